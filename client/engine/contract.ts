@@ -1,0 +1,592 @@
+// What the scene layer offers, while its classes are being written: each leaves this file when its own exists.
+// oxlint-disable no-restricted-globals
+// ---- values
+export interface Vec2 {
+  x: number;
+  y: number;
+}
+export interface Size {
+  width: number;
+  height: number;
+}
+export interface Rect extends Vec2, Size {} // x, y: lower left corner
+export type Color = number; // 0xRRGGBB
+export type Class<T> = abstract new (...args: any[]) => T;
+
+// ---- clock
+export declare const engine: {
+  frame(dt: number): void; // one frame; the browser loop calls it
+  step(seconds: number): void; // tests: as many frames of 1/60 s as fit
+  readonly frames: number;
+  readonly time: number; // count; ms since start
+  on(
+    event: 'before-update' | 'after-update' | 'before-draw' | 'after-draw',
+    cb: (dt: number) => void,
+    target?: object,
+  ): void;
+  off(event: string, cb: Function, target?: object): void;
+  onError: (error: unknown, where: string) => void; // default: console.error
+  measure?: (kind: 'start' | 'update' | 'late' | 'timer', target: object, ms: number) => void;
+};
+export declare const director: {
+  readonly scene: Scene | null;
+  loadScene(name: string): Promise<Scene>;
+  run(scene: Scene): void;
+  on(event: 'before-scene' | 'after-scene', cb: () => void, target?: object): void;
+};
+export declare const scheduler: {
+  schedule(
+    cb: (dt: number) => void,
+    target: object,
+    interval: number,
+    repeat?: number,
+    delay?: number,
+    paused?: boolean,
+  ): void;
+  unschedule(cb: Function, target: object): void;
+  unscheduleAll(target: object): void;
+};
+
+// ---- events and nodes
+export declare class Emitter {
+  on(type: string, cb: Function, target?: object, capture?: boolean): this;
+  once(type: string, cb: Function, target?: object, capture?: boolean): this;
+  off(type: string, cb?: Function, target?: object, capture?: boolean): this;
+  targetOff(target: object): void;
+  emit(type: string, ...args: unknown[]): void;
+}
+export declare class Node extends Emitter {
+  constructor(name?: string);
+  name: string;
+  tag: number;
+  parent: Node | null;
+  active: boolean;
+  readonly children: readonly Node[];
+  readonly components: readonly Component[];
+  readonly activeInHierarchy: boolean;
+  readonly isValid: boolean;
+  x: number;
+  y: number;
+  scale: number;
+  scaleX: number;
+  scaleY: number;
+  angle: number;
+  width: number;
+  height: number;
+  anchorX: number;
+  anchorY: number;
+  opacity: number;
+  color: Color;
+  static readonly MAX_Z: number;
+  zIndex: number;
+  siblingIndex: number;
+  swallowTouches: boolean;
+  cameraLayer: boolean;
+  setPosition(x: number, y: number): void;
+  setSize(width: number, height: number): void;
+  setAnchor(x: number, y: number): void;
+  addChild(child: Node, index?: number): void;
+  removeFromParent(): void;
+  moveTo(parent: Node): void;
+  removeAllChildren(): void;
+  destroyAllChildren(): void;
+  destroy(): void;
+  sortChildren(): void;
+  getChildByName(name: string): Node | null;
+  find(path: string): Node | null;
+  addComponent<T extends Component>(type: new () => T, props?: Partial<T>): T;
+  getComponent<T>(type: Class<T>): T | null;
+  getComponent(className: string): Component | null;
+  getComponents<T>(type: Class<T>): T[];
+  getComponentInChildren<T>(type: Class<T>): T | null;
+  getComponentsInChildren<T>(type: Class<T>): T[];
+  readonly label: Label | null;
+  readonly sprite: Sprite | null;
+  readonly widget: Widget | null;
+  toWorld(point?: Vec2): Vec2;
+  toLocal(world: Vec2): Vec2;
+  getBoundingBox(): Rect;
+  getBoundingBoxToWorld(): Rect;
+  hitTest(world: Vec2): boolean;
+  pauseTouches(withChildren?: boolean): void;
+  resumeTouches(withChildren?: boolean): void;
+}
+export declare class Scene extends Node {}
+export declare class NodePool {
+  readonly size: number;
+  get(): Node | null;
+  put(node: Node): void;
+  clear(): void;
+} // put detaches, clear destroys
+export declare abstract class Component {
+  readonly node: Node;
+  enabled: boolean;
+  readonly isValid: boolean;
+  onLoad?(): void;
+  onEnable?(): void;
+  start?(): void;
+  update?(dt: number): void;
+  lateUpdate?(dt: number): void;
+  onDisable?(): void;
+  onDestroy?(): void;
+  onRelease?(): void;
+  getComponent<T>(type: Class<T>): T | null;
+  schedule(cb: (dt: number) => void, interval?: number, repeat?: number, delay?: number): void;
+  scheduleOnce(cb: (dt: number) => void, delay?: number): void;
+  unschedule(cb: Function): void;
+  unscheduleAllCallbacks(): void;
+  destroy(): void;
+}
+
+// ---- input
+export type TouchType = 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel';
+export interface Touch {
+  readonly id: number;
+  getLocation(): Vec2;
+  getStartLocation(): Vec2;
+  getDelta(): Vec2;
+} // live
+export interface TouchEvent extends Touch {
+  readonly type: TouchType;
+  readonly target: Node;
+  readonly currentTarget: Node;
+  readonly touch: Touch;
+  getID(): number;
+  getTouches(): readonly Touch[];
+  stopPropagation(): void;
+}
+export declare const input: {
+  multiTouch: boolean;
+  on(event: 'key-up', cb: (e: { keyCode: number }) => void, target?: object): void;
+  off(event: string, cb: Function, target?: object): void;
+}; // nodes also emit 'mouse-wheel' {scrollY, getLocation()}
+export declare class BlockInput extends Component {}
+
+// ---- tweens
+export type Easing =
+  | 'linear'
+  | 'smooth'
+  | `${'quad' | 'cubic' | 'quart' | 'quint' | 'sine' | 'expo' | 'back' | 'elastic'}${'In' | 'Out' | 'InOut'}`;
+export interface TweenOptions {
+  easing?: Easing | ((t: number) => number);
+  onUpdate?: (target: any, ratio: number) => void;
+}
+export declare class Tween<T = any> {
+  to(s: number, props: Partial<T>, options?: TweenOptions): this;
+  by(s: number, props: Partial<T>, options?: TweenOptions): this;
+  bezierTo(s: number, c1: Vec2, c2: Vec2, end: Vec2, options?: TweenOptions): this;
+  blink(s: number, times: number): this;
+  delay(s: number): this;
+  set(props: Partial<T>): this;
+  call(cb: (target: T) => void): this;
+  chain(next: Tween): this;
+  parallel(...tweens: Tween[]): this;
+  repeat(times: number, part?: Tween): this;
+  repeatForever(part?: Tween): this;
+  tag(tag: number): this;
+  clone<U>(target: U): Tween<U>;
+  start(): this;
+  stop(): this;
+  readonly running: boolean;
+}
+export declare function tween<T>(target?: T): Tween<T>;
+export declare function stopTweens(target: object): void;
+declare function stopTweensByTag(tag: number): void;
+
+// ---- prefabs
+export interface Element {
+  readonly kind: 'element';
+}
+export interface Route {
+  bundle: string;
+  path: string;
+  type?: Class<Asset>;
+} // accepted by attributes in place of an asset
+export declare class Prefab extends Asset {
+  readonly root: Element;
+}
+export declare function prefab(describe: () => Element): Prefab;
+export declare function instantiate(source: Prefab | Node): Node;
+export declare function bind<T>(
+  type: Class<T>,
+  path?: string,
+): <K extends string>(owner: { [P in K]: T }, field: K) => void;
+export declare function bindOptional<T>(
+  type: Class<T>,
+  path?: string,
+): <K extends string>(owner: { [P in K]?: T | null }, field: K) => void;
+export declare function bindAll<T>(
+  type: Class<T>,
+  paths?: string | string[],
+): <K extends string>(owner: { [P in K]: T[] }, field: K) => void;
+
+// ---- drawing
+export declare class Sprite extends Component {
+  spriteFrame: SpriteFrame | null;
+  sizeMode: 'custom' | 'trimmed' | 'raw';
+  type: 'simple' | 'sliced' | 'filled';
+  fillRange: number;
+  look: 'normal' | 'grey' | 'silhouette';
+}
+export declare class Label extends Component {
+  string: string;
+  fontSize: number;
+  lineHeight: number;
+  font: string;
+  bold: boolean;
+  look: 'normal' | 'grey';
+  horizontalAlign: 'left' | 'center' | 'right';
+  verticalAlign: 'top' | 'center' | 'bottom';
+  overflow: 'none' | 'clamp' | 'shrink' | 'resize-height';
+  outline: { color: Color; width: number } | null;
+  updateSize(): void;
+}
+export declare class RichText extends Component {
+  string: string;
+  fontSize: number;
+  maxWidth: number;
+  lineHeight: number;
+  owner: object | null;
+  updateSize(): void;
+}
+export declare class Mask extends Component {
+  shape: 'rect' | 'ellipse';
+  inverted: boolean;
+}
+
+// ---- controls
+export declare class ProgressBar extends Component {
+  progress: number;
+  totalLength: number;
+  bar: Node;
+  reverse: boolean;
+}
+export declare class Toggle extends Component {
+  isChecked: boolean;
+  interactable: boolean;
+  check(): void;
+  uncheck(): void;
+  handler: Handler | null;
+}
+export declare class ToggleGroup extends Component {
+  readonly items: Toggle[];
+}
+export declare class Slider extends Component {
+  progress: number;
+  handle: Node;
+  handler: Handler | null;
+}
+export declare class EditBox extends Component {
+  string: string;
+  placeholder: string;
+  maxLength: number;
+  multiline: boolean;
+  focus(): void;
+  blur(): void;
+}
+export interface Handler {
+  method: string;
+  data?: string;
+  owner?: Component;
+} // owner: by default the nearest component above that has the method
+export declare class Layout extends Component {
+  type: 'horizontal' | 'vertical' | 'grid';
+  spacingX: number;
+  spacingY: number;
+  padding: { left: number; right: number; top: number; bottom: number };
+  resize: 'none' | 'container';
+  updateLayout(): void;
+}
+export declare class Widget extends Component {
+  left?: number;
+  right?: number;
+  top?: number;
+  bottom?: number;
+  centerX?: number;
+  centerY?: number;
+  target: Node | null;
+  updateAlignment(): void;
+}
+export declare class ScrollView extends Component {
+  content: Node;
+  horizontal: boolean;
+  vertical: boolean;
+  getOffset(): Vec2;
+  getMaxOffset(): Vec2;
+  scrollToOffset(offset: Vec2, s?: number): void;
+  scrollToPercentHorizontal(p: number, s?: number): void;
+  scrollToPercentVertical(p: number, s?: number): void;
+  scrollToTop(s?: number): void;
+  scrollToBottom(s?: number): void;
+  stopScroll(): void;
+  touchStart(e: TouchEvent): void;
+  touchMove(e: TouchEvent): void;
+  touchEnd(e: TouchEvent): void;
+  touchCancel(e: TouchEvent): void;
+}
+export declare class PageView extends ScrollView {
+  readonly pages: Node[];
+  pageIndex: number;
+  scrollToPage(index: number, s?: number): void;
+}
+export declare class List extends Component {
+  numItems: number;
+  template: Prefab | Node;
+  render: Handler | ((row: Node, index: number) => void);
+  direction: 'vertical' | 'horizontal';
+  columns: number;
+  spacing: Vec2;
+  mode: 'reuse' | 'keep' | 'measured' | 'pages';
+  readonly scrollView: ScrollView;
+  readonly content: Node;
+  getItemByListId(index: number): Node | null;
+  scrollTo(index: number, s?: number): void;
+  readonly curPageNum: number;
+  skipPage(page: number, s?: number): void;
+  _inited: boolean;
+  _init(): void;
+}
+export declare class ListItem extends Component {
+  readonly listId: number;
+} // on a row: its index
+
+// ---- animation
+export declare class AnimationClip extends Asset {
+  static fromFrames(frames: SpriteFrame[], fps?: number): AnimationClip;
+  duration: number;
+  wrap: 'once' | 'loop';
+}
+export declare class Animation extends Component {
+  clips: AnimationClip[];
+  defaultClip: AnimationClip | null;
+  playOnLoad: boolean;
+  play(name?: string, repeat?: number): void;
+  playAdditive(name: string): void;
+  stop(name?: string): void;
+  pause(): void;
+  resume(): void;
+  isPlaying(name?: string): boolean;
+}
+export type Key = readonly [time: number, value: number, easing?: Easing];
+export interface SkeletonClip {
+  duration: number;
+  slots?: Record<
+    string,
+    Partial<Record<'x' | 'y' | 'angle' | 'scaleX' | 'scaleY' | 'opacity', Key[]>> & {
+      show?: readonly (readonly [time: number, attachment: string | null])[];
+    }
+  >;
+  events?: readonly (readonly [time: number, name: string])[];
+}
+export interface Attachment {
+  frame: SpriteFrame;
+  x?: number;
+  y?: number;
+  angle?: number;
+  scale?: number;
+}
+export declare class SkeletonData extends Asset {
+  slots: {
+    name: string;
+    parent?: string;
+    x?: number;
+    y?: number;
+    angle?: number;
+    scaleX?: number;
+    scaleY?: number;
+    opacity?: number;
+    show?: string;
+  }[];
+  attachments: Record<string, Record<string, Attachment>>;
+  skins?: Record<string, Record<string, string>>;
+  animations: Record<string, SkeletonClip>;
+}
+export interface Track {
+  readonly index: number;
+  readonly name: string;
+  readonly loop: boolean;
+}
+export declare class Skeleton extends Component {
+  data: SkeletonData | null;
+  skin: string;
+  loop: boolean;
+  paused: boolean;
+  timeScale: number;
+  animation: string;
+  setAnimation(track: number, name: string, loop?: boolean): Track;
+  addAnimation(track: number, name: string, loop?: boolean): void;
+  clearTracks(): void;
+  clearTrack(track: number): void;
+  setCompleteListener(cb: ((track: Track) => void) | null): void;
+  setEventListener(cb: ((name: string, track: Track) => void) | null): void;
+  hasSlot(slot: string): boolean;
+  getAttachment(slot: string): Attachment | null;
+  setAttachment(slot: string, attachment: Attachment | null): void;
+}
+
+// ---- farm map, media
+export declare class TiledMap extends Component {
+  asset: TiledMapAsset | null;
+  getLayer(name: string): TiledLayer | null;
+  readonly tilesets: readonly { name: string; firstGid: number }[];
+}
+export declare class TiledLayer extends Component {
+  readonly columns: number;
+  readonly rows: number;
+  getTile(x: number, y: number): number;
+  setTile(x: number, y: number, gid: number): void;
+  markDirty(): void;
+}
+export declare class Camera extends Component {
+  static main: Camera;
+  screenToWorld(p: Vec2): Vec2;
+  worldToScreen(p: Vec2): Vec2;
+}
+export declare class ParticleSystem extends Component {
+  file: ParticleAsset | null;
+}
+export declare class VideoPlayer extends Component {
+  clip: VideoClip | null;
+  play(): void;
+  stop(): void;
+} // node events 'ready-to-play', 'completed'
+export declare class WebView extends Component {
+  url: string;
+  scheme: string;
+  onCall: (url: string) => void;
+}
+export declare class AudioSource {
+  clip: AudioClip | null;
+  volume: number;
+  loop: boolean;
+  readonly isPlaying: boolean;
+  readonly state: 'stopped' | 'playing' | 'paused' | 'error';
+  readonly duration: number;
+  play(): void;
+  pause(): void;
+  resume(): void;
+  stop(): void;
+  onEnded: (() => void) | null;
+}
+
+// ---- assets
+export declare class Asset {
+  readonly uuid: string;
+  readonly name: string;
+  readonly isValid: boolean;
+  refCount: number;
+  addRef(): void;
+  decRef(free?: boolean): void;
+}
+export declare class Texture extends Asset {
+  readonly width: number;
+  readonly height: number;
+}
+export declare class SpriteFrame extends Asset {
+  constructor(texture: Texture);
+  readonly texture: Texture;
+  readonly width: number;
+  readonly height: number;
+  readonly trimmed: Rect;
+  readonly borders: { left: number; top: number; right: number; bottom: number } | null;
+}
+export declare class SpriteAtlas extends Asset {
+  getSpriteFrame(name: string): SpriteFrame | null;
+}
+export declare class JsonAsset extends Asset {
+  readonly json: any;
+}
+export declare class TextAsset extends Asset {
+  readonly text: string;
+}
+export declare class BufferAsset extends Asset {
+  readonly buffer: ArrayBuffer;
+}
+export declare class AudioClip extends Asset {
+  readonly duration: number;
+}
+export declare class VideoClip extends Asset {}
+export declare class Font extends Asset {}
+export declare class BitmapFont extends Font {}
+export declare class TiledMapAsset extends Asset {}
+export declare class ParticleAsset extends Asset {}
+export declare class SceneAsset extends Asset {}
+export interface AssetInfo {
+  uuid: string;
+  path: string;
+  type: Class<Asset>;
+  redirect?: string;
+}
+export interface LoadRequest {
+  path?: string | string[];
+  dir?: string;
+  uuid?: string;
+  type?: Class<Asset>;
+  bundle?: string;
+  list?: boolean;
+}
+export type Progress = (finished: number, total: number, item?: unknown) => void;
+export type Done<T> = (error: Error | null, result?: T) => void;
+export declare class Bundle {
+  readonly name: string;
+  readonly deps: readonly string[];
+  getInfo(path: string, type?: Class<Asset>): AssetInfo | null;
+  getInfos(path: string): AssetInfo[];
+  getDir(dir: string, type?: Class<Asset>): AssetInfo[];
+  getInfoByUuid(uuid: string): AssetInfo | null;
+  getScene(name: string): AssetInfo | null;
+  get<T extends Asset>(path: string, type?: Class<T>): T | null;
+}
+export declare const assets: {
+  readonly bundles: ReadonlyMap<string, Bundle>;
+  readonly cache: ReadonlyMap<string, Asset>;
+  readonly pending: number;
+  bundleVersion(name: string): string;
+  loadBundle(name: string, options: object, done: Done<Bundle>): void;
+  removeBundle(bundle: Bundle): void;
+  load(request: LoadRequest, options: object, progress: Progress | null, done: Done<Asset | Asset[]>): void;
+  preload(request: LoadRequest, options: object, progress: Progress | null, done: Done<void>): void;
+  loadScene(bundle: Bundle, name: string, options: object, progress: Progress | null, done: Done<SceneAsset>): void;
+  loadRemote(
+    url: string,
+    options: { ext?: string; onFileProgress?: (loaded: number, total: number) => void },
+    done: Done<Asset>,
+  ): void;
+  free(asset: Asset): void;
+  freeUnused(bundle?: Bundle): void;
+};
+
+// ---- host
+export declare const display: {
+  readonly designSize: Size;
+  readonly winSize: Size;
+  readonly canvasSize: Size;
+  readonly frameSize: Size;
+  readonly pixelRatio: number;
+  readonly scaleX: number;
+  readonly scaleY: number;
+  readonly safeArea: Rect;
+  fitWidth: boolean;
+  fitHeight: boolean;
+  setDesignSize(width: number, height: number): void;
+  on(event: 'resize', cb: () => void, target?: object): void;
+  capture(area: Rect): Promise<Blob | null>;
+};
+export declare const sys: {
+  readonly isNative: boolean;
+  readonly isBrowser: boolean;
+  readonly os: string;
+  readonly platform: string;
+  battery(): number;
+  readonly storage: {
+    get(key: string): string | null;
+    set(key: string, value: string): void;
+    remove(key: string): void;
+  };
+};
+export declare const game: {
+  on(event: 'show' | 'hide', cb: (options?: object) => void, target?: object): void;
+  off(event: string, cb: Function): void;
+  restart(): void;
+  end(): void;
+};

@@ -1,0 +1,14 @@
+// The compiler turns the tags of prefab modules into calls of these functions.
+import type { Class, Component, Element, Node } from './contract.ts';
+
+export declare function jsx(type: unknown, props: Record<string, unknown>, key?: string): Element;
+export { jsx as jsxs };
+export declare function Fragment(props: { children?: unknown }): Element;
+
+export declare namespace JSX {
+  type Element = import('./contract.ts').Element;
+  type ElementType = 'node' | ((props: never) => Element) | Class<Component>;
+  interface IntrinsicElements {
+    node: Partial<Omit<Node, 'children' | 'parent'>> & { w?: number; h?: number; children?: unknown };
+  }
+}

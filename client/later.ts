@@ -1,0 +1,8 @@
+// Classes and routes that other code opens by name and that are still to be built. Each is an optional member of the
+// registry; its line goes when the real declaration comes. Opening one that does not exist says "敬请期待".
+export {};
+
+declare global {
+  // oxlint-disable-next-line typescript/no-empty-object-type
+  interface ApcMembers {}
+}

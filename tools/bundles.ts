@@ -1,0 +1,68 @@
+// Which code belongs to which bundle, and what each may use at run time.
+import path from 'node:path';
+import type { Plugin } from 'vite';
+
+const root = path.resolve(import.meta.dirname, '..');
+
+/** First match counts. */
+const PLACES: readonly (readonly [RegExp, string])[] = [
+  [/^node_modules\/(pixi\.js|@pixi)\//, 'renderer'],
+  [/^node_modules\//, 'library'],
+  [/^client\/engine\//, 'engine'],
+  [/^client\/protocol\//, 'gameProto-src'],
+  [/^client\/src\/manor\/core\//, 'manorCore-src'],
+  [/^client\/src\/manor\//, 'manorOther-src'],
+  [/^client\/(room|hall|activity|shop)\//, '$1-src'],
+  [/^(client\/|index\.html$)/, 'main'],
+  [/^assets\/([^/]+)\//, '$1'],
+  [/^(art|server|tools|e2e|bench)\//, '$1'],
+];
+
+/** These load with the page and share one chunk. */
+const FIRST = new Set(['renderer', 'library', 'engine', 'main']);
+
+export function placeOf(id: string): string {
+  const file = path.relative(root, id.replace(/[?#].*$/, '').replace(/^\0/, ''));
+  for (const [pattern, place] of PLACES) {
+    const match = pattern.exec(file);
+    if (match) return place.replace('$1', match[1] ?? '');
+  }
+  return 'library';
+}
+
+const isScript = (place: string): boolean => place.endsWith('-src');
+const isAsset = (place: string): boolean =>
+  !isScript(place) && !FIRST.has(place) && !['art', 'server', 'tools', 'e2e', 'bench'].includes(place);
+
+export function mayUse(user: string, used: string): boolean {
+  if (user === used || used === 'library' || used === 'engine') return true;
+  if (used === 'renderer') return user === 'engine' || user === 'library';
+  if (user === 'renderer' || user === 'library' || user === 'engine') return false;
+  // The card rules and the table rows serve client and server alike.
+  if (user === 'server' || user === 'tools' || user === 'bench' || user === 'e2e') return true;
+  if (isAsset(user)) return used === 'main' || isScript(used) || isAsset(used);
+  if (isScript(user))
+    return used === 'main' || used === 'gameProto-src' || (user === 'manorOther-src' && used === 'manorCore-src');
+  return false;
+}
+
+/** The chunk that a module goes into: one for each bundle. */
+export const chunkOf = (id: string): string | null => {
+  const place = placeOf(id);
+  return FIRST.has(place) ? 'main' : place;
+};
+
+/** Fails the build when code imports what its room may not use. Types cost nothing and are gone by then. */
+export const borders = (): Plugin => ({
+  name: 'borders',
+  apply: 'build',
+  buildEnd() {
+    const crossed: string[] = [];
+    for (const id of this.getModuleIds()) {
+      for (const needed of this.getModuleInfo(id)?.importedIds ?? []) {
+        if (!mayUse(placeOf(id), placeOf(needed))) crossed.push(`${id} must not import ${needed}`);
+      }
+    }
+    if (crossed.length > 0) this.error(crossed.join('\n'));
+  },
+});

@@ -1,0 +1,32 @@
+import { defineConfig } from 'vitest/config';
+import { borders, chunkOf } from './tools/bundles.ts';
+import { protocol } from './tools/protocol.ts';
+
+export default defineConfig(({ isSsrBuild }) => ({
+  plugins: [protocol(), borders()],
+  publicDir: 'generated/public',
+  oxc: { jsx: { runtime: 'automatic', importSource: '#client/engine', development: false } },
+  build: {
+    target: 'es2022',
+    outDir: 'dist/client',
+    emptyOutDir: true,
+    copyPublicDir: !isSsrBuild,
+    reportCompressedSize: false,
+    chunkSizeWarningLimit: 4000,
+    rolldownOptions: {
+      output: {
+        keepNames: true,
+        ...(!isSsrBuild && {
+          codeSplitting: { includeDependenciesRecursively: false, groups: [{ name: chunkOf, debugName: 'bundles' }] },
+        }),
+      },
+    },
+  },
+  test: {
+    include: ['{client,assets,art,server,tools,e2e}/**/*.test.ts'],
+    pool: 'threads',
+    isolate: false,
+    setupFiles: ['tools/test-setup.ts'],
+    testTimeout: 30_000,
+  },
+}));
