@@ -1,0 +1,42 @@
+// What a node and whoever draws it know of each other. Without a renderer, as in tests, no node has a view.
+import type { Color, Node, Rect, Texture } from './contract.ts';
+
+/** What changed since the view was last told. Several may come in one number. */
+export const Changed = {
+  /** Position, scale, angle, size or anchor. */
+  place: 1,
+  /** Opacity, colour or activity. */
+  look: 2,
+  /** The children, or the order in which they are drawn. */
+  order: 4,
+  /** The node's own quads. */
+  quads: 8,
+} as const;
+
+/** The renderer's side of one node. It is made when the node's parent is first drawn. */
+export interface NodeView {
+  changed(what: number): void;
+  destroy(): void;
+}
+
+/** One piece of a node's own picture, in the node's space: y up, the anchor point at 0, 0. */
+export interface Quad {
+  texture: Texture;
+  /** The piece of the texture, in its pixels, y down. */
+  source: Rect;
+  /** Where it stands. */
+  target: Rect;
+  /** Instead of the one rectangle: x and y of each corner, u and v of each corner (0 to 1), and three indices a triangle. */
+  mesh?: { points: Float32Array; uvs: Float32Array; indices: Uint32Array };
+  /** Multiplied with the node's colour unless `plain`. */
+  tint?: Color;
+  /** 0 to 1, on top of the node's opacity. */
+  alpha?: number;
+  plain?: boolean;
+  look?: 'normal' | 'grey' | 'silhouette';
+}
+
+export interface Renderer {
+  /** The scene that is drawn; views of all its nodes follow from it. */
+  show(scene: Node | null): void;
+}
