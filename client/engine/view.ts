@@ -19,7 +19,7 @@ export interface NodeView {
   destroy(): void;
 }
 
-/** One piece of a node's own picture, in the node's space: y up, the anchor point at 0, 0. */
+/** A piece of a node's own picture, in the node's space: y up, the anchor point at 0, 0. */
 export interface Quad {
   texture: Texture;
   /** The piece of the texture, in its pixels, y down. */
@@ -28,12 +28,49 @@ export interface Quad {
   target: Rect;
   /** Instead of the one rectangle: x and y of each corner, u and v of each corner (0 to 1), and three indices a triangle. */
   mesh?: { points: Float32Array; uvs: Float32Array; indices: Uint32Array };
-  /** Multiplied with the node's colour unless `plain`. */
+  /** By default the node's colour. */
   tint?: Color;
   /** 0 to 1, on top of the node's opacity. */
   alpha?: number;
-  plain?: boolean;
   look?: 'normal' | 'grey' | 'silhouette';
+  /** Adds its light to what is below. */
+  glow?: boolean;
+}
+
+/** How the characters of a piece of text look. */
+export interface TypeStyle {
+  /** A list of font families as in a style sheet. */
+  font: string;
+  fontSize: number;
+  bold: boolean;
+}
+
+/** Characters on one line. */
+export interface TextRun extends TypeStyle {
+  chars: readonly string[];
+  /** Left end of each character, in the node's space. */
+  xs: readonly number[];
+  /** The middle of the line: the height of the type stands half above, half below. */
+  y: number;
+  /** By default the node's colour. */
+  tint?: Color;
+  outline?: { color: Color; width: number } | null;
+  underline?: boolean;
+  look?: 'normal' | 'grey';
+}
+
+/** What a component draws with. */
+export interface Pen {
+  quad(quad: Quad): void;
+  text(run: TextRun): void;
+}
+
+/**
+ * A component with a picture of its own has this method. The view calls it when the node is first drawn and after
+ * `node.view?.changed(Changed.quads)`, never in tests.
+ */
+export interface Drawn {
+  draw(pen: Pen): void;
 }
 
 export interface Renderer {
