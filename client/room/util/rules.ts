@@ -1,0 +1,74 @@
+// The card rules of one table. Pure: card codes and the room's settings go in, values and lists come out, so the
+// client, the server's referee and its computer players share them.
+import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+
+/**
+ * What the rules read of a room. It is read at every call, never copied: the client hands in its room model itself, and
+ * wild figures or refusals that arrive later count at once.
+ */
+export interface RoomSettings {
+  /** The rule set, a value of `GamePattern`. */
+  readonly gamePattern: number;
+  /** 100 is a friend room, the only one whose refusals count. */
+  readonly gametype?: number;
+  /** The sky and the floor wild figure; 0 where there is none. */
+  readonly wildInfo?: readonly number[];
+  /** What a friend room refuses: 1 refuses. `noFourTwoPair` refuses both kinds of four with two. */
+  readonly readRoomObj?: {
+    readonly noTrioSingle?: number;
+    readonly noTrioPair?: number;
+    readonly noFourTwoPair?: number;
+  };
+}
+
+/** One play that a hand can make. */
+export type HintEntry = [cards: CardCode[], tzz: FeatureValue];
+
+/** Wild figures that are not given are the room's. */
+export interface Rules {
+  /**
+   * The value of these cards as a play, 0 when they are none. The wanted type is the type of the play to beat (its value
+   * divided by 1,000,000, cut), 0 when leading; only the wild games read it.
+   */
+  getFeature(cards: CardCode[], wantedType?: number, wildFigures?: readonly number[]): FeatureValue;
+  /** 1 when `mine` beats `last`; anything else means that it does not. */
+  compareTzz(mine: FeatureValue, last: FeatureValue): number;
+  /** The plays to offer for this turn, in order; `last` is 0 when leading. Empty: the player can only pass. */
+  getAllHintCards(
+    hand: readonly CardCode[],
+    last: FeatureValue,
+    leading: boolean,
+    wildFigures?: readonly number[],
+  ): HintEntry[];
+  /** The plays of the last play's type, for a tap on one card. */
+  wiseHintCards(hand: readonly CardCode[], last: FeatureValue): HintEntry[];
+  /** The plays within the cards raised by one drag. */
+  getTypeCards(
+    cards: readonly CardCode[],
+    last: FeatureValue,
+    leading: boolean,
+    wildFigures?: readonly number[],
+  ): HintEntry[];
+  /** The readings of four cards with wild cards: a bomb, then a trio with a single (-1 when that does not beat `last`). */
+  moreTypeSelect(
+    cards: readonly CardCode[],
+    wantedType: number,
+    last: FeatureValue,
+    wildFigures?: readonly number[],
+  ): FeatureValue[];
+}
+
+/** Before a room is entered no selection is a play. */
+export const NO_RULES: Rules = {
+  getFeature: () => 0,
+  compareTzz: () => 0,
+  getAllHintCards: () => [],
+  wiseHintCards: () => [],
+  getTypeCards: () => [],
+  moreTypeSelect: () => [],
+};
+
+/** The six operations for one table. A pattern without rules knows no play. */
+export function rulesFor(_room: RoomSettings): Rules {
+  return NO_RULES;
+}
