@@ -1,0 +1,59 @@
+import type { InputType } from './input-type.ts';
+
+/** Counts of who blocks input: any, by kind, by group. A count below 0 needs as many blocks again before it holds. */
+export class InputBlock {
+  blockAnyInput = 0;
+  readonly blockTypes = new Map<InputType, number>();
+  readonly blockGroups = new Map<number, number>();
+
+  isBlocked(type: InputType, group: number): boolean {
+    return this.blockAnyInput > 0 || (this.blockTypes.get(type) ?? 0) > 0 || (this.blockGroups.get(group) ?? 0) > 0;
+  }
+
+  addType(type: InputType): void {
+    this.blockTypes.set(type, (this.blockTypes.get(type) ?? 0) + 1);
+  }
+
+  deleteType(type: InputType): void {
+    this.lower(this.blockTypes, type);
+  }
+
+  addGroup(group: number): void {
+    this.blockGroups.set(group, (this.blockGroups.get(group) ?? 0) + 1);
+  }
+
+  deleteGroup(group: number): void {
+    this.lower(this.blockGroups, group);
+  }
+
+  addAny(): void {
+    this.blockAnyInput++;
+  }
+
+  deleteAny(): void {
+    this.blockAnyInput--;
+  }
+
+  clearType(): void {
+    this.blockTypes.clear();
+  }
+
+  clearGroup(): void {
+    this.blockGroups.clear();
+  }
+
+  clearAny(): void {
+    this.blockAnyInput = 0;
+  }
+
+  clear(): void {
+    this.clearType();
+    this.clearGroup();
+    this.clearAny();
+  }
+
+  private lower(counts: Map<number, number>, key: number): void {
+    const count = counts.get(key);
+    if (count !== undefined) counts.set(key, count - 1);
+  }
+}

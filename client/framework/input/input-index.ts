@@ -1,0 +1,3 @@
+import { InputAgency } from './input-agency.ts';
+
+export const inputAgency = new InputAgency();
