@@ -1,12 +1,92 @@
+import fs from 'node:fs';
+import path from 'node:path';
 import protobuf from 'protobufjs';
 import type { Plugin } from 'vite';
 
-/** Turns each message schema into the JSON that the light protobuf runtime reads. */
+const folder = path.resolve(import.meta.dirname, '../client/protocol/schema');
+const typings = path.resolve(import.meta.dirname, '../generated/protocol.d.ts');
+
+/** Turns each message schema into the JSON that the light protobuf runtime reads, and writes the typings. */
 export const protocol = (): Plugin => ({
   name: 'protocol',
+  configResolved: writeTypings,
+  handleHotUpdate({ file }) {
+    if (file.endsWith('.proto')) writeTypings();
+  },
   transform(source, id) {
     if (!id.endsWith('.proto')) return null;
     const { root } = protobuf.parse(source, { keepCase: true });
     return { code: `export default ${JSON.stringify(root.toJSON())}`, map: null, moduleType: 'js' };
   },
 });
+
+function writeTypings(): void {
+  const text = describe();
+  if (fs.existsSync(typings) && fs.readFileSync(typings, 'utf8') === text) return;
+  fs.mkdirSync(path.dirname(typings), { recursive: true });
+  // Whoever reads the file meanwhile finds the old one or the new one, never half of it.
+  fs.writeFileSync(`${typings}.${process.pid}`, text);
+  fs.renameSync(`${typings}.${process.pid}`, typings);
+}
+
+/** One interface for each message, in a namespace for each family, and the table of the families. */
+function describe(): string {
+  const root = new protobuf.Root();
+  const families: string[] = [];
+  const spaces = fs.readdirSync(folder).map((file) => {
+    const source = fs.readFileSync(path.join(folder, file), 'utf8');
+    const options = { keepCase: true, alternateCommentMode: true, preferTrailingComment: true };
+    const space = root.get(protobuf.parse(source, root, options).package!) as protobuf.Namespace;
+    families.push(...describeFamily(path.basename(file, '.proto'), space));
+    return space;
+  });
+  root.resolveAll();
+  return [
+    '// Written by the build from client/protocol/schema. Do not edit.',
+    ...spaces.flatMap(describeSpace),
+    '/** The messages that travel on their own, by family and name. */',
+    'export interface Families {',
+    ...families,
+    '}',
+    '',
+  ].join('\n');
+}
+
+function describeFamily(key: string, space: protobuf.Namespace): string[] {
+  const commands = space.nested?.CommandType;
+  if (!(commands instanceof protobuf.Enum)) return [];
+  const rows = Object.keys(commands.values).map((name) => `    ${name}: ${space.name}.${name};`);
+  return [`  ${key}: {`, ...rows, '  };'];
+}
+
+function describeSpace(space: protobuf.NamespaceBase): string[] {
+  const inner = space.nestedArray.flatMap((child) => {
+    if (!(child instanceof protobuf.Type)) return [];
+    return [...describeMessage(child), ...(child.nestedArray.length > 0 ? describeSpace(child) : [])];
+  });
+  return [`export namespace ${space.name} {`, ...inner, '}'];
+}
+
+const comment = (text: string | null | undefined): string[] =>
+  text ? [`/** ${text.replace(/\s+/g, ' ').replaceAll('*/', '')} */`] : [];
+
+function describeMessage(type: protobuf.Type): string[] {
+  const head = comment(type.comment);
+  // An empty interface would take any field.
+  if (type.fieldsArray.length === 0) return [...head, `export type ${type.name} = Record<string, never>;`];
+  const fields = type.fieldsArray.flatMap((field) => [...comment(field.comment), `${field.name}: ${typeOf(field)};`]);
+  return [...head, `export interface ${type.name} {`, ...fields, '}'];
+}
+
+function typeOf(field: protobuf.Field): string {
+  const one = field.resolvedType instanceof protobuf.Type ? field.resolvedType.fullName.slice(1) : scalar(field.type);
+  if (field instanceof protobuf.MapField) return `Record<string, ${one}>`;
+  if (field.repeated) return `${one}[]`;
+  return field.hasPresence ? `${one} | null` : one;
+}
+
+function scalar(type: string): string {
+  if (type === 'string') return 'string';
+  if (type === 'bool') return 'boolean';
+  return type === 'bytes' ? 'Uint8Array' : 'number';
+}

@@ -1,9 +1,41 @@
 import { expect, test } from 'vitest';
-import type protobuf from 'protobufjs/light.js';
-import { space } from './game.ts';
+import { apc } from '#client/framework/apc.ts';
+import { FAMILIES, FARM_FAMILIES, spaces, type CommandTable, type MessageClass } from './game.ts';
+import './ProtoType.ts';
+import './ManorProtoType.ts';
 
-test('a message comes back as it was sent, amounts above 32 bits included', () => {
-  const type = (space('CommonCmd') as protobuf.Namespace).lookupType('S2C_CARDS_OUT');
-  const message = type.create({ cards: [31, 32, 170], tzz: 3030030 });
-  expect(type.decode(type.encode(message).finish())).toMatchObject({ cards: [31, 32, 170], tzz: 3030030 });
+const classOf = (space: string, name: string) => spaces[space]![name] as MessageClass<Record<string, unknown>>;
+const carry = (space: string, name: string, fields: object) =>
+  classOf(space, name).decode(classOf(space, name).encode(fields).finish());
+
+test('a message comes back as it was sent, amounts above 32 bits and negative codes included', () => {
+  expect(carry('CommonCmd', 'S2C_CARDS_OUT', { cards: [31, 32, 170], tzz: -1 })).toMatchObject({
+    cards: [31, 32, 170],
+    tzz: -1,
+  });
+  expect(carry('mcs', 'item', { id: 10000, cnt: 2 ** 53 - 1 })).toMatchObject({ cnt: 2 ** 53 - 1 });
+});
+
+test('what was not sent reads as its default, also in a copy of the message', () => {
+  expect({ ...carry('nuvo_common_cmd', 'C2S_CHAT', {}) }).toEqual({ type: 0, msg: null, srcUid: 0, destUid: null });
+  expect({ ...carry('CommonCmd', 'C2S_CARDS_OUT', {}) }).toEqual({ tzz: 0, cards: [] });
+});
+
+test('a message without fields is empty on the wire and takes no field from it', () => {
+  const heartbeat = classOf('qecommon_cmd', 'C2S_SysHeartBeat');
+  expect(heartbeat.encode({ uid: 1 }).finish()).toHaveLength(0);
+  expect({ ...heartbeat.decode(new Uint8Array([8, 1])) }).toEqual({});
+  expect(heartbeat.getTypeUrl('x')).toBe('x/qecommon_cmd.C2S_SysHeartBeat');
+});
+
+test('every family has its place in the registry, and no number stands for two messages', () => {
+  const numbers = Object.values({ ...FAMILIES, ...FARM_FAMILIES }).flatMap((name) =>
+    Object.entries((spaces[name]!.CommandType ?? {}) as CommandTable).filter(([, number]) => Number(number) > 0),
+  );
+  // Every message with a number has its class, and the numbers are unique.
+  expect(numbers).toHaveLength(601);
+  expect(new Set(numbers.map(([, number]) => number)).size).toBe(numbers.length);
+  expect(Object.keys(apc.protos).slice(7, 12)).toEqual(['nuvoRoom', 'hangUp', 'card', 'energy', 'exchange']);
+  expect(apc.protos.hangUp!()).toBeUndefined();
+  expect(apc.protos.station_cmd!()).toBe(spaces.mgstation);
 });

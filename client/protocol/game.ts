@@ -4,10 +4,105 @@ import protobuf from 'protobufjs/light.js';
 protobuf.util.Long = null as never; // 64-bit fields become plain numbers, exact to 2^53
 protobuf.configure();
 
+/** The class of a message. */
+export interface MessageClass<T = unknown> {
+  create(fields?: object): T;
+  encode(fields: object, writer?: protobuf.Writer): protobuf.Writer;
+  decode(input: protobuf.Reader | Uint8Array, length?: number): T;
+  getTypeUrl(prefix?: string): string;
+}
+
+/** Answers both ways: a name gives its number, a number its name. */
+export type CommandTable = Record<string, number> & Record<number, string>;
+
+/** The members of a namespace: its message classes and the tables of its enums. */
+export type Namespace = Readonly<Record<string, unknown>>;
+
 const schemas = import.meta.glob<protobuf.INamespace>('./schema/*.proto', { eager: true, import: 'default' });
 const root = new protobuf.Root();
 for (const schema of Object.values(schemas)) root.addJSON(schema.nested ?? {});
 root.resolveAll();
 
-/** A namespace of the schema, by its package name. */
-export const space = (name: string): protobuf.ReflectionObject | null => root.get(name);
+/**
+ * Zeros do not travel, and the runtime leaves them on the prototype, where a copy of the message loses them. These
+ * constructors set every field. They are generated, as the runtime's own decoders are, because a loop over the fields
+ * doubles the time of decoding.
+ */
+function keepDefaults(type: protobuf.Type): void {
+  const lines = type.fieldsArray.map((field) => `this.${field.name}=${initialValue(field)};`);
+  const copy = 'if(fields)for(const key in fields)if(fields[key]!=null&&key!=="__proto__")this[key]=fields[key];';
+  const body = `return function ${type.name}(fields){${lines.join('')}${copy}}`;
+  // oxlint-disable-next-line typescript/no-implied-eval
+  type.ctor = new Function('noBytes', body)(new Uint8Array(0));
+}
+
+function initialValue(field: protobuf.Field): string {
+  if (field.repeated) return '[]';
+  if (field.map) return '{}';
+  if (field.hasPresence) return 'null';
+  return field.type === 'bytes' ? 'noBytes' : JSON.stringify(field.resolve().defaultValue);
+}
+
+function openMessage(type: protobuf.Type): MessageClass {
+  for (const inner of type.nestedArray) if (inner instanceof protobuf.Type) openMessage(inner);
+  keepDefaults(type);
+  return Object.assign(type.ctor as unknown as MessageClass, {
+    encode: (fields: object, writer?: protobuf.Writer) => type.encode(fields, writer),
+    decode: (input: protobuf.Reader | Uint8Array, length?: number) => type.decode(input, length),
+    getTypeUrl: (prefix?: string) => type.getTypeUrl(prefix),
+  });
+}
+
+function openSpace(space: protobuf.NamespaceBase): Namespace {
+  const members: Record<string, unknown> = {};
+  for (const child of space.nestedArray) {
+    if (child instanceof protobuf.Type) members[child.name] = openMessage(child);
+    else if (child instanceof protobuf.Enum) members[child.name] = { ...child.valuesById, ...child.values };
+  }
+  return members;
+}
+
+/** The namespaces of the schema, by their package names. */
+export const spaces: Readonly<Record<string, Namespace>> = Object.fromEntries(
+  root.nestedArray.map((space) => [space.name, openSpace(space as protobuf.Namespace)]),
+);
+
+/** The namespace of each family, in the order in which a command number is looked up. */
+export const FAMILIES = {
+  nuvocom: 'nuvo_common_cmd',
+  qecom: 'qecommon_cmd',
+  common: 'CommonCmd',
+  four: 'FourCmd',
+  happy: 'HappyCmd',
+  laizi: 'LaiziCmd',
+  nuvoRank: 'nuvo_ranking_common_cmd',
+  nuvoRoom: 'nuvo_room_common_cmd',
+  energy: 'EnergyCmd',
+  exchange: 'ExchangeCmd',
+  knapsack: 'KnapsackCmd',
+  pass: 'passCmd',
+  ranking: 'RankingCmd',
+  rank: 'rank',
+  roomCard: 'RoomCard_Cmd',
+  xl: 'XLCmd',
+  activity: 'activityCmd',
+  dayActivity: 'DayActivityCmd',
+} as const;
+
+export const FARM_FAMILIES = {
+  manage: 'manageCmd',
+  manage_hall_cmd: 'manage_hall_cmd',
+  manage_build: 'manage_build',
+  station_cmd: 'mgstation',
+  manage_feed_cmd: 'manage_feed_cmd',
+  manage_plant_cmd: 'manage_plant_cmd',
+  manage_task_cmd: 'manage_task_cmd',
+  manage_shepherd_cmd: 'manage_shepherd_cmd',
+  manage_hennery_cmd: 'manage_hennery_cmd',
+  manage_cow_cmd: 'manage_cow_cmd',
+  manage_shop_cmd: 'manage_shop_cmd',
+  manage_activity_cmd: 'manage_activity_cmd',
+  manage_animal_cmd: 'manage_animal_cmd',
+  manage_friend_cmd: 'manage_friend_cmd',
+  manage_factory_cmd: 'manage_factory_cmd',
+} as const;

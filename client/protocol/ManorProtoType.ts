@@ -1,0 +1,8 @@
+// The farm's message families join the registry here.
+import { apc } from '#client/framework/apc.ts';
+import { FARM_FAMILIES, spaces } from './game.ts';
+
+apc.defineVar(
+  'manorProtos',
+  Object.fromEntries(Object.entries(FARM_FAMILIES).map(([key, name]) => [key, spaces[name]!])),
+);
