@@ -1,142 +1,9 @@
 // What the scene layer offers, while its classes are being written: each leaves this file when its own exists.
 // oxlint-disable no-restricted-globals
-// ---- values
-export interface Vec2 {
-  x: number;
-  y: number;
-}
-export interface Size {
-  width: number;
-  height: number;
-}
-export interface Rect extends Vec2, Size {} // x, y: lower left corner
-export type Color = number; // 0xRRGGBB
-export type Class<T> = abstract new (...args: any[]) => T;
-
-// ---- clock
-export declare const engine: {
-  frame(dt: number): void; // one frame; the browser loop calls it
-  step(seconds: number): void; // tests: as many frames of 1/60 s as fit
-  readonly frames: number;
-  readonly time: number; // count; ms since start
-  on(
-    event: 'before-update' | 'after-update' | 'before-draw' | 'after-draw',
-    cb: (dt: number) => void,
-    target?: object,
-  ): void;
-  off(event: string, cb: Function, target?: object): void;
-  onError: (error: unknown, where: string) => void; // default: console.error
-  measure?: (kind: 'start' | 'update' | 'late' | 'timer', target: object, ms: number) => void;
-};
-export declare const director: {
-  readonly scene: Scene | null;
-  loadScene(name: string): Promise<Scene>;
-  run(scene: Scene): void;
-  on(event: 'before-scene' | 'after-scene', cb: () => void, target?: object): void;
-};
-export declare const scheduler: {
-  schedule(
-    cb: (dt: number) => void,
-    target: object,
-    interval: number,
-    repeat?: number,
-    delay?: number,
-    paused?: boolean,
-  ): void;
-  unschedule(cb: Function, target: object): void;
-  unscheduleAll(target: object): void;
-};
-
-// ---- events and nodes
-export declare class Emitter {
-  on(type: string, cb: Function, target?: object, capture?: boolean): this;
-  once(type: string, cb: Function, target?: object, capture?: boolean): this;
-  off(type: string, cb?: Function, target?: object, capture?: boolean): this;
-  targetOff(target: object): void;
-  emit(type: string, ...args: unknown[]): void;
-}
-export declare class Node extends Emitter {
-  constructor(name?: string);
-  name: string;
-  tag: number;
-  parent: Node | null;
-  active: boolean;
-  readonly children: readonly Node[];
-  readonly components: readonly Component[];
-  readonly activeInHierarchy: boolean;
-  readonly isValid: boolean;
-  x: number;
-  y: number;
-  scale: number;
-  scaleX: number;
-  scaleY: number;
-  angle: number;
-  width: number;
-  height: number;
-  anchorX: number;
-  anchorY: number;
-  opacity: number;
-  color: Color;
-  static readonly MAX_Z: number;
-  zIndex: number;
-  siblingIndex: number;
-  swallowTouches: boolean;
-  cameraLayer: boolean;
-  setPosition(x: number, y: number): void;
-  setSize(width: number, height: number): void;
-  setAnchor(x: number, y: number): void;
-  addChild(child: Node, index?: number): void;
-  removeFromParent(): void;
-  moveTo(parent: Node): void;
-  removeAllChildren(): void;
-  destroyAllChildren(): void;
-  destroy(): void;
-  sortChildren(): void;
-  getChildByName(name: string): Node | null;
-  find(path: string): Node | null;
-  addComponent<T extends Component>(type: new () => T, props?: Partial<T>): T;
-  getComponent<T>(type: Class<T>): T | null;
-  getComponent(className: string): Component | null;
-  getComponents<T>(type: Class<T>): T[];
-  getComponentInChildren<T>(type: Class<T>): T | null;
-  getComponentsInChildren<T>(type: Class<T>): T[];
-  readonly label: Label | null;
-  readonly sprite: Sprite | null;
-  readonly widget: Widget | null;
-  toWorld(point?: Vec2): Vec2;
-  toLocal(world: Vec2): Vec2;
-  getBoundingBox(): Rect;
-  getBoundingBoxToWorld(): Rect;
-  hitTest(world: Vec2): boolean;
-  pauseTouches(withChildren?: boolean): void;
-  resumeTouches(withChildren?: boolean): void;
-}
-export declare class Scene extends Node {}
-export declare class NodePool {
-  readonly size: number;
-  get(): Node | null;
-  put(node: Node): void;
-  clear(): void;
-} // put detaches, clear destroys
-export declare abstract class Component {
-  readonly node: Node;
-  enabled: boolean;
-  readonly isValid: boolean;
-  onLoad?(): void;
-  onEnable?(): void;
-  start?(): void;
-  update?(dt: number): void;
-  lateUpdate?(dt: number): void;
-  onDisable?(): void;
-  onDestroy?(): void;
-  onRelease?(): void;
-  getComponent<T>(type: Class<T>): T | null;
-  schedule(cb: (dt: number) => void, interval?: number, repeat?: number, delay?: number): void;
-  scheduleOnce(cb: (dt: number) => void, delay?: number): void;
-  unschedule(cb: Function): void;
-  unscheduleAllCallbacks(): void;
-  destroy(): void;
-}
+import type { Component } from './component.ts';
+import type { Easing } from './easing.ts';
+import type { Node } from './node.ts';
+import type { Class, Color, Rect, Size, Vec2 } from './values.ts';
 
 // ---- input
 export type TouchType = 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel';
@@ -161,37 +28,6 @@ export declare const input: {
   off(event: string, cb: Function, target?: object): void;
 }; // nodes also emit 'mouse-wheel' {scrollY, getLocation()}
 export declare class BlockInput extends Component {}
-
-// ---- tweens
-export type Easing =
-  | 'linear'
-  | 'smooth'
-  | `${'quad' | 'cubic' | 'quart' | 'quint' | 'sine' | 'expo' | 'back' | 'elastic'}${'In' | 'Out' | 'InOut'}`;
-export interface TweenOptions {
-  easing?: Easing | ((t: number) => number);
-  onUpdate?: (target: any, ratio: number) => void;
-}
-export declare class Tween<T = any> {
-  to(s: number, props: Partial<T>, options?: TweenOptions): this;
-  by(s: number, props: Partial<T>, options?: TweenOptions): this;
-  bezierTo(s: number, c1: Vec2, c2: Vec2, end: Vec2, options?: TweenOptions): this;
-  blink(s: number, times: number): this;
-  delay(s: number): this;
-  set(props: Partial<T>): this;
-  call(cb: (target: T) => void): this;
-  chain(next: Tween): this;
-  parallel(...tweens: Tween[]): this;
-  repeat(times: number, part?: Tween): this;
-  repeatForever(part?: Tween): this;
-  tag(tag: number): this;
-  clone<U>(target: U): Tween<U>;
-  start(): this;
-  stop(): this;
-  readonly running: boolean;
-}
-export declare function tween<T>(target?: T): Tween<T>;
-export declare function stopTweens(target: object): void;
-declare function stopTweensByTag(tag: number): void;
 
 // ---- prefabs
 export interface Element {
@@ -296,6 +132,7 @@ export declare class Layout extends Component {
   padding: { left: number; right: number; top: number; bottom: number };
   resize: 'none' | 'container';
   updateLayout(): void;
+  markDirty(): void;
 }
 export declare class Widget extends Component {
   left?: number;

@@ -1,5 +1,8 @@
 // The compiler turns the tags of prefab modules into calls of these functions.
-import type { Class, Component, Element, Node } from './contract.ts';
+import type { Component } from './component.ts';
+import type { Element } from './contract.ts';
+import type { Node } from './node.ts';
+import type { Class } from './values.ts';
 
 export declare function jsx(type: unknown, props: Record<string, unknown>, key?: string): Element;
 export { jsx as jsxs };

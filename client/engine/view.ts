@@ -1,5 +1,7 @@
 // What a node and whoever draws it know of each other. Without a renderer, as in tests, no node has a view.
-import type { Color, Node, Rect, Texture } from './contract.ts';
+import type { Texture } from './contract.ts';
+import type { Node } from './node.ts';
+import type { Color, Rect } from './values.ts';
 
 /** What changed since the view was last told. Several may come in one number. */
 export const Changed = {
@@ -76,4 +78,6 @@ export interface Drawn {
 export interface Renderer {
   /** The scene that is drawn; views of all its nodes follow from it. */
   show(scene: Node | null): void;
+  /** Called at the end of every frame. */
+  draw(): void;
 }

@@ -1,0 +1,77 @@
+import { clock, TOLERANCE } from './clock.ts';
+import { Emitter } from './emitter.ts';
+import { watch } from './errors.ts';
+import { animateAll, endAll, lateUpdateAll, settleAll, startAll, updateAll } from './life.ts';
+import { stepTimers } from './scheduler.ts';
+import { stepTweens } from './tween.ts';
+import type { Measured } from './errors.ts';
+import type { Renderer } from './view.ts';
+
+type Moment = 'before-update' | 'after-update' | 'before-draw' | 'after-draw';
+
+/** The longest time in seconds that one frame lets pass. */
+const LONGEST = 0.25;
+const FRAME = 1 / 60;
+
+const hub = new Emitter();
+
+export const engine = {
+  /** Draws each frame; tests have none. */
+  renderer: null as Renderer | null,
+
+  get frames(): number {
+    return clock.frames;
+  },
+  /** Milliseconds that the frames so far let pass. */
+  get time(): number {
+    return clock.time;
+  },
+
+  get onError(): (error: unknown, where: string) => void {
+    return watch.onError;
+  },
+  set onError(handler) {
+    watch.onError = handler;
+  },
+  /** Gets the cost of each call of a frame in milliseconds. */
+  get measure(): ((kind: Measured, target: object, ms: number) => void) | undefined {
+    return watch.measure;
+  },
+  set measure(meter) {
+    watch.measure = meter;
+  },
+
+  on(event: Moment, cb: (dt: number) => void, target?: object): void {
+    hub.on(event, cb, target);
+  },
+  off(event: string, cb: Function, target?: object): void {
+    hub.off(event, cb, target);
+  },
+
+  /** One frame; the loop of the page calls it. */
+  frame(seconds: number): void {
+    const dt = Math.min(seconds, LONGEST);
+    clock.frames++;
+    clock.time += dt * 1000;
+    clock.running = true;
+    hub.emit('before-update', dt);
+    startAll();
+    updateAll(dt);
+    stepTimers(dt);
+    stepTweens(dt);
+    animateAll(dt);
+    lateUpdateAll(dt);
+    settleAll();
+    endAll();
+    hub.emit('after-update', dt);
+    clock.running = false;
+    hub.emit('before-draw', dt);
+    engine.renderer?.draw();
+    hub.emit('after-draw', dt);
+  },
+
+  /** As many frames of 1/60 s as fit. */
+  step(seconds: number): void {
+    for (let left = seconds; left > FRAME - TOLERANCE; left -= FRAME) engine.frame(FRAME);
+  },
+};

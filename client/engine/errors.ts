@@ -1,0 +1,23 @@
+// Whatever a hook, a timer or a listener throws ends here, and the rest goes on.
+export type Measured = 'start' | 'update' | 'late' | 'timer';
+
+export const watch = {
+  onError: (error: unknown, where: string): void => console.error(where, error),
+  /** Gets the cost of each call in milliseconds. */
+  measure: undefined as ((kind: Measured, target: object, ms: number) => void) | undefined,
+};
+
+export function report(error: unknown, where: string): void {
+  watch.onError(error, where);
+}
+
+/** Runs one of the calls that a frame makes. */
+export function runMeasured(kind: Measured, target: object, cb: (dt: number) => void, dt: number): void {
+  const began = watch.measure ? performance.now() : 0;
+  try {
+    cb.call(target, dt);
+  } catch (error) {
+    report(error, `${kind} of ${target.constructor?.name}`);
+  }
+  watch.measure?.(kind, target, performance.now() - began);
+}

@@ -1,0 +1,200 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Component, engine, Node, scheduler, tween } from './index.ts';
+import { openStage } from './testing.ts';
+import type { Stage } from './testing.ts';
+
+let stage: Stage;
+let log: string[];
+
+beforeEach(async () => {
+  stage = await openStage();
+  log = [];
+});
+
+const tell = (hook: string) =>
+  function (this: Component) {
+    log.push(`${hook} ${this.node.name}`);
+  };
+
+class Spy extends Component {
+  override onLoad = tell('load');
+  override onEnable = tell('enable');
+  override start = tell('start');
+  override update = tell('update');
+  override lateUpdate = tell('late');
+  override onDisable = tell('disable');
+  override onDestroy = tell('destroy');
+  override onRelease = tell('release');
+}
+
+/** "a(b(c),d)": nodes of these names, each with a Spy. */
+function tree(text: string): Node {
+  const root = new Node();
+  let at = root;
+  for (const [, name, sign] of text.matchAll(/(\w+)|([(),])/g)) {
+    if (sign === '(') at = at.children.at(-1)!;
+    else if (sign === ')') at = at.parent!;
+    else if (name) {
+      const node = new Node(name);
+      node.addComponent(Spy);
+      at.addChild(node);
+    }
+  }
+  const top = root.children[0]!;
+  top.removeFromParent();
+  return top;
+}
+
+const taken = (): string => log.splice(0).join(', ');
+
+test('a life from the first showing to the end', () => {
+  const a = tree('a(b(c),d)');
+  a.find('d')!.active = false;
+  expect(taken()).toBe('');
+
+  stage.canvas.addChild(a);
+  expect(taken()).toBe('load a, load b, load c, enable a, enable b, enable c');
+
+  engine.frame(0.1);
+  expect(taken()).toBe('start a, start b, start c, update a, update b, update c, late a, late b, late c');
+
+  a.find('b')!.active = false;
+  a.find('d')!.active = true;
+  expect(taken()).toBe('disable b, disable c, load d, enable d');
+
+  a.find('b')!.active = true;
+  engine.frame(0.1);
+  expect(taken()).toBe(
+    'enable b, enable c, start d, update a, update d, update b, update c, late a, late d, late b, late c',
+  );
+
+  const c = a.find('b/c')!;
+  a.destroy();
+  expect([a.isValid, c.isValid, stage.canvas.children.length, a.parent]).toEqual([false, false, 0, stage.canvas]);
+  expect(taken()).toBe('disable a, disable b, disable c, disable d');
+
+  engine.frame(0.1);
+  expect(taken()).toBe('destroy c, release c, destroy b, release b, destroy d, release d, destroy a, release a');
+  expect(a.parent).toBe(null);
+});
+
+test('a part that was never shown is only released', () => {
+  tree('a(b)').destroy();
+  engine.frame(0.1);
+  expect(taken()).toBe('release b, release a');
+});
+
+test('a node that an earlier load switches off loads when it is switched on', () => {
+  const a = tree('a(b)');
+  a.getComponent(Spy)!.onLoad = () => (a.find('b')!.active = false);
+  stage.canvas.addChild(a);
+  expect(taken()).toBe('enable a');
+  a.find('b')!.active = true;
+  expect(taken()).toBe('load b, enable b');
+});
+
+test('what a hook adds is complete before the call returns, and starts in the same frame', () => {
+  const a = tree('a');
+  a.getComponent(Spy)!.start = () => {
+    a.addChild(tree('b'));
+    log.push('added');
+  };
+  stage.canvas.addChild(a);
+  taken();
+  engine.frame(0.1);
+  expect(taken()).toBe('load b, enable b, added, start b, update a, update b, late a, late b');
+});
+
+test('moving between shown parents runs no hook, detaching disables', () => {
+  const [a, b, c] = [tree('a'), tree('b'), tree('c')];
+  for (const node of [a, b]) stage.canvas.addChild(node);
+  a.addChild(c);
+  taken();
+  b.addChild(c);
+  expect(taken()).toBe('');
+  c.parent = null;
+  expect(taken()).toBe('disable c');
+});
+
+test('a disabled component loads, but is not enabled or started', () => {
+  const node = new Node('a');
+  node.addComponent(Spy, { enabled: false });
+  stage.canvas.addChild(node);
+  engine.frame(0.1);
+  expect(taken()).toBe('load a');
+  node.getComponent(Spy)!.enabled = true;
+  engine.frame(0.1);
+  expect(taken()).toBe('enable a, start a, update a, late a');
+});
+
+test('whatever a hook throws is reported, and the rest goes on', () => {
+  engine.onError = vi.fn();
+  const a = tree('a(b)');
+  const bang = (): never => {
+    throw new Error('bang');
+  };
+  Object.assign(a.getComponent(Spy)!, { onLoad: bang, update: bang });
+  stage.canvas.addChild(a);
+  engine.frame(0.1);
+  expect(taken()).toBe('load b, enable a, enable b, start a, start b, update b, late a, late b');
+  expect(engine.onError).toHaveBeenCalledTimes(2);
+});
+
+test('listeners hear the end of their node; timers and tweens end with it', () => {
+  const node = tree('a');
+  stage.canvas.addChild(node);
+  const tick = vi.fn();
+  const spy = node.getComponent(Spy)!;
+  spy.schedule(tick, 0);
+  scheduler.schedule(tick, node, 0);
+  tween(node).delay(0.1).call(tick).start();
+  spy.onDestroy = () => node.emit('ended');
+  node.on('ended', () => log.push('heard'));
+  node.destroy();
+  taken();
+  engine.step(0.5);
+  expect(taken()).toBe('heard, release a');
+  expect(tick).not.toHaveBeenCalled();
+});
+
+test('children are snapshots for whoever walks them, in sibling order whatever the drawing order', () => {
+  const root = tree('root(a,b,c)');
+  const [a, b, c] = root.children as [Node, Node, Node];
+  const names = (nodes: readonly Node[]): string => nodes.map((node) => node.name).join('');
+  a.zIndex = 1;
+  expect([names(root.children), names(root.drawOrder)]).toEqual(['abc', 'bca']);
+  a.zIndex = 0;
+  b.siblingIndex = -1;
+  expect([names(root.children), names(root.drawOrder)]).toEqual(['acb', 'acb']);
+  root.addChild(c, 0);
+  expect(names(root.children)).toBe('cab');
+  for (const child of root.children) child.destroy();
+  expect(root.children).toEqual([]);
+});
+
+test('points, boxes and parents with turned, scaled and anchored nodes', () => {
+  const parent = new Node();
+  parent.setPosition(100, 50);
+  parent.angle = 90;
+  parent.scale = 2;
+  const child = new Node();
+  child.setPosition(10, 0);
+  child.setSize(4, 2);
+  child.setAnchor(0, 0);
+  parent.addChild(child);
+  const near = (value: object): object =>
+    Object.fromEntries(Object.entries(value).map(([key, figure]) => [key, Math.round(figure * 1000) / 1000 + 0]));
+
+  expect(near(child.toWorld())).toEqual({ x: 100, y: 70 });
+  expect(near(child.toWorld({ x: 4, y: 2 }))).toEqual({ x: 96, y: 78 });
+  expect(near(child.toLocal({ x: 96, y: 78 }))).toEqual({ x: 4, y: 2 });
+  expect(near(child.getBoundingBoxToWorld())).toEqual({ x: 96, y: 70, width: 4, height: 8 });
+  expect(near(child.getBoundingBox())).toEqual({ x: 10, y: 0, width: 4, height: 2 });
+  expect([child.hitTest({ x: 97, y: 71 }), child.hitTest({ x: 95, y: 71 })]).toEqual([true, false]);
+
+  const other = new Node();
+  other.setPosition(-30, 0);
+  child.moveTo(other);
+  expect(near(child.toWorld({ x: 4, y: 2 }))).toEqual({ x: 96, y: 78 });
+  expect([child.parent, child.angle, child.scale]).toEqual([other, 90, 2]);
+});

@@ -1,0 +1,142 @@
+// Switching nodes on and off, ending them, and the hooks that a frame calls. Nodes and components are known by type alone.
+import { report, runMeasured } from './errors.ts';
+import { scheduler } from './scheduler.ts';
+import type { Component } from './component.ts';
+import type { Node } from './node.ts';
+
+type Hook = 'onLoad' | 'onEnable' | 'onDisable' | 'onDestroy' | 'onRelease' | 'onAttached';
+
+/** Enabled components that wait for their first frame, in order. */
+let starting: Component[] = [];
+const updating = new Set<Component>();
+const animating = new Set<Component>();
+const lateUpdating = new Set<Component>();
+const settling = new Set<Component>();
+let dying: (Node | Component)[] = [];
+
+export function callHook(component: Component, hook: Hook): void {
+  try {
+    component[hook]?.();
+  } catch (error) {
+    report(error, `${hook} of ${component.constructor.name} on "${component.node.name}"`);
+  }
+}
+
+function collect(node: Node, into: Node[]): Node[] {
+  into.push(node);
+  for (const child of node._children) if (child._active) collect(child, into);
+  return into;
+}
+
+/** Shows a subtree: everything is aligned, then loaded, then enabled, parents first. */
+export function switchOn(root: Node): void {
+  const nodes = collect(root, []);
+  for (const node of nodes) node._shown = true;
+  for (const node of nodes) node.widget?.updateAlignment();
+  for (const node of nodes) for (const component of node.components) load(component);
+  for (const node of nodes) for (const component of node.components) enable(component);
+}
+
+/** A node that an earlier hook switched off is skipped; it loads when it is switched on. */
+export function load(component: Component): void {
+  if (component._loaded || !component.node._shown || !component.isValid) return;
+  component._loaded = true;
+  callHook(component, 'onLoad');
+}
+
+export function enable(component: Component): void {
+  if (component._on || !component.enabled || !component._loaded || !component.node._shown || !component.isValid) return;
+  component._on = true;
+  if (!component._started) starting.push(component);
+  if (component.update) updating.add(component);
+  if (component.stepAnimation) animating.add(component);
+  if (component.lateUpdate) lateUpdating.add(component);
+  if (component.settleLayout) settling.add(component);
+  callHook(component, 'onEnable');
+}
+
+export function switchOff(root: Node): void {
+  const nodes = collect(root, []);
+  for (const node of nodes) node._shown = false;
+  for (const node of nodes) for (const component of node.components) if (!node._shown) disable(component);
+}
+
+export function disable(component: Component): void {
+  if (!component._on) return;
+  component._on = false;
+  updating.delete(component);
+  animating.delete(component);
+  lateUpdating.delete(component);
+  settling.delete(component);
+  callHook(component, 'onDisable');
+}
+
+/** The destroy steps of the node or component run at the end of the frame. */
+export function endLater(gone: Node | Component): void {
+  dying.push(gone);
+}
+
+// ---- what a frame does
+
+export function startAll(): void {
+  for (let i = 0; i < starting.length; i++) {
+    const component = starting[i]!;
+    if (!component._on || component._started) continue;
+    component._started = true;
+    if (component.start) runMeasured('start', component, component.start, 0);
+  }
+  starting = [];
+}
+
+export function updateAll(dt: number): void {
+  for (const component of updating) if (component._started) runMeasured('update', component, component.update!, dt);
+}
+
+export function animateAll(dt: number): void {
+  for (const component of animating) if (component._started) animate(component, dt);
+}
+
+function animate(component: Component, dt: number): void {
+  try {
+    component.stepAnimation!(dt);
+  } catch (error) {
+    report(error, `animation of ${component.constructor.name}`);
+  }
+}
+
+export function lateUpdateAll(dt: number): void {
+  for (const component of lateUpdating) {
+    if (component._started) runMeasured('late', component, component.lateUpdate!, dt);
+  }
+}
+
+export function settleAll(): void {
+  for (const component of settling) component.settleLayout!();
+}
+
+export function endAll(): void {
+  while (dying.length > 0) {
+    const batch = dying;
+    dying = [];
+    for (const gone of batch)
+      if ('components' in gone) endNode(gone);
+      else endComponent(gone);
+  }
+}
+
+/** Children before parents, while the node's own listeners still exist. */
+function endNode(node: Node): void {
+  for (const child of node.children) endNode(child);
+  node._invalidate();
+  for (const component of node.components) endComponent(component);
+  scheduler.unscheduleAll(node);
+  node._release();
+}
+
+function endComponent(component: Component): void {
+  if (component._ended) return;
+  component._ended = true;
+  if (component._loaded) callHook(component, 'onDestroy');
+  callHook(component, 'onRelease');
+  scheduler.unscheduleAll(component);
+}

@@ -1,0 +1,26 @@
+import type { Node } from './node.ts';
+
+/** Nodes kept for their next use, with their listeners and state. */
+export class NodePool {
+  private readonly nodes: Node[] = [];
+
+  get size(): number {
+    return this.nodes.length;
+  }
+
+  get(): Node | null {
+    return this.nodes.pop() ?? null;
+  }
+
+  /** Detaches the node. */
+  put(node: Node): void {
+    if (!node.isValid || this.nodes.includes(node)) return;
+    node.removeFromParent();
+    this.nodes.push(node);
+  }
+
+  /** Destroys what is kept. */
+  clear(): void {
+    for (const node of this.nodes.splice(0)) node.destroy();
+  }
+}

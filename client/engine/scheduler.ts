@@ -1,0 +1,104 @@
+import { isNew, startMark, TOLERANCE } from './clock.ts';
+import { runMeasured } from './errors.ts';
+
+type Callback = (dt: number) => void;
+
+interface Timer {
+  /** Null once cancelled. */
+  cb: Callback | null;
+  readonly target: object & { isValid?: boolean };
+  interval: number;
+  /** Calls still to come after the next one. */
+  left: number;
+  /** Seconds that the next call needs. */
+  due: number;
+  /** Seconds counted toward the next call. */
+  elapsed: number;
+  /** Seconds since the last call. */
+  since: number;
+  paused: boolean;
+  mark: number;
+}
+
+let timers: Timer[] = [];
+const byTarget = new Map<object, Timer[]>();
+
+function find(cb: Function, target: object): Timer | undefined {
+  return byTarget.get(target)?.find((timer) => timer.cb === cb);
+}
+
+/**
+ * Timers of any object. One runs until it is cancelled or its owner is destroyed, whether the owner is shown or not.
+ * A callback runs once for a target: scheduling it again only changes it.
+ */
+export const scheduler = {
+  /** The first call comes after `delay`, by default one interval. An interval of 0 is every frame; `repeat` 0 is one call. */
+  schedule(cb: Callback, target: object, interval: number, repeat = Infinity, delay = interval, paused = false): void {
+    const known = find(cb, target);
+    if (known && repeat > 0) {
+      Object.assign(known, { interval, left: repeat, due: interval, paused });
+      return;
+    }
+    if (known) scheduler.unschedule(cb, target);
+    const timer = { cb, target, interval, left: repeat, due: delay, elapsed: 0, since: 0, paused, mark: startMark() };
+    timers.push(timer);
+    const own = byTarget.get(target);
+    if (own) own.push(timer);
+    else byTarget.set(target, [timer]);
+  },
+
+  unschedule(cb: Function, target: object): void {
+    const timer = find(cb, target);
+    if (timer) remove(timer);
+  },
+
+  unscheduleAll(target: object): void {
+    const own = byTarget.get(target);
+    if (!own) return;
+    byTarget.delete(target);
+    for (const timer of own) timer.cb = null;
+  },
+};
+
+function remove(timer: Timer): void {
+  timer.cb = null;
+  const own = byTarget.get(timer.target);
+  if (!own) return;
+  const rest = own.filter((other) => other !== timer);
+  if (rest.length > 0) byTarget.set(timer.target, rest);
+  else byTarget.delete(timer.target);
+}
+
+/** Calls what is due, at most once a frame; time left over counts toward the next call. */
+export function stepTimers(dt: number): void {
+  const count = timers.length;
+  let gone = 0;
+  for (let i = 0; i < count; i++) {
+    const timer = timers[i]!;
+    if (timer.cb && timer.target.isValid === false) remove(timer);
+    if (!timer.cb) gone++;
+    else if (!timer.paused && !isNew(timer.mark)) advance(timer, dt);
+  }
+  if (gone > 0) timers = timers.filter((timer) => timer.cb !== null);
+}
+
+function advance(timer: Timer, dt: number): void {
+  timer.elapsed += dt;
+  timer.since += dt;
+  if (timer.elapsed < timer.due - TOLERANCE) return;
+  const cb = timer.cb!;
+  const since = timer.since;
+  timer.elapsed = timer.interval > 0 ? timer.elapsed - timer.due : 0;
+  timer.due = timer.interval;
+  timer.since = 0;
+  if (timer.left-- <= 0) remove(timer);
+  runMeasured('timer', timer.target, cb, since);
+}
+
+/** For tests: how many timers there are, and an end to all of them. */
+export const timerCount = (): number => timers.reduce((sum, timer) => sum + (timer.cb ? 1 : 0), 0);
+export function dropTimers(): void {
+  for (const timer of timers) timer.cb = null;
+  timers = [];
+  byTarget.clear();
+}

@@ -1,0 +1,184 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { Component, engine, Node, scheduler, stopTweens, stopTweensByTag, tween } from './index.ts';
+import { openStage } from './testing.ts';
+import type { Stage } from './testing.ts';
+
+let stage: Stage;
+beforeEach(async () => {
+  stage = await openStage();
+});
+
+describe('timers', () => {
+  /** The frames of `dt` seconds in which a timer is called, and what it gets. */
+  function calls(dt: number, frames: number, interval: number, repeat?: number, delay?: number): string {
+    const owner = {};
+    const seen: string[] = [];
+    let frame = 0;
+    scheduler.schedule((passed) => seen.push(`${frame}:${+passed.toFixed(3)}`), owner, interval, repeat, delay);
+    for (frame = 1; frame <= frames; frame++) engine.frame(dt);
+    scheduler.unscheduleAll(owner);
+    return seen.join(' ');
+  }
+
+  test.each([
+    ['every frame', [0.1, 3, 0], '1:0.1 2:0.1 3:0.1'],
+    ['first after one interval', [0.1, 6, 0.2], '2:0.2 4:0.2 6:0.2'],
+    ['once', [0.1, 5, 0, 0, 0.2], '2:0.2'],
+    ['twice after a delay', [0.1, 9, 0.3, 1, 0.1], '1:0.1 4:0.3'],
+    ['time left over counts toward the next call', [0.2, 6, 0.3], '2:0.4 3:0.2 5:0.4 6:0.2'],
+    ['at most once a frame', [0.25, 4, 0.1, 3], '1:0.25 2:0.25 3:0.25 4:0.25'],
+    ['sixty frames are a second', [1 / 60, 121, 1], '60:1 120:1'],
+  ] as const)('%s', (_, [dt, frames, interval, repeat, delay], expected) => {
+    expect(calls(dt, frames, interval, repeat, delay)).toBe(expected);
+  });
+
+  test('run on hidden, detached and never shown owners', () => {
+    class Watch extends Component {}
+    const tick = vi.fn();
+    const node = new Node();
+    const watch = node.addComponent(Watch);
+    watch.schedule(tick, 0.1);
+    engine.frame(0.1);
+    stage.canvas.addChild(node);
+    node.active = false;
+    engine.frame(0.1);
+    node.parent = null;
+    engine.frame(0.1);
+    expect(tick).toHaveBeenCalledTimes(3);
+    watch.unschedule(tick);
+    engine.frame(0.1);
+    expect(tick).toHaveBeenCalledTimes(3);
+  });
+
+  test('a callback has one run on a target: a new interval keeps the phase, a new wait starts anew', () => {
+    const owner = {};
+    const tick = vi.fn();
+    scheduler.schedule(tick, owner, 1);
+    engine.step(0.4);
+    scheduler.schedule(tick, owner, 0.5);
+    engine.step(0.1);
+    expect(tick).toHaveBeenCalledTimes(1);
+    scheduler.schedule(tick, owner, 0, 0, 0.3);
+    engine.step(0.2);
+    scheduler.schedule(tick, owner, 0, 0, 0.3);
+    engine.step(0.2);
+    expect(tick).toHaveBeenCalledTimes(1);
+    engine.step(2);
+    expect(tick).toHaveBeenCalledTimes(2);
+  });
+
+  test('what starts during a frame counts from the next one on', () => {
+    const seen: string[] = [];
+    const node = new Node();
+    scheduler.schedule(
+      () => {
+        scheduler.schedule(() => seen.push('timer'), {}, 0, 0, 0.2);
+        tween(node).to(0.2, { x: 10 }).start();
+      },
+      {},
+      0,
+      0,
+    );
+    engine.frame(0.2);
+    expect([seen, node.x]).toEqual([[], 0]);
+    engine.frame(0.2);
+    expect([seen, node.x]).toEqual([['timer'], 10]);
+  });
+});
+
+describe('tweens', () => {
+  test('a sequence lasts exactly its sum, whatever the frames', () => {
+    for (const dt of [1 / 60, 0.07, 0.25]) {
+      const node = new Node();
+      const seen: number[] = [];
+      tween(node)
+        .to(0.1, { x: 10 })
+        .call(() => seen.push(node.x))
+        .delay(0.05)
+        .by(0.2, { x: 10, scale: 1 })
+        .parallel(tween().to(0.1, { y: 5 }), tween().to(0.15, { opacity: 0 }))
+        .call(() => seen.push(node.x, node.y, node.scale, node.opacity))
+        .start();
+      const frames = Math.ceil(0.5 / dt - 1e-6);
+      for (let i = 1; i < frames; i++) engine.frame(dt);
+      expect(seen).toEqual([10]);
+      engine.frame(dt);
+      expect(seen).toEqual([10, 20, 5, 2, 0]);
+    }
+  });
+
+  test('values on the way: easing, channels of a colour, a curve, blinking', () => {
+    const node = new Node();
+    node.color = 0x000080;
+    tween(node).to(1, { color: 0xff0080, x: 100 }, { easing: 'quadIn' }).start();
+    const ball = new Node();
+    tween(ball).bezierTo(1, { x: 0, y: 100 }, { x: 100, y: 100 }, { x: 100, y: 0 }).start();
+    const lamp = new Node();
+    lamp.opacity = 200;
+    tween(lamp).blink(1, 2).start();
+    const lights: number[] = [];
+    for (let i = 0; i < 8; i++) {
+      engine.frame(0.125);
+      lights.push(lamp.opacity);
+      if (i === 3) expect([node.x, node.color, ball.x, ball.y]).toEqual([25, 0x400080, 50, 75]);
+    }
+    expect(lights).toEqual([0, 200, 200, 0, 0, 200, 200, 200]);
+    expect([node.color, ball.x, ball.y]).toEqual([0xff0080, 100, 0]);
+  });
+
+  test('repeats, also for ever, take their start values anew and may take no time', () => {
+    const node = new Node();
+    tween(node)
+      .by(0.1, { x: 1 })
+      .repeat(3)
+      .call(() => (node.y = 1))
+      .start();
+    engine.frame(0.25);
+    expect([Math.round(node.x * 10), node.y]).toEqual([25, 0]);
+    engine.frame(0.25);
+    expect([Math.round(node.x), node.y]).toEqual([3, 1]);
+
+    const ever = vi.fn();
+    const endless = tween(node).call(ever).repeatForever().start();
+    engine.frame(0.1);
+    engine.frame(0.1);
+    expect(ever).toHaveBeenCalledTimes(2);
+    endless.stop();
+  });
+
+  test('stopped, tagged, restarted and copied', () => {
+    const [a, b] = [new Node(), new Node()];
+    const done = vi.fn();
+    const grow = tween(a).to(0.2, { scale: 2 }).call(done).tag(7);
+    grow.start();
+    grow.clone(b).start();
+    engine.frame(0.1);
+    stopTweensByTag(7);
+    engine.frame(0.2);
+    expect([a.scale, b.scale, grow.running]).toEqual([1.5, 1.5, false]);
+    a.scale = 1;
+    grow.start().start();
+    engine.frame(0.1);
+    expect(a.scale).toBe(1.5);
+    stopTweens(a);
+    engine.frame(0.2);
+    expect(done).not.toHaveBeenCalled();
+    grow.start();
+    engine.frame(0.25);
+    expect(done).toHaveBeenCalledTimes(1);
+  });
+
+  test('a callback that stops or restarts its own tween ends the present run there', () => {
+    const node = new Node();
+    const later = vi.fn();
+    const own = tween(node)
+      .call(() => (node.tag++ === 0 ? own.start() : own.stop()))
+      .call(later)
+      .start();
+    engine.frame(0.1);
+    expect([node.tag, own.running]).toEqual([1, true]);
+    engine.frame(0.1);
+    expect([node.tag, own.running]).toEqual([2, false]);
+    expect(later).not.toHaveBeenCalled();
+  });
+});
