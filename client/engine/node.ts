@@ -1,3 +1,5 @@
+// Walks up the tree begin at the node itself.
+// oxlint-disable typescript/no-this-alias
 import { Emitter } from './emitter.ts';
 import { endLater, enable, load, switchOff, switchOn } from './life.ts';
 import { Changed } from './view.ts';
