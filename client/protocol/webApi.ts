@@ -1,0 +1,617 @@
+// The web API, once for client and server: what goes out and what comes back. Types only.
+//
+// A call is named by its route. Routes of the module "mobileuser" stand without it, and where one route serves several
+// steps the first element of the list follows after a blank. Amounts are numbers, never texts.
+
+/** 1 or 0. */
+export type Flag = 0 | 1;
+
+/** An item and its amount. `type`: 4 or absent an item, 1, 2, 3, 7 a skin, 5 a hero card, 6 a set of hero cards. */
+export interface Item {
+  id: number;
+  num: number;
+  type?: number;
+}
+
+/** The same, of calls that name the id `tid`. */
+export interface Gift {
+  tid: number;
+  num: number;
+  type?: number;
+}
+
+/**
+ * `rtp`: 1 beans, 2 coupons, 3 a prop by `tid` (1 card counter, 2 double card, 3 no-loss card, 4 landlord first, 5 look
+ * at the bottom cards, 6 super double), 4 the same or, without `tid`, membership, 5 match ticket, 6 by `tid` (1 lottery
+ * ticket, 2 card counter, 3 super double, 4 beans), 50 beans.
+ */
+export interface Gain {
+  rtp: number;
+  tid?: number;
+  num: number;
+}
+
+/** Sold for yuan: `id` is what the order names. */
+export interface Goods {
+  id: number;
+  /** Product of the App Store. */
+  applecfg: string;
+  /** List price. */
+  origin?: number;
+  /** In tenths: 8 is 80 %; 0 none. */
+  discount?: number;
+}
+
+/** More for the same money: `type` 1 membership, 2 noble level; `rate` in hundredths of a percent. */
+export interface Bonus {
+  type: number;
+  rate: number;
+  level: number;
+}
+
+/** `status`: 0 under way, 1 claimable, 2 claimed. */
+export interface Task {
+  id: number;
+  status: number;
+  tips: string;
+  /** Progress. */
+  finish: number;
+  /** Target. */
+  num: number;
+  reward: Gift[];
+}
+
+export interface Vip {
+  /** -1 none, 0 week, 1 month, 2 quarter card. */
+  vlevel: number;
+  /** Seconds left. */
+  end: number;
+}
+
+/** [grade 1 to 8, sub-grade, stars] */
+export type Grade = [number, number, number];
+
+export interface Address {
+  /** The whole WebSocket address. */
+  svip: string;
+  svport: number | string;
+}
+
+/** What the client stores on the server with `updateCloud`. A missing key keeps the client's default. */
+export interface CloudSettings {
+  lastGameType?: { gt: number; date: string };
+  /** "1" the last game was a stamina challenge, "0" not, "-1" reset. */
+  isEyMode?: string;
+  chatTips?: Flag;
+  camera?: { scale: number; pos: { x: number; y: number } };
+  dress?: Record<string, boolean>;
+  firstGoManor?: number;
+  dayGoManor?: { isNewPlayer: boolean; data: string };
+  dayGoGame?: { data: string };
+  gameCircle?: { date: string; isClick: boolean };
+  gameTypeGuide?: { gametype: number; updateTag: number };
+}
+
+/** The answer to every web login with status 0. */
+export interface LoginRecord {
+  /** Session key: in every address and in the login to the game server. */
+  mkey: string;
+  session_key: string;
+  openid: string;
+  /** 1 review mode: no purchases, activities, farm. `iShield` the same on iOS. */
+  versionShield: Flag;
+  iShield: Flag;
+  redirectMini: number;
+  info: {
+    uid: number;
+    uname: string;
+    uface: string;
+    oldface: string;
+    /** 1 male. */
+    usex: number;
+    puid: string;
+    /** Yuan paid. */
+    pamt: number;
+    vip: Vip;
+    /** 0 the real name is missing. */
+    certification: Flag;
+    experience: { status: number };
+    /** 0 a minor: payments are checked. */
+    grow: Flag;
+    /** Key for the next quick login. */
+    freeLoginKey: string;
+  };
+  act: {
+    /** By kind of gift, 1 taken. */
+    welfare: Record<1 | 2 | 3, Flag>;
+    subscribe: { template: string; status: number }[];
+    loginTimes: number;
+    authorize: Flag;
+    shareRedPacket: number;
+    vipTips: Flag;
+    distributeOpen: Flag;
+  };
+  serverCfg: ServerConfig;
+}
+
+export interface ServerConfig {
+  host: Address;
+  gjhost: Address;
+  cardhost: Address;
+  matchhost: Address;
+  simulatehost: Address;
+  settings: CloudSettings;
+  share: { setting: { num: number }[]; shareAddress: string };
+  shareSetting: {
+    /** Folder of the pictures. */
+    url: string;
+    settings: { pic: Record<string, string>; text: Record<string, string>; list: Record<string, ShareScene> };
+  };
+  /** Address of the remote settings. */
+  cfgNew: string;
+  cfg: string;
+  bi: { open: number; onceReportNum: number };
+  /** "0" no tracking points; `num` how many at once. */
+  dot: { isOpen: string; num: number };
+  ad: {
+    banner: Flag;
+    lattice: Flag;
+    openScreenOpen: Flag;
+    advertisers?: Record<'banner' | 'inspire' | 'openScreen', { provider: 'c' | 't' | 'k' | 'g' }[]>;
+    adIntervalTime: number;
+    interstitial: number;
+    refresh: number;
+    bannerCd: number;
+  };
+  act: {
+    firstPayNew: { open: Flag; status: number };
+    limitSale: Flag;
+    skyWildActiveShow: Flag;
+    freeGift: Flag;
+    freeRedpacket: Flag;
+    lottery: Flag;
+    recurrence: Flag;
+    invertOpen: Flag;
+    springWelfare: Flag;
+    shuffle: { status: Flag; surplusTimes: number; price: number };
+    vwSign: { status: Flag; res: { appid: string; path: string; gameid: number; icon: string; img: string } };
+    qun: { id?: string; sourceUrl?: string };
+    firstPayOpen: Flag;
+    firstPaySetting: number;
+    skyWildPopShow: Flag;
+    newyearOpen: Flag;
+  };
+  powerShow: Flag;
+  manorOpen: Flag;
+  continueBombOpen: Flag;
+  liveOpen: Flag;
+  friendsClose: Flag;
+  hideAdvertPfid: Flag;
+  /** A newcomer's first quick-start type, 10 none. */
+  newerGuideType: number;
+  mendGType: number;
+  gameTypeGuide: [number, number];
+  payNewType: [number, string];
+  powerLevel: number;
+  skyWildGuideShow: Flag;
+  entityOpen: Flag;
+  newPlayerWelfareOpen: Flag;
+  customerCloseOpen: Flag;
+  matchOpen: Flag;
+  shengguan: Flag;
+  isFirstToManor: Flag;
+}
+
+export interface ShareScene {
+  path: string[];
+  text: string[];
+  settings: { type: number; info: Record<string, { pathIndex: number; textIndex: number }[]> };
+}
+
+export interface HallData {
+  user: { chip: number; redpacket: number; xlcoin: number; grade: Grade; vip: Vip };
+  /** 0 no red point. */
+  redPoint: Record<
+    | 'luckyTrun'
+    | 'newSign'
+    | 'task'
+    | 'mail'
+    | 'hallWelfare'
+    | 'regSign'
+    | 'vipReward'
+    | 'laiziTaskCount'
+    | 'bounsLottery'
+    | 'firstPay'
+    | 'firstPayNew'
+    | 'invert',
+    number
+  > & { /** [returning player's gift, seconds left] */ recurrence: [number, number] };
+  ac: { combine: number; inspectVip: Flag; popControl: { luckyTurn: number; invite: number } };
+  season: {
+    season: number;
+    date: string;
+    tips: string;
+    /** By grade, from the lowest; `rtp` 1 beans, 2 coupons. */
+    reward: Record<number, { rtp: number; bouns: number }[]>;
+  };
+  horseLamp: string[];
+  moreGame: { gameid: number; appid: string; icon: string; path: string }[];
+}
+
+export interface VipCard extends Goods {
+  vlevel: number;
+  /** 0 not owned, 1 today's reward claimable, 2 claimed. */
+  status: number;
+  surplus: number;
+  use: number;
+  rewardTips: { fisrt: number; day: number; all: number };
+  iconNew: { icon: string; text: string }[];
+  reward: Item[];
+  icon: { icon: string; text: string }[];
+  tips: string[];
+  continueMonth: { use: number; id: number; applecfg: string };
+}
+
+export interface Mail {
+  id: string;
+  title: string;
+  con: string;
+  time: string;
+  /** "1" read. */
+  read: string;
+  /** "1" claimed. */
+  isreward: string;
+  reward: (Item & { tid?: number; additionalTag?: string })[];
+}
+
+export interface Ranked {
+  uid: number;
+  /** From 1; 0 not listed. */
+  rank: number;
+  nickname: string;
+  faceUrl: string;
+  headDecorate: number;
+  passport: number;
+  skin: number;
+  card: { id: number; level: number };
+}
+
+/** The figures of a ranking: beans, or the ranked grade, or the title. */
+export type RankFigures = { chip: number } | { grade: number; subgrade: number; star: number } | TitleFigures;
+export interface TitleFigures {
+  titlelevel: number;
+  titleimprint: number;
+}
+
+type Packs<T> = Record<number, T[]>;
+
+/** `send`: the list behind the step's name. `get`: the payload; `null` where the code says all. */
+interface Call<Send extends unknown[], Get> {
+  send: Send;
+  get: Get;
+}
+
+/** Calls that answer `{code: 200, message, data}` inside `data`, by route and step. */
+export interface WebCalls {
+  // Session and profile
+  'authorize init': Call<[], { reward: Gain[] }>;
+  'authorize reward': Call<[], Gain[]>;
+  'cerficate init': Call<[], { reward: { num: number }[] }>;
+  'cerficate reward': Call<[name: string, card: string, time: number, sign: string], null>;
+  'VizWx.setting': Call<[settings: string], null>;
+  'VizWx.getInfo': Call<
+    [uid: number],
+    {
+      userinfo: {
+        uid: number;
+        uname: string;
+        uface: string;
+        usex: number;
+        headDecorate: number;
+        chip: number;
+        redpacket: number;
+        grade: Grade;
+        titleLevel: number;
+        titleName: string;
+        totalPlay: number;
+        /** 0 to 1. */
+        winRate: number;
+        topconwin: number;
+        vip: Vip;
+      };
+      playinfo: { spring: number; bouns: number; boom: number; win: number };
+      tool: { boom: number; slipper: number; egg: number; flower: number };
+    }
+  >;
+  'VizWx.face init': Call<[], { origin: string; take_id: number; list: { id: number; img: string }[] }>;
+  'VizWx.face change': Call<[id: number], string>;
+  'accusation init': Call<[], { options: { tips: string; type: number }[] }>;
+  'accusation report': Call<[uid: number, type: number, text: string], null>;
+  'VizWx.getMail': Call<[], Mail[]>;
+  'VizWx.read': Call<[ids: string], null>;
+  'VizWx.delMail': Call<[ids: string], null>;
+  'VizWx.mailReward': Call<[id: string, phone?: string], Item[]>;
+  'VizWx.allMailReward': Call<[], Item[]>;
+  'VizWx.wordRank': Call<
+    [board: number, page: number, size: number, titles: Flag],
+    {
+      endTime: string;
+      myRank: Ranked & { rankInfo: RankFigures };
+      pageInfo: { currentPage: number; pageSize: number; pageCount: number };
+      seasonTips: { season: number; endtTime: string; reward: { titlelevel: number; reward: number[][] }[] } | [];
+      list: ({ userinfo: Ranked } & RankFigures)[];
+    }
+  >;
+
+  // Lobby
+  'VizWx.init': Call<[], HallData>;
+  'VizWx.hallWelfare': Call<[], Flag>;
+  'VizWx.roomAct': Call<[], { act: { inspectVip: Flag } }>;
+  'shuffle shuffle': Call<[], null>;
+
+  // Shop
+  'vizShop init': Call<
+    [],
+    {
+      coin: ShopPack[];
+      diamond: ShopPack[];
+      coinAdd: Bonus | null;
+      diamondAdd: Bonus | null;
+      /** Gold bars (10003) and paper money (10000) for diamonds. */
+      goldExchange: DiamondOffer[];
+      paperExchange: DiamondOffer[];
+    }
+  >;
+  'vizShop paperCoin': Call<[], Goods[]>;
+  'vizShop goldCoin': Call<[], Goods[]>;
+  'vizShop mnExchange': Call<[kind: number, offer: number], Gift>;
+  'vizShop recommend': Call<[missing: number], { id: number; use: number; reward: number; applecfg: string }>;
+  'vizShop skin': Call<
+    [kind: number],
+    { id: number; name: string; tips: string; price: number; origin: number; discount: number; status: Flag }[]
+  >;
+  'vizShop buySkin': Call<[kind: number, id: number], null>;
+  'VizWx.vipInfoNew': Call<[], VipCard[]>;
+  'VizWx.vipReward': Call<[card: number], (Item & Gain)[]>;
+  'inspectVip init': Call<[], { reward: { tips: string[]; inspect: Flag } }>;
+  'inspectVip reward': Call<[], null>;
+  'VizWx.exchangeInitNew': Call<
+    [],
+    {
+      id: number;
+      name: string;
+      use: number;
+      dayLimit: number;
+      surplus: number;
+      needMobile: Flag;
+      needAddress: Flag;
+      reward: { rtp: number }[];
+    }[]
+  >;
+  'VizWx.exchangeRoomInit': Call<
+    [prop: number],
+    { id: number; name: string; use: number; reward: { tid: number }[] }[]
+  >;
+  'VizWx.exchangeNew': Call<
+    [one: number, offer: number, phone?: string, name?: string, address?: string],
+    { rtp: number; num: number }[]
+  >;
+  'VizWx.exchangeLog': Call<[], { rtp: string; toolid: number; bouns: number; status: string; time: string }[]>;
+  'cdk reward': Call<[code: string, time: number, sign: string], { rtp: number; num: number }[]>;
+
+  // Offers
+  'vizShop vizMnFirst': Call<
+    [],
+    {
+      currentDate: number;
+      status: number;
+      /** 0 nothing bought, 1 ahead, 2 claimable, 3 claimed. */
+      reward: { status: number; reward: { id: number; type: number; cnt: number }[] }[];
+      tool: { price: number; id: number; applecfg: string };
+    }
+  >;
+  'vizShop vizMnFirstReward': Call<[day: number], null>;
+  'vizShop limitSale': Call<
+    [],
+    {
+      surplus: number;
+      status: Flag;
+      info: {
+        originPrice: number;
+        price: number;
+        toolId: number;
+        applecfg: string;
+        reward: (Item & { expire: number })[];
+      };
+      add: Bonus | null;
+    }
+  >;
+  'vizShop playGift': Call<
+    [gameType: number, baseScore: number],
+    { data: (Goods & { tips: number; use: number; reward: Gift[] })[]; add: Bonus | null }
+  >;
+  'preference dayInit': Call<
+    [],
+    {
+      data: {
+        price: number;
+        origin: number;
+        isbuy: Flag;
+        /** `status`: 0 done, 1 now, 2 locked. */
+        list: (Goods & { price: number; status: number; reward: Gain[] })[];
+      }[];
+      add: Bonus | null;
+    }
+  >;
+  'preference bankrupt': Call<
+    [gameType: number, baseScore: number],
+    {
+      id: number;
+      price: number;
+      originPrice: number;
+      originHidden: Flag;
+      discount: number;
+      discountRate: string;
+      applecfg: string;
+      reward: { num: number }[];
+      add: Bonus | null;
+    }
+  >;
+  'preference returnSend': Call<
+    [baseScore: number, lost: number],
+    { id: number; price: number; applecfg: string; reward: { num: number }[] }
+  >;
+  'VizWx.shortageTips': Call<
+    [gameType: number, baseScore: number],
+    {
+      saveBox: number;
+      video: { videoCoin: number };
+      giftList: (Goods & {
+        type: number;
+        price: number;
+        reward: { num: number }[];
+        status: Flag;
+        ispay: Flag;
+        desc: string;
+      })[];
+    }
+  >;
+  'vizShop exchangeXlCoinInit': Call<
+    [],
+    { info: Packs<{ id: number; coin: number; xlcoin: number; maxTimes: number; surplus: number }> }
+  >;
+  'vizShop exchangeXlCoin': Call<[gameType: number, id: number], null>;
+  'vizShop xlBankruptGiftInit': Call<
+    [],
+    { info: Packs<{ id: number; diamond: number; xlcoin: number; rate: string }> }
+  >;
+  'vizShop xlBankruptGift': Call<[gameType: number, id: number], null>;
+  'vizShop toolGift': Call<[], (Goods & { use: number; reward: Item[] })[]>;
+
+  // Activities
+  'vizLuckyTrun init': Call<
+    [],
+    {
+      maxTimes: number;
+      free: number;
+      multipleArr: { cond: number; multiple: number; multipleCond: number };
+      reward: { name: string; rtp: number; tid: number }[];
+    }
+  >;
+  'vizLuckyTrun draw': Call<[one: number], { id: number; rtp: number; tid: number; bouns: number; multiple: number }>;
+  'vizLuckyTrun reward': Call<[zero: number, multiple: Flag], { reward: { bouns: number } }>;
+  'bounsLottery init': Call<
+    [],
+    { reward: { tid: number; rate: number; num: number }[]; surplusTimes: number; maxTimes: number }
+  >;
+  'bounsLottery reward': Call<[], { id: number; tid: number; recv: number }>;
+  'newTask lzTask': Call<[], { startTime: string; endTime: string; task: Task[] }>;
+  'newTask lzReward': Call<[id: number], Gain[]>;
+  'springWelfare init': Call<
+    [],
+    {
+      status: number;
+      timeBet: [string, string];
+      task: { tips: string; finish: number; num: number }[];
+      reward: { type: number; tid: number }[];
+    }
+  >;
+  'springWelfare reward': Call<[], Gift[]>;
+  'freeGift init': Call<
+    [],
+    { surplusTimes: number; currentRate: number; reward: (Gift & { rate: number; status: number })[] }
+  >;
+  'freeGift reward': Call<[], { reward: Gift[]; reset: Flag }>;
+  'freeRedPacket init': Call<[], { redpacket: string; surplusTimes: number; tips: string }>;
+  'freeRedPacket reward': Call<[], Gift>;
+  'distribute init': Call<
+    [],
+    {
+      rankList: { date: string; list: { name: string; rank: number }[] };
+      rankReward: { reward: { num: number }[] }[];
+      yesterday: { code: string; rank: number; status: Flag };
+      today: { code: string };
+    }
+  >;
+  'distribute reward': Call<[], Gain[]>;
+  'distribute rankReward': Call<[prize: number], Gain[]>;
+  'invert init': Call<
+    [],
+    {
+      timeBet: [string, string];
+      list: { reward: Gift[]; price: number; status: number; days: number; giftid: number; applecfg: string }[];
+      add: Bonus | null;
+    }
+  >;
+  'invert sensitize': Call<[product: number], null>;
+  'invert reward': Call<[product: number], Gift[]>;
+  'vizRecurrence init': Call<[], { surplusTime: number; status: number; reward: (Gift & { status: number })[] }>;
+  'vizRecurrence reward': Call<[], Gift[]>;
+  'welfare welfareInit': Call<[], Record<1 | 2 | 3, { rtp: number; num: number }[]>>;
+  'welfare welfareReward': Call<[kind: number, time: number, sign: string], Gain[]>;
+  'welfare enter': Call<[sign: string], null>;
+  'welfare enterInit': Call<[], { reward: Gain[]; status: number }>;
+  'welfare enterReward': Call<[], null>;
+  'subscribe init': Call<[template: string], { reward: Gain[]; status: number }>;
+  'subscribe reward': Call<[template: string], Gain[]>;
+  'share shareInit': Call<[], Record<1 | 2, { type: number; reward: Gain[]; limit: number; status: Flag }>>;
+  'share shareReward': Call<[prop: number], { num: number }[]>;
+  'share topicInit': Call<[], { reward: Item[]; status: number }>;
+  'share getTopic': Call<[], string>;
+  'share setTopic': Call<[], null>;
+  'share topicReward': Call<[], Item[]>;
+  'adventureBox init': Call<[], { reward: { step: { 1: Item; 2?: Item; status: number } }[]; reward_count: number }>;
+  'adventureBox getQuery': Call<[], string>;
+  'adventureBox reward': Call<[session: string, encryptedData: string, iv: string, query: string], Item[]>;
+  'shareRedPacket init': Call<[], { status: number; bet: [number, number] }>;
+  'shareRedPacket setStatus': Call<[sign: string, time: string], null>;
+  'shareRedPacket reward': Call<[sign: string], { chip: number }>;
+  'landlordAct gameClubTask': Call<
+    [step: string, ...values: unknown[]],
+    { task: Task[] } | Gift[] | { redpoint: number } | null
+  >;
+  'vwSign init': Call<[], { reward: []; status: number }>;
+  'vwSign reward': Call<[], null>;
+  'wxGuide show': Call<[group: number], null>;
+  'vizInviteFriend init': Call<
+    [],
+    {
+      exchangeTimes: number;
+      invitecount: number;
+      exchange: (Gift & { dayLimit: number; dayRewardTimes: number })[];
+    }
+  >;
+  'vizInviteFriend reward': Call<[item: number, count: number], Gift>;
+  'vizInviteFriend logs': Call<
+    [page: number, size: number],
+    { list: { uname: string; uface: string; time: string }[] }
+  >;
+  'dayInvite help': Call<[inviter: number, sign: string], null>;
+  'dayInvite newHelp': Call<[inviter: number, sign: string], null>;
+  'newTask invite': Call<[inviter: number, sign: string], null>;
+  'vizTaskWx doTask': Call<[way: number, task: number, time: number, sign: string], null>;
+}
+
+export interface ShopPack extends Goods {
+  /** Yuan. */
+  use: number;
+  reward: number;
+  add: number;
+  /** 0 never bought. */
+  ispay: Flag;
+  desc: string;
+  /** 1 the first purchase doubles. */
+  firstDouble: Flag;
+}
+
+export interface DiamondOffer {
+  id: number;
+  tid: number;
+  num: number;
+  diamond: number;
+}
+
+export type WebRoute = keyof WebCalls;
+export type WebPayload<R extends WebRoute> = WebCalls[R]['get'];
+/** The list as the server reads it: every element is a text, and what was left out is missing. */
+export type WebParam<R extends WebRoute> = { [K in keyof WebCalls[R]['send']]: string | undefined };
