@@ -1,5 +1,6 @@
 // What the scene layer offers, while its classes are being written: each leaves this file when its own exists.
 // oxlint-disable no-restricted-globals
+import type { Asset, AudioClip, ParticleAsset, SpriteFrame, TiledMapAsset, VideoClip } from './assets/index.ts';
 import type { Component } from './component.ts';
 import type { Easing } from './easing.ts';
 import type { Node } from './node.ts';
@@ -33,11 +34,6 @@ export declare class BlockInput extends Component {}
 export interface Element {
   readonly kind: 'element';
 }
-export interface Route {
-  bundle: string;
-  path: string;
-  type?: Class<Asset>;
-} // accepted by attributes in place of an asset
 export declare class Prefab extends Asset {
   readonly root: Element;
 }
@@ -305,93 +301,6 @@ export declare class AudioSource {
   stop(): void;
   onEnded: (() => void) | null;
 }
-
-// ---- assets
-export declare class Asset {
-  readonly uuid: string;
-  readonly name: string;
-  readonly isValid: boolean;
-  refCount: number;
-  addRef(): void;
-  decRef(free?: boolean): void;
-}
-export declare class Texture extends Asset {
-  readonly width: number;
-  readonly height: number;
-}
-export declare class SpriteFrame extends Asset {
-  constructor(texture: Texture);
-  readonly texture: Texture;
-  readonly width: number;
-  readonly height: number;
-  readonly trimmed: Rect;
-  readonly borders: { left: number; top: number; right: number; bottom: number } | null;
-}
-export declare class SpriteAtlas extends Asset {
-  getSpriteFrame(name: string): SpriteFrame | null;
-}
-export declare class JsonAsset extends Asset {
-  readonly json: any;
-}
-export declare class TextAsset extends Asset {
-  readonly text: string;
-}
-export declare class BufferAsset extends Asset {
-  readonly buffer: ArrayBuffer;
-}
-export declare class AudioClip extends Asset {
-  readonly duration: number;
-}
-export declare class VideoClip extends Asset {}
-export declare class Font extends Asset {}
-export declare class BitmapFont extends Font {}
-export declare class TiledMapAsset extends Asset {}
-export declare class ParticleAsset extends Asset {}
-export declare class SceneAsset extends Asset {}
-export interface AssetInfo {
-  uuid: string;
-  path: string;
-  type: Class<Asset>;
-  redirect?: string;
-}
-export interface LoadRequest {
-  path?: string | string[];
-  dir?: string;
-  uuid?: string;
-  type?: Class<Asset>;
-  bundle?: string;
-  list?: boolean;
-}
-export type Progress = (finished: number, total: number, item?: unknown) => void;
-export type Done<T> = (error: Error | null, result?: T) => void;
-export declare class Bundle {
-  readonly name: string;
-  readonly deps: readonly string[];
-  getInfo(path: string, type?: Class<Asset>): AssetInfo | null;
-  getInfos(path: string): AssetInfo[];
-  getDir(dir: string, type?: Class<Asset>): AssetInfo[];
-  getInfoByUuid(uuid: string): AssetInfo | null;
-  getScene(name: string): AssetInfo | null;
-  get<T extends Asset>(path: string, type?: Class<T>): T | null;
-}
-export declare const assets: {
-  readonly bundles: ReadonlyMap<string, Bundle>;
-  readonly cache: ReadonlyMap<string, Asset>;
-  readonly pending: number;
-  bundleVersion(name: string): string;
-  loadBundle(name: string, options: object, done: Done<Bundle>): void;
-  removeBundle(bundle: Bundle): void;
-  load(request: LoadRequest, options: object, progress: Progress | null, done: Done<Asset | Asset[]>): void;
-  preload(request: LoadRequest, options: object, progress: Progress | null, done: Done<void>): void;
-  loadScene(bundle: Bundle, name: string, options: object, progress: Progress | null, done: Done<SceneAsset>): void;
-  loadRemote(
-    url: string,
-    options: { ext?: string; onFileProgress?: (loaded: number, total: number) => void },
-    done: Done<Asset>,
-  ): void;
-  free(asset: Asset): void;
-  freeUnused(bundle?: Bundle): void;
-};
 
 // ---- host
 export declare const display: {

@@ -1,5 +1,6 @@
 // The scene layer: all that the program may use of it.
 export * from './contract.ts';
+export * from './assets/index.ts';
 export { Component } from './component.ts';
 export { director } from './director.ts';
 export { Emitter } from './emitter.ts';

@@ -1,0 +1,156 @@
+// What can be loaded: pictures, sounds, data. An asset holds a reference on each asset that it needs.
+import type { Class, Rect } from '../values.ts';
+import { release } from './cache.ts';
+
+/** Names an asset. It may stand wherever an asset is expected. */
+export interface Route {
+  bundle: string;
+  path: string;
+  type?: Class<Asset> | undefined;
+}
+
+export class Asset {
+  uuid = '';
+  name = '';
+  refCount = 0;
+  /** False once the asset was freed, until it is loaded again. */
+  isValid = true;
+  /** What it needs, each held by one reference. */
+  needs: readonly Asset[] = [];
+
+  addRef(): void {
+    this.refCount++;
+  }
+
+  /** Drops one reference. `free` also frees an asset that nobody refers to any more. */
+  decRef(free = false): void {
+    if (this.refCount > 0) this.refCount--;
+    if (free && this.refCount === 0) release(this);
+  }
+
+  /** For assets that are code: what has to be loaded with them. */
+  routes(): Iterable<Route> {
+    return [];
+  }
+
+  /** Lets go of what only this asset used. */
+  dispose(): void {}
+}
+
+/** A picture in memory. In tests there is none, but its size is known. */
+export type TextureSource = ImageBitmap | HTMLCanvasElement | null;
+
+export class Texture extends Asset {
+  /** What the renderer made of it, destroyed with the texture. */
+  view: { destroy(): void } | null = null;
+
+  constructor(
+    public source: TextureSource,
+    /** Pixels. */
+    readonly width: number = source?.width ?? 0,
+    readonly height: number = source?.height ?? 0,
+    /** Pixels for each design unit. */
+    readonly scale = 1,
+  ) {
+    super();
+  }
+
+  override dispose(): void {
+    this.view?.destroy();
+    this.view = null;
+    if (this.source && 'close' in this.source) this.source.close();
+    this.source = null;
+  }
+}
+
+export interface Insets {
+  left: number;
+  top: number;
+  right: number;
+  bottom: number;
+}
+
+/** A picture, or its piece of an atlas page. */
+export class SpriteFrame extends Asset {
+  /** Its piece of the texture in pixels, y down. */
+  readonly rect: Rect;
+  /** Size in design units, with the empty margin that was cut off. */
+  readonly width: number;
+  readonly height: number;
+  /** What `rect` covers of the whole picture: design units from its lower left corner. */
+  readonly trimmed: Rect;
+  /** What does not stretch, in design units. */
+  readonly borders: Insets | null;
+
+  constructor(
+    readonly texture: Texture,
+    cut?: { rect: Rect; width: number; height: number; trimmed: Rect; borders: Insets | null },
+  ) {
+    super();
+    const { scale } = texture;
+    this.rect = cut?.rect ?? { x: 0, y: 0, width: texture.width, height: texture.height };
+    this.width = cut?.width ?? texture.width / scale;
+    this.height = cut?.height ?? texture.height / scale;
+    this.trimmed = cut?.trimmed ?? { x: 0, y: 0, width: this.width, height: this.height };
+    this.borders = cut?.borders ?? null;
+  }
+}
+
+export class SpriteAtlas extends Asset {
+  constructor(private readonly frames: ReadonlyMap<string, SpriteFrame> = new Map()) {
+    super();
+  }
+
+  getSpriteFrame(name: string): SpriteFrame | null {
+    return this.frames.get(name) ?? null;
+  }
+
+  getSpriteFrames(): SpriteFrame[] {
+    return [...this.frames.values()];
+  }
+}
+
+export class JsonAsset extends Asset {
+  constructor(readonly json: any = null) {
+    super();
+  }
+}
+
+export class TextAsset extends Asset {
+  constructor(readonly text = '') {
+    super();
+  }
+}
+
+/** The small data files of a bundle, one on each line. */
+export class DataFile extends Asset {
+  constructor(readonly lines: readonly string[]) {
+    super();
+  }
+}
+
+export class BufferAsset extends Asset {
+  constructor(readonly buffer: ArrayBuffer = new ArrayBuffer(0)) {
+    super();
+  }
+}
+
+export class VideoClip extends Asset {
+  constructor(readonly url = '') {
+    super();
+  }
+}
+
+export class Font extends Asset {
+  /** The family's name for labels. */
+  constructor(readonly family = '') {
+    super();
+  }
+}
+
+export class BitmapFont extends Font {}
+export class TiledMapAsset extends JsonAsset {}
+export class ParticleAsset extends JsonAsset {}
+
+/** A scene: code, like a prefab. */
+export class SceneAsset extends Asset {}

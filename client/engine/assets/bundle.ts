@@ -1,0 +1,136 @@
+import type { Class } from '../values.ts';
+import {
+  Asset,
+  BufferAsset,
+  DataFile,
+  Font,
+  JsonAsset,
+  SceneAsset,
+  SpriteAtlas,
+  SpriteFrame,
+  TextAsset,
+  Texture,
+  VideoClip,
+} from './asset.ts';
+import { AudioClip } from './clip.ts';
+import { cache } from './cache.ts';
+import type { Manifest } from './manifest.ts';
+
+export interface AssetInfo {
+  uuid: string;
+  path: string;
+  type: Class<Asset>;
+  /** The bundle that holds the asset in place of this one. */
+  redirect?: string;
+}
+
+/** What the loader needs besides: the asset itself when it is code, or where the manifest describes it. */
+export interface Entry extends AssetInfo {
+  bundle: Bundle;
+  made?: Asset;
+  file?: string;
+  index?: number;
+}
+
+const FILE_TYPES: Readonly<Record<string, Class<Asset>>> = { mp4: VideoClip, webm: VideoClip, woff2: Font, ttf: Font };
+
+/** Paths may start with "/" or "./", folders also end with "/". */
+const plain = (path: string): string => path.replace(/^\.?\//, '').replace(/\/$/, '');
+
+const is = (info: AssetInfo, type?: Class<Asset>): boolean =>
+  !type || info.type === type || info.type.prototype instanceof type;
+
+const nothing: Manifest = {
+  name: '',
+  deps: [],
+  pages: [],
+  frames: {},
+  atlases: [],
+  sounds: {},
+  data: null,
+  files: {},
+};
+
+/** The list of a bundle's assets. Every look-up answers without loading. */
+export class Bundle {
+  private readonly paths = new Map<string, Entry[]>();
+  private readonly uuids = new Map<string, Entry>();
+  /** Atlas pages and single pictures. */
+  readonly pages: readonly Entry[];
+  readonly data: Entry;
+
+  constructor(
+    readonly name: string,
+    readonly manifest: Manifest = nothing,
+    code: object = {},
+  ) {
+    const { pages, atlases, frames, sounds, data, files } = manifest;
+    // Where several kinds share a path, the first is the one that is meant.
+    for (const path of atlases) this.add(path, SpriteAtlas);
+    for (const path of Object.keys(frames)) this.add(path, SpriteFrame);
+    const users = pages.map(() => [] as string[]);
+    for (const [path, cut] of Object.entries(frames)) users[cut.page]!.push(path);
+    this.pages = users.map(([path, other], index) =>
+      path !== undefined && other === undefined
+        ? this.add(path, Texture, { index })
+        : this.make(`page${index}`, Texture, { index }),
+    );
+    for (const path of Object.keys(sounds)) this.add(path, AudioClip);
+    this.data = this.make('data', DataFile);
+    data?.json.forEach((path, index) => this.add(path, JsonAsset, { index }));
+    data?.texts.forEach((path, index) => this.add(path, TextAsset, { index: data.json.length + index }));
+    for (const [path, file] of Object.entries(files))
+      this.add(path, FILE_TYPES[file.slice(file.lastIndexOf('.') + 1)] ?? BufferAsset, { file });
+    for (const [file, made] of Object.entries(code))
+      if (made instanceof Asset)
+        this.add(plain(file).replace(/\.\w+$/, ''), made.constructor as Class<Asset>, { made });
+  }
+
+  get deps(): readonly string[] {
+    return this.manifest.deps;
+  }
+
+  /** The asset at a path: of the type, or the one that is meant when several share the path. */
+  getInfo(path: string, type?: Class<Asset>): Entry | null {
+    return this.getInfos(path).find((info) => is(info, type)) ?? null;
+  }
+
+  getInfos(path: string): Entry[] {
+    return this.paths.get(plain(path)) ?? [];
+  }
+
+  /** All assets below a folder. */
+  getDir(dir: string, type?: Class<Asset>): Entry[] {
+    const start = plain(dir);
+    return [...this.uuids.values()].filter(
+      (info) => (start === '' || info.path.startsWith(`${start}/`)) && is(info, type),
+    );
+  }
+
+  getInfoByUuid(uuid: string): Entry | null {
+    return this.uuids.get(uuid) ?? null;
+  }
+
+  getScene(name: string): Entry | null {
+    return this.getDir('', SceneAsset).find(({ path }) => path === name || path.endsWith(`/${name}`)) ?? null;
+  }
+
+  /** The asset if it is loaded. */
+  get<T extends Asset>(path: string, type?: Class<T>): T | null {
+    const info = this.getInfo(path, type);
+    return info && ((cache.get(info.uuid) as T | undefined) ?? null);
+  }
+
+  private make(path: string, type: Class<Asset>, more: Partial<Entry> = {}): Entry {
+    return { uuid: `${this.name}/${path}:${type.name}`, path, type, bundle: this, ...more };
+  }
+
+  private add(path: string, type: Class<Asset>, more: Partial<Entry> = {}): Entry {
+    const entry = this.make(path, type, more);
+    const there = this.paths.get(path);
+    if (there) there.push(entry);
+    else this.paths.set(path, [entry]);
+    this.uuids.set(entry.uuid, entry);
+    return entry;
+  }
+}
