@@ -1,5 +1,6 @@
 import { disable, enable, endLater } from './life.ts';
 import { scheduler } from './scheduler.ts';
+import { Changed } from './view.ts';
 import type { Node } from './node.ts';
 import type { Class } from './values.ts';
 
@@ -49,6 +50,7 @@ export abstract class Component {
     if (value === this._enabled) return;
     this._enabled = value;
     if (!this.node) return;
+    this.node.view?.changed(Changed.quads);
     if (value) enable(this);
     else disable(this);
   }

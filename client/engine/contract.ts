@@ -4,7 +4,7 @@ import type { Asset, AudioClip, ParticleAsset, SpriteFrame, TiledMapAsset, Video
 import type { Component } from './component.ts';
 import type { Easing } from './easing.ts';
 import type { Node } from './node.ts';
-import type { Class, Color, Rect, Size, Vec2 } from './values.ts';
+import type { Class, Rect, Size, Vec2 } from './values.ts';
 
 // ---- input
 export type TouchType = 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel';
@@ -51,40 +51,6 @@ export declare function bindAll<T>(
   type: Class<T>,
   paths?: string | string[],
 ): <K extends string>(owner: { [P in K]: T[] }, field: K) => void;
-
-// ---- drawing
-export declare class Sprite extends Component {
-  spriteFrame: SpriteFrame | null;
-  sizeMode: 'custom' | 'trimmed' | 'raw';
-  type: 'simple' | 'sliced' | 'filled';
-  fillRange: number;
-  look: 'normal' | 'grey' | 'silhouette';
-}
-export declare class Label extends Component {
-  string: string;
-  fontSize: number;
-  lineHeight: number;
-  font: string;
-  bold: boolean;
-  look: 'normal' | 'grey';
-  horizontalAlign: 'left' | 'center' | 'right';
-  verticalAlign: 'top' | 'center' | 'bottom';
-  overflow: 'none' | 'clamp' | 'shrink' | 'resize-height';
-  outline: { color: Color; width: number } | null;
-  updateSize(): void;
-}
-export declare class RichText extends Component {
-  string: string;
-  fontSize: number;
-  maxWidth: number;
-  lineHeight: number;
-  owner: object | null;
-  updateSize(): void;
-}
-export declare class Mask extends Component {
-  shape: 'rect' | 'ellipse';
-  inverted: boolean;
-}
 
 // ---- controls
 export declare class ProgressBar extends Component {

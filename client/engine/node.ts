@@ -4,11 +4,12 @@ import { Emitter } from './emitter.ts';
 import { endLater, enable, load, switchOff, switchOn } from './life.ts';
 import { Changed } from './view.ts';
 import type { Component } from './component.ts';
-import type { Label, Layout, Mask, Sprite, Widget } from './contract.ts';
+import type { Layout, Widget } from './contract.ts';
+import type { Label } from './label.ts';
+import type { Mask } from './mask.ts';
+import type { Sprite } from './sprite.ts';
 import type { Class, Color, Rect, Vec2 } from './values.ts';
-import type { NodeView, Quad } from './view.ts';
-
-const NO_QUADS: readonly Quad[] = [];
+import type { NodeView } from './view.ts';
 
 /**
  * A thing in the scene: a place, a box and what its components make of it. Design units, x right, y up, angles in
@@ -51,7 +52,6 @@ export class Node extends Emitter {
   private _color: Color = 0xffffff;
   private _zIndex = 0;
   private _cameraLayer = false;
-  private _quads = NO_QUADS;
   /** Whether somebody may be walking the list, which is then replaced at the next change. */
   private childrenShared = false;
   /** Children in drawing order; null when it must be found anew. */
@@ -167,14 +167,6 @@ export class Node extends Emitter {
     if (value === this._cameraLayer) return;
     this._cameraLayer = value;
     this.view?.changed(Changed.look);
-  }
-  /** What the node itself draws, below its children. */
-  get quads(): readonly Quad[] {
-    return this._quads;
-  }
-  set quads(value: readonly Quad[]) {
-    this._quads = value;
-    this.view?.changed(Changed.quads);
   }
 
   setPosition(x: number, y: number): void {

@@ -1,0 +1,100 @@
+import { Component } from './component.ts';
+import { indentOf, layoutText, shownLines, usualLineHeight } from './text/layout.ts';
+import type { HorizontalAlign, Overflow, TextLayout, VerticalAlign } from './text/layout.ts';
+import { charsOf, READING_FONT } from './text/measure.ts';
+import type { Color } from './values.ts';
+import { Changed, type Drawn, type Pen } from './view.ts';
+import { watched } from './watched.ts';
+
+/** Text in the node's colour. Its size is known as soon as a field is set. */
+export class Label extends Component implements Drawn {
+  static override readonly slot = 'label';
+  static override readonly saved = [
+    'fontSize',
+    'font',
+    'bold',
+    'look',
+    'horizontalAlign',
+    'verticalAlign',
+    'overflow',
+    'outline',
+    'ownLineHeight',
+    'string',
+  ];
+
+  @watched string = '';
+  @watched fontSize = 22;
+  /** A list of families as in a style sheet. */
+  @watched font = READING_FONT;
+  @watched bold = false;
+  @watched look: 'normal' | 'grey' = 'normal';
+  @watched horizontalAlign: HorizontalAlign = 'center';
+  @watched verticalAlign: VerticalAlign = 'center';
+  @watched overflow: Overflow = 'none';
+  @watched outline: { color: Color; width: number } | null = null;
+  /** 0: the usual one for the type size. */
+  @watched ownLineHeight = 0;
+
+  private chars: string[] = [];
+  private layout: TextLayout | null = null;
+
+  get lineHeight(): number {
+    return this.ownLineHeight || usualLineHeight(this.fontSize);
+  }
+
+  set lineHeight(value: number) {
+    this.ownLineHeight = value;
+  }
+
+  override onAttached(): void {
+    this.refresh();
+  }
+
+  override onBoxChanged(): void {
+    if (this.overflow !== 'none') this.refresh();
+    else this.node.view?.changed(Changed.quads);
+  }
+
+  updateSize(): void {
+    this.refresh();
+  }
+
+  refresh(): void {
+    const { node, overflow } = this;
+    // Numbers reach this field as well.
+    this.chars = charsOf(String(this.string ?? ''));
+    const text = (this.layout = layoutText(this.chars, this, this.lineHeight, overflow, node));
+    if (overflow === 'none') node.setSize(text.width, text.height);
+    if (overflow === 'resize-height') node.height = text.height;
+    node.view?.changed(Changed.quads);
+  }
+
+  draw(pen: Pen): void {
+    const { node, chars, layout, horizontalAlign, verticalAlign } = this;
+    if (!layout) return;
+    const lines = shownLines(layout, this.overflow, node);
+    const free = node.height - lines.length * layout.lineHeight;
+    const below = verticalAlign === 'top' ? 0 : verticalAlign === 'bottom' ? free : free / 2;
+    let y = (1 - node.anchorY) * node.height - below - layout.lineHeight / 2;
+    for (const line of lines) {
+      let x = -node.anchorX * node.width + indentOf(horizontalAlign, node.width, line.width);
+      const xs: number[] = [];
+      for (let i = line.start; i < line.end; i++) {
+        xs.push(x);
+        x += layout.widths[i]!;
+      }
+      const { font, bold, outline, look } = this;
+      pen.text({
+        chars: chars.slice(line.start, line.end),
+        xs,
+        y,
+        font,
+        fontSize: layout.fontSize,
+        bold,
+        outline,
+        look,
+      });
+      y -= layout.lineHeight;
+    }
+  }
+}

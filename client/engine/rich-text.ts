@@ -1,0 +1,179 @@
+import { Component } from './component.ts';
+import { report } from './errors.ts';
+import { indentOf, usualLineHeight, type HorizontalAlign } from './text/layout.ts';
+import { breakLines, type Line } from './text/lines.ts';
+import { parseMarkup, type MarkupStyle } from './text/markup.ts';
+import { charsOf, READING_FONT, typeMeasure } from './text/measure.ts';
+import type { TouchEvent } from './contract.ts';
+import type { Vec2 } from './values.ts';
+import { Changed, type Drawn, type Pen } from './view.ts';
+import { watched } from './watched.ts';
+
+interface PlacedLine extends Line {
+  /** From the top of the text to the middle of the line. */
+  middle: number;
+  height: number;
+}
+
+/** Text with markup (see text/markup.ts). The node takes its size at once. */
+export class RichText extends Component implements Drawn {
+  static override readonly saved = [
+    'fontSize',
+    'font',
+    'maxWidth',
+    'ownLineHeight',
+    'horizontalAlign',
+    'owner',
+    'string',
+  ];
+
+  @watched string = '';
+  @watched fontSize = 22;
+  @watched font = READING_FONT;
+  /** Lines are broken at this width; 0 breaks none. */
+  @watched maxWidth = 0;
+  @watched horizontalAlign: HorizontalAlign = 'left';
+  /** 0: the usual one for the type size. */
+  @watched ownLineHeight = 0;
+  /** Has the methods that taps call; by default the nearest component above that has the method. */
+  owner: object | null = null;
+
+  private chars: string[] = [];
+  private styles: MarkupStyle[] = [];
+  private widths: number[] = [];
+  private lines: PlacedLine[] = [];
+
+  get lineHeight(): number {
+    return this.ownLineHeight || usualLineHeight(this.fontSize);
+  }
+
+  set lineHeight(value: number) {
+    this.ownLineHeight = value;
+  }
+
+  override onAttached(): void {
+    this.refresh();
+  }
+
+  override onBoxChanged(): void {
+    this.node.view?.changed(Changed.quads);
+  }
+
+  updateSize(): void {
+    this.refresh();
+  }
+
+  refresh(): void {
+    this.chars = [];
+    this.styles = [];
+    for (const { text, style } of parseMarkup(String(this.string ?? ''))) {
+      for (const char of charsOf(text)) {
+        this.chars.push(char);
+        this.styles.push(style);
+      }
+    }
+    this.widths = this.chars.map((char, i) =>
+      char === '\n' ? 0 : typeMeasure.char(char, this.typeOf(i)) * this.sizeOf(i),
+    );
+    this.placeLines();
+    this.listen();
+    this.node.view?.changed(Changed.quads);
+  }
+
+  private placeLines(): void {
+    let width = 0;
+    let top = 0;
+    this.lines = breakLines(this.chars, this.widths, this.maxWidth || Infinity).map((line) => {
+      const height = this.heightOf(line);
+      width = Math.max(width, line.width);
+      top += height;
+      return { ...line, middle: top - height / 2, height };
+    });
+    this.node.setSize(width, top);
+  }
+
+  /** Larger type makes room for itself. */
+  private heightOf(line: Line): number {
+    let height = this.lineHeight;
+    for (let i = line.start; i < line.end; i++) {
+      if (this.sizeOf(i) > this.fontSize) height = Math.max(height, usualLineHeight(this.sizeOf(i)));
+    }
+    return height;
+  }
+
+  private sizeOf(i: number): number {
+    return this.styles[i]!.size ?? this.fontSize;
+  }
+
+  private typeOf(i: number) {
+    return { font: this.font, fontSize: this.sizeOf(i), bold: this.styles[i]!.bold ?? false };
+  }
+
+  draw(pen: Pen): void {
+    for (const line of this.lines) {
+      let x = this.startOf(line);
+      const y = (1 - this.node.anchorY) * this.node.height - line.middle;
+      for (let from = line.start; from < line.end;) {
+        const style = this.styles[from]!;
+        const xs: number[] = [];
+        let to = from;
+        for (; to < line.end && this.styles[to] === style; to++) {
+          xs.push(x);
+          x += this.widths[to]!;
+        }
+        const { color: tint, click } = style;
+        pen.text({
+          ...this.typeOf(from),
+          chars: this.chars.slice(from, to),
+          xs,
+          y,
+          tint,
+          underline: click !== undefined,
+        });
+        from = to;
+      }
+    }
+  }
+
+  private startOf(line: Line): number {
+    const { width, anchorX } = this.node;
+    return -anchorX * width + indentOf(this.horizontalAlign, width, line.width);
+  }
+
+  // ---- taps
+
+  /** Plain text lets touches through to what is below. */
+  private listen(): void {
+    if (this.styles.some((style) => style.click)) this.node.on('touch-end', this.tapped, this);
+    else this.node.off('touch-end', this.tapped, this);
+  }
+
+  private tapped(event: TouchEvent): void {
+    const method = this.linkAt(this.node.toLocal(event.getLocation()));
+    if (!method) return;
+    const owner = this.owner ?? this.ownerOf(method);
+    const call = owner && (owner as Record<string, unknown>)[method];
+    if (typeof call === 'function') call.call(owner, event);
+    else report(new Error(`nobody above "${this.node.name}" has the method ${method}`), 'rich text');
+  }
+
+  private linkAt(point: Vec2): string | undefined {
+    const below = (1 - this.node.anchorY) * this.node.height - point.y;
+    const line = this.lines.find(({ middle, height }) => Math.abs(below - middle) <= height / 2);
+    if (!line) return undefined;
+    let x = this.startOf(line);
+    for (let i = line.start; i < line.end; i++) {
+      if (point.x >= x && point.x < x + this.widths[i]!) return this.styles[i]!.click;
+      x += this.widths[i]!;
+    }
+    return undefined;
+  }
+
+  private ownerOf(method: string): Component | undefined {
+    for (let node = this.node.parent; node; node = node.parent) {
+      const owner = node.components.find((component) => method in component);
+      if (owner) return owner;
+    }
+    return undefined;
+  }
+}

@@ -1,0 +1,99 @@
+import { Component } from './component.ts';
+import type { SpriteFrame } from './assets/index.ts';
+import type { Rect } from './values.ts';
+import { Changed, type Drawn, type Pen, type Quad } from './view.ts';
+import { watched } from './watched.ts';
+
+/** A picture that fills its node. A frame with borders keeps its corners when it stretches. */
+export class Sprite extends Component implements Drawn {
+  static override readonly slot = 'sprite';
+  static override readonly saved = ['sizeMode', 'type', 'fillRange', 'look', 'spriteFrame'];
+
+  @watched spriteFrame: SpriteFrame | null = null;
+  /** `raw` and `trimmed` give the node the picture's size, with or without its clear edge. By default a node without a size takes it. */
+  @watched sizeMode!: 'custom' | 'trimmed' | 'raw';
+  @watched type: 'simple' | 'sliced' | 'filled' = 'simple';
+  /** How much of a filled picture shows, 0 to 1 from the left. */
+  @watched fillRange = 1;
+  @watched look: 'normal' | 'grey' | 'silhouette' = 'normal';
+
+  override onAttached(): void {
+    const { width, height } = this.node;
+    this.sizeMode ??= width || height ? 'custom' : 'raw';
+    this.refresh();
+  }
+
+  override onBoxChanged(): void {
+    this.node.view?.changed(Changed.quads);
+  }
+
+  refresh(): void {
+    const frame = this.spriteFrame;
+    if (frame && this.sizeMode === 'raw') this.node.setSize(frame.width, frame.height);
+    if (frame && this.sizeMode === 'trimmed') this.node.setSize(frame.trimmed.width, frame.trimmed.height);
+    this.node.view?.changed(Changed.quads);
+  }
+
+  draw(pen: Pen): void {
+    const frame = this.spriteFrame;
+    if (!frame || !frame.texture.isValid) return;
+    const quad: Quad = { texture: frame.texture, source: frame.rect, target: this.target(frame), look: this.look };
+    if (this.type === 'filled') pen.quad(filled(quad, this.fillRange));
+    else if (frame.borders)
+      pen.quad({ ...quad, mesh: sliced(quad, frame.borders, frame.rect.width / frame.trimmed.width) });
+    else pen.quad(quad);
+  }
+
+  /** The node's box, or the part of it that is left without the picture's clear edge. */
+  private target(frame: SpriteFrame): Rect {
+    const { width, height, anchorX, anchorY } = this.node;
+    const box = { x: -anchorX * width, y: -anchorY * height, width, height };
+    if (this.sizeMode === 'trimmed') return box;
+    const { trimmed } = frame;
+    const [sx, sy] = [width / frame.width, height / frame.height];
+    return {
+      x: box.x + trimmed.x * sx,
+      y: box.y + trimmed.y * sy,
+      width: trimmed.width * sx,
+      height: trimmed.height * sy,
+    };
+  }
+}
+
+function filled(quad: Quad, range: number): Quad {
+  const part = Math.min(1, Math.max(0, range || 0));
+  const { source, target } = quad;
+  return {
+    ...quad,
+    source: { ...source, width: source.width * part },
+    target: { ...target, width: target.width * part },
+  };
+}
+
+type Borders = NonNullable<SpriteFrame['borders']>;
+
+/** Corner places along one axis: the borders keep their size and shrink together in a box that is too small for both. */
+function stops(from: number, length: number, first: number, last: number): number[] {
+  const shrink = Math.min(1, length / (first + last || 1));
+  return [from, from + first * shrink, from + length - last * shrink, from + length];
+}
+
+const NINE = Uint32Array.from(
+  [0, 1, 2, 4, 5, 6, 8, 9, 10].flatMap((corner) => [corner, corner + 1, corner + 5, corner, corner + 5, corner + 4]),
+);
+
+/** Nine pieces between sixteen corners. `scale`: pixels of the texture in one unit of the borders. */
+function sliced({ texture, source, target }: Quad, borders: Borders, scale: number): NonNullable<Quad['mesh']> {
+  const xs = stops(target.x, target.width, borders.left, borders.right);
+  const ys = stops(target.y, target.height, borders.bottom, borders.top).reverse();
+  const us = stops(source.x, source.width, borders.left * scale, borders.right * scale);
+  const vs = stops(source.y, source.height, borders.top * scale, borders.bottom * scale);
+  const points = new Float32Array(32);
+  const uvs = new Float32Array(32);
+  for (let i = 0; i < 16; i++) {
+    const [column, row] = [i % 4, i >> 2];
+    points.set([xs[column]!, ys[row]!], i * 2);
+    uvs.set([us[column]! / texture.width, vs[row]! / texture.height], i * 2);
+  }
+  return { points, uvs, indices: NINE };
+}

@@ -1,0 +1,71 @@
+// Where the characters of a label stand.
+import type { Size } from '../values.ts';
+import type { TypeStyle } from '../view.ts';
+import { breakLines, type Line } from './lines.ts';
+import { typeMeasure } from './measure.ts';
+
+export type Overflow = 'none' | 'clamp' | 'shrink' | 'resize-height';
+export type HorizontalAlign = 'left' | 'center' | 'right';
+export type VerticalAlign = 'top' | 'center' | 'bottom';
+
+export interface TextLayout extends Size {
+  fontSize: number;
+  lineHeight: number;
+  /** Width of each character. */
+  widths: number[];
+  lines: Line[];
+}
+
+/** Line height of type that names none. */
+export const usualLineHeight = (fontSize: number): number => Math.round(fontSize * 1.3);
+
+/** How far to the right a line starts within its box. */
+export function indentOf(align: HorizontalAlign, box: number, width: number): number {
+  if (align === 'left') return 0;
+  return align === 'right' ? box - width : (box - width) / 2;
+}
+
+function layoutAt(chars: readonly string[], unit: number[], fontSize: number, lineHeight: number, limit?: number) {
+  const widths = unit.map((width) => width * fontSize);
+  const lines = breakLines(chars, widths, limit);
+  const width = lines.reduce((most, line) => Math.max(most, line.width), 0);
+  return { fontSize, lineHeight, widths, lines, width, height: lines.length * lineHeight };
+}
+
+/** Sizes below this are no longer read. */
+const SMALLEST = 6;
+
+/** `box` is the node's size, which `none` does not look at. */
+export function layoutText(
+  chars: readonly string[],
+  style: TypeStyle,
+  lineHeight: number,
+  overflow: Overflow,
+  box: Size,
+): TextLayout {
+  const unit = chars.map((char) => (char === '\n' ? 0 : typeMeasure.char(char, style)));
+  const at = (size: number, limit?: number) => layoutAt(chars, unit, size, (lineHeight * size) / style.fontSize, limit);
+  if (overflow === 'none') return at(style.fontSize);
+  const full = at(style.fontSize, box.width);
+  if (overflow !== 'shrink' || fits(full, box)) return full;
+  let [small, large] = [SMALLEST, style.fontSize];
+  while (large - small > 1) {
+    const middle = Math.floor((small + large) / 2);
+    if (fits(at(middle, box.width), box)) small = middle;
+    else large = middle;
+  }
+  return at(small, box.width);
+}
+
+/** Only whole words fit. The space that a line keeps above and below its type may stand outside the box. */
+const fits = (text: TextLayout, box: Size): boolean =>
+  text.width <= box.width + 1e-3 &&
+  text.height - (text.lineHeight - text.fontSize) <= box.height + 1e-3 &&
+  !text.lines.some((line) => line.cut);
+
+/** The lines that are seen: one that would stand outside the box below is left out, never the first. */
+export function shownLines(text: TextLayout, overflow: Overflow, box: Size): readonly Line[] {
+  if (overflow !== 'clamp') return text.lines;
+  const spare = box.height - text.fontSize;
+  return text.lines.slice(0, Math.max(1, Math.floor(spare / text.lineHeight + 1e-3) + 1));
+}
