@@ -23,7 +23,7 @@ export default defineConfig(({ isSsrBuild }) => ({
     },
   },
   test: {
-    include: ['{client,assets,art,server,tools,e2e}/**/*.test.ts'],
+    include: ['{client,assets,art,server,tools,e2e}/**/*.test.{ts,tsx}'],
     pool: 'threads',
     isolate: false,
     setupFiles: ['tools/test-setup.ts'],

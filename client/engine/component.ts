@@ -1,6 +1,7 @@
 import { disable, enable, endLater } from './life.ts';
 import { scheduler } from './scheduler.ts';
 import { Changed } from './view.ts';
+import type { Fields } from './element.ts';
 import type { Node } from './node.ts';
 import type { Class } from './values.ts';
 
@@ -19,6 +20,7 @@ export abstract class Component {
   /** @internal Whether `start` ran. */ _started = false;
   /** @internal Whether the destroy steps ran. */ _ended = false;
   /** @internal */ _valid = true;
+  /** @internal What a prefab or `addComponent` set, which a copy takes over. */ _given: Fields = [];
 
   onLoad?(): void;
   onEnable?(): void;

@@ -4,7 +4,8 @@ import type { Asset, AudioClip, ParticleAsset, SpriteFrame, TiledMapAsset, Video
 import type { Component } from './component.ts';
 import type { Easing } from './easing.ts';
 import type { Node } from './node.ts';
-import type { Class, Rect, Size, Vec2 } from './values.ts';
+import type { Prefab } from './prefab.ts';
+import type { Rect, Size, Vec2 } from './values.ts';
 
 // ---- input
 export type TouchType = 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel';
@@ -29,28 +30,6 @@ export declare const input: {
   off(event: string, cb: Function, target?: object): void;
 }; // nodes also emit 'mouse-wheel' {scrollY, getLocation()}
 export declare class BlockInput extends Component {}
-
-// ---- prefabs
-export interface Element {
-  readonly kind: 'element';
-}
-export declare class Prefab extends Asset {
-  readonly root: Element;
-}
-export declare function prefab(describe: () => Element): Prefab;
-export declare function instantiate(source: Prefab | Node): Node;
-export declare function bind<T>(
-  type: Class<T>,
-  path?: string,
-): <K extends string>(owner: { [P in K]: T }, field: K) => void;
-export declare function bindOptional<T>(
-  type: Class<T>,
-  path?: string,
-): <K extends string>(owner: { [P in K]?: T | null }, field: K) => void;
-export declare function bindAll<T>(
-  type: Class<T>,
-  paths?: string | string[],
-): <K extends string>(owner: { [P in K]: T[] }, field: K) => void;
 
 // ---- controls
 export declare class ProgressBar extends Component {

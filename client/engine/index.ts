@@ -1,6 +1,7 @@
 // The scene layer: all that the program may use of it.
 export * from './contract.ts';
 export * from './assets/index.ts';
+export { bind, bindAll, bindOptional } from './bind.ts';
 export { Component } from './component.ts';
 export { director } from './director.ts';
 export { Emitter } from './emitter.ts';
@@ -9,11 +10,14 @@ export { Label } from './label.ts';
 export { Mask } from './mask.ts';
 export { Node, Scene } from './node.ts';
 export { NodePool } from './pool.ts';
+export { Prefab, prefab } from './prefab.ts';
 export { RichText } from './rich-text.ts';
+export { instantiate } from './instantiate.ts';
 export { scheduler } from './scheduler.ts';
 export { Sprite } from './sprite.ts';
 export { escapeMarkup } from './text/markup.ts';
 export { stopTweens, stopTweensByTag, Tween, tween } from './tween.ts';
 export type { Easing } from './easing.ts';
+export type { Child, Element } from './element.ts';
 export type { TweenOptions } from './tween.ts';
 export type { Class, Color, Rect, Size, Vec2 } from './values.ts';

@@ -1,17 +1,28 @@
 // The compiler turns the tags of prefab modules into calls of these functions.
+import { componentElement, groupElement, isComponentClass, nodeElement } from './element.ts';
 import type { Component } from './component.ts';
-import type { Element } from './contract.ts';
-import type { Node } from './node.ts';
+import type { Child, ComponentAttributes, Element, NodeAttributes } from './element.ts';
 import type { Class } from './values.ts';
 
-export declare function jsx(type: unknown, props: Record<string, unknown>, key?: string): Element;
+/** `node` is a node, a class a component of the node around it, a function a kit piece that returns such a tree. */
+export function jsx(type: 'node' | Class<Component> | ((props: object) => Element), props: object): Element {
+  if (type === 'node') return nodeElement(props);
+  if (isComponentClass(type)) return componentElement(type, props);
+  return (type as (props: object) => Element)(props);
+}
 export { jsx as jsxs };
-export declare function Fragment(props: { children?: unknown }): Element;
+
+export const Fragment = (props: { children?: Child }): Element => groupElement(props.children);
 
 export declare namespace JSX {
-  type Element = import('./contract.ts').Element;
-  type ElementType = 'node' | ((props: never) => Element) | Class<Component>;
+  type Element = import('./element.ts').Element;
+  type ElementType = 'node' | ((props: never) => Element) | (new () => Component);
+  interface ElementChildrenAttribute {
+    children: unknown;
+  }
+  interface ElementAttributesProperty {}
+  type LibraryManagedAttributes<C, P> = C extends new () => infer T ? ComponentAttributes<T> : P;
   interface IntrinsicElements {
-    node: Partial<Omit<Node, 'children' | 'parent'>> & { w?: number; h?: number; children?: unknown };
+    node: NodeAttributes;
   }
 }

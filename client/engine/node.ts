@@ -1,5 +1,6 @@
 // Walks up the tree begin at the node itself.
 // oxlint-disable typescript/no-this-alias
+import { bindFields, failOnGaps } from './bind.ts';
 import { Emitter } from './emitter.ts';
 import { endLater, enable, load, switchOff, switchOn } from './life.ts';
 import { Changed } from './view.ts';
@@ -398,8 +399,12 @@ export class Node extends Emitter {
 
   addComponent<T extends Component>(type: new () => T, props?: Partial<T>): T {
     const component = new type();
-    if (props) Object.assign(component, props);
+    if (props) {
+      Object.assign(component, props);
+      component._given = Object.entries(props);
+    }
     this._attach(component);
+    failOnGaps(this.name, bindFields(component));
     load(component);
     enable(component);
     return component;

@@ -1,6 +1,6 @@
 // Screens in tests: a scene without page or renderer, whose time passes only when the test says so.
 import { vi } from 'vitest';
-import { director, engine, Node, Scene } from './index.ts';
+import { assets, director, engine, Node, Scene } from './index.ts';
 import { dropTimers } from './scheduler.ts';
 import { dropTweens } from './tween.ts';
 
@@ -48,5 +48,8 @@ export function closeStage(): void {
   director.run(new Scene());
   dropTimers();
   dropTweens();
+  for (const asset of assets.cache.values()) assets.free(asset);
+  for (const bundle of assets.bundles.values()) assets.removeBundle(bundle);
+  assets.setUp({}, {});
   if (errors.length > 0) throw errors[0];
 }

@@ -1,0 +1,86 @@
+import { assets } from './assets/index.ts';
+import { bindFields, bindingsOf, failOnGaps } from './bind.ts';
+import { Component } from './component.ts';
+import { Node } from './node.ts';
+import { isRoute, Prefab } from './prefab.ts';
+import type { NodeElement } from './element.ts';
+
+type Fields = Record<string, unknown>;
+
+/** Makes the tree of a prefab, or copies a live one. It stands nowhere yet, but its bound fields are filled. */
+export function instantiate(source: Prefab | Node): Node {
+  return source instanceof Node ? copy(source) : make(source);
+}
+
+function make(source: Prefab): Node {
+  const made: Component[] = [];
+  const root = build(source.root, made);
+  failOnGaps(source.name || root.name, made.flatMap(bindFields));
+  return root;
+}
+
+/** Children come first, so that a component finds them when it is attached. */
+function build(element: NodeElement, made: Component[]): Node {
+  const node = new Node();
+  for (const [field, value] of element.fields) (node as unknown as Fields)[field] = value;
+  for (const child of element.children) node.addChild(build(child, made));
+  for (const { type, fields } of element.components) {
+    const component = new type();
+    for (const [field, value] of fields) (component as unknown as Fields)[field] = renew(value, loaded);
+    component._given = fields;
+    node._attach(component);
+    made.push(component);
+  }
+  return node;
+}
+
+/** What a route names; loading the prefab loaded it. */
+const loaded = (value: unknown): unknown => (isRoute(value) ? assets.get(value) : value);
+
+/** Lists and records are made anew, so that no two trees share one. */
+function renew(value: unknown, each: (value: unknown) => unknown): unknown {
+  if (Array.isArray(value)) return value.map((item) => renew(item, each));
+  const own = each(value);
+  if (own !== value || !isRecord(value)) return own;
+  return Object.fromEntries(Object.entries(value).map(([key, item]) => [key, each(item)]));
+}
+
+const isRecord = (value: unknown): value is object =>
+  typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
+
+const NODE_FIELDS =
+  'name tag x y scaleX scaleY angle width height anchorX anchorY opacity color zIndex swallowTouches cameraLayer active'.split(
+    ' ',
+  );
+
+/** Present values of a live tree. What points into it points into the copy; listeners, timers and other state stay behind. */
+function copy(source: Node): Node {
+  const twins = new Map<unknown, unknown>();
+  const root = copyNodes(source, twins);
+  fillComponents(source, root, (value) => twins.get(value) ?? value);
+  return root;
+}
+
+function copyNodes(source: Node, twins: Map<unknown, unknown>): Node {
+  const node = new Node();
+  twins.set(source, node);
+  for (const field of NODE_FIELDS) (node as unknown as Fields)[field] = (source as unknown as Fields)[field];
+  for (const component of source.components) twins.set(component, new (component.constructor as new () => Component)());
+  for (const child of source.children) node.addChild(copyNodes(child, twins));
+  return node;
+}
+
+function fillComponents(source: Node, node: Node, twinOf: (value: unknown) => unknown): void {
+  source.children.forEach((child, index) => fillComponents(child, node.children[index]!, twinOf));
+  for (const component of source.components) {
+    const twin = twinOf(component) as Component;
+    const { saved } = component.constructor as typeof Component;
+    const bound = bindingsOf(Object.getPrototypeOf(component)).map(({ field }) => field);
+    for (const field of new Set([...saved, ...component._given.map(([name]) => name), ...bound])) {
+      (twin as unknown as Fields)[field] = renew((component as unknown as Fields)[field], twinOf);
+    }
+    twin.enabled = component.enabled;
+    twin._given = component._given;
+    node._attach(twin);
+  }
+}

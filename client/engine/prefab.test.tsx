@@ -1,0 +1,148 @@
+import { beforeEach, expect, test } from 'vitest';
+import { assets, bind, bindAll, bindOptional, Component, instantiate, JsonAsset, Node, prefab } from './index.ts';
+import type { Child, Route } from './index.ts';
+
+class Caption extends Component {
+  string = '';
+  font: JsonAsset | null = null;
+}
+
+class Choice extends Component {}
+
+class Dialog extends Component {
+  titles: string[] = [];
+  icons: JsonAsset[] = [];
+  opened = 0;
+  @bind(Node) btn_close!: Node;
+  @bind(Caption) lbl_title!: Caption;
+  @bind(Caption, 'foot/lbl_title') lbl_foot!: Caption;
+  @bindOptional(Caption) lbl_hint?: Caption | null;
+  @bindAll(Choice) tabs!: Choice[];
+  @bindAll(Node, ['foot', 'btn_close']) edges!: Node[];
+}
+
+const Frame = ({ title, children }: { title: string; children?: Child }) => (
+  <>
+    <node name="nd_main" w={600} h={400}>
+      <node name="lbl_title">
+        <Caption string={title} />
+      </node>
+      <node name="btn_close" x={290} />
+      {children}
+    </node>
+    {title === '' && <node name="never" />}
+  </>
+);
+
+const icon: Route = { bundle: 'common', path: '/icon' };
+const dialog = prefab(() => (
+  <node name="Dialog" w={1280} h={720}>
+    <Dialog titles={['gold', 'silver']} icons={[icon]} />
+    <Frame title="每日签到">
+      <node name="tabs">
+        {[1, 2].map((tag) => (
+          <node tag={tag}>
+            <Choice />
+          </node>
+        ))}
+      </node>
+      <node name="foot">
+        <node name="lbl_title">
+          <Caption string="foot" font={icon} />
+        </node>
+      </node>
+    </Frame>
+  </node>
+));
+
+const picture = new JsonAsset('icon');
+beforeEach(() => {
+  assets.setUp({}, { common: async () => ({ default: { './icon.tsx': picture } }) });
+});
+
+const load = (route: Route): Promise<void> =>
+  new Promise((resolve, reject) => assets.load(route, {}, null, (error) => (error ? reject(error) : resolve())));
+
+test('a prefab of kit pieces gives trees whose fields are filled', async () => {
+  expect(dialog.routes()).toEqual([icon]);
+  await load(icon);
+  const [one, two] = [instantiate(dialog), instantiate(dialog)];
+  const view = one.getComponent(Dialog)!;
+  expect([one.name, one.width, one.parent, one.children.map(({ name }) => name)]).toEqual([
+    'Dialog',
+    1280,
+    null,
+    ['nd_main'],
+  ]);
+  expect([view.btn_close.x, view.lbl_title.string, view.lbl_foot.string, view.lbl_hint]).toEqual([
+    290,
+    '每日签到',
+    'foot',
+    null,
+  ]);
+  expect(view.tabs.map((tab) => tab.node.tag)).toEqual([1, 2]);
+  expect(view.edges.map(({ name }) => name)).toEqual(['foot', 'btn_close']);
+  expect([view.icons[0], view.lbl_foot.font]).toEqual([picture, picture]);
+
+  view.titles.push('bronze');
+  expect(two.getComponent(Dialog)!.titles).toEqual(['gold', 'silver']);
+});
+
+test('a live copy has the present values, points into itself and takes no state', async () => {
+  const one = instantiate(dialog);
+  const view = one.getComponent(Dialog)!;
+  view.lbl_title.string = 'changed';
+  view.titles = ['bronze'];
+  view.opened = 3;
+  view.btn_close.name = 'renamed';
+  view.btn_close.on('tap', () => expect.unreachable());
+  view.tabs[1]!.node.destroy();
+
+  const twin = instantiate(one).getComponent(Dialog)!;
+  expect([twin.lbl_title.string, twin.titles, twin.opened]).toEqual(['changed', ['bronze'], 0]);
+  expect(twin.node.find('nd_main/renamed')).toBe(twin.btn_close);
+  expect(twin.btn_close).not.toBe(view.btn_close);
+  twin.btn_close.emit('tap');
+});
+
+test('one error lists everything that a tree lacks', () => {
+  const poor = prefab(() => (
+    <node name="Poor">
+      <Dialog />
+      <node name="btn_close" />
+      <node name="btn_close" />
+      <node name="lbl_title" />
+      <node name="tabs">
+        <node name="bare" />
+      </node>
+    </node>
+  ));
+  expect(() => instantiate(poor)).toThrow(
+    [
+      '"Poor" lacks what its classes bind:',
+      'Dialog.btn_close: 2 nodes "btn_close" at the same depth',
+      'Dialog.lbl_title: "lbl_title" has no Caption',
+      'Dialog.lbl_foot: no node "foot/lbl_title"',
+      'Dialog.tabs: "bare" has no Choice',
+      'Dialog.edges: no node "foot"',
+      'Dialog.edges: 2 nodes "btn_close" at the same depth',
+    ].join('\n  '),
+  );
+});
+
+test('the compiler checks attributes and bound fields', () => {
+  class Wrong extends Component {
+    // @ts-expect-error a bound field has the class that it names
+    @bind(Caption) btn!: Node;
+  }
+  const wrong = [
+    // @ts-expect-error the text must be a text
+    <Caption string={3} />,
+    // @ts-expect-error nodes have no such attribute
+    <node colour={3} />,
+    // @ts-expect-error only what a class itself declares can be set
+    <Caption node={new Node()} />,
+    <Wrong />,
+  ];
+  expect(wrong.length).toBe(4);
+});

@@ -1,0 +1,41 @@
+import { Asset } from './assets/asset.ts';
+import type { Route } from './assets/asset.ts';
+import type { Element, NodeElement } from './element.ts';
+
+/** A tree of nodes to be made as often as it is needed. */
+export class Prefab extends Asset {
+  private made: NodeElement | null = null;
+
+  constructor(private readonly describe: () => Element) {
+    super();
+  }
+
+  /** Described once, when it is first needed: by then every module that it names has loaded. */
+  get root(): NodeElement {
+    this.made ??= this.describe() as NodeElement;
+    if (this.made.kind !== 'node') throw new Error(`prefab "${this.name}" must be one node`);
+    return this.made;
+  }
+
+  override routes(): Route[] {
+    const found = new Set<Route>();
+    const search = (value: unknown): void => {
+      if (isRoute(value)) found.add(value);
+      else if (Array.isArray(value)) value.forEach(search);
+    };
+    const walk = (element: NodeElement): void => {
+      for (const component of element.components) for (const [, value] of component.fields) search(value);
+      element.children.forEach(walk);
+    };
+    walk(this.root);
+    return [...found];
+  }
+}
+
+export const prefab = (describe: () => Element): Prefab => new Prefab(describe);
+
+export function isRoute(value: unknown): value is Route {
+  if (typeof value !== 'object' || value === null || value instanceof Asset) return false;
+  const { bundle, path } = value as Route;
+  return typeof bundle === 'string' && typeof path === 'string';
+}
