@@ -1,0 +1,179 @@
+// Reactive values. What an effect reads is recorded; it runs again, at once, when any of it gets another value.
+import { arrayUtils } from '../shared/array-utils.ts';
+import { Ref } from '../shared/ref/ref.ts';
+import { Task } from '../shared/task/task.ts';
+import { getPropertyDescriptor, isFunction } from '../shared/utils/type-tests.ts';
+import type { ComputedHandler, ComputedOptions, ComputedSource } from './handlers/react-computed.ts';
+import { type FieldDescriptor, ReactLegacyHandler, ReactLevel } from './handlers/react-handler-legacy.ts';
+import { ValHandler } from './handlers/react-val.ts';
+import type { ReactAction, ReactActionOptions } from './react-action.ts';
+import type { ReactActionProxy } from './react-action-proxy.ts';
+import { __reactive_init } from './react-retain-cycle.ts';
+import { type Reactive, ReactiveSystem } from './react-system.ts';
+
+export const reactiveSystem = new ReactiveSystem();
+__reactive_init(reactiveSystem);
+
+export interface EchoOptions extends ReactActionOptions {
+  /** False: the effect waits for its first trigger. */
+  immed?: boolean;
+}
+
+export interface WatchOptions extends ReactActionOptions {
+  /** False: the first call comes with the first change. */
+  immed?: boolean;
+  /** Also watches what the members hold. */
+  recursive?: boolean;
+}
+
+export type WatchSource<T> = (() => T) | ValHandler<T> | Ref<T>;
+type Sourced<S> = S extends (() => infer T) | ValHandler<infer T> | Ref<infer T> ? T : S;
+type SourcedAll<S extends readonly unknown[]> = { [K in keyof S]: Sourced<S[K]> };
+
+const isMarker = (args: unknown[]): args is [object, string | symbol, FieldDescriptor?] =>
+  typeof args[1] === 'string' || typeof args[1] === 'symbol';
+
+/** Deep: as the marker of a field, or for a value. */
+export function react<T>(value: T): Reactive<T>;
+export function react(owner: object, key: string | symbol, descriptor?: PropertyDescriptor): any;
+export function react(...args: unknown[]): unknown {
+  if (!isMarker(args)) return reactiveSystem.toReact(args[0]);
+  return ReactLegacyHandler.getReactPropertyDescriptor(args[1], ReactLevel.Deep, args[2]);
+}
+
+/** Only the object itself is reactive, not what its members hold. */
+export function shallow<T>(value: T): Reactive<T>;
+export function shallow(owner: object, key: string | symbol, descriptor?: PropertyDescriptor): any;
+export function shallow(...args: unknown[]): unknown {
+  if (!isMarker(args)) return reactiveSystem.toShallow(args[0]);
+  return ReactLegacyHandler.getReactPropertyDescriptor(args[1], ReactLevel.Shallow, args[2]);
+}
+
+/** Only putting in another value counts as a change. */
+export function val<T>(value: T): ValHandler<T>;
+export function val(owner: object, key: string | symbol, descriptor?: PropertyDescriptor): any;
+export function val(...args: unknown[]): unknown {
+  if (!isMarker(args)) return reactiveSystem.toReactVal(args[0]);
+  return ReactLegacyHandler.getReactPropertyDescriptor(args[1], ReactLevel.Val, args[2]);
+}
+
+/** As the marker of an accessor, or for a getter. */
+export function computed<T>(source: ComputedSource<T>, options?: ComputedOptions): ComputedHandler<T>;
+export function computed(owner: object, key: string | symbol, descriptor: PropertyDescriptor): any;
+export function computed(...args: unknown[]): unknown {
+  if (!isMarker(args)) return reactiveSystem.toComputed(args[0] as ComputedSource<unknown>, args[1] as ComputedOptions);
+  return ReactLegacyHandler.getComputedPropertyDescriptor(args[1], undefined, args[2]);
+}
+
+/** Runs the effect now and after every change of what it read. */
+export function echo(effect: (action: ReactAction) => void, options?: EchoOptions): ReactActionProxy {
+  const action = reactiveSystem.toAction(effect, options);
+  if (options?.immed !== false) action.trigger();
+  return action;
+}
+
+/** Waits for a condition over reactive values; -1: without limit. */
+export function when(condition: () => unknown, milliseconds = -1): Promise<void> {
+  return new Promise((resolve, reject) => void untilTrue(condition, milliseconds, resolve, reject));
+}
+
+/** `when` as a task, which can be cancelled. */
+export function whenX(condition: () => unknown, milliseconds = -1): Task {
+  return new Task((task) => {
+    const stop = untilTrue(
+      condition,
+      milliseconds,
+      () => task.success(),
+      (error) => task.failure(error),
+    );
+    task.onCancel(stop);
+  });
+}
+
+/** Calls back with the new and the previous value of the source. */
+export function watch<S>(
+  source: S,
+  callback: (current: Sourced<S>, previous: Sourced<S>, action: ReactAction) => void,
+  options?: WatchOptions,
+): ReactActionProxy {
+  const first = (current: readonly unknown[], previous: readonly unknown[], action: ReactAction) =>
+    callback(current[0] as Sourced<S>, previous[0] as Sourced<S>, action);
+  return watchs([source], first, options);
+}
+
+/** `watch` over several sources. The two lists are the same at every call. What the callback reads is not recorded. */
+export function watchs<const S extends readonly unknown[]>(
+  sources: S,
+  callback: (current: SourcedAll<S>, previous: SourcedAll<S>, action: ReactAction) => void,
+  options: WatchOptions = {},
+): ReactActionProxy {
+  const { immed = true, recursive = false } = options;
+  const current: unknown[] = [];
+  const previous: unknown[] = [];
+  let calls = immed;
+  return echo(
+    (action) => {
+      sources.forEach((source, i) => (current[i] = read(source, recursive)));
+      if (previous.length === 0) arrayUtils.assign(previous, current);
+      if (calls) action.noTrack(() => callback(current as SourcedAll<S>, previous as SourcedAll<S>, action));
+      calls = true;
+      arrayUtils.assign(previous, current);
+    },
+    { ...options, immed: true },
+  );
+}
+
+/** Makes present properties of one object reactive. */
+export function reactProps<T extends object>(
+  object: T,
+  markers: { [K in keyof T]?: typeof react | typeof shallow | typeof val | typeof computed },
+): void {
+  if (!reactiveSystem.toLegacy(object)) return;
+  for (const key in markers) {
+    const descriptor = getPropertyDescriptor(object, key);
+    const marker = markers[key] as ((owner: object, key: string, descriptor: PropertyDescriptor) => any) | undefined;
+    if (!descriptor) console.error(new Error(`reactProps: 该对象没有 ${key} 属性`), object);
+    else if (marker) Object.defineProperty(object, key, marker(object, key, descriptor));
+  }
+}
+
+export const raw = <T>(value: T): unknown => reactiveSystem.toRaw(value);
+export const markRaw = (object: object, keep?: boolean): void => reactiveSystem.markRaw(object, keep);
+export const markRawClass = (type: Function, keep?: boolean): void => reactiveSystem.markRawClass(type, keep);
+
+/** Tests the condition now and after every change, until it holds or time is up. Answers what ends the waiting. */
+function untilTrue(
+  condition: () => unknown,
+  milliseconds: number,
+  resolve: () => void,
+  reject: (error: Error) => void,
+): () => void {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const stop = () => {
+    clearTimeout(timer);
+    action.stop();
+  };
+  if (milliseconds !== -1) {
+    timer = setTimeout(() => {
+      stop();
+      reject(new Error('timeout'));
+    }, milliseconds);
+  }
+  const action = echo(
+    () => {
+      if (!condition()) return;
+      stop();
+      resolve();
+    },
+    { immed: false },
+  );
+  action.trigger();
+  return stop;
+}
+
+/** Reads a source and records what it depends on. */
+function read(source: unknown, recursive: boolean): unknown {
+  reactiveSystem.traversal(source, recursive);
+  if (isFunction(source)) return source();
+  return source instanceof ValHandler || source instanceof Ref ? source.value : source;
+}

@@ -1,0 +1,16 @@
+import { Ref, type RefSource } from './ref.ts';
+
+/** The value under a key of an object, or what a getter gives. */
+export function ref<T extends object, K extends keyof T>(target: T, key: K): Ref<T[K]>;
+export function ref<T>(source: RefSource<T>): Ref<T>;
+export function ref(target: any, key?: PropertyKey | null): Ref<unknown> {
+  if (key === undefined || key === null) return new Ref(target);
+  return new Ref({ get: () => target[key], set: (value) => (target[key] = value) });
+}
+
+/** A view of an object that answers each key with its `Ref`, always the same. */
+export function refs<T extends object>(target: T): { readonly [K in keyof T]-?: Ref<T[K]> } {
+  return new Proxy(Object.create(null), {
+    get: (cache, key) => (cache[key] ??= ref(target, key as keyof T)),
+  });
+}

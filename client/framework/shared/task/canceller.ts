@@ -1,0 +1,17 @@
+/** Holds the one function that cancels what is under way. */
+export class Canceller {
+  private canceller: (() => void) | null = null;
+
+  setCanceller(canceller: () => void): void {
+    this.canceller = canceller;
+  }
+
+  clearCanceller(): void {
+    this.canceller = null;
+  }
+
+  cancel(): void {
+    if (this.canceller) this.canceller();
+    else console.error('未正确设置取消器函数');
+  }
+}

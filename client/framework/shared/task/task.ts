@@ -1,0 +1,390 @@
+// An operation that waits. It settles exactly once, with a result record, and never by throwing.
+import { isFunction, isPromiseLike, isResultLike } from '../utils/type-tests.ts';
+import { err, ok, type Err, type Ok, type Result } from './result.ts';
+
+export class CancellationError extends Error {
+  override readonly name = 'CancellationError';
+
+  constructor(reason?: unknown) {
+    super(String(reason));
+  }
+}
+
+/** What a task can be resolved with. */
+export type Outcome<T> = Task<T> | Result<T> | PromiseLike<Result<T> | Task<T>>;
+export type Starter<T> = (task: Task<T>) => unknown;
+export type CancelHook = (reason?: unknown) => void;
+export type ProgressListener = (progress: number, ...extra: unknown[]) => void;
+/** A task, or one that counts `rate` times as much as the others. */
+export type ProgressSource = Task<any> | { task: Task<any>; rate: number };
+
+export interface RelatedOptions {
+  /** The task's progress follows the other's. */
+  syncProgress?: boolean;
+}
+
+export interface ResolveOptions extends RelatedOptions {
+  /** False: cancelling the task leaves the one that it waits for alone. */
+  related?: boolean;
+}
+
+export interface CombineOptions {
+  related?: boolean;
+  /** Cancels the other tasks when the outcome is certain. */
+  interrupt?: boolean;
+  customCancellationError?: unknown;
+}
+
+export interface CombineProgressOptions extends CombineOptions {
+  syncProgress?: boolean;
+  /** Milliseconds between two looks at the progress; 0 follows every change. */
+  interval?: number;
+}
+
+/** Thrown by `check`, to leave a starter whose task has ended. */
+const AlreadySettled = Symbol('task-already-settled');
+const DECIDED = 'Task.any() has a successful task.';
+
+type ValueOf<T> = Unwrapped<Awaited<T>>;
+type Unwrapped<R> = R extends Err ? never : R extends Ok<infer V> ? V : R;
+type Values<T extends readonly unknown[]> = { -readonly [K in keyof T]: ValueOf<T[K]> };
+type Records<T extends readonly unknown[]> = { -readonly [K in keyof T]: Result<ValueOf<T[K]>> };
+
+export class Task<T = void> {
+  isSettled = false;
+  isSuccess = false;
+  isFailure = false;
+  isCancelCalled = false;
+  progress = 0;
+  /** Fulfils with the result record; never fails. */
+  promise!: Promise<Result<T>>;
+
+  private settle!: (result: Result<any>) => void;
+  private cancelList: (Task<any> | CancelHook | null)[] = [];
+  private progressListeners: (Task<any> | ProgressListener | null)[] | null = null;
+  private cancellationError: unknown;
+
+  constructor(starter: Starter<T>, customCancellationError?: unknown) {
+    this.start(starter);
+    if (customCancellationError !== undefined && customCancellationError !== null) {
+      this.setCancellationError(customCancellationError);
+    }
+  }
+
+  start(starter: Starter<T>): void {
+    this.promise = new Promise((settle) => (this.settle = settle));
+    void this.run(starter);
+  }
+
+  resolve(outcome: Outcome<T>, options?: ResolveOptions): void {
+    if (outcome instanceof Task) {
+      if (options?.related !== false) this.related(outcome, options);
+      if (!this.isSettled) void outcome.promise.then((result) => this.resolve(result));
+    } else if (this.isSettled) {
+      return;
+    } else if (isPromiseLike(outcome)) {
+      outcome.then(
+        (result) => this.resolve(result as Outcome<T>),
+        (reason) => this.failure(reason),
+      );
+    } else {
+      this.end(recordOf(outcome) as Result<T>);
+    }
+  }
+
+  success(value: T): void {
+    this.resolve(ok(value));
+  }
+
+  failure(reason?: unknown): void {
+    this.resolve(err(reason));
+  }
+
+  /** A task that ends as this one, or as the callback decides. Makes a task awaitable. */
+  // oxlint-disable-next-line unicorn/no-thenable
+  then<R = T>(callback?: ((result: Result<T>) => Outcome<R> | void | null) | null): Task<R> {
+    return new Task<R>(async (next) => {
+      next.related(this);
+      const result = await this.promise;
+      if (next.isSettled) return;
+      next.resolve(callback?.(result) ?? (result as unknown as Result<R>));
+    }, this.cancellationError);
+  }
+
+  /** Leaves the starter when the task has ended meanwhile, for instance by being cancelled. */
+  check(throwWhenSettled = true): boolean {
+    if (this.isSettled && throwWhenSettled) throw AlreadySettled;
+    return this.isSettled;
+  }
+
+  /** False when the task had ended before. */
+  cancel(reason?: unknown): boolean {
+    if (this.isSettled || this.isCancelCalled) return false;
+    this.isCancelCalled = true;
+    const cancelList = this.cancelList;
+    this.failure(this.getCancellationError(reason));
+    for (const entry of cancelList) {
+      if (entry instanceof Task) entry.cancel(reason);
+      else if (entry) guarded(() => entry(reason));
+    }
+    return true;
+  }
+
+  getCancellationError(reason?: unknown): unknown {
+    if (this.cancellationError === undefined) return new CancellationError(reason);
+    if (!isFunction(this.cancellationError)) return this.cancellationError;
+    try {
+      return this.cancellationError(reason);
+    } catch (error) {
+      console.error('Custom Cancellation Error Function Throw Error', error);
+      return new CancellationError(reason);
+    }
+  }
+
+  getCustomCancellationError(): unknown {
+    return this.cancellationError;
+  }
+
+  /** A value, or a function from the reason to the error. */
+  setCancellationError(error: unknown): void {
+    this.cancellationError = error;
+  }
+
+  /** Cancelling this task cancels the other one too. Returns the other one. */
+  related<O>(other: O, options?: RelatedOptions): O {
+    if (!(other instanceof Task)) return other;
+    if (!this.isSettled) {
+      this.cancelList.push(other);
+      if (options?.syncProgress) this.syncProgress(other);
+    } else if (this.isCancelCalled) {
+      other.cancel('related task already cancelled.');
+    }
+    return other;
+  }
+
+  /** Answers the place in the list, for `offCancel`, or -1 when the task has ended. */
+  onCancel(hook: CancelHook): number {
+    if (!this.isSettled) return this.cancelList.push(hook) - 1;
+    if (this.isCancelCalled) hook();
+    return -1;
+  }
+
+  offCancel(entry: CancelHook | Task<any> | number): void {
+    vacate(this.cancelList, entry);
+  }
+
+  updateProgress(progress: number, ...extra: unknown[]): void {
+    if (this.isSettled) return;
+    this.progress = progress;
+    this.report(progress, extra);
+  }
+
+  onProgressChanged(listener: ProgressListener): number {
+    if (!this.isSettled) return (this.progressListeners ??= []).push(listener) - 1;
+    listener(this.progress);
+    return -1;
+  }
+
+  offProgressChanged(listener: ProgressListener | number): void {
+    vacate(this.progressListeners ?? [], listener);
+  }
+
+  /** Follows one task, or the weighted mean of several. */
+  syncProgress(sources: Task<any> | readonly ProgressSource[], interval = 0): void {
+    if (this.isSettled) return;
+    if (sources instanceof Task) {
+      if (!sources.isSettled) (sources.progressListeners ??= []).push(this);
+      return;
+    }
+    if (sources.length === 0) return;
+    const parts = sources.map((source) => (source instanceof Task ? { task: source, rate: 1 } : source));
+    const total = parts.reduce((sum, { rate }) => sum + rate, 0);
+    const update = () => this.updateProgress(parts.reduce((sum, p) => sum + p.task.progress * p.rate, 0) / total);
+    if (interval === 0) {
+      for (const { task } of parts) task.onProgressChanged(update);
+      return;
+    }
+    const timer = setInterval(() => (this.isSettled ? clearInterval(timer) : update()), interval);
+  }
+
+  static resolve<T = void>(outcome?: Outcome<T> | null, options?: ResolveOptions): Task<T> {
+    return new Task<T>((task) => task.resolve(outcome ?? (ok() as Result<T>), options), false);
+  }
+
+  static success(): Task<void>;
+  static success<T>(value: T): Task<T>;
+  static success(value?: unknown): Task<any> {
+    return Task.resolve(ok(value));
+  }
+
+  static failure<T = never>(reason?: unknown): Task<T> {
+    return Task.resolve<T>(err(reason));
+  }
+
+  static sleep(milliseconds: number): Task {
+    return new Task((task) => void setTimeout(() => task.success(), milliseconds), false);
+  }
+
+  static cancelAll(tasks: readonly Task<any>[]): void {
+    for (const task of tasks) task.cancel();
+  }
+
+  /** Succeeds with all values, in the order of the items, or fails with the first failure. */
+  static all<const T extends readonly unknown[]>(items: T, options: CombineProgressOptions = {}): Task<Values<T>> {
+    return combine(items, options, (task) => {
+      const values: unknown[] = Array.from({ length: items.length });
+      let finished = 0;
+      if (items.length === 0) task.success(values);
+      return (result, index) => {
+        if (!result.ok) {
+          task.failure(result.err);
+          if (options.interrupt !== false) cancelItems(items, result.err);
+          return;
+        }
+        values[index] = result.value;
+        if (++finished === items.length) task.success(values);
+      };
+    }) as Task<any>;
+  }
+
+  /** Succeeds with the result record of every item. */
+  static allSettled<const T extends readonly unknown[]>(
+    items: T,
+    options: CombineProgressOptions = {},
+  ): Task<Records<T>> {
+    return combine(items, options, (task) => {
+      const records: unknown[] = Array.from({ length: items.length });
+      let finished = 0;
+      if (items.length === 0) task.success(records);
+      return (result, index) => {
+        records[index] = result;
+        if (++finished === items.length) task.success(records);
+      };
+    }) as Task<any>;
+  }
+
+  /** Succeeds with the first `count` values, or fails with the errors once that many can no longer come. */
+  static some<T>(items: readonly T[], count: number, options: CombineOptions = {}): Task<ValueOf<T>[]> {
+    return combine(items, options, (task) => {
+      const values: unknown[] = [];
+      const errors: unknown[] = [];
+      if (items.length < count) task.failure(errors);
+      else if (count < 1) task.success(values);
+      return (result) => {
+        if (result.ok) values.push(result.value);
+        else errors.push(result.err);
+        if (result.ok && values.length === count) task.success(values);
+        else if (items.length - errors.length < count) task.failure(errors);
+        else return;
+        if (options.interrupt !== false) cancelItems(items, DECIDED);
+      };
+    }) as Task<any>;
+  }
+
+  static any<T>(items: readonly T[], options?: CombineOptions): Task<ValueOf<T>> {
+    return Task.some(items, 1, options).then((result) => (result.ok ? ok(result.value[0] as ValueOf<T>) : result));
+  }
+
+  /** Ends as the first item that ends. */
+  static race<T>(items: readonly T[], options: CombineOptions = {}): Task<ValueOf<T>> {
+    return combine(items, options, (task) => {
+      if (items.length === 0) task.failure([]);
+      return (result) => {
+        task.resolve(result);
+        if (options.interrupt !== false) cancelItems(items, DECIDED);
+      };
+    }) as Task<any>;
+  }
+
+  private async run(starter: Starter<T>): Promise<void> {
+    try {
+      await starter(this);
+    } catch (error) {
+      if (error === AlreadySettled) return;
+      console.error(error);
+      this.failure(error);
+    }
+  }
+
+  private end(result: Result<T>): void {
+    this.isSettled = true;
+    this.isSuccess = result.ok;
+    this.isFailure = !result.ok;
+    this.cancelList = [];
+    this.progress = 100;
+    this.report(100, []);
+    this.progressListeners = null;
+    this.settle(result);
+  }
+
+  private report(progress: number, extra: unknown[]): void {
+    for (const listener of this.progressListeners ?? []) {
+      if (listener instanceof Task) listener.updateProgress(progress, ...extra);
+      else if (listener) guarded(() => listener(progress, ...extra));
+    }
+  }
+}
+
+/** Starts an operation; the starter runs at once and settles the task. */
+export const task = <T = void>(starter: Starter<T>, customCancellationError?: unknown): Task<T> =>
+  new Task(starter, customCancellationError);
+
+/** Stands for a plain value among the sources of a combined progress. */
+const settled = Task.success();
+
+function recordOf(value: unknown): Result<unknown> {
+  return isResultLike(value) ? (value as Result<unknown>) : ok(value);
+}
+
+/** A hook that throws must not keep the others from running. */
+function guarded(call: () => void): void {
+  try {
+    call();
+  } catch (error) {
+    console.error(error);
+  }
+}
+
+/** Empties the slot, so that the places handed out stay right. */
+function vacate(list: unknown[], entry: unknown): void {
+  const at = typeof entry === 'number' ? entry : list.indexOf(entry);
+  if (at >= 0 && at < list.length) list[at] = null;
+}
+
+function cancelItems(items: readonly unknown[], reason: unknown): void {
+  for (const item of items) if (item instanceof Task) item.cancel(reason);
+}
+
+/** A task over several items. `prepare` gives what is done with each item's record, until the task has ended. */
+function combine(
+  items: readonly unknown[],
+  options: CombineProgressOptions,
+  prepare: (task: Task<unknown>) => (result: Result<unknown>, index: number) => void,
+): Task<unknown> {
+  return new Task<unknown>((whole) => {
+    const take = prepare(whole);
+    const deliver = (value: unknown, index: number) => {
+      if (!whole.isSettled) take(recordOf(value), index);
+    };
+    items.forEach((item, index) => {
+      whole.check();
+      if (item instanceof Task) {
+        if (options.related !== false) whole.related(item);
+        void item.promise.then((result) => deliver(result, index));
+      } else if (isPromiseLike(item)) {
+        item.then(
+          (value) => deliver(value, index),
+          (reason) => deliver(err(reason), index),
+        );
+      } else {
+        deliver(item, index);
+      }
+    });
+    if (options.syncProgress) whole.syncProgress(items.map(progressOf), options.interval);
+  }, options.customCancellationError);
+}
+
+function progressOf(item: unknown): Task<any> {
+  if (item instanceof Task) return item;
+  return isPromiseLike(item) ? Task.resolve(item.then(recordOf)) : settled;
+}
