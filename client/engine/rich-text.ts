@@ -121,14 +121,13 @@ export class RichText extends Component implements Drawn {
           xs.push(x);
           x += this.widths[to]!;
         }
-        const { color: tint, click } = style;
+        const tint = style.color;
         pen.text({
           ...this.typeOf(from),
           chars: this.chars.slice(from, to),
           xs,
           y,
           tint,
-          underline: click !== undefined,
         });
         from = to;
       }

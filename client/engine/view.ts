@@ -57,7 +57,6 @@ export interface TextRun extends TypeStyle {
   /** By default the node's colour. */
   tint?: Color;
   outline?: { color: Color; width: number } | null;
-  underline?: boolean;
   look?: 'normal' | 'grey';
 }
 

@@ -48,13 +48,22 @@ export function layoutText(
   if (overflow === 'none') return at(style.fontSize);
   const full = at(style.fontSize, box.width);
   if (overflow !== 'shrink' || fits(full, box)) return full;
-  let [small, large] = [SMALLEST, style.fontSize];
+  const wrapped = largest(style.fontSize, (size) => fits(at(size, box.width), box));
+  const unbroken = largest(style.fontSize, (size) => fits(at(size), box));
+  return unbroken * WORTH_BREAKING >= wrapped ? at(unbroken) : at(wrapped, box.width);
+}
+
+/** Text on fewer lines reads better than type that is only a little larger. */
+const WORTH_BREAKING = 1.4;
+
+function largest(from: number, fit: (size: number) => boolean): number {
+  let [small, large] = [SMALLEST, from];
   while (large - small > 1) {
     const middle = Math.floor((small + large) / 2);
-    if (fits(at(middle, box.width), box)) small = middle;
+    if (fit(middle)) small = middle;
     else large = middle;
   }
-  return at(small, box.width);
+  return small;
 }
 
 /** Only whole words fit. The space that a line keeps above and below its type may stand outside the box. */

@@ -1,0 +1,121 @@
+import type { Node } from '../node.ts';
+import { Changed, type Drawn, type NodeView } from '../view.ts';
+import type { PiecePen } from './pen.ts';
+import { Pieces } from './pieces.ts';
+import { Stencil } from './stencil.ts';
+
+/** What views share: the pen, and the list of those that have changed since the last drawing. */
+export interface Studio {
+  pen: PiecePen;
+  changed: Set<View>;
+}
+
+const { place, look, order, quads } = Changed;
+
+/** The renderer's object of a node. It reads the node's place when it is drawn; nothing is copied before. */
+export class View extends Pieces implements NodeView {
+  private todo = 0;
+  private moved = true;
+  private stencil: Stencil | null = null;
+
+  constructor(
+    readonly node: Node,
+    private readonly studio: Studio,
+  ) {
+    super();
+    node.view = this;
+    this.changed(look | order | quads);
+  }
+
+  changed(what: number): void {
+    if (what & place) {
+      this.moved = true;
+      this._onUpdate();
+    }
+    if (what & look) {
+      this.alpha = this.node.opacity / 255;
+      this.visible = this.node.active;
+      this.isRenderGroup = this.node.cameraLayer;
+      this.onViewUpdate();
+    }
+    this.todo |= what & (order | quads);
+    if (this.todo) this.studio.changed.add(this);
+  }
+
+  /** What is below a hidden node waits until it is shown. */
+  update(): void {
+    if (this.destroyed || !this.visible) return;
+    if (this.todo & quads) this.redraw();
+    if (this.todo & order) this.arrange();
+    this.todo = 0;
+  }
+
+  private redraw(): void {
+    const { pen } = this.studio;
+    pen.begin(this.pieces);
+    for (const component of this.node.components) {
+      if (component.enabled) (component as Partial<Drawn>).draw?.(pen);
+    }
+    pen.end();
+    if (pen.rebuilt) this.rebuild();
+    this.onViewUpdate();
+    this.cut();
+  }
+
+  private cut(): void {
+    const { mask } = this.node;
+    if (mask?.enabled) {
+      this.stencil ??= this.addChild(new Stencil());
+      this.stencil.shape(mask);
+      this.setMask({ mask: this.stencil, inverse: mask.inverted });
+    } else if (this.stencil) {
+      this.mask = null;
+      this.stencil.destroy();
+      this.stencil = null;
+    }
+  }
+
+  private arrange(): void {
+    const views = this.node.drawOrder.map((child) => (child.view as View | null) ?? new View(child, this.studio));
+    for (const old of this.children.slice()) {
+      if (old instanceof View && old.node.parent !== this.node) this.removeChild(old);
+    }
+    for (const view of views) if (view.parent !== this) this.addChild(view);
+    this.children.length = 0;
+    if (this.stencil) this.children.push(this.stencil);
+    this.children.push(...views);
+    this.rebuild();
+  }
+
+  private rebuild(): void {
+    const group = this.renderGroup ?? this.parentRenderGroup;
+    if (group) group.structureDidChange = true;
+  }
+
+  /** Texts of this node and all below are drawn with new characters. */
+  redrawAll(): void {
+    this.changed(quads);
+    for (const child of this.children) if (child instanceof View) child.redrawAll();
+  }
+
+  /** The one place where y turns from up to down. */
+  override updateLocalTransform(): void {
+    if (!this.moved) return;
+    this.moved = false;
+    const { _cos, _sin, scaleX, scaleY, x, y } = this.node;
+    this.localTransform.set(_cos * scaleX, -_sin * scaleX, _sin * scaleY, _cos * scaleY, x, -y);
+  }
+
+  prepare(): void {
+    const { color } = this.node;
+    const { a, b, c, d } = this.groupTransform;
+    const group = this.renderGroup ?? this.parentRenderGroup;
+    // Only type that stands straight and in its own size is set on whole pixels.
+    const still = a === 1 && b === 0 && c === 0 && d === 1 && !group?.renderGroupParent;
+    for (const piece of this.pieces) {
+      piece.transform = this.groupTransform;
+      piece.roundPixels = still && piece.crisp ? 1 : 0;
+      piece.paint(color, this.renderGroup ? 1 : this.groupAlpha);
+    }
+  }
+}

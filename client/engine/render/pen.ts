@@ -1,0 +1,162 @@
+// Turns what components draw into pieces for the batcher. Pieces of the last drawing are used again where they fit.
+import { ImageSource, type BLEND_MODES, type TextureSource } from 'pixi.js';
+import type { Texture } from '../assets/index.ts';
+import type { Color } from '../values.ts';
+import type { Pen, Quad, TextRun } from '../view.ts';
+import { Piece, type Part } from './piece.ts';
+import type { Glyph, TypePages } from './type.ts';
+
+const WHITE: Color = 0xffffff;
+/** Texts that change get room for a few more characters, so that the batches stay as they are. */
+const STEP = 4;
+/** Keeps type that stands exactly between two pixels from being torn apart by rounding. */
+const NUDGE = 1 / 64;
+
+/** The same two triangles for any number of rectangles. */
+let quadIndices = new Uint32Array(0);
+function indicesFor(quads: number): Uint32Array {
+  if (quadIndices.length < quads * 6) {
+    quadIndices = new Uint32Array(quads * 12);
+    for (let i = 0; i < quads * 2; i++)
+      quadIndices.set(
+        [0, 1, 2, 0, 2, 3].map((corner) => corner + i * 4),
+        i * 6,
+      );
+  }
+  return quadIndices;
+}
+
+/** A picture in the graphics card's memory. */
+class PictureSource extends ImageSource {
+  /** Whoever still shows a picture that was freed shows nothing from now on. */
+  override destroy(): void {
+    this.resource = new ImageData(1, 1) as never;
+    this.unload();
+  }
+}
+
+function sourceOf(texture: Texture): TextureSource {
+  texture.view ??= new PictureSource({ resource: texture.source! });
+  return texture.view as PictureSource;
+}
+
+/** Characters of one page and colour. */
+interface Block {
+  source: TextureSource;
+  tint: Color | undefined;
+  batcher: string;
+  glyphs: Glyph[];
+  places: number[];
+}
+
+export class PiecePen implements Pen {
+  /** Whether the batches must be built anew. */
+  rebuilt = false;
+  private pieces: Piece[] = [];
+  private count = 0;
+  private edges: Block[] = [];
+  private faces: Block[] = [];
+
+  constructor(private readonly type: TypePages) {}
+
+  begin(pieces: Piece[]): void {
+    this.pieces = pieces;
+    this.count = 0;
+    this.rebuilt = false;
+  }
+
+  end(): void {
+    for (const block of [...this.edges, ...this.faces]) this.addBlock(block);
+    this.edges = [];
+    this.faces = [];
+    if (this.count < this.pieces.length) this.rebuilt = true;
+    this.pieces.length = this.count;
+  }
+
+  quad({ texture, source, target, mesh, tint, alpha = 1, look = 'normal', glow }: Quad): void {
+    if (!texture.source) return;
+    const batcher = look === 'normal' ? 'default' : look;
+    const blend = glow ? 'add' : 'normal';
+    const x0 = source.x / texture.width;
+    const y0 = source.y / texture.height;
+    const x1 = (source.x + source.width) / texture.width;
+    const y1 = (source.y + source.height) / texture.height;
+    const part = {
+      _source: sourceOf(texture),
+      uvs: { x0, y0, x1, y1: y0, x2: x1, y2: y1, x3: x0, y3: y1 },
+    };
+    const piece = mesh
+      ? this.next(batcher, blend, mesh.points.length / 2, mesh.indices.length, part)
+      : this.next(batcher, blend, 0, 0, part);
+    piece.tint = tint;
+    piece.alpha = alpha;
+    if (mesh) {
+      piece.positions = mesh.points.map((value, i) => (i % 2 ? -value : value));
+      piece.uvs = mesh.uvs;
+      piece.indices = mesh.indices;
+      return;
+    }
+    piece.bounds.minX = target.x;
+    piece.bounds.maxX = target.x + target.width;
+    piece.bounds.minY = -target.y - target.height;
+    piece.bounds.maxY = -target.y;
+  }
+
+  text(run: TextRun): void {
+    const batcher = run.look === 'grey' ? 'grey' : 'default';
+    if (run.outline) this.addRun(run, this.edges, run.outline.width, run.outline.color, batcher);
+    this.addRun(run, this.faces, 0, run.tint, batcher);
+  }
+
+  private addRun(run: TextRun, blocks: Block[], edge: number, tint: Color | undefined, batcher: string): void {
+    const set = this.type.setOf(run, edge);
+    for (let i = 0; i < run.chars.length; i++) {
+      const char = run.chars[i]!;
+      let glyph = set.get(char);
+      if (glyph === undefined) set.set(char, (glyph = this.type.draw(char, run, edge)));
+      if (!glyph) continue;
+      const color = glyph.coloured && !edge ? WHITE : tint;
+      let block = blocks.find((b) => b.source === glyph.source && b.tint === color && b.batcher === batcher);
+      if (!block) blocks.push((block = { source: glyph.source, tint: color, batcher, glyphs: [], places: [] }));
+      block.glyphs.push(glyph);
+      block.places.push(run.xs[i]!, -run.y);
+    }
+  }
+
+  private addBlock({ source, tint, batcher, glyphs, places }: Block): void {
+    const room = Math.ceil(glyphs.length / STEP) * STEP;
+    const piece = this.next(batcher, 'normal', room * 4, room * 6, { _source: source, uvs: NO_CORNERS });
+    piece.tint = tint;
+    piece.crisp = true;
+    piece.positions = new Float32Array(room * 8);
+    piece.uvs = new Float32Array(room * 8);
+    piece.indices = indicesFor(room);
+    const nudge = NUDGE / this.type.scale;
+    for (let i = 0; i < glyphs.length; i++) {
+      const { left, top, width, height, u0, v0, u1, v1 } = glyphs[i]!;
+      const x = places[i * 2]! + left + nudge;
+      const y = places[i * 2 + 1]! + top + nudge;
+      piece.positions.set([x, y, x + width, y, x + width, y + height, x, y + height], i * 8);
+      piece.uvs.set([u0, v0, u1, v0, u1, v1, u0, v1], i * 8);
+    }
+  }
+
+  /** Without corners: a rectangle. */
+  private next(batcher: string, blend: BLEND_MODES, corners: number, indices: number, part: Part): Piece {
+    const old = this.pieces[this.count];
+    const asQuad = corners === 0;
+    const fits =
+      old &&
+      old.batcherName === batcher &&
+      old.blendMode === blend &&
+      old.packAsQuad === asQuad &&
+      (asQuad || (old.attributeSize === corners && old.indexSize === indices));
+    const piece = fits ? old : new Piece(batcher, blend, asQuad, corners || 4, indices || 6);
+    if (!fits) this.pieces[this.count] = piece;
+    if (!piece.setPart(part)) this.rebuilt = true;
+    this.count++;
+    return piece;
+  }
+}
+
+const NO_CORNERS: Part['uvs'] = { x0: 0, y0: 0, x1: 0, y1: 0, x2: 0, y2: 0, x3: 0, y3: 0 };

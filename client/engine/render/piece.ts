@@ -1,0 +1,64 @@
+import type { Batch, BatchableElement, Batcher, BLEND_MODES, Matrix, Texture } from 'pixi.js';
+import type { Color } from '../values.ts';
+
+/** All that the batcher reads of a texture: the picture and the four corners of the part that is drawn. */
+export type Part = Pick<Texture, '_source' | 'uvs'>;
+
+/** One rectangle or mesh of a node, with the fields that the batcher reads. Y is down here. */
+export class Piece implements Omit<BatchableElement, 'texture'> {
+  readonly topology = 'triangle-list';
+  readonly attributeOffset = 0;
+  readonly indexOffset = 0;
+  transform!: Matrix;
+  texture!: Part;
+  /** Red and blue swapped, alpha in the highest byte. */
+  color = 0;
+  roundPixels: 0 | 1 = 0;
+  /** Type, which blurs between pixels. */
+  crisp = false;
+  // A rectangle.
+  readonly bounds = { minX: 0, minY: 0, maxX: 0, maxY: 0 };
+  // A mesh.
+  positions!: Float32Array;
+  uvs!: Float32Array;
+  indices!: Uint32Array;
+
+  /** Undefined: the node's colour. */
+  tint: Color | undefined;
+  alpha = 1;
+
+  _textureId = 0;
+  _attributeStart = 0;
+  _indexStart = 0;
+  _batcher!: Batcher;
+  _batch!: Batch;
+
+  constructor(
+    readonly batcherName: string,
+    readonly blendMode: BLEND_MODES,
+    readonly packAsQuad: boolean,
+    /** Corners and indices that it has room for. */
+    readonly attributeSize: number,
+    readonly indexSize: number,
+  ) {}
+
+  /** Puts another picture into a piece that is already in a batch; false when the batches must be built anew. */
+  setPart(part: Part): boolean {
+    const known = this._batcher !== undefined && (this.texture._source === part._source || this.batchHas(part));
+    this.texture = part;
+    return known;
+  }
+
+  private batchHas(part: Part): boolean {
+    const id = this._batch.textures.ids[part._source.uid];
+    if (id === undefined) return false;
+    this._textureId = id;
+    return true;
+  }
+
+  paint(nodeColor: Color, nodeAlpha: number): void {
+    const tint = this.tint ?? nodeColor;
+    const alpha = Math.min(255, Math.max(0, Math.round(nodeAlpha * this.alpha * 255)));
+    this.color = ((alpha << 24) | ((tint & 0xff) << 16) | (tint & 0xff00) | (tint >> 16)) >>> 0;
+  }
+}

@@ -1,0 +1,70 @@
+// Draws the scene. The only folder that knows the renderer's package.
+import { Container, WebGLRenderer } from 'pixi.js';
+import './looks.ts';
+import type { Node } from '../node.ts';
+import type { Renderer } from '../view.ts';
+import { View, type Studio } from './node-view.ts';
+import { PiecePen } from './pen.ts';
+import { TypePages } from './type.ts';
+
+export class PageRenderer implements Renderer {
+  private readonly pixi = new WebGLRenderer();
+  private readonly type = new TypePages();
+  private readonly studio: Studio = { pen: new PiecePen(this.type), changed: new Set() };
+  private readonly stage = new Container();
+  private scene: Node | null = null;
+
+  static async on(canvas: HTMLCanvasElement): Promise<PageRenderer> {
+    const renderer = new PageRenderer();
+    await renderer.pixi.init({
+      canvas,
+      width: canvas.width,
+      height: canvas.height,
+      antialias: true,
+      backgroundAlpha: 1,
+      backgroundColor: 0,
+      skipExtensionImports: true,
+    });
+    return renderer;
+  }
+
+  /** In pixels; `scale` is pixels for each design unit. */
+  resize(width: number, height: number, scale: number): void {
+    this.pixi.resize(width, height);
+    this.stage.scale.set(scale);
+    this.stage.y = height;
+    if (scale !== this.type.scale) {
+      this.type.scale = scale;
+      this.redrawText();
+    }
+  }
+
+  show(scene: Node | null): void {
+    this.scene = scene;
+    this.stage.removeChildren();
+    if (scene) this.stage.addChild((scene.view as View | null) ?? new View(scene, this.studio));
+  }
+
+  draw(): void {
+    this.update();
+    if (this.type.full) {
+      this.redrawText();
+      this.update();
+      if (this.type.full) this.type.allowMore();
+    }
+    this.type.upload();
+    this.pixi.render(this.stage);
+  }
+
+  /** After a change of fonts or of the screen's scale. */
+  redrawText(): void {
+    this.type.clear();
+    (this.scene?.view as View | null | undefined)?.redrawAll();
+  }
+
+  private update(): void {
+    // Views made meanwhile join the list.
+    for (const view of this.studio.changed) view.update();
+    this.studio.changed.clear();
+  }
+}

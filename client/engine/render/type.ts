@@ -1,0 +1,159 @@
+// Characters, each drawn once in white and tinted when it is shown. They stand on shared pages of one size.
+import { CanvasSource } from 'pixi.js';
+import { cssFont } from '../text/measure.ts';
+import type { TypeStyle } from '../view.ts';
+
+const PAGE = 1024;
+/** Pages that are kept; more of them are dropped, and what is on screen is drawn anew. */
+const USUAL_PAGES = 12;
+/** How far below the middle of a line the type stands on, in type sizes. */
+const BASELINE = 0.355;
+/** Clear pixels around a character, so that its neighbours don't bleed into it. */
+const GAP = 1;
+const EMOJI = /\p{Extended_Pictographic}/u;
+
+export interface Glyph {
+  source: CanvasSource;
+  /** Place relative to the character's left end and the middle of its line, in design units, y down. */
+  left: number;
+  top: number;
+  width: number;
+  height: number;
+  /** Place on the page, 0 to 1. */
+  u0: number;
+  v0: number;
+  u1: number;
+  v1: number;
+  /** Drawn with colours of its own. */
+  coloured: boolean;
+}
+
+class Page {
+  readonly source: CanvasSource;
+  readonly context: CanvasRenderingContext2D;
+  fresh = false;
+  private x = 0;
+  private y = 0;
+  private rowHeight = 0;
+
+  constructor() {
+    const canvas = document.createElement('canvas');
+    canvas.width = canvas.height = PAGE;
+    this.context = canvas.getContext('2d', { willReadFrequently: true })!;
+    this.context.fillStyle = this.context.strokeStyle = '#fff';
+    this.context.lineJoin = 'round';
+    this.source = new CanvasSource({ resource: canvas });
+  }
+
+  place(width: number, height: number): { x: number; y: number } | null {
+    if (this.x + width > PAGE) {
+      this.x = 0;
+      this.y += this.rowHeight;
+      this.rowHeight = 0;
+    }
+    if (this.y + height > PAGE) return null;
+    const place = { x: this.x, y: this.y };
+    this.x += width;
+    this.rowHeight = Math.max(this.rowHeight, height);
+    return place;
+  }
+
+  /** Not every machine has coloured emoji. */
+  hasColour(x: number, y: number, width: number, height: number): boolean {
+    const { data } = this.context.getImageData(x, y, width, height);
+    for (let i = 0; i < data.length; i += 4)
+      if (data[i + 3]! > 200 && data[i]! + data[i + 1]! + data[i + 2]! < 700) return true;
+    return false;
+  }
+}
+
+export class TypePages {
+  /** Pixels that the screen shows for each design unit. */
+  scale = 1;
+  private pages: Page[] = [];
+  private glyphs = new Map<string, Map<string, Glyph | null>>();
+  private limit = USUAL_PAGES;
+
+  /** All characters of one look. Empty ones such as the space are null. */
+  setOf(style: TypeStyle, edge: number): Map<string, Glyph | null> {
+    const key = `${cssFont(style)}/${edge}`;
+    let set = this.glyphs.get(key);
+    if (!set) this.glyphs.set(key, (set = new Map()));
+    return set;
+  }
+
+  draw(char: string, style: TypeStyle, edge: number): Glyph | null {
+    const size = Math.min(style.fontSize * this.scale, PAGE / 2);
+    const scale = size / style.fontSize;
+    const font = cssFont(style, size);
+    if (!document.fonts.check(font, char)) void document.fonts.load(font, char);
+    const stroke = edge * scale;
+    const { context } = this.pages.at(-1) ?? this.addPage();
+    context.font = font;
+    const box = context.measureText(char);
+    const left = Math.floor(-box.actualBoundingBoxLeft - stroke) - GAP;
+    const top = Math.floor(-box.actualBoundingBoxAscent - stroke) - GAP;
+    // Some characters are wider than a page.
+    const width = Math.min(PAGE, Math.ceil(box.actualBoundingBoxRight + stroke) + GAP - left);
+    const height = Math.min(PAGE, Math.ceil(box.actualBoundingBoxDescent + stroke) + GAP - top);
+    if (box.actualBoundingBoxRight + box.actualBoundingBoxLeft <= 0) return null;
+    const { page, x, y } = this.place(width, height);
+    page.context.font = font;
+    page.context.fillText(char, x - left, y - top);
+    if (stroke) {
+      page.context.lineWidth = stroke * 2;
+      page.context.strokeText(char, x - left, y - top);
+    }
+    page.fresh = true;
+    return {
+      source: page.source,
+      left: left / scale,
+      top: top / scale + BASELINE * style.fontSize,
+      width: width / scale,
+      height: height / scale,
+      u0: x / PAGE,
+      v0: y / PAGE,
+      u1: (x + width) / PAGE,
+      v1: (y + height) / PAGE,
+      coloured: EMOJI.test(char) && page.hasColour(x, y, width, height),
+    };
+  }
+
+  private place(width: number, height: number): { page: Page; x: number; y: number } {
+    const last = this.pages.at(-1)!;
+    const place = last.place(width, height);
+    if (place) return { page: last, ...place };
+    const page = this.addPage();
+    return { page, ...page.place(width, height)! };
+  }
+
+  private addPage(): Page {
+    const page = new Page();
+    this.pages.push(page);
+    return page;
+  }
+
+  /** Sends new characters to the graphics card. */
+  upload(): void {
+    for (const page of this.pages) {
+      if (page.fresh) page.source.update();
+      page.fresh = false;
+    }
+  }
+
+  get full(): boolean {
+    return this.pages.length > this.limit;
+  }
+
+  /** When what is on screen alone needs more pages. */
+  allowMore(): void {
+    this.limit *= 2;
+  }
+
+  /** Forgets everything; all texts must be drawn anew. */
+  clear(): void {
+    for (const page of this.pages) page.source.destroy();
+    this.pages = [];
+    this.glyphs.clear();
+  }
+}

@@ -1,0 +1,27 @@
+// The widths of real type, one entry for each character of a font.
+import { cssFont, typeMeasure } from './measure.ts';
+
+/** Large enough that the browser's own rounding no longer shows. */
+const SIZE = 100;
+
+const widths = new Map<string, Map<string, number>>();
+
+export function measureOnPage(): void {
+  const context = document.createElement('canvas').getContext('2d')!;
+  typeMeasure.char = (char, style) => {
+    const font = cssFont(style, SIZE);
+    let known = widths.get(font);
+    if (!known) widths.set(font, (known = new Map()));
+    let width = known.get(char);
+    if (width === undefined) {
+      context.font = font;
+      known.set(char, (width = context.measureText(char).width / SIZE));
+    }
+    return width;
+  };
+}
+
+/** After a font arrived, which has widths of its own. */
+export function forgetWidths(): void {
+  widths.clear();
+}

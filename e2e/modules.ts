@@ -1,0 +1,59 @@
+// Opens a module of the client alone on an empty page: for pictures and measurements of the scene layer.
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import path from 'node:path';
+import type { Browser, Page } from 'playwright-core';
+import sirv from 'sirv';
+import { build } from 'vite';
+import { openBrowser } from './browser.ts';
+
+export interface ModulePage {
+  browser: Browser;
+  page: Page;
+  /** What the console or the page itself complained about. */
+  errors: string[];
+  close(): Promise<void>;
+}
+
+/** `file` is built into .cache/pages and shown in a window of the given size. */
+export async function openModule(file: string, width: number, height: number, pixelRatio = 1): Promise<ModulePage> {
+  const outDir = path.resolve('.cache/pages', path.basename(file, path.extname(file)));
+  const id = path.resolve('e2e/page.html');
+  await build({
+    logLevel: 'error',
+    publicDir: false,
+    build: { outDir, emptyOutDir: true, minify: false, rolldownOptions: { input: id } },
+    plugins: [
+      {
+        name: 'page',
+        resolveId: (source) => (source === id ? id : null),
+        load: (source) =>
+          source === id
+            ? `<!doctype html><html><head><meta charset="utf-8"><link rel="icon" href="data:,"><style>html,body{margin:0;overflow:hidden}canvas{display:block}</style></head><body><script type="module" src="/${file}"></script></body></html>`
+            : null,
+      },
+    ],
+  });
+  const folders = [sirv(outDir, { dev: true }), sirv('generated/public', { dev: true })];
+  const server = createServer((request, response) =>
+    folders[0]!(request, response, () => folders[1]!(request, response)),
+  );
+  await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
+  const browser = await openBrowser();
+  const page = await browser.newPage({ viewport: { width, height }, deviceScaleFactor: pixelRatio });
+  const errors: string[] = [];
+  page.on('pageerror', (error) => errors.push(String(error)));
+  page.on('console', (message) => {
+    if (message.type() === 'error' || message.type() === 'warning') errors.push(message.text());
+  });
+  await page.goto(`http://127.0.0.1:${(server.address() as AddressInfo).port}/e2e/page.html`);
+  return {
+    browser,
+    page,
+    errors,
+    async close() {
+      await browser.close();
+      server.close();
+    },
+  };
+}
