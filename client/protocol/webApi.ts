@@ -613,5 +613,6 @@ export interface DiamondOffer {
 
 export type WebRoute = keyof WebCalls;
 export type WebPayload<R extends WebRoute> = WebCalls[R]['get'];
+type Texts<List extends unknown[]> = { [K in keyof List]: string | undefined };
 /** The list as the server reads it: every element is a text, and what was left out is missing. */
-export type WebParam<R extends WebRoute> = { [K in keyof WebCalls[R]['send']]: string | undefined };
+export type WebParam<R extends WebRoute> = Texts<WebCalls[R]['send']>;

@@ -1,0 +1,64 @@
+import { refuse } from '../web.ts';
+import type { Module } from '../server.ts';
+
+/** The longest text of settings that the server keeps for a player. */
+const LONGEST_SETTINGS = 16 * 1024;
+
+const lobby: Module = (server) => {
+  server.keep('settings', () => ({}));
+
+  server.web.on({
+    'VizWx.init'(player) {
+      const { beans, coupons, bloodCoins } = player.data('purse');
+      const { grade, subGrade, star } = player.data('career');
+      return {
+        user: {
+          chip: beans,
+          redpacket: coupons,
+          xlcoin: bloodCoins,
+          grade: [grade, subGrade, star],
+          vip: { vlevel: -1, end: 0 },
+        },
+        redPoint: {
+          luckyTrun: 0,
+          newSign: 0,
+          task: 0,
+          mail: 0,
+          hallWelfare: 0,
+          regSign: 0,
+          vipReward: 0,
+          laiziTaskCount: 0,
+          bounsLottery: 0,
+          firstPay: 0,
+          firstPayNew: 0,
+          invert: 0,
+          recurrence: [0, 0],
+        },
+        ac: { combine: 0, inspectVip: 0, popControl: { luckyTurn: 0, invite: 0 } },
+        season: { season: 1, date: '', tips: '', reward: {} },
+        horseLamp: [],
+        moreGame: [],
+      };
+    },
+
+    'VizWx.setting'(player, [text = '']) {
+      if (text.length > LONGEST_SETTINGS) return refuse('设置过长');
+      // The client puts a backslash before every double quote.
+      const changed: unknown = JSON.parse(text.replaceAll('\\"', '"'));
+      const settings = player.data('settings') as Record<string, unknown>;
+      for (const [key, value] of Object.entries(changed ?? {})) if (key !== '__proto__') settings[key] = value;
+      if (JSON.stringify(settings).length > LONGEST_SETTINGS) throw new Error('too many settings');
+      return null;
+    },
+  });
+
+  const unread = () => ({ code: 0 });
+  server.web.onPlain({
+    'dot/wxDot': unread,
+    'dot/errorDot': unread,
+    'dot/channelDot': unread,
+    'dot/hwActivate': unread,
+    'ErrSend.index': unread,
+  });
+};
+export default lobby;

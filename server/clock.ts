@@ -1,0 +1,59 @@
+/** Game time. Tests and browser tests move it; the server never asks the machine's clock otherwise. */
+export interface Clock {
+  /** Milliseconds since 1970. */
+  now(): number;
+  /** Runs the work once, so many milliseconds from now. The answer cancels it. */
+  after(ms: number, work: () => void): () => void;
+}
+
+/** The longest wait of the machine's timers. */
+const LONGEST = 2 ** 31 - 1;
+
+export const wallClock: Clock = {
+  now: () => Date.now(),
+  after(ms, work) {
+    let timer: NodeJS.Timeout;
+    const wait = (left: number): void => {
+      timer = setTimeout(() => (left > LONGEST ? wait(left - LONGEST) : work()), Math.min(left, LONGEST));
+    };
+    wait(Math.max(0, ms));
+    return () => clearTimeout(timer);
+  },
+};
+
+/** A clock that stands still until it is told to advance. */
+export class SteppedClock implements Clock {
+  private jobs: { at: number; work: () => void }[] = [];
+
+  constructor(private time = Date.UTC(2026, 0, 5, 4)) {}
+
+  now(): number {
+    return this.time;
+  }
+
+  after(ms: number, work: () => void): () => void {
+    const job = { at: this.time + Math.max(0, ms), work };
+    this.jobs.push(job);
+    return () => {
+      this.jobs = this.jobs.filter((other) => other !== job);
+    };
+  }
+
+  /** Lets time pass and runs what falls due, in order, each at its own moment. */
+  advance(ms: number): void {
+    const end = this.time + ms;
+    for (let job = this.next(end); job; job = this.next(end)) {
+      this.time = job.at;
+      this.jobs.splice(this.jobs.indexOf(job), 1);
+      job.work();
+    }
+    this.time = end;
+  }
+
+  private next(end: number): { at: number; work: () => void } | undefined {
+    return this.jobs.reduce<{ at: number; work: () => void } | undefined>(
+      (first, job) => (job.at <= end && (!first || job.at < first.at) ? job : first),
+      undefined,
+    );
+  }
+}

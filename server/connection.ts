@@ -1,0 +1,89 @@
+import type { Frame, Link } from '../client/protocol/link.ts';
+import { commandOf, readPacket, say, type Outgoing, type Packet } from './messages.ts';
+import { logIn, type LoginRequest } from './session.ts';
+import type { GameServer } from './server.ts';
+import type { Player } from './player.ts';
+
+/** The longest frame that a client may send, in bytes. */
+export const LONGEST_FRAME = 64 * 1024;
+/** Messages that a client may send at once, and in a second. */
+const BURST = 200;
+const PER_SECOND = 50;
+/** What an unreadable frame costs, in messages. */
+const UNREADABLE = 10;
+/** Browsers slow the timers of a hidden tab to one a minute. */
+const SILENCE = 90_000;
+const LOGIN_WITHIN = 10_000;
+
+/** One client's link to the game server. */
+export class Connection {
+  player: Player | null = null;
+  private allowance = BURST;
+  private heard: number;
+  private stopWatch: () => void;
+
+  constructor(
+    private readonly server: GameServer,
+    private readonly link: Link,
+  ) {
+    this.heard = server.clock.now();
+    this.stopWatch = server.clock.after(LOGIN_WITHIN, () => this.watch());
+    link.onMessage = (frame) => this.receive(frame);
+    link.onClose = () => {
+      this.stopWatch();
+      server.leave(this);
+    };
+  }
+
+  private watch(): void {
+    const left = this.player ? this.heard + SILENCE - this.server.clock.now() : 0;
+    if (left <= 0) return this.close();
+    this.stopWatch = this.server.clock.after(left, () => this.watch());
+  }
+
+  send(message: Outgoing): void {
+    this.link.send(message.frame);
+  }
+
+  /** The last message of this connection. */
+  end(message: Outgoing): void {
+    this.send(message);
+    this.close();
+  }
+
+  close(): void {
+    this.link.close();
+  }
+
+  private receive(frame: Frame): void {
+    const now = this.server.clock.now();
+    this.allowance = Math.min(BURST, this.allowance + ((now - this.heard) / 1000) * PER_SECOND) - 1;
+    this.heard = now;
+    if (this.allowance < 0 || frame.length > LONGEST_FRAME) {
+      this.server.log.info('a client sent too much and was cut off');
+      return this.close();
+    }
+    if (!this.read(frame)) this.allowance -= UNREADABLE;
+  }
+
+  /** False when nobody can make sense of the frame. It is dropped then. */
+  private read(frame: Frame): boolean {
+    if (typeof frame === 'string') return false;
+    let packet: Packet;
+    let data: unknown;
+    let command: ReturnType<typeof commandOf>;
+    try {
+      packet = readPacket(frame);
+      command = commandOf(packet.cmd);
+      if (!command?.name.startsWith('C2')) return false;
+      data = command.type.decode(packet.body);
+    } catch {
+      return false;
+    }
+    const name = `${command.family} ${command.name}`;
+    if (name === 'qecom C2S_SysHeartBeat') this.send(say('qecom', 'S2C_SysHeartBeat', {}));
+    else if (name === 'qecom C2S_Login') logIn(this.server, this, data as LoginRequest);
+    else if (this.player) this.server.answer(this.player, name, packet, data);
+    return true;
+  }
+}

@@ -1,0 +1,76 @@
+import { GamePattern } from '../../client/protocol/cards.ts';
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import { ROOMS, suitableRooms, type Room } from '../rooms.ts';
+import type { Module } from '../server.ts';
+
+declare global {
+  interface AccountSections {
+    /** The ranked standing, and how much was played. */
+    career: { grade: number; subGrade: number; star: number; games: number };
+  }
+}
+
+/** The number of the last feature that opens with the games played. */
+const FEATURES = 9;
+const UNLOCKED = 2;
+
+const moneyFor =
+  (player: Player) =>
+  ({ gameType }: Room): number => {
+    const { beans, bloodCoins } = player.data('purse');
+    return Math.floor(gameType / 10) === GamePattern.blood ? bloodCoins : beans;
+  };
+
+/** What the card game tells of its player. The farm adds its own part. */
+export function userInfo(player: Player): MessageFields<'common', 'S2C_USER_INFO'> {
+  const purse = player.data('purse');
+  const { games, ...standing } = player.data('career');
+  return {
+    coin: purse.beans,
+    fujuan: purse.coupons,
+    diamonds: purse.diamonds,
+    xlcoin: purse.bloodCoins,
+    ...standing,
+    bFirst: player.data('profile').logins === 1 ? 1 : 0,
+    pCount: games,
+    managInfo: { roleBaseInfo: {}, loads: [0, 0] },
+  };
+}
+
+const common: Module = (server) => {
+  server.keep('career', () => ({ grade: 1, subGrade: 1, star: 1, games: 0 }));
+
+  server.greet('common', 'S2C_DEFER_INFO', () => ({
+    serverTime: Math.floor(server.clock.now() / 1000),
+    titleSeasonIndex: 1,
+  }));
+  server.greet('common', 'S2C_UNLOCK_INFO', () => ({
+    uInfo: Array.from({ length: FEATURES }, (_, index) => ({ id: index + 1, state: UNLOCKED })),
+  }));
+  server.greet('common', 'S2C_CONFIG_PUSH', () => ({}));
+  server.greet('common', 'S2C_QUICK_ALL_INFO', (player) => ({
+    qAllInfo: suitableRooms(moneyFor(player)).map(({ gameType, bet }) => ({ gType: gameType, baseScore: bet })),
+  }));
+  server.greet('common', 'S2C_END_COMMON_INFO', () => ({}));
+  server.greet('common', 'S2C_USE_SKIN', ({ uid }) => ({ uid }));
+  server.greet('common', 'S2C_MANAGE_RED_TI', () => ({}));
+  server.greet('common', 'S2C_EMAIL_NOTICE', () => ({}));
+  server.greet('common', 'S2C_TASK_FINISH_TIPS', () => ({}));
+  server.greet('common', 'S2C_PHP_RECHARGE_INFO', () => ({}));
+  server.greet('common', 'S2C_USER_INFO', userInfo);
+
+  server.on('common', {
+    C2S_HALL_INFO() {
+      const rooms = ROOMS.map((room) => [room.gameType, { ...room, isOpen: 1 }]);
+      return say('common', 'S2C_HALL_INFO', { hallInfo: Object.fromEntries(rooms) });
+    },
+    C2S_GET_MONEY(player) {
+      const { beans, coupons, diamonds } = player.data('purse');
+      return say('common', 'S2C_GET_MONEY', { coin: beans, fujuan: coupons, diamonds });
+    },
+    C2S_GET_NOBLE_CONFIG: () => say('common', 'S2C_RET_NOBLE_CONFIG', {}),
+  });
+};
+export default common;

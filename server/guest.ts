@@ -1,0 +1,86 @@
+// A player for the tests of the server: no client, no waiting.
+import type { Link } from '../client/protocol/link.ts';
+import type { Family, Message, MessageFields, MessageName, RequestName } from '../client/protocol/messages.ts';
+import type { LoginRecord, WebPayload, WebRoute } from '../client/protocol/webApi.ts';
+import { atOnce, memoryLink } from './memoryLink.ts';
+import { commandOf, readPacket, requestFrame } from './messages.ts';
+import type { GameServer } from './server.ts';
+import type { Player } from './player.ts';
+
+export interface Heard {
+  name: string;
+  data: unknown;
+}
+
+export class Guest {
+  /** All that the server said since the last `forget`, oldest first. */
+  heard: Heard[] = [];
+  readonly login: LoginRecord;
+  private link!: Link;
+
+  /** Logs in to the web API and to the game server. */
+  constructor(
+    readonly server: GameServer,
+    readonly account = 'guest',
+  ) {
+    const url = '/lumo58/api.php?request=Zeruz.loginCommon888';
+    const answer = server.web.answer({ url, body: `code=${encodeURIComponent(account)}`, host: 'memory' });
+    this.login = (JSON.parse(answer!) as { data: LoginRecord }).data;
+    this.enter();
+  }
+
+  get uid(): number {
+    return this.login.info.uid;
+  }
+
+  get player(): Player {
+    return this.server.player(this.uid);
+  }
+
+  /** Connects, also after a cut. */
+  enter(): void {
+    const [client, host] = memoryLink(atOnce);
+    this.link = client;
+    client.onMessage = (frame) => {
+      const packet = readPacket((frame as Uint8Array).subarray(2));
+      const command = commandOf(packet.cmd)!;
+      this.heard.push({ name: `${command.family} ${command.name}`, data: command.type.decode(packet.body) });
+    };
+    this.server.connect(host);
+    this.send('qecom', 'C2S_Login', { uid: this.uid, key: this.login.mkey });
+  }
+
+  leave(): void {
+    this.link.close();
+  }
+
+  /** Sends a request. What the server answers at once is heard when this returns. */
+  send<F extends Family, N extends RequestName<F>>(family: F, name: N, fields: MessageFields<F, N>, id = 0): void {
+    this.link.send(requestFrame(family, name, fields, id));
+  }
+
+  /** The last message of this name since the last `forget`. */
+  last<F extends Family, N extends MessageName<F>>(family: F, name: N): Message<F, N> | undefined {
+    return this.heard.findLast((heard) => heard.name === `${family} ${name}`)?.data as Message<F, N> | undefined;
+  }
+
+  get names(): string[] {
+    return this.heard.map(({ name }) => name);
+  }
+
+  forget(): void {
+    this.heard = [];
+  }
+
+  /** A call of the web API. The answer is the payload, or the text of the refusal. */
+  call<R extends WebRoute>(route: R, ...param: unknown[]): WebPayload<R> | string {
+    const [name, step] = route.split(' ') as [string, string?];
+    const list = [...(step ? [step] : []), ...param].map((element) => `"${encodeURIComponent(String(element))}"`);
+    const where = name.includes('.') ? `request=${name}` : `m=mobileuser&a=${name}`;
+    const url = `/lumo58/api.php?${where}&uid=${this.uid}&mkey=${this.login.mkey}`;
+    const answer = this.server.web.answer({ url, body: `param=[${list.join()}]`, host: 'memory' });
+    if (answer === null) throw new Error(`${route} failed`);
+    const { data } = JSON.parse(answer) as { data: { code: number; message: string; data: WebPayload<R> } };
+    return data.code === 200 ? data.data : data.message;
+  }
+}

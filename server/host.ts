@@ -1,0 +1,160 @@
+// The game server on the network: a WebSocket at /game, the web API below /lumo58, the client's files beside them.
+import http, { type IncomingMessage, type ServerResponse } from 'node:http';
+import net, { type AddressInfo } from 'node:net';
+import type { Duplex } from 'node:stream';
+import sirv from 'sirv';
+import { WebSocketServer, type WebSocket } from 'ws';
+import type { Link } from '../client/protocol/link.ts';
+import { LONGEST_FRAME } from './connection.ts';
+import type { GameServer } from './server.ts';
+
+const GAME = '/game';
+const WEB = '/lumo58/';
+/** Remote settings of the client; an empty table leaves it as it is. */
+const SETTINGS = '/settings.json';
+const settings = JSON.stringify({ chatCfg: { magcfg: [] }, luckyTurn: {}, freeFuQuan: {} });
+/** The longest call, in bytes: a picture for the customer service. */
+const LONGEST_CALL = 4 * 1024 * 1024;
+/** What may wait for a client that does not read, in bytes. */
+const LONGEST_QUEUE = 4 * 1024 * 1024;
+
+function linkOf(socket: WebSocket): Link {
+  const link: Link = {
+    send(frame) {
+      if (socket.readyState !== socket.OPEN) return;
+      if (socket.bufferedAmount > LONGEST_QUEUE) socket.terminate();
+      else socket.send(frame);
+    },
+    close: () => socket.close(),
+    onOpen: null,
+    onMessage: null,
+    onClose: null,
+  };
+  socket.on('message', (data, binary) => link.onMessage?.(binary ? (data as Buffer) : (data as Buffer).toString()));
+  socket.on('close', () => link.onClose?.());
+  socket.on('error', () => socket.terminate());
+  return link;
+}
+
+/** Takes over the WebSockets and the calls that belong to the game server. */
+export class Gate {
+  // Without its own header back, a browser drops the connection.
+  private readonly sockets = new WebSocketServer({
+    noServer: true,
+    maxPayload: LONGEST_FRAME,
+    handleProtocols: (offered) => [...offered][0] ?? false,
+  });
+
+  constructor(readonly server: GameServer) {}
+
+  /** False when the socket is not for the game server. */
+  upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): boolean {
+    if (request.url !== GAME) return false;
+    this.sockets.handleUpgrade(request, socket, head, (client) => this.server.connect(linkOf(client)));
+    return true;
+  }
+
+  /** False when the call is not for the game server. */
+  handle(request: IncomingMessage, response: ServerResponse): boolean {
+    if (request.url === SETTINGS) {
+      reply(response, 200, settings);
+      return true;
+    }
+    if (!request.url?.startsWith(WEB)) return false;
+    void this.answer(request, response);
+    return true;
+  }
+
+  private async answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    const body = request.method === 'POST' ? await read(request) : null;
+    const { url = '', headers } = request;
+    const answer = body === null ? null : this.server.web.answer({ url, body, host: headers.host ?? '' });
+    reply(response, answer === null ? 400 : 200, answer ?? '');
+  }
+
+  close(): void {
+    for (const socket of this.sockets.clients) socket.terminate();
+    this.server.close();
+  }
+}
+
+function reply(response: ServerResponse, status: number, text: string): void {
+  response.writeHead(status, { 'Content-Type': 'application/json', 'Cache-Control': 'no-store' });
+  response.end(text);
+}
+
+/** Null when the call is too long or ends too early. */
+async function read(request: IncomingMessage): Promise<string | null> {
+  const parts: Buffer[] = [];
+  let size = 0;
+  try {
+    for await (const part of request as AsyncIterable<Buffer>) {
+      size += part.length;
+      if (size > LONGEST_CALL) return null;
+      parts.push(part);
+    }
+  } catch {
+    return null;
+  }
+  return Buffer.concat(parts).toString();
+}
+
+export interface Site {
+  /** What to open in the browser. */
+  url: string;
+  close(): void;
+}
+
+export interface SiteOptions {
+  /** Folder of the built client. */
+  files: string;
+  /** The next free one is taken; 0 any. */
+  port?: number;
+  /** Who may connect: this machine only, unless another address is given. */
+  host?: string;
+}
+
+/** How many taken ports are passed over. */
+const PORTS = 50;
+
+export async function serve(
+  server: GameServer,
+  { files, port = 5173, host = '127.0.0.1' }: SiteOptions,
+): Promise<Site> {
+  const gate = new Gate(server);
+  const page = sirv(files, { single: true });
+  const listener = http.createServer((request, response) => {
+    if (!gate.handle(request, response)) page(request, response);
+  });
+  listener.on('upgrade', (request, socket, head) => {
+    if (!gate.upgrade(request, socket, head)) socket.destroy();
+  });
+  await listen(listener, port, host);
+  return {
+    url: `http://${host}:${(listener.address() as AddressInfo).port}/`,
+    close() {
+      gate.close();
+      listener.close();
+      listener.closeAllConnections();
+    },
+  };
+}
+
+async function listen(listener: net.Server, port: number, host: string): Promise<void> {
+  for (let next = port; ; next++) {
+    const error = await attempt(listener, { port: next, host });
+    if (!error) return;
+    if (error.code !== 'EADDRINUSE' || port === 0 || next >= port + PORTS) throw error;
+  }
+}
+
+/** Null when it listens now. */
+export const attempt = (listener: net.Server, where: net.ListenOptions): Promise<NodeJS.ErrnoException | null> =>
+  new Promise((done) => {
+    const fail = (error: Error) => done(error);
+    listener.once('error', fail);
+    listener.listen(where, () => {
+      listener.off('error', fail);
+      done(null);
+    });
+  });

@@ -1,0 +1,110 @@
+import type { LoginRecord, ServerConfig } from '../client/protocol/webApi.ts';
+import type { Player } from './player.ts';
+
+declare global {
+  interface AccountSections {
+    /** What the client keeps on the server, by key. */
+    settings: ServerConfig['settings'];
+  }
+}
+
+/** What the client learns with every web login: its player, the switches, and where the game server is. */
+export function loginRecord(player: Player, host: string): LoginRecord {
+  const profile = player.data('profile');
+  const { key, quickKey } = player.data('session');
+  return {
+    mkey: key,
+    session_key: key,
+    openid: String(player.uid),
+    versionShield: 0,
+    iShield: 0,
+    redirectMini: 0,
+    info: {
+      uid: player.uid,
+      uname: profile.name,
+      uface: profile.face,
+      oldface: '',
+      usex: profile.sex,
+      puid: profile.account,
+      pamt: 0,
+      vip: { vlevel: -1, end: 0 },
+      certification: 1,
+      experience: { status: 0 },
+      grow: 1,
+      freeLoginKey: quickKey,
+    },
+    act: {
+      welfare: { 1: 0, 2: 0, 3: 0 },
+      subscribe: [],
+      loginTimes: profile.logins,
+      authorize: 1,
+      shareRedPacket: 0,
+      vipTips: 0,
+      distributeOpen: 0,
+    },
+    serverCfg: serverConfig(player, host),
+  };
+}
+
+function serverConfig(player: Player, host: string): ServerConfig {
+  const address = { svip: `ws://${host}/game`, svport: Number(host.split(':').at(-1)) || 80 };
+  return {
+    host: address,
+    gjhost: address,
+    cardhost: address,
+    matchhost: address,
+    simulatehost: address,
+    settings: player.data('settings'),
+    share: { setting: [], shareAddress: `http://${host}/` },
+    shareSetting: { url: '', settings: { pic: {}, text: {}, list: {} } },
+    cfgNew: `http://${host}/settings.json`,
+    cfg: '',
+    bi: { open: 2, onceReportNum: 30 },
+    dot: { isOpen: '0', num: 30 },
+    ad: {
+      banner: 0,
+      lattice: 0,
+      openScreenOpen: 0,
+      adIntervalTime: 0,
+      interstitial: 0,
+      refresh: 0,
+      bannerCd: 0,
+    },
+    act: {
+      firstPayNew: { open: 0, status: 0 },
+      limitSale: 0,
+      skyWildActiveShow: 0,
+      freeGift: 0,
+      freeRedpacket: 0,
+      lottery: 0,
+      recurrence: 0,
+      invertOpen: 0,
+      springWelfare: 0,
+      shuffle: { status: 0, surplusTimes: 0, price: 0 },
+      vwSign: { status: 1, res: { appid: '', path: '', gameid: 0, icon: '', img: '' } },
+      qun: {},
+      firstPayOpen: 0,
+      firstPaySetting: 0,
+      skyWildPopShow: 0,
+      newyearOpen: 0,
+    },
+    powerShow: 1,
+    manorOpen: 1,
+    continueBombOpen: 1,
+    liveOpen: 0,
+    friendsClose: 0,
+    hideAdvertPfid: 0,
+    newerGuideType: 10,
+    mendGType: 0,
+    gameTypeGuide: [0, 0],
+    payNewType: [0, ''],
+    powerLevel: 0,
+    skyWildGuideShow: 0,
+    entityOpen: 0,
+    newPlayerWelfareOpen: 0,
+    customerCloseOpen: 0,
+    matchOpen: 0,
+    shengguan: 0,
+    isFirstToManor: 0,
+  };
+}

@@ -1,0 +1,34 @@
+import type { Frame, Link } from '../client/protocol/link.ts';
+
+/** How a frame gets to the other side: as a task of its own, like a browser's, or at once. */
+export type Carrier = (deliver: () => void) => void;
+export const asTask: Carrier = (deliver) => void setTimeout(deliver, 0);
+export const atOnce: Carrier = (deliver) => deliver();
+
+/** Two ends of one link in memory: the client's, which opens, and the server's, which is open. */
+export function memoryLink(carry: Carrier = asTask): [client: Link, server: Link] {
+  let open = true;
+  const end = (other: () => Link): Link => {
+    const link: Link = {
+      send: (frame: Frame) => {
+        if (open) carry(() => open && other().onMessage?.(frame));
+      },
+      close() {
+        if (!open) return;
+        open = false;
+        carry(() => {
+          link.onClose?.();
+          other().onClose?.();
+        });
+      },
+      onOpen: null,
+      onMessage: null,
+      onClose: null,
+    };
+    return link;
+  };
+  const client: Link = end(() => server);
+  const server: Link = end(() => client);
+  carry(() => open && client.onOpen?.());
+  return [client, server];
+}

@@ -1,0 +1,89 @@
+// Messages as the server reads and writes them.
+import {
+  FAMILIES,
+  FARM_FAMILIES,
+  spaces,
+  type CommandTable,
+  type MessageClass,
+  type Namespace,
+} from '../client/protocol/game.ts';
+import type { Family, MessageFields, MessageName } from '../client/protocol/messages.ts';
+
+export interface Packet {
+  cmd: number;
+  body: Uint8Array;
+  /** Of a request that may come again; 0 none. */
+  id: number;
+}
+
+/** A message ready to be sent. */
+export interface Outgoing {
+  name: string;
+  /** Two bytes of length, high byte first, then the packet. */
+  frame: Uint8Array;
+}
+
+interface Command {
+  family: Family;
+  name: string;
+  type: MessageClass;
+}
+
+const packets = spaces.qecommon_cmd!.Packet as MessageClass<Packet>;
+const namespaces = Object.entries({ ...FAMILIES, ...FARM_FAMILIES }).map(
+  ([family, name]) => [family as Family, spaces[name]!] as const,
+);
+const commands = new Map(namespaces.flatMap(([family, space]) => commandsOf(family, space)));
+const numbers = new Map([...commands].map(([cmd, { family, name }]) => [`${family} ${name}`, cmd]));
+
+function commandsOf(family: Family, space: Namespace): [number, Command][] {
+  return Object.entries((space.CommandType ?? {}) as CommandTable)
+    .filter(([name]) => name in space)
+    .map(([name, cmd]) => [Number(cmd), { family, name, type: space[name] as MessageClass }]);
+}
+
+export const numberOf = (family: Family, name: string): number => {
+  const cmd = numbers.get(`${family} ${name}`);
+  if (cmd === undefined) throw new Error(`no message ${family} ${name}`);
+  return cmd;
+};
+
+export const commandOf = (cmd: number): Command | undefined => commands.get(cmd);
+
+/** Throws when the frame is none of ours. */
+export const readPacket = (frame: Uint8Array): Packet => packets.decode(frame);
+
+/** Writes a message. Throws when it does not fit into one frame. */
+export function say<F extends Family, N extends MessageName<F>>(
+  family: F,
+  name: N,
+  fields: MessageFields<F, N>,
+): Outgoing {
+  const cmd = numberOf(family, name);
+  const body = commands
+    .get(cmd)!
+    .type.encode(fields as object)
+    .finish();
+  const packet = packets.encode({ cmd, body }).finish();
+  if (packet.length > 0xffff) throw new Error(`${family} ${name} has ${packet.length} bytes, too many for one frame`);
+  const frame = new Uint8Array(2 + packet.length);
+  frame[0] = packet.length >> 8;
+  frame[1] = packet.length & 0xff;
+  frame.set(packet, 2);
+  return { name: `${family} ${name}`, frame };
+}
+
+/** A request as a client sends it. */
+export function requestFrame<F extends Family, N extends MessageName<F>>(
+  family: F,
+  name: N,
+  fields: MessageFields<F, N>,
+  id = 0,
+): Uint8Array {
+  const cmd = numberOf(family, name);
+  const body = commands
+    .get(cmd)!
+    .type.encode(fields as object)
+    .finish();
+  return packets.encode({ cmd, body, id }).finish();
+}

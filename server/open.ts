@@ -1,0 +1,16 @@
+import { GameServer, type Module, type ServerOptions } from './server.ts';
+import { purse } from './purse.ts';
+import { session } from './session.ts';
+
+/** A file in one of these folders joins the server by its default export. */
+const modules = import.meta.glob<Module>(['./{families,calls}/*.ts', '!./**/*.test.ts'], {
+  eager: true,
+  import: 'default',
+});
+
+/** A game server in memory. Tests give it a clock that they move, and a journal to restart it on. */
+export function openServer(options: ServerOptions = {}): GameServer {
+  const server = new GameServer(options);
+  for (const join of [session, purse, ...Object.values(modules)]) join(server);
+  return server;
+}

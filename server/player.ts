@@ -1,0 +1,30 @@
+import type { Family, MessageFields, MessageName } from '../client/protocol/messages.ts';
+import type { Section } from './accounts.ts';
+import type { GameServer } from './server.ts';
+import { say, type Outgoing } from './messages.ts';
+
+/** A player with an account, at the server or away. There is one object for each, as long as the server runs. */
+export class Player {
+  constructor(
+    readonly server: GameServer,
+    readonly uid: number,
+  ) {}
+
+  get online(): boolean {
+    return this.server.connectionOf(this.uid) !== undefined;
+  }
+
+  /** A part of the account, to read and to change. Open inside `server.run`, which every handler is. */
+  data<S extends Section>(section: S): AccountSections[S] {
+    return this.server.accounts.section(this.uid, section);
+  }
+
+  /** Sends a message once the running unit of work is on disk. Who is away misses it. */
+  push<F extends Family, N extends MessageName<F>>(family: F, name: N, fields: MessageFields<F, N>): void {
+    this.send(say(family, name, fields));
+  }
+
+  send(message: Outgoing): void {
+    this.server.post(this.uid, message);
+  }
+}

@@ -1,0 +1,68 @@
+// The player's money. Every change goes through `give` and `take`: they keep the amounts whole and never below zero, and
+// tell the client, which deducts nothing by itself.
+import type { Player } from './player.ts';
+import type { Module } from './server.ts';
+
+export interface Purse {
+  beans: number;
+  coupons: number;
+  redPackets: number;
+  diamonds: number;
+  bloodCoins: number;
+}
+export type Money = keyof Purse;
+export type Amounts = Partial<Purse>;
+
+declare global {
+  interface AccountSections {
+    purse: Purse;
+  }
+}
+
+const ON_THE_WIRE: Record<Money, number> = { beans: 0, coupons: 1, redPackets: 2, diamonds: 3, bloodCoins: 6 };
+
+interface Telling {
+  /** 11, 12, 14: the money bars follow at once; 13: the beans of a title reward, which its dialog shows. */
+  code?: number;
+  /** For the few requests after which the client changes the amounts itself. */
+  silent?: boolean;
+}
+
+export function give(player: Player, amounts: Amounts, telling: Telling = {}): void {
+  for (const [money, amount] of checked(amounts)) change(player, money, amount, telling);
+}
+
+/** Takes all of it or, when something is short, nothing. */
+export function take(player: Player, amounts: Amounts, telling: Telling = {}): boolean {
+  const purse = player.data('purse');
+  const parts = checked(amounts);
+  if (parts.some(([money, amount]) => purse[money] < amount)) return false;
+  for (const [money, amount] of parts) change(player, money, -amount, telling);
+  return true;
+}
+
+function checked(amounts: Amounts): [Money, number][] {
+  const parts = Object.entries(amounts) as [Money, number][];
+  for (const [money, amount] of parts) {
+    if (!Number.isSafeInteger(amount) || amount < 0) throw new Error(`${amount} is no amount of ${money}`);
+  }
+  return parts.filter(([, amount]) => amount > 0);
+}
+
+function change(player: Player, money: Money, by: number, { code = 0, silent }: Telling): void {
+  const purse = player.data('purse');
+  const before = purse[money];
+  purse[money] = Math.min(before + by, Number.MAX_SAFE_INTEGER);
+  if (silent) return;
+  player.push('common', 'S2C_UPDATE_MONEY', {
+    uid: player.uid,
+    type: ON_THE_WIRE[money],
+    money: purse[money],
+    chMoneyNew: purse[money] - before,
+    code,
+  });
+}
+
+export const purse: Module = (server) => {
+  server.keep('purse', () => ({ beans: 50_000, coupons: 0, redPackets: 0, diamonds: 100, bloodCoins: 0 }));
+};

@@ -1,0 +1,131 @@
+import { expect, test } from 'vitest';
+import { SteppedClock } from './clock.ts';
+import { Guest } from './guest.ts';
+import { MemoryJournal } from './journal.ts';
+import { atOnce, memoryLink } from './memoryLink.ts';
+import { numberOf, requestFrame, say } from './messages.ts';
+import { openServer } from './open.ts';
+import { give, take } from './purse.ts';
+
+const open = (journal = new MemoryJournal()) => {
+  const clock = new SteppedClock();
+  return { server: openServer({ clock, journal }), clock, journal };
+};
+
+test('after the login the server tells all that the client starts with, in order', () => {
+  const { server } = open();
+  const { names } = new Guest(server);
+  expect(names[0]).toBe('qecom S2C_Login');
+  expect(names[1]).toBe('common S2C_DEFER_INFO');
+  expect(names.slice(-2)).toEqual(['nuvocom S2C_ROOM_ID', 'common S2C_USER_INFO']);
+  expect(names).toHaveLength(19);
+});
+
+test('only the latest session key opens the game, and its login sends the earlier one away', () => {
+  const { server } = open();
+  const first = new Guest(server);
+  first.forget();
+  const second = new Guest(server);
+  expect(second.uid).toBe(first.uid);
+  expect(first.last('qecom', 'S2C_ForceQuit')).toMatchObject({ errCode: 21 });
+  first.enter();
+  expect(first.last('qecom', 'S2C_Login')).toMatchObject({ success: false, errCode: 4 });
+  expect(first.call('VizWx.init')).toBe('登录信息失效，请重新登录');
+  second.send('qecom', 'C2S_Logout', {});
+  expect(second.call('VizWx.init')).toBe('登录信息失效，请重新登录');
+});
+
+test('a change is kept before anybody hears of it, and survives a restart', () => {
+  const { server, journal } = open();
+  const guest = new Guest(server);
+  const before = guest.login.info.uid && server.run(() => guest.player.data('purse').beans);
+  guest.forget();
+  server.run(() => {
+    expect(take(guest.player, { beans: 100, diamonds: 1_000_000 })).toBe(false);
+    expect(take(guest.player, { beans: 100 })).toBe(true);
+    expect(guest.heard).toEqual([]);
+  });
+  expect(guest.heard.map(({ data }) => data)).toMatchObject([{ type: 0, money: before - 100, chMoneyNew: -100 }]);
+
+  journal.lines.push('[[100001,"purse",{"bea'); // what a crash leaves of a line
+  const later = new Guest(open(journal).server);
+  expect(later.last('common', 'S2C_USER_INFO')).toMatchObject({ coin: before - 100, bFirst: 0 });
+});
+
+test('work that fails has changed nothing and said nothing', () => {
+  const { server, journal } = open();
+  const guest = new Guest(server);
+  guest.forget();
+  const kept = [...journal.lines];
+  const fail = () =>
+    server.run(() => {
+      give(guest.player, { beans: 5 });
+      throw new Error('no');
+    });
+  expect(fail).toThrow('no');
+  expect(() => server.run(() => give(guest.player, { beans: 0.5 }))).toThrow('no amount');
+  expect(() => guest.player.data('purse')).toThrow('server.run');
+  expect([journal.lines, guest.heard]).toEqual([kept, []]);
+});
+
+test('a request that comes again is granted once and answered the same, also after a restart', () => {
+  const journal = new MemoryJournal();
+  const start = () => {
+    const { server } = open(journal);
+    server.on('common', {
+      C2S_ADD_REWARD(player) {
+        give(player, { beans: 10 });
+        return say('common', 'S2C_ADD_REWARD', { winCnt: player.data('purse').beans });
+      },
+    });
+    return server;
+  };
+  const ask = (guest: Guest, id: number) => {
+    guest.send('common', 'C2S_ADD_REWARD', {}, id);
+    return guest.last('common', 'S2C_ADD_REWARD')!.winCnt;
+  };
+  const guest = new Guest(start());
+  const first = ask(guest, 7);
+  expect([ask(guest, 7), ask(guest, 8), ask(new Guest(start()), 7)]).toEqual([first, first + 10, first]);
+});
+
+test('who sends too much, says nothing or never logs in is cut off', () => {
+  const { server, clock } = open();
+  const connect = () => {
+    const [client, host] = memoryLink(atOnce);
+    const state = { open: true };
+    client.onClose = () => (state.open = false);
+    server.connect(host);
+    return { client, state };
+  };
+  const flood = connect();
+  for (let i = 0; i < 1000; i++) flood.client.send(new Uint8Array([1, 2, 3]));
+  expect(flood.state.open).toBe(false);
+  const long = connect();
+  long.client.send(new Uint8Array(70_000));
+  expect(long.state.open).toBe(false);
+
+  const stranger = connect();
+  const guest = new Guest(server);
+  clock.advance(10_000);
+  expect([stranger.state.open, guest.player.online]).toEqual([false, true]);
+  clock.advance(60_000);
+  guest.send('qecom', 'C2S_SysHeartBeat', {});
+  clock.advance(89_000);
+  expect(guest.player.online).toBe(true);
+  clock.advance(1_000);
+  expect(guest.player.online).toBe(false);
+});
+
+test('frames that mean nothing do no harm', () => {
+  const { server } = open();
+  const guest = new Guest(server);
+  const [client, host] = memoryLink(atOnce);
+  server.connect(host);
+  const unknown = requestFrame('common', 'C2S_TEST', {});
+  for (const frame of ['text', new Uint8Array(0), new Uint8Array([255]), unknown.subarray(0, 2)]) client.send(frame);
+  expect(numberOf('manage', 'C2S_TEST')).toBe(11_000);
+  guest.forget();
+  guest.send('common', 'C2S_GET_MONEY', {});
+  expect(guest.last('common', 'S2C_GET_MONEY')).toMatchObject({ diamonds: 100 });
+});

@@ -1,0 +1,242 @@
+// The heart of the local server: it hands each request to its handler as one unit of work. What a handler changes is on
+// disk before anybody hears of it, and a handler that throws has changed nothing and said nothing.
+import type { Family, Message, MessageFields, MessageName, RequestName } from '../client/protocol/messages.ts';
+import type { Link } from '../client/protocol/link.ts';
+import { Accounts, type Section } from './accounts.ts';
+import { wallClock, type Clock } from './clock.ts';
+import { Connection } from './connection.ts';
+import { MemoryJournal, type Journal } from './journal.ts';
+import { silentLog, type Log } from './log.ts';
+import { numberOf, say, type Outgoing, type Packet } from './messages.ts';
+import { Player } from './player.ts';
+import { WebApi } from './web.ts';
+
+/** Answers a request with its reply, or with nothing when the answer goes out as a push. */
+type Handler = (player: Player, data: never) => Outgoing | void;
+export type Handlers<F extends Family> = {
+  [N in RequestName<F>]?: (player: Player, data: Message<F, N>) => Outgoing | void;
+};
+
+/** Adds handlers, sections and login messages to a server. It keeps its own state in its closure. */
+export type Module = (server: GameServer) => void;
+
+export interface ServerOptions {
+  clock?: Clock;
+  journal?: Journal;
+  log?: Log;
+  /** From 0 up to 1: shuffling, draws, names. */
+  random?: () => number;
+}
+
+declare global {
+  interface AccountSections {
+    /** The last requests that may come again, with their replies. */
+    answers: { given: [id: number, frame: string][] };
+  }
+}
+
+/** How many answers a player can ask for again. */
+const REMEMBERED = 20;
+
+/** What a player is told after every login, in this order. The client starts its game on the last two. */
+const GREETINGS = [
+  'common S2C_DEFER_INFO',
+  'common S2C_UNLOCK_INFO',
+  'common S2C_CONFIG_PUSH',
+  'dayActivity S2C_ACT_SWITCH_MSG',
+  'dayActivity S2C_TDLZ_ACT_INFO',
+  'activity S2C_ALL_ATY_INFO',
+  'manage_hall_cmd S2C_MODULE_INFO',
+  'common S2C_QUICK_ALL_INFO',
+  'roomCard S2C_ROOM_INFO',
+  'common S2C_END_COMMON_INFO',
+  'common S2C_USE_SKIN',
+  'common S2C_MANAGE_RED_TI',
+  'common S2C_EMAIL_NOTICE',
+  'common S2C_TASK_FINISH_TIPS',
+  'dayActivity S2C_ACTIV_ALL_REDDOT_TIP',
+  'common S2C_PHP_RECHARGE_INFO',
+  'nuvocom S2C_ROOM_ID',
+  'common S2C_USER_INFO',
+];
+
+export class GameServer {
+  readonly clock: Clock;
+  readonly log: Log;
+  readonly random: () => number;
+  readonly accounts: Accounts;
+  /** The calls over HTTP. */
+  readonly web = new WebApi(this);
+  private readonly players = new Map<number, Player>();
+  private readonly online = new Map<number, Connection>();
+  private readonly connections = new Set<Connection>();
+  private readonly handlers = new Map<number, Handler>();
+  private readonly greetings = new Map<string, (player: Player) => Outgoing>();
+  private readonly enterListeners: ((player: Player) => void)[] = [];
+  private readonly leaveListeners: ((player: Player) => void)[] = [];
+  private outbox: [uid: number, message: Outgoing][] | null = null;
+  private closed = false;
+
+  constructor({
+    clock = wallClock,
+    journal = new MemoryJournal(),
+    log = silentLog,
+    random = Math.random,
+  }: ServerOptions) {
+    this.clock = clock;
+    this.log = log;
+    this.random = random;
+    this.accounts = new Accounts(journal, log);
+    this.accounts.keep('answers', () => ({ given: [] }));
+  }
+
+  /** Adds handlers for requests of a family. Several modules may share one family, but not one request. */
+  on<F extends Family>(family: F, handlers: Handlers<F>): void {
+    for (const [name, handler] of Object.entries(handlers)) {
+      const cmd = numberOf(family, name);
+      if (this.handlers.has(cmd)) throw new Error(`${family} ${name} has two handlers`);
+      this.handlers.set(cmd, handler as Handler);
+    }
+  }
+
+  /** Adds a section to every account, with the content of a new one. It must be a record. */
+  keep<S extends Section>(section: S, initial: (uid: number) => AccountSections[S]): void {
+    this.accounts.keep(section, initial);
+  }
+
+  /** Says what a player is told with this message after every login. The last module to say so counts. */
+  greet<F extends Family, N extends MessageName<F>>(
+    family: F,
+    name: N,
+    fields: (player: Player) => MessageFields<F, N>,
+  ): void {
+    const key = `${family} ${name}`;
+    if (!GREETINGS.includes(key)) throw new Error(`${key} has no place among the messages after the login`);
+    this.greetings.set(key, (player) => say(family, name, fields(player)));
+  }
+
+  /** Told when a player has logged in and heard the greetings: the moment to resume a running hand. */
+  onEnter(listener: (player: Player) => void): void {
+    this.enterListeners.push(listener);
+  }
+
+  /** Told when a player's connection is gone. The player may be back within seconds. */
+  onLeave(listener: (player: Player) => void): void {
+    this.leaveListeners.push(listener);
+  }
+
+  /** One unit of work. Everything that touches an account runs in one; timers too, see `after`. */
+  run<T>(work: () => T): T {
+    if (this.outbox) return work();
+    const outbox: [number, Outgoing][] = (this.outbox = []);
+    let result: T;
+    try {
+      result = this.accounts.run(work);
+    } finally {
+      this.outbox = null;
+    }
+    for (const [uid, message] of outbox) this.post(uid, message);
+    return result;
+  }
+
+  /** A unit of work after so many milliseconds of game time. The answer cancels it. */
+  after(ms: number, work: () => void): () => void {
+    return this.clock.after(ms, () => {
+      if (!this.closed) this.attempt('a timer', work);
+    });
+  }
+
+  /** The player of an account, who may be away. */
+  player(uid: number): Player {
+    const player = this.players.get(uid) ?? new Player(this, uid);
+    this.players.set(uid, player);
+    return player;
+  }
+
+  /** The player whose session this is. Null for a key that is wrong or no longer counts. */
+  playerOfSession(uid: number, key: string | undefined): Player | null {
+    if (!key || !this.accounts.has(uid)) return null;
+    const player = this.player(uid);
+    return this.run(() => player.data('session').key) === key ? player : null;
+  }
+
+  get playersOnline(): Player[] {
+    return [...this.online.keys()].map((uid) => this.player(uid));
+  }
+
+  post(uid: number, message: Outgoing): void {
+    if (this.outbox) this.outbox.push([uid, message]);
+    else this.online.get(uid)?.send(message);
+  }
+
+  answer(player: Player, name: string, packet: Packet, data: unknown): void {
+    const handler = this.handlers.get(packet.cmd);
+    if (!handler) return this.log.info(`nobody answers ${name}`);
+    this.attempt(name, () => {
+      const work = () => handler(player, data as never);
+      const reply = packet.id === 0 ? work() : this.once(player, packet.id, work);
+      if (reply) player.send(reply);
+    });
+  }
+
+  /** A request that comes again is the same request: it is granted once, and its first answer repeated. */
+  private once(player: Player, id: number, work: () => Outgoing | void): Outgoing | void {
+    const { given } = player.data('answers');
+    const earlier = given.find(([other]) => other === id);
+    if (earlier) return earlier[1] ? { name: 'again', frame: Buffer.from(earlier[1], 'base64') } : undefined;
+    const reply = work();
+    given.push([id, reply ? Buffer.from(reply.frame).toString('base64') : '']);
+    if (given.length > REMEMBERED) given.shift();
+    return reply;
+  }
+
+  /** Runs a unit of work that must not end the server when it fails. */
+  attempt(name: string, work: () => void): void {
+    try {
+      this.run(work);
+    } catch (error) {
+      this.log.error(`${name} failed`, error);
+    }
+  }
+
+  connect(link: Link): void {
+    const connection = new Connection(this, link);
+    this.connections.add(connection);
+    if (this.closed) connection.close();
+  }
+
+  connectionOf(uid: number): Connection | undefined {
+    return this.online.get(uid);
+  }
+
+  /** The connection now speaks for the player; an earlier one ends. */
+  enter(player: Player, connection: Connection): void {
+    const earlier = this.online.get(player.uid);
+    connection.player = player;
+    this.online.set(player.uid, connection);
+    if (earlier !== connection) earlier?.close();
+  }
+
+  /** Everything that a player has to hear after the login. */
+  greetPlayer(player: Player): void {
+    for (const key of GREETINGS) {
+      const greeting = this.greetings.get(key);
+      if (greeting) player.send(greeting(player));
+    }
+    for (const listener of this.enterListeners) listener(player);
+  }
+
+  leave(connection: Connection): void {
+    this.connections.delete(connection);
+    const { player } = connection;
+    if (!player || this.online.get(player.uid) !== connection) return;
+    this.online.delete(player.uid);
+    for (const listener of this.leaveListeners) this.attempt('leaving', () => listener(player));
+  }
+
+  close(): void {
+    this.closed = true;
+    for (const connection of this.connections) connection.close();
+    this.accounts.close();
+  }
+}

@@ -1,0 +1,120 @@
+// Who a player is: the web login gives a session key, and the game server asks for it again.
+import type { Message } from '../client/protocol/messages.ts';
+import type { LoginRecord } from '../client/protocol/webApi.ts';
+import type { Connection } from './connection.ts';
+import { loginRecord } from './loginRecord.ts';
+import { say } from './messages.ts';
+import type { GameServer, Module } from './server.ts';
+import type { Player } from './player.ts';
+import type { WebCall } from './web.ts';
+
+declare global {
+  interface AccountSections {
+    profile: Profile;
+    /** `key` is empty when nobody is logged in. `quickKey` stays for the next quick login. */
+    session: { key: string; quickKey: string };
+  }
+}
+
+export interface Profile {
+  /** What the host or the developer's login box knows the player by. */
+  account: string;
+  name: string;
+  face: string;
+  /** 1 male. */
+  sex: number;
+  /** Milliseconds since 1970. */
+  created: number;
+  logins: number;
+}
+
+export type LoginRequest = Message<'qecom', 'C2S_Login'>;
+
+const INVALID_KEY = 4;
+const LOGIN_OTHER = 21;
+const FIRST_UID = 100_001;
+const LONGEST_ACCOUNT = 64;
+
+const newKey = (): string => crypto.randomUUID().replaceAll('-', '');
+
+/** The login to the game server: the answer, then all that the client needs to start. */
+export function logIn(server: GameServer, connection: Connection, request: LoginRequest): void {
+  const player = server.playerOfSession(request.uid, request.key);
+  if (!player) {
+    connection.send(say('qecom', 'S2C_Login', { success: false, errCode: INVALID_KEY, errMsg: '登录信息失效' }));
+    return;
+  }
+  server.attempt('a login', () => {
+    server.enter(player, connection);
+    player.push('qecom', 'S2C_Login', { success: true });
+    server.greetPlayer(player);
+  });
+}
+
+/** A new session. Whoever played with the old one is told and sent away. */
+function openSession(server: GameServer, player: Player): void {
+  const session = player.data('session');
+  server.connectionOf(player.uid)?.end(say('qecom', 'S2C_ForceQuit', { errCode: LOGIN_OTHER }));
+  session.key = newKey();
+  session.quickKey ||= `${player.uid}.${newKey()}`;
+}
+
+export const session: Module = (server) => {
+  const accounts = new Map<string, number>();
+  let lastUid = FIRST_UID - 1;
+
+  server.keep('profile', (uid) => ({
+    account: '',
+    name: `豆友${uid}`,
+    face: '',
+    sex: 1,
+    created: server.clock.now(),
+    logins: 0,
+  }));
+  server.keep('session', () => ({ key: '', quickKey: '' }));
+  server.run(() => {
+    for (const uid of server.accounts.uids) {
+      accounts.set(server.player(uid).data('profile').account, uid);
+      lastUid = Math.max(lastUid, uid);
+    }
+  });
+
+  const playerOf = (account: string): Player => {
+    const uid = accounts.get(account) ?? ++lastUid;
+    accounts.set(account, uid);
+    const player = server.player(uid);
+    player.data('profile').account = account;
+    return player;
+  };
+
+  const welcome = (player: Player, host: string): { code: number; msg: string; data: LoginRecord } => {
+    player.data('profile').logins++;
+    openSession(server, player);
+    return { code: 0, msg: '', data: loginRecord(player, host) };
+  };
+
+  /** Each host has its own proof of who the player is; here the proof is the account. */
+  const logInAs = (kind: string, proof: WebCall['body'][string], host: string) =>
+    typeof proof === 'string' && proof.length > 0 && proof.length <= LONGEST_ACCOUNT
+      ? welcome(playerOf(`${kind} ${proof}`), host)
+      : { code: 2, msg: '获取信息失败，请重新登录授权' };
+
+  server.web.onPlain({
+    'Zeruz.loginCommon888': ({ body, host }) => logInAs('developer', body.code, host),
+    'Zeruz.loginCommon': ({ body, host }) => logInAs('host', body.puid ?? body.code, host),
+    'Zeruz.thirdPartyLoginAuth': ({ body, host }) => logInAs(String(body.type), body.puid, host),
+    'Zeruz.freeLogin': ({ query, host }) => {
+      const uid = Number.parseInt(query.loginkey ?? '', 10);
+      const known = server.accounts.has(uid) ? server.player(uid).data('session').quickKey : '';
+      return known && known === query.loginkey ? welcome(server.player(uid), host) : { code: 1, msg: '请重新登录' };
+    },
+    fresh: ({ player }) => ({ status: player ? 1 : 0, msg: '' }),
+  });
+
+  server.on('qecom', {
+    C2S_Logout(player) {
+      player.data('session').key = '';
+      return say('qecom', 'S2C_Logout', {});
+    },
+  });
+};

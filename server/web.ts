@@ -1,0 +1,129 @@
+// The web API: form-encoded calls in, JSON out.
+import type { WebParam, WebPayload, WebRoute } from '../client/protocol/webApi.ts';
+import type { GameServer } from './server.ts';
+import type { Player } from './player.ts';
+
+export interface WebRequest {
+  /** Path and query of the address. */
+  url: string;
+  /** The form as it was sent. */
+  body: string;
+  /** Host and port that the client reached, for the addresses in the answer. */
+  host: string;
+}
+
+/** Shows the text to the player. */
+export class Refusal {
+  constructor(
+    readonly message: string,
+    readonly code = 400,
+  ) {}
+}
+export const refuse = (message: string, code?: number): Refusal => new Refusal(message, code);
+
+type Form = Record<string, string | (string | undefined)[] | undefined>;
+export interface WebCall {
+  query: Record<string, string | undefined>;
+  /** Named fields of the body, or `param`, a list. */
+  body: Form;
+  host: string;
+  /** Who calls, when the session key is the right one. */
+  player: Player | null;
+}
+
+type WebHandlers = {
+  [R in WebRoute]?: (player: Player, param: WebParam<R>) => WebPayload<R> | Refusal;
+};
+type Answer = Record<string, unknown>;
+
+const NO_SESSION: Answer = { code: 0, msg: '', data: { code: 401, message: '登录信息失效，请重新登录' } };
+const UNKNOWN: Answer = { code: 0, msg: '', data: { code: 404, message: '敬请期待' } };
+
+export class WebApi {
+  private readonly handlers = new Map<string, (player: Player, param: never) => unknown>();
+  private readonly plain = new Map<string, (call: WebCall) => Answer>();
+
+  constructor(private readonly server: GameServer) {}
+
+  /** Adds calls that answer with their payload or a refusal. `param` is the list behind the step's name. */
+  on(handlers: WebHandlers): void {
+    for (const [route, handler] of Object.entries(handlers)) this.add(this.handlers, route, handler);
+  }
+
+  /** Adds calls with an answer of their own form, some of them without a session. */
+  onPlain(handlers: Record<string, (call: WebCall) => Answer>): void {
+    for (const [route, handler] of Object.entries(handlers)) this.add(this.plain, route, handler);
+  }
+
+  private add<H>(handlers: Map<string, H>, route: string, handler: H): void {
+    if (handlers.has(route)) throw new Error(`${route} has two handlers`);
+    handlers.set(route, handler);
+  }
+
+  /** The answer as JSON; null when the call makes no sense. */
+  answer(request: WebRequest): string | null {
+    let call: WebCall;
+    try {
+      call = this.read(request);
+    } catch {
+      return null;
+    }
+    try {
+      return JSON.stringify(this.server.run(() => this.find(call)));
+    } catch (error) {
+      this.server.log.error(`${routeOf(call.query)} failed`, error);
+      return null;
+    }
+  }
+
+  private read({ url, body, host }: WebRequest): WebCall {
+    const query = Object.fromEntries(new URL(url, 'http://local').searchParams);
+    return { query, body: readForm(body), host, player: null };
+  }
+
+  private find(call: WebCall): Answer {
+    const route = routeOf(call.query);
+    call.player = this.server.playerOfSession(Number(call.query.uid), call.query.mkey);
+    const plain = this.plain.get(route);
+    if (plain) return plain(call);
+    if (!call.player) return NO_SESSION;
+    const [step, ...rest] = Array.isArray(call.body.param) ? call.body.param : [];
+    const stepped = this.handlers.get(`${route} ${step}`);
+    if (stepped) return wrap(stepped(call.player, rest as never));
+    const whole = this.handlers.get(route);
+    if (whole) return wrap(whole(call.player, [step, ...rest] as never));
+    this.server.log.info(`nobody answers ${route} ${step ?? ''}`);
+    return UNKNOWN;
+  }
+}
+
+const wrap = (result: unknown): Answer =>
+  result instanceof Refusal
+    ? { code: 0, msg: '', data: { code: result.code, message: result.message } }
+    : { code: 0, msg: '', data: { code: 200, message: '', data: result } };
+
+/** Class and method, or module and action; the usual module stands without its name. */
+function routeOf({ request, m, a }: WebCall['query']): string {
+  if (request) return request;
+  return m === 'mobileuser' ? `${a}` : `${m}/${a}`;
+}
+
+function readForm(text: string): Form {
+  const fields = text.split('&').filter(Boolean);
+  return Object.fromEntries(
+    fields.map((field) => {
+      const at = field.indexOf('=');
+      const value = field.slice(at + 1);
+      return [
+        decodeURIComponent(field.slice(0, at)),
+        value.startsWith('[') ? readList(value) : decodeURIComponent(value),
+      ];
+    }),
+  );
+}
+
+/** ["newReward","3"], each element encoded by itself. What the client left out arrives as the text "undefined". */
+const readList = (text: string): (string | undefined)[] =>
+  [...text.matchAll(/"([^"]*)"/g)].map(([, element]) =>
+    element === 'undefined' ? undefined : decodeURIComponent(element!),
+  );
