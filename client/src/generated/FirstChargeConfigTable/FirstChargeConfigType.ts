@@ -1,0 +1,10 @@
+import { column, rowType } from '../../../framework/config/ConfigType.ts';
+
+/** A day of the gift for the first payment. */
+export class FirstChargeConfigType extends rowType({
+  day: column.number,
+  propaganda1: column.text,
+  propaganda2: column.text,
+  maleReward: column.items,
+  femaleReward: column.items,
+}) {}

@@ -1,0 +1,10 @@
+import { column, rowType } from '../../../framework/config/ConfigType.ts';
+
+/** A sound of the farm. */
+export class GameMusicConfigType extends rowType({
+  musicId: column.number,
+  /** File name with its ending. */
+  musicResources: column.text,
+  /** A note on when it plays. */
+  purpose: column.text,
+}) {}

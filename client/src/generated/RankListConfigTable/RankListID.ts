@@ -1,0 +1,4 @@
+export enum RankListID {
+  ManorLevel = 1,
+  OrderList = 2,
+}

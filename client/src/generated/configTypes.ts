@@ -1,0 +1,48 @@
+import type { RowOf } from '../../framework/config/ConfigType.ts';
+import { AnimalBreedingConfigType } from './AnimalBreedingConfigTable/AnimalBreedingConfigType.ts';
+import { CardLibraryConfigType } from './CardLibraryConfigTable/CardLibraryConfigType.ts';
+import { CheckInConfigType } from './CheckInConfigTable/CheckInConfigType.ts';
+import { EmojiConfigType } from './EmojiConfigTable/EmojiConfigType.ts';
+import { FeatureOpenConfigType } from './FeatureOpenConfigTable/FeatureOpenConfigType.ts';
+import { FirstChargeConfigType } from './FirstChargeConfigTable/FirstChargeConfigType.ts';
+import { GameMusicConfigType } from './GameMusicConfigTable/GameMusicConfigType.ts';
+import { ItemPathConfigType } from './ItemPathConfigTable/ItemPathConfigType.ts';
+import { ManorFactoryConfigType } from './ManorFactoryConfigTable/ManorFactoryConfigType.ts';
+import { ManorLevelConfigType } from './ManorLevelConfigTable/ManorLevelConfigtype.ts';
+import { MiscellaneousConfigType } from './MiscellaneousConfigTable/MiscellaneousConfigType.ts';
+import { NobleConfigType } from './NobleConfigTable/NobleConfigType.ts';
+import { PlantConfigType } from './PlantConfigTable/PlantConfigType.ts';
+import { RankListConfigType } from './RankListConfigTable/RankListConfigType.ts';
+import { RankRewardConfigType } from './RankRewardConfigTable/RankRewardConfigType.ts';
+import { RegisterConfigType } from './RegisterConfigTable/RegisterConfigType.ts';
+import { VideoDesConfigType } from './VideoDesConfigTable/VideoDesConfigType.ts';
+import { WarehouseConfigType } from './WarehouseConfigTable/WarehouseConfigType.ts';
+import { WarehouseGrowConfigType } from './WarehouseGrowConfigTable/WarehouseGrowConfigType.ts';
+
+/** What the rows of each file are. */
+export const configTypes = {
+  cfg_animalBreeding: AnimalBreedingConfigType,
+  cfg_cardLibrary: CardLibraryConfigType,
+  cfg_checkIn: CheckInConfigType,
+  cfg_emoji: EmojiConfigType,
+  cfg_feature_open: FeatureOpenConfigType,
+  cfg_firstCharge: FirstChargeConfigType,
+  cfg_gameMusic: GameMusicConfigType,
+  cfg_item: WarehouseConfigType,
+  cfg_itemPath: ItemPathConfigType,
+  cfg_login_activity: RegisterConfigType,
+  cfg_ManorFactory: ManorFactoryConfigType,
+  cfg_manorLevel: ManorLevelConfigType,
+  cfg_miscellaneous: MiscellaneousConfigType,
+  cfg_Noble: NobleConfigType,
+  cfg_plant: PlantConfigType,
+  cfg_rankList: RankListConfigType,
+  cfg_rankReward: RankRewardConfigType,
+  cfg_videoDes: VideoDesConfigType,
+  cfg_warehouseGrow: WarehouseGrowConfigType,
+};
+
+/** The raw rows of each file. */
+export type ConfigRows = {
+  [File in keyof typeof configTypes]: RowOf<InstanceType<(typeof configTypes)[File]>>;
+};

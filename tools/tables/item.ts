@@ -1,0 +1,69 @@
+// What the farm's goods cost, from the time and the goods that it takes to make them.
+import type { ItemPair } from '#client/framework/config/ConfigType.ts';
+import type { ConfigRows } from '#client/src/generated/configTypes.ts';
+
+/** How a good comes about. */
+interface Making {
+  minutes: number;
+  /** Units from one batch. */
+  yields: number;
+  needs: readonly ItemPair[];
+  kind: 'crop' | 'feed' | 'animal' | 'factory';
+  seedPrice: number;
+}
+
+const FEED_MILL = 10010;
+
+export function makings(
+  plants: readonly ConfigRows['cfg_plant'][],
+  animals: readonly ConfigRows['cfg_animalBreeding'][],
+  products: readonly ConfigRows['cfg_ManorFactory'][],
+): Map<number, Making> {
+  const all = new Map<number, Making>();
+  const add = (harvest: readonly ItemPair[], making: Omit<Making, 'yields'>): void => {
+    for (const [itemId, yields] of harvest) all.set(itemId, { ...making, yields });
+  };
+  for (const row of plants)
+    add(row.harvest, { minutes: row.productionTime, needs: [], kind: 'crop', seedPrice: row.buy[0]?.[1] ?? 0 });
+  for (const row of animals)
+    add(row.harvest, { minutes: row.feedtime, needs: row.feedCost, kind: 'animal', seedPrice: 0 });
+  for (const row of products) {
+    const kind = row.productId === FEED_MILL ? 'feed' : 'factory';
+    add(row.harvest, { minutes: row.productionTime, needs: row.productCost, kind, seedPrice: 0 });
+  }
+  return all;
+}
+
+/** Money for one unit, bought goods and their work included. */
+function worth(itemId: number, goods: ReadonlyMap<number, Making>): number {
+  const making = goods.get(itemId)!;
+  const { minutes, yields, needs, kind, seedPrice } = making;
+  if (kind === 'crop') return Math.max(1, seedPrice / 2);
+  // A feed is worth its time twice over; its grain is cheap.
+  if (kind === 'feed') return (minutes * 2) / yields;
+  return minutes / 2 + needs.reduce((sum, [need, count]) => sum + worth(need, goods) * count, 0);
+}
+
+/** Minutes in the fields and stables that one unit of a factory's goods stands for. */
+function rawMinutes(itemId: number, goods: ReadonlyMap<number, Making>): number {
+  const { minutes, needs, kind } = goods.get(itemId)!;
+  if (kind !== 'factory') return minutes;
+  return needs.reduce((sum, [need, count]) => sum + rawMinutes(need, goods) * count, 0);
+}
+
+/** Sets what a unit sells for, what a missing one costs in gold bars, and how many friends are asked for. */
+export function priceGoods(
+  items: readonly { itemId: number; sell: number; goldValue: number; resortNum: number }[],
+  goods: ReadonlyMap<number, Making>,
+): void {
+  for (const item of items) {
+    const making = goods.get(item.itemId);
+    if (!making) continue;
+    const ownMinutes = making.kind === 'factory' ? making.minutes : 0;
+    item.sell = Math.round(worth(item.itemId, goods));
+    // One bar for five minutes, as for a speed-up.
+    item.goldValue = Math.ceil((ownMinutes + rawMinutes(item.itemId, goods)) / 5);
+    // As many as two hours bring, and never more than a friend can spare.
+    item.resortNum = Math.min(24, Math.max(1, Math.floor(120 / making.minutes)));
+  }
+}

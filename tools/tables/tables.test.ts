@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest';
+import { readRows } from './files.ts';
+import { makings, priceGoods } from './item.ts';
+import { nobleReward } from './noble.ts';
+
+test.each([
+  ['小麦', 1, 1, 24],
+  ['草莓', 60, 12, 2],
+  ['鸡饲料', 10, 3, 8],
+  ['外套', 173, 42, 1],
+])('%s costs what its making takes', (name, sell, goldValue, resortNum) => {
+  const items = readRows('cfg_item').map((row) => ({ ...row, sell: 0, goldValue: 0, resortNum: 0 }));
+  priceGoods(items, makings(readRows('cfg_plant'), readRows('cfg_animalBreeding'), readRows('cfg_ManorFactory')));
+  expect(items.find((row) => row.name === name)).toMatchObject({ sell, goldValue, resortNum });
+});
+
+test('noble rewards run from the first level to the last', () => {
+  expect(nobleReward(1)).toEqual([
+    [50, 5_000_000],
+    [10000, 50],
+  ]);
+  expect(nobleReward(15)).toEqual([
+    [50, 550_000_000],
+    [10000, 6000],
+    [51, 80],
+    [53, 60],
+    [52, 80],
+  ]);
+});
+
+test('the committed numbers are those of the rules', () => {
+  const items = readRows('cfg_item');
+  const priced = structuredClone(items);
+  priceGoods(priced, makings(readRows('cfg_plant'), readRows('cfg_animalBreeding'), readRows('cfg_ManorFactory')));
+  expect(priced).toEqual(items);
+  for (const row of readRows('cfg_Noble')) expect(row.nobleReward).toEqual(nobleReward(row.nobleLevel));
+});
