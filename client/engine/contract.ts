@@ -1,8 +1,7 @@
 // What the scene layer offers, while its classes are being written: each leaves this file when its own exists.
 // oxlint-disable no-restricted-globals
-import type { Asset, AudioClip, ParticleAsset, SpriteFrame, TiledMapAsset, VideoClip } from './assets/index.ts';
+import type { AudioClip, TiledMapAsset, VideoClip } from './assets/index.ts';
 import type { Component } from './component.ts';
-import type { Easing } from './easing.ts';
 import type { Node } from './node.ts';
 import type { Prefab } from './prefab.ts';
 import type { Rect, Size, Vec2 } from './values.ts';
@@ -128,80 +127,6 @@ export declare class ListItem extends Component {
   readonly listId: number;
 } // on a row: its index
 
-// ---- animation
-export declare class AnimationClip extends Asset {
-  static fromFrames(frames: SpriteFrame[], fps?: number): AnimationClip;
-  duration: number;
-  wrap: 'once' | 'loop';
-}
-export declare class Animation extends Component {
-  clips: AnimationClip[];
-  defaultClip: AnimationClip | null;
-  playOnLoad: boolean;
-  play(name?: string, repeat?: number): void;
-  playAdditive(name: string): void;
-  stop(name?: string): void;
-  pause(): void;
-  resume(): void;
-  isPlaying(name?: string): boolean;
-}
-export type Key = readonly [time: number, value: number, easing?: Easing];
-export interface SkeletonClip {
-  duration: number;
-  slots?: Record<
-    string,
-    Partial<Record<'x' | 'y' | 'angle' | 'scaleX' | 'scaleY' | 'opacity', Key[]>> & {
-      show?: readonly (readonly [time: number, attachment: string | null])[];
-    }
-  >;
-  events?: readonly (readonly [time: number, name: string])[];
-}
-export interface Attachment {
-  frame: SpriteFrame;
-  x?: number;
-  y?: number;
-  angle?: number;
-  scale?: number;
-}
-export declare class SkeletonData extends Asset {
-  slots: {
-    name: string;
-    parent?: string;
-    x?: number;
-    y?: number;
-    angle?: number;
-    scaleX?: number;
-    scaleY?: number;
-    opacity?: number;
-    show?: string;
-  }[];
-  attachments: Record<string, Record<string, Attachment>>;
-  skins?: Record<string, Record<string, string>>;
-  animations: Record<string, SkeletonClip>;
-}
-export interface Track {
-  readonly index: number;
-  readonly name: string;
-  readonly loop: boolean;
-}
-export declare class Skeleton extends Component {
-  data: SkeletonData | null;
-  skin: string;
-  loop: boolean;
-  paused: boolean;
-  timeScale: number;
-  animation: string;
-  setAnimation(track: number, name: string, loop?: boolean): Track;
-  addAnimation(track: number, name: string, loop?: boolean): void;
-  clearTracks(): void;
-  clearTrack(track: number): void;
-  setCompleteListener(cb: ((track: Track) => void) | null): void;
-  setEventListener(cb: ((name: string, track: Track) => void) | null): void;
-  hasSlot(slot: string): boolean;
-  getAttachment(slot: string): Attachment | null;
-  setAttachment(slot: string, attachment: Attachment | null): void;
-}
-
 // ---- farm map, media
 export declare class TiledMap extends Component {
   asset: TiledMapAsset | null;
@@ -219,9 +144,6 @@ export declare class Camera extends Component {
   static main: Camera;
   screenToWorld(p: Vec2): Vec2;
   worldToScreen(p: Vec2): Vec2;
-}
-export declare class ParticleSystem extends Component {
-  file: ParticleAsset | null;
 }
 export declare class VideoPlayer extends Component {
   clip: VideoClip | null;

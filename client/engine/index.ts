@@ -1,5 +1,11 @@
 // The scene layer: all that the program may use of it.
 export * from './contract.ts';
+export { Animation } from './animation/animation.ts';
+export { AnimationClip, type ClipTrack } from './animation/clip.ts';
+export type { Key } from './animation/keys.ts';
+export { ParticleSystem, type ParticleFile } from './animation/particles.ts';
+export { Skeleton, type Track } from './animation/skeleton.ts';
+export { SkeletonData, type Attachment, type SkeletonClip } from './animation/skeleton-data.ts';
 export * from './assets/index.ts';
 export { bind, bindAll, bindOptional } from './bind.ts';
 export { Component } from './component.ts';

@@ -1,8 +1,7 @@
-import { assets } from './assets/index.ts';
 import { bindFields, bindingsOf, failOnGaps } from './bind.ts';
 import { Component } from './component.ts';
 import { Node } from './node.ts';
-import { isRoute, Prefab } from './prefab.ts';
+import { loaded, Prefab } from './prefab.ts';
 import type { NodeElement } from './element.ts';
 
 type Fields = Record<string, unknown>;
@@ -33,9 +32,6 @@ function build(element: NodeElement, made: Component[]): Node {
   }
   return node;
 }
-
-/** What a route names; loading the prefab loaded it. */
-const loaded = (value: unknown): unknown => (isRoute(value) ? assets.get(value) : value);
 
 /** Lists and records are made anew, so that no two trees share one. */
 function renew(value: unknown, each: (value: unknown) => unknown): unknown {

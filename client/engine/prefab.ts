@@ -1,5 +1,4 @@
-import { Asset } from './assets/asset.ts';
-import type { Route } from './assets/asset.ts';
+import { Asset, assets, type Route } from './assets/index.ts';
 import type { Element, NodeElement } from './element.ts';
 
 /** A tree of nodes to be made as often as it is needed. */
@@ -21,6 +20,7 @@ export class Prefab extends Asset {
     const found = new Set<Route>();
     const search = (value: unknown): void => {
       if (isRoute(value)) found.add(value);
+      else if (value instanceof Asset) for (const route of value.routes()) found.add(route);
       else if (Array.isArray(value)) value.forEach(search);
     };
     const walk = (element: NodeElement): void => {
@@ -39,3 +39,6 @@ export function isRoute(value: unknown): value is Route {
   const { bundle, path } = value as Route;
   return typeof bundle === 'string' && typeof path === 'string';
 }
+
+/** What a route names; whatever names it has loaded it. */
+export const loaded = <T>(value: T | Route): T => (isRoute(value) ? (assets.get(value) as T) : value);

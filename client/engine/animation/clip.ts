@@ -1,0 +1,64 @@
+import { Asset, type Route, type SpriteFrame } from '../assets/index.ts';
+import { isRoute, loaded } from '../prefab.ts';
+import type { Node } from '../node.ts';
+import { valueAt, type Key } from './keys.ts';
+
+const MOVING = ['x', 'y', 'angle', 'scale', 'scaleX', 'scaleY', 'opacity'] as const;
+
+/** What happens to one node: its own values over time, and the pictures of its sprite. */
+export interface ClipTrack extends Partial<Record<(typeof MOVING)[number], readonly Key[]>> {
+  /** Path from the node of the animation; that node itself when left out. */
+  path?: string;
+  frames?: readonly (SpriteFrame | Route)[];
+}
+
+function lengthOf(track: ClipTrack, fps: number): number {
+  const ends = MOVING.map((field) => track[field]?.at(-1)?.[0] ?? 0);
+  return Math.max(...ends, (track.frames?.length ?? 0) / fps);
+}
+
+/** An animation of nodes. */
+export class AnimationClip extends Asset {
+  /** Seconds. */
+  duration = 0;
+  wrap: 'once' | 'loop' = 'once';
+  /** Pictures in a second. */
+  fps = 30;
+  tracks: readonly ClipTrack[] = [];
+
+  static fromFrames(frames: readonly (SpriteFrame | Route)[], fps = 30): AnimationClip {
+    return AnimationClip.of('', [{ frames }], { fps });
+  }
+
+  /** By default it lasts until its last key or picture. */
+  static of(
+    name: string,
+    tracks: readonly ClipTrack[],
+    options: Partial<Pick<AnimationClip, 'duration' | 'wrap' | 'fps'>> = {},
+  ): AnimationClip {
+    const clip = Object.assign(new AnimationClip(), { name, tracks }, options);
+    clip.duration ||= Math.max(0, ...tracks.map((track) => lengthOf(track, clip.fps)));
+    return clip;
+  }
+
+  override routes(): Route[] {
+    return this.tracks.flatMap((track) => track.frames ?? []).filter(isRoute);
+  }
+
+  /** Puts the node and those below it where they are at a time of the clip. */
+  pose(root: Node, time: number): void {
+    for (const track of this.tracks) {
+      const node = track.path ? root.find(track.path) : root;
+      if (!node) continue;
+      for (const field of MOVING) {
+        const keys = track[field];
+        if (keys) node[field] = valueAt(keys, time);
+      }
+      const { frames } = track;
+      if (!frames?.length || !node.sprite) continue;
+      // The tolerance keeps a frame of 1/60 s from falling just short of the next picture.
+      const index = Math.min(frames.length - 1, Math.floor(time * this.fps + 1e-4));
+      node.sprite.spriteFrame = loaded(frames[index]!);
+    }
+  }
+}

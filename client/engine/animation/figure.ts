@@ -1,0 +1,66 @@
+import type { SpriteFrame } from '../assets/index.ts';
+import type { Pen } from '../view.ts';
+import type { Attachment, Pose, Slot } from './skeleton-data.ts';
+
+/** Turns and scales with a to d, then moves by x and y. */
+interface Place {
+  a: number;
+  b: number;
+  c: number;
+  d: number;
+  x: number;
+  y: number;
+}
+
+const ORIGIN: Place = { a: 1, b: 0, c: 0, d: 1, x: 0, y: 0 };
+const TWO_TRIANGLES = Uint32Array.of(0, 1, 2, 0, 2, 3);
+
+function within(outer: Place, x: number, y: number, angle: number, scaleX: number, scaleY: number): Place {
+  const turn = (angle * Math.PI) / 180;
+  const [cos, sin] = [Math.cos(turn), Math.sin(turn)];
+  return {
+    a: (outer.a * cos + outer.c * sin) * scaleX,
+    b: (outer.b * cos + outer.d * sin) * scaleX,
+    c: (outer.c * cos - outer.a * sin) * scaleY,
+    d: (outer.d * cos - outer.b * sin) * scaleY,
+    x: outer.a * x + outer.c * y + outer.x,
+    y: outer.b * x + outer.d * y + outer.y,
+  };
+}
+
+/** A picture whose middle stands at the place. */
+function drawPicture(pen: Pen, frame: SpriteFrame, { a, b, c, d, x, y }: Place, alpha: number): void {
+  const { texture, rect, trimmed, width, height } = frame;
+  const left = trimmed.x - width / 2;
+  const bottom = trimmed.y - height / 2;
+  const [right, top] = [left + trimmed.width, bottom + trimmed.height];
+  const points = new Float32Array(8);
+  [left, top, right, top, right, bottom, left, bottom].forEach((value, i, all) => {
+    if (i % 2 === 0) points.set([a * value + c * all[i + 1]! + x, b * value + d * all[i + 1]! + y], i);
+  });
+  const [u0, v0] = [rect.x / texture.width, rect.y / texture.height];
+  const [u1, v1] = [u0 + rect.width / texture.width, v0 + rect.height / texture.height];
+  const mesh = { points, uvs: Float32Array.of(u0, v0, u1, v0, u1, v1, u0, v1), indices: TWO_TRIANGLES };
+  pen.quad({ texture, source: rect, target: trimmed, mesh, alpha });
+}
+
+/** Draws the slots in their order, each moved and faded with its parents. */
+export function drawFigure(
+  pen: Pen,
+  slots: readonly Slot[],
+  poses: ReadonlyMap<string, Pose>,
+  shownIn: (slot: string) => (Attachment & { frame: SpriteFrame }) | null,
+): void {
+  const places = new Map<string, { place: Place; alpha: number }>();
+  for (const { name, parent = '' } of slots) {
+    const outer = places.get(parent) ?? { place: ORIGIN, alpha: 1 };
+    const { x, y, angle, scaleX, scaleY, opacity } = poses.get(name)!;
+    const place = within(outer.place, x, y, angle, scaleX, scaleY);
+    const alpha = (outer.alpha * opacity) / 255;
+    places.set(name, { place, alpha });
+    const shown = shownIn(name);
+    if (!shown?.frame || alpha <= 0) continue;
+    const { frame, x: dx = 0, y: dy = 0, angle: turn = 0, scale = 1 } = shown;
+    drawPicture(pen, frame, within(place, dx, dy, turn, scale, scale), alpha);
+  }
+}

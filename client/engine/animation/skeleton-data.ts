@@ -1,0 +1,64 @@
+import { Asset, type Route, type SpriteFrame } from '../assets/index.ts';
+import { isRoute } from '../prefab.ts';
+import type { Key } from './keys.ts';
+
+export const POSE_FIELDS = ['x', 'y', 'angle', 'scaleX', 'scaleY', 'opacity'] as const;
+export type Pose = Record<(typeof POSE_FIELDS)[number], number>;
+
+/** A part that moves with its parent and shows one picture. Opacity is 0 to 255. */
+export interface Slot extends Partial<Pose> {
+  name: string;
+  parent?: string;
+  /** The picture at rest. */
+  show?: string;
+}
+
+/** A picture in a slot. */
+export interface Attachment {
+  frame: SpriteFrame | Route;
+  x?: number;
+  y?: number;
+  angle?: number;
+  scale?: number;
+}
+
+export interface SkeletonClip {
+  /** Seconds. */
+  duration: number;
+  slots?: Record<
+    string,
+    Partial<Record<keyof Pose, readonly Key[]>> & {
+      show?: readonly (readonly [time: number, attachment: string | null])[];
+    }
+  >;
+  events?: readonly (readonly [time: number, name: string])[];
+}
+
+interface Description {
+  /** From back to front; parents before their children. */
+  slots: Slot[];
+  /** By slot and name. */
+  attachments: Record<string, Record<string, Attachment>>;
+  /** For each skin: which picture stands for which. */
+  skins?: Record<string, Record<string, string>>;
+  animations: Record<string, SkeletonClip>;
+}
+
+/** The parts, pictures and animations of a figure. */
+export class SkeletonData extends Asset implements Description {
+  slots: Slot[] = [];
+  attachments: Record<string, Record<string, Attachment>> = {};
+  skins: Record<string, Record<string, string>> = {};
+  animations: Record<string, SkeletonClip> = {};
+
+  static of(description: Description): SkeletonData {
+    return Object.assign(new SkeletonData(), description);
+  }
+
+  override routes(): Route[] {
+    return Object.values(this.attachments)
+      .flatMap((pictures) => Object.values(pictures))
+      .map(({ frame }) => frame)
+      .filter(isRoute);
+  }
+}

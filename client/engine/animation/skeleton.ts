@@ -1,0 +1,250 @@
+import { isNew, startMark, TOLERANCE } from '../clock.ts';
+import { Component } from '../component.ts';
+import { report } from '../errors.ts';
+import { loaded } from '../prefab.ts';
+import { Changed, type Drawn, type Pen } from '../view.ts';
+import { watched } from '../watched.ts';
+import { valueAt } from './keys.ts';
+import { POSE_FIELDS, type Attachment, type Pose, type SkeletonClip, type SkeletonData } from './skeleton-data.ts';
+import { drawFigure } from './figure.ts';
+
+/** An animation that plays. */
+export interface Track {
+  readonly index: number;
+  readonly name: string;
+  readonly loop: boolean;
+}
+
+interface Run extends Track {
+  readonly clip: SkeletonClip;
+  time: number;
+  /** The next event. */
+  cursor: number;
+  ended: boolean;
+  readonly mark: number;
+}
+
+/** A slot as it is shown now. `show`: undefined as at rest, null nothing. */
+export interface PosedSlot extends Pose {
+  show: string | null | undefined;
+}
+
+const REST: Pose = { x: 0, y: 0, angle: 0, scaleX: 1, scaleY: 1, opacity: 255 };
+
+/** A figure of parts. Where several tracks move the same part, the higher one counts. */
+export class Skeleton extends Component implements Drawn {
+  static override readonly saved = ['data', 'skin', 'loop', 'timeScale', 'paused', 'animation'];
+
+  @watched data: SkeletonData | null = null;
+  @watched skin = 'default';
+  /** Whether animations set by name begin anew at their end. */
+  loop = false;
+  paused = false;
+  timeScale = 1;
+
+  /** By track. */
+  private runs: (Run | undefined)[] = [];
+  private waiting: { track: number; name: string; loop: boolean }[] = [];
+  private swapped = new Map<string, Attachment | null>();
+  private posed = new Map<string, PosedSlot>();
+  private posedData: SkeletonData | null = null;
+  private wanted = '';
+  private onComplete: ((track: Track) => void) | null = null;
+  private onEvent: ((name: string, track: Track) => void) | null = null;
+
+  override onAttached(): void {
+    this.refresh();
+    if (this.wanted) this.animation = this.wanted;
+  }
+
+  /** Called when data or skin changed. */
+  refresh(): void {
+    if (this.data !== this.posedData) {
+      this.posedData = this.data;
+      this.runs = [];
+      this.waiting = [];
+      this.swapped.clear();
+      this.pose();
+    }
+    this.redraw();
+  }
+
+  // ---- what plays
+
+  /** The animation of the lowest track. An empty name restores the pose at rest. */
+  get animation(): string {
+    return this.runs.find((run) => run)?.name ?? (this.node ? '' : this.wanted);
+  }
+
+  set animation(name: string) {
+    this.wanted = name;
+    if (!this.node) return;
+    if (name) {
+      this.setAnimation(0, name, this.loop);
+      return;
+    }
+    this.clearTracks();
+    this.pose();
+    this.redraw();
+  }
+
+  setAnimation(track: number, name: string, loop = false): Track {
+    this.waiting = this.waiting.filter((next) => next.track !== track);
+    const run = this.begin(track, name, loop);
+    this.pose();
+    this.redraw();
+    return run;
+  }
+
+  /** Begins when what plays on the track has ended, or at the end of its present loop. */
+  addAnimation(track: number, name: string, loop = false): void {
+    const run = this.runs[track];
+    if (!run || run.ended) this.setAnimation(track, name, loop);
+    else this.waiting.push({ track, name, loop });
+  }
+
+  /** The pose stays. */
+  clearTracks(): void {
+    this.runs = [];
+    this.waiting = [];
+  }
+
+  clearTrack(track: number): void {
+    this.runs[track] = undefined;
+    this.waiting = this.waiting.filter((next) => next.track !== track);
+  }
+
+  /** Called at the end of every loop. It may start the next animation, which begins in that moment. */
+  setCompleteListener(cb: ((track: Track) => void) | null): void {
+    this.onComplete = cb;
+  }
+
+  setEventListener(cb: ((name: string, track: Track) => void) | null): void {
+    this.onEvent = cb;
+  }
+
+  private begin(index: number, name: string, loop: boolean): Run {
+    const clip = this.data?.animations[name];
+    // An unknown animation completes in the next frame, so that nobody waits for ever.
+    if (!clip) console.warn(`"${this.node.name}" has no animation "${name}"`);
+    const run = {
+      index,
+      name,
+      loop: loop && clip !== undefined && clip.duration > 0,
+      clip: clip ?? { duration: 0 },
+      time: 0,
+      cursor: 0,
+      ended: false,
+      mark: startMark(),
+    };
+    this.runs[index] = run;
+    return run;
+  }
+
+  // ---- time
+
+  override stepAnimation(dt: number): void {
+    if (this.paused || this.runs.every((run) => run?.ended ?? true)) return;
+    for (const run of this.runs) if (run && !run.ended && !isNew(run.mark)) this.advance(run, dt * this.timeScale);
+    // Without tracks the last pose stays.
+    if (this.runs.some((run) => run)) this.pose();
+    this.redraw();
+  }
+
+  private advance(first: Run, seconds: number): void {
+    let left = seconds;
+    for (let run: Run | undefined = first; run && !run.ended; run = this.runs[first.index]) {
+      const rest = run.clip.duration - run.time;
+      if (left < rest - TOLERANCE) {
+        run.time += left;
+        this.raise(run);
+        return;
+      }
+      left = Math.max(0, left - rest);
+      run.time = run.clip.duration;
+      this.raise(run);
+      if (this.runs[first.index] === run) this.complete(run);
+    }
+  }
+
+  private complete(run: Run): void {
+    if (run.loop) {
+      run.time = 0;
+      run.cursor = 0;
+    } else run.ended = true;
+    this.call(() => this.onComplete?.(run));
+    if (this.runs[run.index] !== run) return;
+    const next = this.waiting.find(({ track }) => track === run.index);
+    if (!next) return;
+    this.waiting = this.waiting.filter((other) => other !== next);
+    this.begin(next.track, next.name, next.loop);
+  }
+
+  /** The events up to the present time, in their order. */
+  private raise(run: Run): void {
+    const { events = [] } = run.clip;
+    while (run.cursor < events.length && events[run.cursor]![0] <= run.time + TOLERANCE) {
+      const [, name] = events[run.cursor++]!;
+      this.call(() => this.onEvent?.(name, run));
+      if (this.runs[run.index] !== run) return;
+    }
+  }
+
+  private call(listener: () => void): void {
+    try {
+      listener();
+    } catch (error) {
+      report(error, `listener of "${this.node.name}"`);
+    }
+  }
+
+  // ---- pose and pictures
+
+  private pose(): void {
+    this.posed.clear();
+    for (const { name, show, ...own } of this.data?.slots ?? []) this.posed.set(name, { ...REST, ...own, show });
+    for (const run of this.runs) {
+      if (!run) continue;
+      for (const [name, keys] of Object.entries(run.clip.slots ?? {})) {
+        const slot = this.posed.get(name);
+        if (!slot) continue;
+        for (const field of POSE_FIELDS) if (keys[field]) slot[field] = valueAt(keys[field], run.time);
+        const shown = keys.show?.findLast(([time]) => time <= run.time + TOLERANCE);
+        if (shown) slot.show = shown[1];
+      }
+    }
+  }
+
+  hasSlot(slot: string): boolean {
+    return this.posed.has(slot);
+  }
+
+  /** What the slot shows now. */
+  getAttachment(slot: string): Attachment | null {
+    const show = this.posed.get(slot)?.show;
+    if (show === null) return null;
+    const swapped = this.swapped.get(slot);
+    if (swapped !== undefined) return swapped;
+    if (show === undefined) return null;
+    return this.data!.attachments[slot]?.[this.data!.skins[this.skin]?.[show] ?? show] ?? null;
+  }
+
+  /** Another picture instead of all that the slot would show. Without such a slot nothing changes. */
+  setAttachment(slot: string, attachment: Attachment | null): void {
+    if (!this.hasSlot(slot)) return;
+    this.swapped.set(slot, attachment);
+    this.redraw();
+  }
+
+  private redraw(): void {
+    this.node.view?.changed(Changed.quads);
+  }
+
+  draw(pen: Pen): void {
+    if (!this.data) return;
+    drawFigure(pen, this.data.slots, this.posed, (slot) => {
+      const shown = this.getAttachment(slot);
+      return shown && { ...shown, frame: loaded(shown.frame) };
+    });
+  }
+}
