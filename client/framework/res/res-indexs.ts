@@ -17,7 +17,9 @@ import { res } from './res-root.ts';
 import type { AssetRoute, DirRoute, RouteNode, SceneRoute } from './res-route.ts';
 
 /** A tree without declared names; the generated types say what there really is. */
-export type RouteTree = { readonly [name: string]: RouteTree & RouteNode };
+export interface RouteTree {
+  readonly [name: string]: RouteTree & RouteNode;
+}
 
 /** Kinds that may share one path, the preferred first. */
 const SAME_NAME: readonly Class<Asset>[] = [
