@@ -12,7 +12,7 @@ export abstract class Component {
   /** For scene-layer classes: the fields that a copy of a live node takes over, in the order in which they are set. */
   static readonly saved: readonly string[] = [];
   /** The node's member that holds the first component of this kind. */
-  static readonly slot?: 'label' | 'sprite' | 'widget' | 'layout' | 'mask';
+  static readonly slot?: 'label' | 'sprite' | 'widget' | 'layout' | 'mask' | 'blocker' | 'scroller';
 
   /** @internal */ _enabled = true;
   /** @internal Whether `onLoad` ran. */ _loaded = false;

@@ -4,31 +4,8 @@ import type { AudioClip, TiledMapAsset, VideoClip } from './assets/index.ts';
 import type { Component } from './component.ts';
 import type { Node } from './node.ts';
 import type { Prefab } from './prefab.ts';
-import type { Rect, Size, Vec2 } from './values.ts';
-
-// ---- input
-export type TouchType = 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel';
-export interface Touch {
-  readonly id: number;
-  getLocation(): Vec2;
-  getStartLocation(): Vec2;
-  getDelta(): Vec2;
-} // live
-export interface TouchEvent extends Touch {
-  readonly type: TouchType;
-  readonly target: Node;
-  readonly currentTarget: Node;
-  readonly touch: Touch;
-  getID(): number;
-  getTouches(): readonly Touch[];
-  stopPropagation(): void;
-}
-export declare const input: {
-  multiTouch: boolean;
-  on(event: 'key-up', cb: (e: { keyCode: number }) => void, target?: object): void;
-  off(event: string, cb: Function, target?: object): void;
-}; // nodes also emit 'mouse-wheel' {scrollY, getLocation()}
-export declare class BlockInput extends Component {}
+import type { TouchEvent } from './touch.ts';
+import type { Vec2 } from './values.ts';
 
 // ---- controls
 export declare class ProgressBar extends Component {
@@ -168,38 +145,3 @@ export declare class AudioSource {
   stop(): void;
   onEnded: (() => void) | null;
 }
-
-// ---- host
-export declare const display: {
-  readonly designSize: Size;
-  readonly winSize: Size;
-  readonly canvasSize: Size;
-  readonly frameSize: Size;
-  readonly pixelRatio: number;
-  readonly scaleX: number;
-  readonly scaleY: number;
-  readonly safeArea: Rect;
-  fitWidth: boolean;
-  fitHeight: boolean;
-  setDesignSize(width: number, height: number): void;
-  on(event: 'resize', cb: () => void, target?: object): void;
-  capture(area: Rect): Promise<Blob | null>;
-};
-export declare const sys: {
-  readonly isNative: boolean;
-  readonly isBrowser: boolean;
-  readonly os: string;
-  readonly platform: string;
-  battery(): number;
-  readonly storage: {
-    get(key: string): string | null;
-    set(key: string, value: string): void;
-    remove(key: string): void;
-  };
-};
-export declare const game: {
-  on(event: 'show' | 'hide', cb: (options?: object) => void, target?: object): void;
-  off(event: string, cb: Function): void;
-  restart(): void;
-  end(): void;
-};

@@ -33,7 +33,7 @@ export class Emitter {
   }
 
   emit(type: string, ...args: unknown[]): void {
-    this.call(type, false, args);
+    this._call(type, false, args);
   }
 
   /** Whether anybody listens, in the given phase or in any. */
@@ -42,7 +42,8 @@ export class Emitter {
     return list !== undefined && (capture === undefined || list.some((l) => l.capture === capture));
   }
 
-  protected call(type: string, capture: boolean, args: readonly unknown[]): void {
+  /** @internal */
+  _call(type: string, capture: boolean, args: readonly unknown[]): void {
     const list = this.listeners?.get(type);
     if (!list) return;
     for (const listener of list) {

@@ -5,7 +5,8 @@ import { Emitter } from './emitter.ts';
 import { endLater, enable, load, switchOff, switchOn } from './life.ts';
 import { Changed } from './view.ts';
 import type { Component } from './component.ts';
-import type { Layout, Widget } from './contract.ts';
+import type { Layout, ScrollView, Widget } from './contract.ts';
+import type { BlockInput } from './input.ts';
 import type { Label } from './label.ts';
 import type { Mask } from './mask.ts';
 import type { Sprite } from './sprite.ts';
@@ -29,13 +30,15 @@ export class Node extends Emitter {
   readonly widget: Widget | null = null;
   readonly layout: Layout | null = null;
   readonly mask: Mask | null = null;
+  readonly blocker: BlockInput | null = null;
+  readonly scroller: ScrollView | null = null;
   components: readonly Component[] = [];
 
   /** @internal Set by the renderer. */ view: NodeView | null = null;
   /** @internal */ _children: Node[] = [];
   /** @internal */ _active = true;
   /** @internal */ _shown = false;
-  /** @internal 0 hears touches, 1 is silenced itself, 2 with all below. */ _touchPause = 0;
+  /** @internal 0 hears touches, 1 is silenced itself, 2 with all below. */ _touchPause: 0 | 1 | 2 = 0;
   /** @internal */ _cos = 1;
   /** @internal */ _sin = 0;
   private _parent: Node | null = null;

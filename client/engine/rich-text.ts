@@ -4,7 +4,7 @@ import { indentOf, usualLineHeight, type HorizontalAlign } from './text/layout.t
 import { breakLines, type Line } from './text/lines.ts';
 import { parseMarkup, type MarkupStyle } from './text/markup.ts';
 import { charsOf, READING_FONT, typeMeasure } from './text/measure.ts';
-import type { TouchEvent } from './contract.ts';
+import type { TouchEvent } from './touch.ts';
 import type { Vec2 } from './values.ts';
 import { Changed, type Drawn, type Pen } from './view.ts';
 import { watched } from './watched.ts';

@@ -1,10 +1,20 @@
 // Screens in tests: a scene without page or renderer, whose time passes only when the test says so.
 import { vi } from 'vitest';
-import { assets, director, engine, Node, Scene } from './index.ts';
+import { plainHost, setHost } from './host.ts';
+import { assets, Component, director, display, engine, Node, RichText, Scene } from './index.ts';
 import { dropTimers } from './scheduler.ts';
+import { parseMarkup } from './text/markup.ts';
+import { dropFingers, touches } from './touch.ts';
 import { dropTweens } from './tween.ts';
+import type { Vec2 } from './index.ts';
 
 const FRAME = 1 / 60;
+const FINGER = 1;
+/** Real milliseconds after which a load counts as lost. */
+const PATIENCE = 20_000;
+
+const later = setImmediate;
+const realNow = Date.now;
 
 /** What `engine.onError` got during the test. */
 let errors: unknown[] = [];
@@ -15,24 +25,86 @@ export class Stage {
     readonly canvas: Node,
   ) {}
 
-  /** Lets time pass as in a browser: for each frame first the timers in milliseconds, with the promises that they wake. */
+  /**
+   * Lets time pass as in a browser: for each frame first the timers in milliseconds, with the promises that they wake.
+   * It stands still while assets load.
+   */
   async run(seconds: number): Promise<void> {
     for (let left = seconds; left > FRAME / 2; left -= FRAME) {
+      await loaded();
       await vi.advanceTimersByTimeAsync(FRAME * 1000);
       engine.frame(FRAME);
     }
+    await loaded();
     await vi.advanceTimersByTimeAsync(0);
+  }
+
+  /** A finger touches the middle of the node, or of a component's node, and leaves it. Whoever is on top gets it. */
+  tap(target: Node | Component): void {
+    const at = middleOf(target);
+    touches.down(FINGER, at);
+    touches.up(FINGER, at);
+  }
+
+  /** A finger drags from the middle of the node in ten frames. It rests before it leaves, unless it flicks. */
+  drag(target: Node | Component, by: Vec2, flick = false): void {
+    const from = middleOf(target);
+    const at = (part: number): Vec2 => ({ x: from.x + by.x * part, y: from.y + by.y * part });
+    touches.down(FINGER, from);
+    for (let i = 1; i <= 10; i++) {
+      passFrame();
+      touches.move(FINGER, at(i / 10));
+    }
+    for (let i = 0; i < 10 && !flick; i++) passFrame();
+    touches.up(FINGER, at(1));
+  }
+
+  /** The texts that can be seen, from top to bottom. */
+  texts(): string[] {
+    const found: { text: string; x: number; y: number }[] = [];
+    collectTexts(this.scene, found);
+    found.sort((a, b) => b.y - a.y || a.x - b.x);
+    return found.map(({ text }) => text);
   }
 }
 
-/** Shows an empty scene of 1280 by 720 with the node "Canvas" in its middle, on the fake timers of the test runner. */
+function passFrame(): void {
+  vi.advanceTimersByTime(FRAME * 1000);
+  engine.frame(FRAME);
+}
+
+async function loaded(): Promise<void> {
+  const began = realNow();
+  while (assets.pending > 0) {
+    if (realNow() - began > PATIENCE) throw new Error(`${assets.pending} assets do not arrive`);
+    await new Promise((resolve) => later(resolve));
+  }
+}
+
+function middleOf(target: Node | Component): Vec2 {
+  const node = target instanceof Node ? target : target.node;
+  if (!node.activeInHierarchy) throw new Error(`"${node.name}" is not shown`);
+  return node.toWorld({ x: (0.5 - node.anchorX) * node.width, y: (0.5 - node.anchorY) * node.height });
+}
+
+function collectTexts(node: Node, found: { text: string; x: number; y: number }[]): void {
+  if (!node.activeInHierarchy || node.opacity === 0) return;
+  const rich = node.getComponent(RichText);
+  const text = node.label?.enabled ? String(node.label.string) : rich?.enabled ? plain(rich.string) : '';
+  if (text) found.push({ text, ...node.toWorld() });
+  for (const child of node.children) collectTexts(child, found);
+}
+
+const plain = (markup: string): string =>
+  parseMarkup(markup)
+    .map((span) => span.text)
+    .join('');
+
+/** Shows an empty scene of 1280 by 720 with the node "Canvas", on the fake timers of the test runner. */
 export async function openStage(): Promise<Stage> {
   vi.useFakeTimers();
   const scene = new Scene('test');
-  scene.setSize(1280, 720);
   const canvas = new Node('Canvas');
-  canvas.setPosition(640, 360);
-  canvas.setSize(1280, 720);
   scene.addChild(canvas);
   director.run(scene);
   return new Stage(scene, canvas);
@@ -48,6 +120,10 @@ export function closeStage(): void {
   director.run(new Scene());
   dropTimers();
   dropTweens();
+  dropFingers();
+  setHost(plainHost());
+  display.reset();
+  engine.measure = undefined;
   for (const asset of assets.cache.values()) assets.free(asset);
   for (const bundle of assets.bundles.values()) assets.removeBundle(bundle);
   assets.setUp({}, {});

@@ -1,0 +1,42 @@
+// What the page, or a test in its place, does for the scene layer. In the other direction the page calls
+// `display.setFrame`, `touches`, `input.keyUp` and `game.show` and `hide`.
+import type { Rect } from './values.ts';
+
+export interface Host {
+  readonly os: string;
+  readonly platform: string;
+  readonly isNative: boolean;
+  /** 0 to 1. */
+  battery(): number;
+  /** May throw, like every other call on the store. */
+  store(): Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>;
+  /** A picture of this part of the window, in design units. */
+  capture(area: Rect): Promise<Blob | null>;
+  restart(): void;
+  end(): void;
+}
+
+/** Without a page: keeps texts in memory, draws nothing. */
+export function plainHost(): Host {
+  const texts = new Map<string, string>();
+  return {
+    os: 'Unknown',
+    platform: 'test',
+    isNative: false,
+    battery: () => 1,
+    store: () => ({
+      getItem: (key) => texts.get(key) ?? null,
+      setItem: (key, value) => void texts.set(key, value),
+      removeItem: (key) => void texts.delete(key),
+    }),
+    capture: async () => null,
+    restart() {},
+    end() {},
+  };
+}
+
+let current = plainHost();
+export const host = (): Host => current;
+export function setHost(next: Host): void {
+  current = next;
+}

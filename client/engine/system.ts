@@ -1,0 +1,54 @@
+import { Emitter } from './emitter.ts';
+import { host } from './host.ts';
+
+/** A full or forbidden store behaves like an empty one. */
+function attempt<T>(work: () => T): T | null {
+  try {
+    return work();
+  } catch {
+    return null;
+  }
+}
+
+export const sys = {
+  get isNative(): boolean {
+    return host().isNative;
+  },
+  get isBrowser(): boolean {
+    return !host().isNative;
+  },
+  get os(): string {
+    return host().os;
+  },
+  get platform(): string {
+    return host().platform;
+  },
+  /** 0 to 1. */
+  battery: (): number => host().battery(),
+  /** Plain texts that outlive the program. */
+  storage: {
+    get: (key: string): string | null => attempt(() => host().store().getItem(key)),
+    set: (key: string, value: string): void => void attempt(() => host().store().setItem(key, value)),
+    remove: (key: string): void => void attempt(() => host().store().removeItem(key)),
+  },
+};
+
+type Visibility = 'show' | 'hide';
+const hub = new Emitter();
+
+export const game = {
+  on(event: Visibility, cb: (options?: object) => void, target?: object): void {
+    hub.on(event, cb, target);
+  },
+  off(event: Visibility, cb: Function, target?: object): void {
+    hub.off(event, cb, target);
+  },
+  /** Reloads the program. */
+  restart: (): void => host().restart(),
+  end: (): void => host().end(),
+
+  /** For the host: the page came into view or left it. */
+  tell(event: Visibility, options?: object): void {
+    hub.emit(event, options);
+  },
+};

@@ -1,0 +1,264 @@
+// Fingers, whom they belong to, and the way of their events through the tree.
+import { director } from './director.ts';
+import { report } from './errors.ts';
+import type { Node } from './node.ts';
+import type { Vec2 } from './values.ts';
+
+export type TouchType = 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel';
+
+/** A finger. Its answers are those of the present moment, also in an event that was kept. */
+export interface Touch {
+  readonly id: number;
+  /** World points. */
+  getLocation(): Vec2;
+  getStartLocation(): Vec2;
+  /** How far it moved since the last event of any finger; 0 while another one moves. */
+  getDelta(): Vec2;
+}
+
+export interface TouchEvent extends Touch {
+  readonly type: TouchType;
+  readonly target: Node;
+  readonly currentTarget: Node;
+  readonly touch: Touch;
+  getID(): number;
+  /** All fingers, in the order in which they touched. */
+  getTouches(): readonly Touch[];
+  stopPropagation(): void;
+}
+
+/** A scroll view watches every finger that begins below its node and may take it for itself. */
+export interface Scroller {
+  readonly node: Node;
+  touchStart(event: TouchEvent): void;
+  touchMove(event: TouchEvent): void;
+  touchEnd(event: TouchEvent): void;
+  touchCancel(event: TouchEvent): void;
+}
+
+const TYPES: readonly TouchType[] = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'];
+
+/** Who hears a finger: the nodes from the scene down to the target. `deaf` ones took it only to keep it from others. */
+interface Way {
+  readonly nodes: readonly Node[];
+  readonly deaf: boolean;
+}
+
+class Finger implements Touch {
+  readonly start: Vec2;
+  before: Vec2;
+  ways: Way[] = [];
+  /** From the innermost to the outermost. */
+  scrollers: Scroller[] = [];
+  takenBy: Scroller | null = null;
+
+  constructor(
+    readonly id: number,
+    public at: Vec2,
+  ) {
+    this.start = at;
+    this.before = at;
+  }
+
+  getLocation(): Vec2 {
+    return { ...this.at };
+  }
+  getStartLocation(): Vec2 {
+    return { ...this.start };
+  }
+  getDelta(): Vec2 {
+    return { x: this.at.x - this.before.x, y: this.at.y - this.before.y };
+  }
+
+  moveTo(at: Vec2): void {
+    for (const other of fingers) other.before = other.at;
+    this.at = at;
+  }
+}
+
+class FingerEvent implements TouchEvent {
+  currentTarget: Node;
+  stopped = false;
+
+  constructor(
+    readonly type: TouchType,
+    readonly touch: Finger,
+    readonly target: Node,
+  ) {
+    this.currentTarget = target;
+  }
+
+  get id(): number {
+    return this.touch.id;
+  }
+  getID(): number {
+    return this.touch.id;
+  }
+  getLocation(): Vec2 {
+    return this.touch.getLocation();
+  }
+  getStartLocation(): Vec2 {
+    return this.touch.getStartLocation();
+  }
+  getDelta(): Vec2 {
+    return this.touch.getDelta();
+  }
+  getTouches(): readonly Touch[] {
+    return [...fingers];
+  }
+  stopPropagation(): void {
+    this.stopped = true;
+  }
+}
+
+let fingers: Finger[] = [];
+
+// ---- finding who gets a touch
+
+interface Found {
+  readonly at: Vec2;
+  readonly hears: (node: Node) => boolean;
+  readonly ways: Way[];
+  /** These are told by capture or bubbling and are not offered the touch again. */
+  readonly told: Set<Node>;
+}
+
+const hearsTouch = (node: Node): boolean => node.scroller !== null || TYPES.some((type) => node.hears(type, false));
+const hearsWheel = (node: Node): boolean => hearsTouch(node) || node.hears('mouse-wheel');
+
+function waysTo(at: Vec2, hears: (node: Node) => boolean): Way[] {
+  const found: Found = { at, hears, ways: [], told: new Set() };
+  if (director.scene) offer(director.scene, [], found);
+  return found.ways;
+}
+
+/** From the topmost node down. True when nothing below is offered the touch. */
+function offer(node: Node, above: readonly Node[], found: Found): boolean {
+  if (!node._shown || (node.mask && !node.mask.shows(found.at))) return false;
+  const nodes = [...above, node];
+  const { drawOrder } = node;
+  for (let i = drawOrder.length - 1; i >= 0; i--) if (offer(drawOrder[i]!, nodes, found)) return true;
+  const blocks = node.blocker?.enabled === true;
+  const hears = found.hears(node);
+  if ((!blocks && !hears) || found.told.has(node) || !node.hitTest(found.at)) return false;
+  found.ways.push({ nodes, deaf: !hears });
+  for (const each of nodes) found.told.add(each);
+  return blocks || node.swallowTouches;
+}
+
+// ---- telling them
+
+/** Capture from the scene down, the target, bubbling up again. Who was hidden or destroyed meanwhile hears nothing. */
+function tell({ nodes, deaf }: Way, type: TouchType, finger: Finger): void {
+  const last = nodes.length - 1;
+  const event = new FingerEvent(type, finger, nodes[last]!);
+  const hear = (node: Node, capture: boolean): void => {
+    if (event.stopped || !node._shown || node._touchPause > 0) return;
+    event.currentTarget = node;
+    node._call(type, capture, [event]);
+  };
+  for (let i = 0; i < last; i++) hear(nodes[i]!, true);
+  if (deaf || nodes[last]!._touchPause > 0 || nodes.some((node) => node._touchPause === 2)) return;
+  hear(nodes[last]!, true);
+  for (let i = last; i >= 0; i--) hear(nodes[i]!, false);
+}
+
+const HANDLERS = {
+  'touch-start': 'touchStart',
+  'touch-move': 'touchMove',
+  'touch-end': 'touchEnd',
+  'touch-cancel': 'touchCancel',
+} as const;
+
+function tellScrollers(finger: Finger, type: TouchType): void {
+  if (finger.scrollers.length === 0) return;
+  const event = new FingerEvent(type, finger, finger.ways[0]!.nodes.at(-1)!);
+  const ends = type === 'touch-end' || type === 'touch-cancel';
+  for (const scroller of finger.scrollers) {
+    if (!ends && finger.takenBy && finger.takenBy !== scroller) continue;
+    try {
+      scroller[HANDLERS[type]](event);
+    } catch (error) {
+      report(error, `${type} of a scroll view`);
+    }
+  }
+}
+
+/** The child hears `touch-cancel`, the view keeps the finger. */
+export function takeFinger(event: TouchEvent, scroller: Scroller): boolean {
+  const finger = event.touch as Finger;
+  if (finger.takenBy) return finger.takenBy === scroller;
+  finger.takenBy = scroller;
+  const inside = finger.ways.filter(({ nodes }) => nodes.includes(scroller.node));
+  const { nodes } = inside[0]!;
+  const own: Way = { nodes: nodes.slice(0, nodes.indexOf(scroller.node) + 1), deaf: false };
+  finger.ways = [own, ...finger.ways.filter((way) => !inside.includes(way))];
+  if (event.type === 'touch-start') return true;
+  for (const way of inside) if (way.nodes.at(-1) !== scroller.node) tell(way, 'touch-cancel', finger);
+  return true;
+}
+
+// ---- what the host tells
+
+const fingerOf = (id: number): Finger | undefined => fingers.find((finger) => finger.id === id);
+
+function lift(finger: Finger, type: 'touch-end' | 'touch-cancel'): void {
+  tellScrollers(finger, type);
+  for (const way of finger.ways) {
+    const inside = type === 'touch-end' && way.nodes.at(-1)!.hitTest(finger.at);
+    tell(way, inside ? 'touch-end' : 'touch-cancel', finger);
+  }
+  fingers = fingers.filter((other) => other !== finger);
+}
+
+/** For the host: where fingers are, in world points. The mouse with its first button down is a finger, too. */
+export const touches = {
+  /** False admits one finger at a time. */
+  several: true,
+
+  down(id: number, at: Vec2): void {
+    if (fingerOf(id) || (!touches.several && fingers.length > 0)) return;
+    const finger = new Finger(id, at);
+    finger.ways = waysTo(at, hearsTouch);
+    const nodes = new Set(finger.ways.flatMap((way) => [...way.nodes].reverse()));
+    for (const { scroller } of nodes) if (scroller?.enabled) finger.scrollers.push(scroller);
+    fingers.push(finger);
+    finger.moveTo(at);
+    tellScrollers(finger, 'touch-start');
+    for (const way of finger.ways) tell(way, 'touch-start', finger);
+  },
+
+  move(id: number, at: Vec2): void {
+    const finger = fingerOf(id);
+    if (!finger || (finger.at.x === at.x && finger.at.y === at.y)) return;
+    finger.moveTo(at);
+    tellScrollers(finger, 'touch-move');
+    for (const way of finger.ways) tell(way, 'touch-move', finger);
+  },
+
+  up(id: number, at: Vec2): void {
+    const finger = fingerOf(id);
+    if (!finger) return;
+    finger.moveTo(at);
+    lift(finger, 'touch-end');
+  },
+
+  /** The system took the finger away. */
+  cancel(id: number): void {
+    const finger = fingerOf(id);
+    if (finger) lift(finger, 'touch-cancel');
+  },
+
+  /** Goes to the nearest listener at or above the topmost node that the pointer meets. */
+  wheel(scrollY: number, at: Vec2): void {
+    const nodes = waysTo(at, hearsWheel)[0]?.nodes ?? [];
+    const listener = nodes.findLast((node) => node.hears('mouse-wheel'));
+    listener?.emit('mouse-wheel', { scrollY, getLocation: () => ({ ...at }) });
+  },
+};
+
+/** For tests. */
+export function dropFingers(): void {
+  fingers = [];
+  touches.several = true;
+}
