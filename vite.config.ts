@@ -1,9 +1,10 @@
 import { defineConfig } from 'vitest/config';
+import { art } from './tools/art.ts';
 import { borders, chunkOf } from './tools/bundles.ts';
 import { protocol } from './tools/protocol.ts';
 
 export default defineConfig(({ isSsrBuild }) => ({
-  plugins: [protocol(), borders()],
+  plugins: [protocol(), art(), borders()],
   publicDir: 'generated/public',
   oxc: { jsx: { runtime: 'automatic', importSource: '#client/engine', development: false } },
   build: {

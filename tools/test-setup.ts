@@ -1,7 +1,13 @@
 // Runs for every test file. All files of a worker share their modules, so what one leaves behind must go here.
 import { afterEach, beforeEach, vi } from 'vitest';
+import { listBundles } from '#client/bundles.ts';
+import { diskHost } from '#client/engine/assets/disk.ts';
 import { closeStage, watchErrors } from '#client/engine/testing.ts';
+import { assets } from '#engine';
 
+assets.host = diskHost('generated/public');
+
+beforeEach(listBundles);
 beforeEach(watchErrors);
 
 afterEach(() => {

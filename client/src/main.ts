@@ -1,5 +1,8 @@
+import { listBundles } from '../bundles.ts';
+
 /** Starts the program when the page is open. */
 async function boot(): Promise<void> {
+  listBundles();
   await document.fonts.ready;
 }
 

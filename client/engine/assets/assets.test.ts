@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { watch } from '../errors.ts';
-import { Asset, assets, AssetError, JsonAsset, SpriteAtlas, SpriteFrame, Texture, type Route } from './index.ts';
-import type { LoadRequest } from './loader.ts';
+import { Asset, AssetError, JsonAsset, SpriteAtlas, SpriteFrame, Texture, type Route } from './index.ts';
+import { Assets, type LoadRequest } from './loader.ts';
 import type { Manifest } from './manifest.ts';
 
 class Code extends Asset {
@@ -49,11 +49,12 @@ const files: Record<string, string> = {
 };
 let read: string[] = [];
 let density = 1;
-const host = assets.host;
+let assets: Assets;
 
 beforeEach(() => {
   read = [];
   density = 1;
+  assets = new Assets();
   assets.setUp(
     { common: { version: 'v7', file: 'manifest' } },
     { shop: async () => ({ default: { './dialog.tsx': dialog, './row.tsx': row, './broken.tsx': broken } }) },
@@ -77,13 +78,7 @@ beforeEach(() => {
   };
 });
 
-afterEach(() => {
-  for (const asset of assets.cache.values()) assets.free(asset);
-  for (const bundle of assets.bundles.values()) assets.removeBundle(bundle);
-  assets.setUp({}, {});
-  assets.host = host;
-  expect(assets.pending).toBe(0);
-});
+afterEach(() => expect(assets.pending).toBe(0));
 
 const load = <T extends Asset | Asset[]>(request: LoadRequest, progress?: (...now: number[]) => void): Promise<T> =>
   new Promise((resolve, reject) =>

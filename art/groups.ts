@@ -1,0 +1,24 @@
+// How `assets/<bundle>/art.ts` tells which pictures a bundle has.
+import type { Frame } from './look/frame.ts';
+
+/** Pictures that are needed together and share atlas pages. Their names are paths in the bundle. */
+export interface Group {
+  frames: readonly Frame[];
+  /** The folder that can also be loaded as one atlas. */
+  atlas?: string;
+  /** Large pictures, loaded one by one, each with a file of its own. */
+  single?: true;
+  /** The sharpest size that is worth its weight; by default 2 pixels for a design unit. */
+  scale?: 1;
+}
+
+export const into = (folder: string, frames: readonly Frame[]): Frame[] =>
+  frames.map((frame) => ({ ...frame, name: `${folder}/${frame.name}` }));
+
+/** Sorts frames by their names: into the folder of the first pattern that fits. Others are left out. */
+export function sorted(frames: readonly Frame[], folders: Readonly<Record<string, RegExp>>): Frame[] {
+  return frames.flatMap((frame) => {
+    const folder = Object.keys(folders).find((one) => folders[one]!.test(frame.name));
+    return folder === undefined ? [] : into(folder, [frame]);
+  });
+}

@@ -1,0 +1,1 @@
+export default import.meta.glob('./**/*.tsx', { eager: true, import: 'default' });

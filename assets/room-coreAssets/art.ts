@@ -1,0 +1,18 @@
+import { into, sorted, type Group } from '../../art/groups.ts';
+import { ATLASES } from '../../art/look/frames.ts';
+
+const { effect, expression, mark, scene, throw: thrown } = ATLASES;
+
+export default [
+  { frames: sorted(scene(), { texture: /^bg_table/ }), single: true },
+  { frames: sorted(mark(), { 'texture/mark': /^(?!winskill)/ }) },
+  { frames: sorted(thrown(), { texture: /^emoji\// }) },
+  { frames: sorted(thrown(), { 'texture/throw': /^(throw|hit)_/ }) },
+  { frames: sorted(expression(), { 'texture/expression': /^\d+$/ }) },
+  {
+    frames: sorted(expression(), { 'texture/expression/expression': /^\d+_\d+$/ }),
+    atlas: 'texture/expression/expression',
+  },
+  { frames: sorted(expression(), { 'texture/expression': /_(face|text)$/ }) },
+  { frames: into('texture/effect', effect()), scale: 1 },
+] satisfies Group[];

@@ -1,0 +1,27 @@
+// Which bundles there are, and how the code of each comes in when it is asked for.
+import { assets, type Scripts } from '#engine';
+import list from '#generated/bundles.json';
+
+const code = {
+  ...import.meta.glob<object>('../assets/*/index.ts'),
+  ...import.meta.glob<object>(['./{room,hall,activity,shop}/index.ts', './protocol/game.ts']),
+  ...import.meta.glob<object>(['./src/manor/index.ts', './src/manor/core/index.ts']),
+};
+
+const NAMES: readonly (readonly [RegExp, string])[] = [
+  [/^\.\.\/assets\/([^/]+)/, '$1'],
+  [/^\.\/protocol\//, 'gameProto-src'],
+  [/^\.\/src\/manor\/core\//, 'manorCore-src'],
+  [/^\.\/src\/manor\//, 'manorOther-src'],
+  [/^\.\/([^/]+)/, '$1-src'],
+];
+
+const nameOf = (file: string): string => {
+  const [pattern, name] = NAMES.find(([one]) => one.test(file))!;
+  return name.replace('$1', pattern.exec(file)![1] ?? '');
+};
+
+const scripts: Scripts = Object.fromEntries(Object.entries(code).map(([file, load]) => [nameOf(file), load]));
+
+/** Tells the loader which bundles there are. */
+export const listBundles = (): void => assets.setUp(list, scripts);

@@ -1,0 +1,62 @@
+// Keeps the pictures, sounds, data and fonts below `generated/` up to date with their sources, for the build, the
+// development server and the tests.
+import { execFile } from 'node:child_process';
+import fs from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { promisify } from 'node:util';
+import type { Plugin } from 'vite';
+import { hash, root } from './cache.ts';
+import type { Art } from './make.ts';
+import { writeManifests } from './manifests.ts';
+import { keyOf } from './sources.ts';
+
+const run = promisify(execFile);
+const file = path.join(root, 'generated/art.json');
+
+/** All that is drawn and played, made anew if its sources changed. */
+async function upToDate(): Promise<Art> {
+  const sounds = hash(keyOf('art/sound', /\.(ts|mjs)$/), keyOf('assets', /\.mp3$/));
+  const key = hash(
+    sounds,
+    keyOf('art', /^(groups|look\/(?!mock|tools).*)\.(ts|json)$/),
+    keyOf('assets', /(^|\/)art\.ts$|\.(png|jpe?g|webp)$/),
+    keyOf('tools', /^(make|pictures|sound|publish)\.ts$/),
+  );
+  const read = () => JSON.parse(fs.readFileSync(file, 'utf8')) as Art;
+  if (fs.existsSync(file)) {
+    const art = read();
+    if (art.key === key) return art;
+  }
+  fs.mkdirSync(path.dirname(file), { recursive: true });
+  await run(process.execPath, [path.join(root, 'tools/make.mjs'), key, sounds], {
+    cwd: root,
+    env: { ...process.env, UV_THREADPOOL_SIZE: String(os.availableParallelism()) },
+    maxBuffer: 1e8,
+  });
+  return read();
+}
+
+async function update(): Promise<void> {
+  const art = await upToDate();
+  writeManifests(art, []);
+}
+
+export const art = (): Plugin => ({
+  name: 'art',
+  // Before all else: other modules import what is written here.
+  config: { order: 'pre', handler: update },
+  configureServer(server) {
+    const sources = [path.join(root, 'art') + path.sep, path.join(root, 'assets') + path.sep];
+    let last = Promise.resolve();
+    server.watcher.on('all', (event, changed) => {
+      if (!sources.some((folder) => changed.startsWith(folder))) return;
+      // A changed prefab alone needs nothing from here.
+      if (event === 'change' && changed.endsWith('.tsx')) return;
+      last = last.then(update).then(
+        () => server.ws.send({ type: 'full-reload' }),
+        (error: unknown) => server.config.logger.error(String(error)),
+      );
+    });
+  },
+});

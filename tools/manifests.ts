@@ -1,0 +1,156 @@
+// Writes what the loader and the compiler know of each bundle: manifests, the list of bundles, and the typed routes.
+import fs from 'node:fs';
+import path from 'node:path';
+import type { BundleList, Manifest } from '#client/engine/assets/manifest.ts';
+import { hash, root } from './cache.ts';
+import type { Art, Made } from './make.ts';
+import { publish, sweep } from './publish.ts';
+import { filesBelow, PICTURE, SOUND } from './sources.ts';
+
+/** Bundles of scripts alone. */
+const SCRIPTS = [
+  'gameProto-src',
+  'manorCore-src',
+  'manorOther-src',
+  'activity-src',
+  'hall-src',
+  'room-src',
+  'shop-src',
+];
+/** These belong to the sources and are no assets. */
+const TOOLS = /^(art|index)\.ts$|\.test\.tsx?$|\.md$/;
+const CODE = /\.tsx?$/;
+
+const generated = path.join(root, 'generated');
+const nothing: Made = { pages: [], frames: {}, atlases: [], sounds: {} };
+
+function write(name: string, text: string): void {
+  const file = path.join(generated, name);
+  if (!fs.existsSync(file) || fs.readFileSync(file, 'utf8') !== text) fs.writeFileSync(file, text);
+}
+
+interface Code {
+  path: string;
+  kind: string;
+  needs: string[];
+}
+
+/** What the build has to know of an asset that is code. */
+function codeOf(bundle: string, file: string): Code {
+  const text = fs.readFileSync(path.join(root, 'assets', bundle, file), 'utf8');
+  const named = Array.from(text.matchAll(/\bR(?:\.(\w+)|\[['"]([^'"]+)['"]\])/g), ([, a, b]) => (a ?? b)!);
+  return {
+    path: file.replace(CODE, ''),
+    kind: /export default prefab\(/.test(text) ? 'Prefab' : 'Asset',
+    // The pieces that all screens are put together from show pictures of the common bundle.
+    needs: text.includes('client/kit/') ? [...named, 'common'] : named,
+  };
+}
+
+function dataOf(bundle: string, files: readonly string[]): Manifest['data'] {
+  const read = (file: string) => fs.readFileSync(path.join(root, 'assets', bundle, file), 'utf8');
+  const json = files.filter((file) => file.endsWith('.json'));
+  const texts = files.filter((file) => file.endsWith('.txt'));
+  if (json.length + texts.length === 0) return null;
+  const lines = [
+    ...json.map((file) => JSON.stringify(JSON.parse(read(file)))),
+    ...texts.map((file) => JSON.stringify(read(file))),
+  ];
+  const plain = (file: string) => file.replace(/\.\w+$/, '');
+  return {
+    file: publish(Buffer.from(lines.join('\n')), `${bundle}/data.txt`),
+    json: json.map(plain),
+    texts: texts.map(plain),
+  };
+}
+
+interface Folder {
+  kind?: string;
+  inside: Map<string, Folder>;
+}
+
+/** The type of a route tree, folder by folder. */
+function typeOf({ kind, inside }: Folder): string {
+  const own = `N<${kind ?? ''}>`.replace('<>', '');
+  if (inside.size === 0) return own;
+  const members = Array.from(inside, ([name, folder]) => `${JSON.stringify(name)}: ${typeOf(folder)}`);
+  return `${own} & { ${members.join('; ')} }`;
+}
+
+function treeOf({ frames, atlases, sounds, data, files }: Manifest, code: readonly Code[]): Folder {
+  const top: Folder = { inside: new Map() };
+  const add = (kind: string, paths: readonly string[]) => {
+    for (const one of paths) {
+      let folder = top;
+      for (const name of one.split('/')) {
+        if (!folder.inside.has(name)) folder.inside.set(name, { inside: new Map() });
+        folder = folder.inside.get(name)!;
+      }
+      if (folder.kind) throw new Error(`Two assets are called ${one}: ${folder.kind} and ${kind}`);
+      folder.kind = kind;
+    }
+  };
+  add('SpriteAtlas', atlases);
+  add('SpriteFrame', Object.keys(frames));
+  add('AudioClip', Object.keys(sounds));
+  add('JsonAsset', data?.json ?? []);
+  add('TextAsset', data?.texts ?? []);
+  add('Asset', Object.keys(files));
+  for (const { path: one, kind } of code) add(kind, [one]);
+  return top;
+}
+
+function bundleOf(name: string, made: Made): { manifest: Manifest; tree: Folder } {
+  const files = filesBelow(`assets/${name}`).filter((file) => !TOOLS.test(file));
+  const code = files.filter((file) => CODE.test(file)).map((file) => codeOf(name, file));
+  const others = files.filter((file) => ![PICTURE, SOUND, CODE, /\.(json|txt)$/].some((one) => one.test(file)));
+  const manifest: Manifest = {
+    name,
+    deps: [...new Set(code.flatMap(({ needs }) => needs))].filter((one) => one !== name).sort(),
+    ...made,
+    data: dataOf(name, files),
+    files: Object.fromEntries(
+      others.map((file) => [
+        file.replace(/\.\w+$/, ''),
+        publish(path.join(root, 'assets', name, file), `${name}/${file}`),
+      ]),
+    ),
+  };
+  return { manifest, tree: treeOf(manifest, code) };
+}
+
+function filesOf({ pages, sounds, data, files }: Manifest): string[] {
+  return [
+    ...pages.flatMap((page) => page.files.map(([, file]) => file)),
+    ...Object.values(sounds).map(({ file }) => file),
+    ...(data ? [data.file] : []),
+    ...Object.values(files),
+  ];
+}
+
+export function writeManifests(art: Art, more: readonly string[]): void {
+  const used = new Set<string>(more);
+  const list: Record<string, BundleList[string]> = {};
+  const types: string[] = SCRIPTS.map((name) => `  readonly ${JSON.stringify(name)}: N;`);
+  for (const name of fs.readdirSync(path.join(root, 'assets')).sort()) {
+    const { manifest, tree } = bundleOf(name, art.bundles[name] ?? nothing);
+    const text = JSON.stringify(manifest);
+    const file = publish(Buffer.from(text), `${name}.json`);
+    list[name] = { version: hash(text), file };
+    for (const one of [file, ...filesOf(manifest)]) used.add(one);
+    types.push(`  readonly ${JSON.stringify(name)}: ${typeOf(tree)};`);
+  }
+  sweep(used);
+  write('bundles.json', JSON.stringify(list, null, 1));
+  write(
+    'routes.d.ts',
+    `// Written by the build: every asset there is.
+import type { Asset, AudioClip, JsonAsset, Prefab, SpriteAtlas, SpriteFrame, TextAsset } from '#engine';
+import type { RouteNode as N } from '#client/framework/res/res-route.ts';
+
+export interface Routes {
+${types.join('\n')}
+}
+`,
+  );
+}

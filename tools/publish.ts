@@ -1,0 +1,28 @@
+import fs from 'node:fs';
+import path from 'node:path';
+import { hash, root } from './cache.ts';
+
+const out = path.join(root, 'generated/public');
+
+/** Puts a file where the page finds it, under a name that changes with what it holds. Returns its address. */
+export function publish(from: string | Buffer, name: string): string {
+  const data = typeof from === 'string' ? fs.readFileSync(from) : from;
+  const ending = path.extname(name);
+  const address = `art/${name.slice(0, -ending.length)}.${hash(data).slice(0, 8)}${ending}`;
+  const target = path.join(out, address);
+  if (!fs.existsSync(target)) {
+    fs.mkdirSync(path.dirname(target), { recursive: true });
+    fs.writeFileSync(target, data);
+  }
+  return address;
+}
+
+/** Removes what earlier builds left behind. */
+export function sweep(used: ReadonlySet<string>): void {
+  const top = path.join(out, 'art');
+  if (!fs.existsSync(top)) return;
+  for (const entry of fs.readdirSync(top, { recursive: true, withFileTypes: true })) {
+    const file = path.join(entry.parentPath, entry.name);
+    if (entry.isFile() && !used.has(path.relative(out, file).replaceAll(path.sep, '/'))) fs.rmSync(file);
+  }
+}
