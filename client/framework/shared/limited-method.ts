@@ -1,0 +1,22 @@
+interface Limiter {
+  call(thisArg: object, ...args: unknown[]): unknown;
+}
+type Method = (...args: any[]) => any;
+
+export type LimitedMethod = (owner: object, name: string, descriptor: PropertyDescriptor) => void;
+
+/** A decorator that sends the calls of a method through a limiter, one for each instance. */
+export const decorateLimited =
+  (kind: string, limiterOf: (method: Method) => Limiter): LimitedMethod =>
+  (owner, name, descriptor) => {
+    const method = descriptor.value as Method | undefined;
+    if (!method) {
+      console.error(`@${kind}`, `对象属性${name}的属性描述符没有 value 属性`, owner.constructor);
+      return;
+    }
+    const key = Symbol(`${name}(${kind})`);
+    descriptor.value = function (this: Record<symbol, Limiter>, ...args: unknown[]) {
+      return (this[key] ??= limiterOf(method)).call(this, ...args);
+    };
+    descriptor.enumerable = false;
+  };

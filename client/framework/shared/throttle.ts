@@ -1,0 +1,75 @@
+import { decorateLimited, type LimitedMethod } from './limited-method.ts';
+
+type Call = (...args: any[]) => any;
+
+export interface ThrottleOptions {
+  /** Runs the last call that came too early when its time has come. */
+  ensureLastCall?: boolean;
+  thisArg?: object;
+}
+
+/** Runs a function at most once in `interval` ms. */
+export class Throttle {
+  private lastTime = 0;
+  private timer: ReturnType<typeof setTimeout> | 0 = 0;
+  private deferred: (() => void) | null = null;
+
+  constructor(
+    public interval: number,
+    private readonly ensureLastCall = false,
+  ) {}
+
+  call(callback: Call, thisArg?: object, ...args: unknown[]): unknown {
+    const now = Date.now();
+    if (now - this.lastTime > this.interval) {
+      this.lastTime = now;
+      this.clearTimer();
+      return callback.apply(thisArg, args);
+    }
+    if (this.ensureLastCall) {
+      this.deferred = () => callback.apply(thisArg, args);
+      if (!this.timer) this.setTimer();
+    }
+    return undefined;
+  }
+
+  reset(): void {
+    this.lastTime = 0;
+    this.clearTimer();
+  }
+
+  setTimer(): void {
+    this.timer = setTimeout(
+      () => {
+        this.timer = 0;
+        this.lastTime = Date.now();
+        this.deferred?.();
+      },
+      this.lastTime + this.interval - Date.now(),
+    );
+  }
+
+  clearTimer(): void {
+    if (this.timer) clearTimeout(this.timer);
+    this.timer = 0;
+  }
+}
+
+/** A function that runs at most once in an interval; with the interval first, a decorator of methods. */
+export function throttle(interval: number, options?: Pick<ThrottleOptions, 'ensureLastCall'>): LimitedMethod;
+export function throttle<A extends unknown[]>(
+  call: (...args: A) => unknown,
+  interval: number,
+  options?: ThrottleOptions,
+): (...args: A) => unknown;
+export function throttle(first: Call | number, second?: number | ThrottleOptions, options?: ThrottleOptions): unknown {
+  if (typeof first === 'number') {
+    const last = (second as ThrottleOptions | undefined)?.ensureLastCall;
+    return decorateLimited('throttle', (method) => {
+      const one = new Throttle(first, last);
+      return { call: (thisArg, ...args) => one.call(method, thisArg, ...args) };
+    });
+  }
+  const one = new Throttle(Number(second), options?.ensureLastCall);
+  return (...args: unknown[]) => one.call(first, options?.thisArg, ...args);
+}
