@@ -1,0 +1,62 @@
+// Whole numbers of any size, as decimal texts.
+
+export type Integer = string | number | bigint;
+/** A 64-bit value as messages deliver it. */
+export type Long = Integer | { low: number; high: number; unsigned?: boolean } | { toNumber(): number };
+
+export const bnAdd = (a: Integer, b: Integer): string => String(BigInt(a) + BigInt(b));
+export const bnSub = (a: Integer, b: Integer): string => String(BigInt(a) - BigInt(b));
+export const bnMul = (a: Integer, b: Integer): string => String(BigInt(a) * BigInt(b));
+/** Cut toward zero. */
+export const bndiv = (a: Integer, b: Integer): string => String(BigInt(a) / BigInt(b));
+export const bnPow = (a: Integer, b: Integer): string => String(BigInt(a) ** BigInt(b));
+/** Whether a is at least b. */
+export const bnCompareBig = (a: Integer, b: Integer): boolean => BigInt(a) >= BigInt(b);
+/** Whether a is less than b. */
+export const bnCompareSmall = (a: Integer, b: Integer): boolean => BigInt(a) < BigInt(b);
+
+/** The exact quotient by a power of ten, which is not above `a`, with its decimals written out. */
+export function bndivFloat(a: string, b: string, decimals: number): string {
+  const whole = bndiv(a, b);
+  const rest = BigInt(a) % BigInt(b) === 0n ? '0'.repeat(Math.max(1, decimals)) : a.slice(1 - b.length);
+  return `${whole}.${rest}`;
+}
+
+export function longToNum(value: Long | null | undefined): number {
+  if (typeof value === 'number') return value;
+  const converted = convert(value, 'toNumber');
+  if (converted !== undefined) return converted as number;
+  if (isHalves(value)) return value.high * 2 ** 32 + (value.low >>> 0);
+  return Number(value) || 0;
+}
+
+export function longToStr(value: Long | null | undefined): string {
+  const converted = convert(value, 'toString');
+  if (converted !== undefined) return converted as string;
+  if (!isHalves(value)) return String(value as Integer);
+  const bits = (BigInt(value.high >>> 0) << 32n) | BigInt(value.low >>> 0);
+  return String(value.unsigned === true ? bits : BigInt.asIntN(64, bits));
+}
+
+const operations = { add: bnAdd, sub: bnSub, mul: bnMul, div: bndiv };
+
+export function longNumMath(a: Long, b: Long, operation: keyof typeof operations): string {
+  return operations[operation]?.(longToStr(a), longToStr(b));
+}
+
+function isHalves(value: unknown): value is { low: number; high: number; unsigned?: boolean } {
+  const { low, high } = (value ?? {}) as { low?: unknown; high?: unknown };
+  return typeof low === 'number' && typeof high === 'number';
+}
+
+/** What an object's own conversion gives; nothing when it has none or when it fails. */
+function convert(value: unknown, method: 'toNumber' | 'toString'): unknown {
+  if (typeof value !== 'object' || value === null) return undefined;
+  const own = (value as Record<string, unknown>)[method];
+  if (typeof own !== 'function' || own === Object.prototype.toString) return undefined;
+  try {
+    return own.call(value);
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,10 @@
+export * from './amounts.ts';
+export * from './integers.ts';
+export * from './page-address.ts';
+export * from './pay-strings.ts';
+export * from './random.ts';
+export * from './records.ts';
+export * from './texts.ts';
+export * from './times.ts';
+export * from './val-safe.ts';
+export { sleep } from './waiting.ts';

@@ -1,0 +1,163 @@
+// Dates, clock times and countdowns. Timestamps are milliseconds, shown in local time; durations are seconds. The
+// separators may as well be units, such as "时" and "分".
+
+const MINUTE = 60;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+
+const two = (n: number): string => String(n).padStart(2, '0');
+
+/** Whole units of a duration; time that has run out is 0. */
+function split(seconds: number) {
+  const all = Math.max(0, Math.floor(seconds)) || 0;
+  return {
+    days: Math.floor(all / DAY),
+    /** Those of whole days included. */
+    allHours: Math.floor(all / HOUR),
+    hours: Math.floor((all % DAY) / HOUR),
+    minutes: Math.floor((all % HOUR) / MINUTE),
+    seconds: all % MINUTE,
+  };
+}
+
+export const nowTime = (): number => Date.now();
+
+export function mathIntervals(since: number): { interval: number; now: number } {
+  const now = nowTime();
+  return { interval: Math.floor(now - since), now };
+}
+
+/** Whole days from a time in seconds to one in milliseconds. */
+export const calculateDaysToExpiration = (timeSeconds: number, nowMs: number): number =>
+  Math.floor((nowMs / 1000 - timeSeconds) / DAY);
+
+export const formatDate = (n: number): string => two(n);
+export const padStartNumToString = (n: number): string => two(n);
+
+/** 2024.03.05, or 2024年03月05日 */
+export function timestamp2Date(ms: number, separator = '.', chinese = false): string {
+  const date = new Date(ms);
+  const [year, month, day] = [date.getFullYear(), two(date.getMonth() + 1), two(date.getDate())];
+  return chinese ? `${year}年${month}月${day}日` : [year, month, day].join(separator);
+}
+
+/** 9:07:02 */
+export const timestamp2Time = (ms: number, separator = ':'): string =>
+  timestamp2TimeHM(ms, separator) + separator + two(new Date(ms).getSeconds());
+
+/** 9:07 */
+export function timestamp2TimeHM(ms: number, separator = ':'): string {
+  const date = new Date(ms);
+  return date.getHours() + separator + two(date.getMinutes());
+}
+
+/** 2024-03-05 9:07:02 */
+export const timestamp2All = (ms: number, separator = '-'): string =>
+  `${timestamp2Date(ms, separator)} ${timestamp2Time(ms)}`;
+
+/** DAY: 03月05日; otherwise 09:07 */
+export function formatTimeToDayOrTime(ms: number, kind?: string, separator = ':', tail = ''): string {
+  const date = new Date(ms);
+  const [a, b] = kind === 'DAY' ? [date.getMonth() + 1, date.getDate()] : [date.getHours(), date.getMinutes()];
+  return two(a) + separator + two(b) + tail;
+}
+
+/** Fills the first run of each of the letters y M d h m s q (quarter) S (milliseconds). */
+export function standardFormatDate(date: Date, pattern: string): string {
+  const parts: [RegExp, number][] = [
+    [/M+/, date.getMonth() + 1],
+    [/d+/, date.getDate()],
+    [/h+/, date.getHours()],
+    [/m+/, date.getMinutes()],
+    [/s+/, date.getSeconds()],
+    [/q+/, Math.floor((date.getMonth() + 3) / 3)],
+    [/S/, date.getMilliseconds()],
+  ];
+  const withYear = pattern.replace(/y+/, (run) => String(date.getFullYear()).slice(-run.length));
+  return parts.reduce(
+    (text, [letters, value]) => text.replace(letters, (run) => (run.length === 1 ? String(value) : two(value))),
+    withYear,
+  );
+}
+
+/** 23时59分; from one day on 01天00时 */
+export const secondeTime2DHMS = (s: number, day = '天', hour = '时', minute = '分', second = '秒'): string =>
+  s >= DAY ? secondTimestamp2TimeDH(s, day, hour, minute) : secondTimestamp2TimeDHM(s, hour, minute, second);
+
+/** 01时02分, 02分05秒 or 09秒. Whole days are not shown. */
+export function secondTimestamp2TimeDHM(s: number, hour = '时', minute = '分', second = '秒'): string {
+  const { hours, minutes, seconds } = split(s);
+  if (!(s >= 1)) return `0${second}`;
+  if (hours > 0) return two(hours) + hour + two(minutes) + minute;
+  return (minutes > 0 ? two(minutes) + minute : '') + two(seconds) + second;
+}
+
+/** 01天01小时, or without a whole day 01小时02分 */
+export function secondTimestamp2TimeDH(s: number, separator1 = ':', separator2 = ':', tail = ''): string {
+  const { days, hours, minutes } = split(s);
+  return days > 0 ? two(days) + separator1 + two(hours) + separator2 : two(hours) + separator2 + two(minutes) + tail;
+}
+
+/** 1天1时, or without a whole day 1时2分; the second part is left out at 0 */
+export function secondTimestamp2TimeDH2(s: number, separator1 = ':', separator2 = ':', separator3 = ''): string {
+  const { days, hours, minutes } = split(s);
+  return days > 0
+    ? days + separator1 + (hours > 0 ? hours + separator2 : '')
+    : hours + separator2 + (minutes > 0 ? minutes + separator3 : '');
+}
+
+/** 25:02:05 */
+export function secondTimestamp2Time(s: number, separator1 = ':', separator2 = ':', tail = ''): string {
+  return two(split(s).allHours) + separator1 + secondTimestamp2TimeMS(s, separator2, tail);
+}
+
+/** 1时2分, or 1时 */
+export function secondTimestamp2TimeHM(s: number, separator1 = ':', separator2 = ':'): string {
+  const { allHours, minutes } = split(s);
+  return allHours + separator1 + (minutes > 0 ? minutes + separator2 : '');
+}
+
+/** 01时02分, or 01时 */
+export function secondTimestamp2TimeHM2(s: number, separator1 = ':', separator2 = ':'): string {
+  const { allHours, minutes } = split(s);
+  return two(allHours) + separator1 + (minutes > 0 ? two(minutes) + separator2 : '');
+}
+
+/** 02:05; the hours are dropped */
+export function secondTimestamp2TimeMS(s: number, separator = ':', tail = ''): string {
+  const { minutes, seconds } = split(s);
+  return two(minutes) + separator + two(seconds) + tail;
+}
+
+/** The hours, begun ones counted whole; nothing once time has run out. */
+export function secondTimes2TimeHM(s: number, separator1 = ':', _separator2 = ':', pad = false): string {
+  if (!(s > 0)) return '';
+  const hours = Math.ceil(s / HOUR);
+  return (pad ? two(hours) : hours) + separator1;
+}
+
+/** A duration in milliseconds: 01:02:05, with the kind "MS" 02:05 */
+export const formatShowTime = (ms: number, kind?: string): string =>
+  kind === 'MS' ? secondTimestamp2TimeMS(ms / 1000) : secondTimestamp2Time(ms / 1000);
+
+/** 1小时2分钟5秒. Units at 0 show unless they are hidden; `fields` names the units to show at all. */
+export function formatSeconds(
+  s: number,
+  hour = '小时',
+  minute = '分钟',
+  second = '秒',
+  hideHour = false,
+  hideMinute = false,
+  hideSecond = false,
+  pad = false,
+  fields = 'hms',
+): string {
+  const { allHours, minutes, seconds } = split(s);
+  const unit = (n: number, text: string, hide: boolean, letter: string) =>
+    (n > 0 || !hide) && fields.includes(letter) ? (pad ? two(n) : n) + text : '';
+  return (
+    unit(allHours, hour, hideHour, 'h') +
+    unit(minutes, minute, hideMinute, 'm') +
+    unit(seconds, second, hideSecond, 's')
+  );
+}

@@ -1,0 +1,19 @@
+// The functions that the whole program shares.
+import { apc } from '../../apc.ts';
+import * as utils from './members.ts';
+
+export { utils };
+export * from './type-tests.ts';
+export { defineGlobalVar, getGlobalVar, hasGlobalVar } from './global-vars.ts';
+export { randomFloat } from './random.ts';
+export { nextJSTick } from './waiting.ts';
+
+/** Shared, for callbacks that have nothing to do. */
+export const EmptyFunction = (): void => {};
+
+declare global {
+  interface ApcMembers {
+    utils: typeof utils;
+  }
+}
+apc.defineVar('utils', utils);
