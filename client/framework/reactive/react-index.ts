@@ -1,4 +1,5 @@
 // Reactive values. What an effect reads is recorded; it runs again, at once, when any of it gets another value.
+import { Asset, Component, Node } from '#engine';
 import { arrayUtils } from '../shared/array-utils.ts';
 import { Ref } from '../shared/ref/ref.ts';
 import { Task } from '../shared/task/task.ts';
@@ -13,6 +14,8 @@ import { type Reactive, ReactiveSystem } from './react-system.ts';
 
 export const reactiveSystem = new ReactiveSystem();
 __reactive_init(reactiveSystem);
+// They come back from reactive data as they were put in.
+for (const type of [Node, Component, Asset]) reactiveSystem.markRawClass(type);
 
 export interface EchoOptions extends ReactActionOptions {
   /** False: the effect waits for its first trigger. */

@@ -1,0 +1,32 @@
+// Every node has a retainer, made on first use, which ends with the node.
+import { Component, Node } from '#engine';
+import { RetainerShortcut } from '../retainer/retainer-shortcut.ts';
+import type { Retainer } from '../retainer/retainer.ts';
+import { mixer } from '../shared/mixin/mixin.ts';
+
+declare module '../../engine/node.ts' {
+  interface Node extends RetainerShortcut {}
+}
+
+/** Tells its node's listeners of the node's end. */
+export class NodeDestroyEventComponent extends Component {
+  override onRelease(): void {
+    this.node.emit('destroyed');
+  }
+}
+
+class NodeRetainerShortcut extends RetainerShortcut {
+  override get retainer(): Retainer {
+    if (this._retainer) return this._retainer;
+    const retainer = super.retainer;
+    const node = this as unknown as Node;
+    if (node.isValid) {
+      node.addComponent(NodeDestroyEventComponent);
+      node.once('destroyed', () => retainer.dispose());
+    } else {
+      retainer.dispose(); // nobody would tell of an end that has come already
+    }
+    return retainer;
+  }
+}
+mixer.mixClass(Node, NodeRetainerShortcut, false);

@@ -1,0 +1,14 @@
+/** Knows whether its owner has ended. What the classes above it add is released step by step, the last added first. */
+export class RetainerCore {
+  disposed = false;
+
+  /** Opens it again, for owners that are used several times. */
+  reset(): void {
+    this.disposed = false;
+  }
+
+  /** The flag comes last: what is acquired on the way is still released by a later step. */
+  dispose(): void {
+    this.disposed = true;
+  }
+}

@@ -1,0 +1,33 @@
+import type { ComputedHandler, ComputedOptions, ComputedSource } from '../reactive/handlers/react-computed.ts';
+import type { echo, watch, watchs } from '../reactive/react-index.ts';
+import { mixer } from '../shared/mixin/mixin.ts';
+import { Retainer } from './retainer.ts';
+
+/** Gives an object its retainer, and the effects that end with it. */
+export class RetainerShortcut {
+  declare protected _retainer?: Retainer;
+
+  /** Made on first use. */
+  get retainer(): Retainer {
+    return (this._retainer ??= new Retainer());
+  }
+
+  get echo(): typeof echo {
+    return this.retainer.echo;
+  }
+
+  get watch(): typeof watch {
+    return this.retainer.watch;
+  }
+
+  get watchs(): typeof watchs {
+    return this.retainer.watchs;
+  }
+
+  computed<T>(source: ComputedSource<T>, options?: ComputedOptions): ComputedHandler<T> {
+    return this.retainer.computed(source, options);
+  }
+}
+
+export const injectRetainerShortcut = (type: abstract new (...args: any[]) => any): void =>
+  mixer.mixClass(type, RetainerShortcut, false);
