@@ -1,6 +1,6 @@
 // What the scene layer offers, while its classes are being written: each leaves this file when its own exists.
 // oxlint-disable no-restricted-globals
-import type { AudioClip, TiledMapAsset, VideoClip } from './assets/index.ts';
+import type { TiledMapAsset, VideoClip } from './assets/index.ts';
 import type { Component } from './component.ts';
 import type { Node } from './node.ts';
 import type { Prefab } from './prefab.ts';
@@ -131,17 +131,4 @@ export declare class WebView extends Component {
   url: string;
   scheme: string;
   onCall: (url: string) => void;
-}
-export declare class AudioSource {
-  clip: AudioClip | null;
-  volume: number;
-  loop: boolean;
-  readonly isPlaying: boolean;
-  readonly state: 'stopped' | 'playing' | 'paused' | 'error';
-  readonly duration: number;
-  play(): void;
-  pause(): void;
-  resume(): void;
-  stop(): void;
-  onEnded: (() => void) | null;
 }

@@ -23,11 +23,18 @@ async function font(source: Source): Promise<Asset> {
   return new Font(family);
 }
 
+async function sound(source: Source): Promise<Asset> {
+  const data = await bytes(source);
+  if (!globalThis.OfflineAudioContext) return new AudioClip(data);
+  const { duration } = await new OfflineAudioContext(1, 1, 44100).decodeAudioData(data.slice(0));
+  return new AudioClip(data, { seconds: duration });
+}
+
 const READERS: readonly (readonly [endings: string, read: (source: Source) => Promise<Asset>])[] = [
   ['png jpg jpeg bmp gif ico tiff webp image', picture],
   ['json ExportJson', async (source) => new JsonAsset(JSON.parse(await text(source)))],
   ['txt xml vsh fsh atlas tmx tsx fnt', async (source) => new TextAsset(await text(source))],
-  ['mp3 ogg wav m4a', async (source) => new AudioClip(await bytes(source))],
+  ['mp3 ogg wav m4a', sound],
   ['font eot ttf woff woff2 ttc', font],
   ['mp4 webm', async ({ address }) => new VideoClip(address)],
 ];

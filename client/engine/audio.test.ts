@@ -1,0 +1,118 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { AudioClip, AudioSource } from './index.ts';
+
+let source: AudioSource;
+let ends: number;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  source = new AudioSource();
+  source.clip = new AudioClip(null, { seconds: 3 });
+  ends = 0;
+  source.onEnded = () => ends++;
+});
+
+test('a sound tells its own end, and not that it was stopped', () => {
+  source.play();
+  vi.advanceTimersByTime(2900);
+  expect([source.state, ends]).toEqual(['playing', 0]);
+  vi.advanceTimersByTime(200);
+  expect([source.state, ends]).toEqual(['stopped', 1]);
+  source.play();
+  source.stop();
+  vi.advanceTimersByTime(5000);
+  expect([source.isPlaying, ends]).toEqual([false, 1]);
+});
+
+test('a pause takes no time from a sound, and playing again begins anew', () => {
+  source.play();
+  vi.advanceTimersByTime(2000);
+  source.pause();
+  vi.advanceTimersByTime(9000);
+  expect(source.state).toBe('paused');
+  source.resume();
+  vi.advanceTimersByTime(900);
+  expect(ends).toBe(0);
+  source.play();
+  vi.advanceTimersByTime(2900);
+  expect(ends).toBe(0);
+  vi.advanceTimersByTime(200);
+  expect(ends).toBe(1);
+});
+
+test('a loop has no end', () => {
+  source.loop = true;
+  source.play();
+  vi.advanceTimersByTime(60_000);
+  expect([source.isPlaying, ends]).toEqual([true, 0]);
+});
+
+afterEach(() => {
+  source.stop();
+  vi.unstubAllGlobals();
+});
+
+test.each([
+  ['a Chinese voice of the machine speaks', { lang: 'zh-CN', localService: true }, true],
+  ['one that needs the network does not', { lang: 'zh-CN', localService: false }, false],
+  ['nor one of another language', { lang: 'en-US', localService: true }, false],
+])('%s', (_, voice, speaks) => {
+  const said: { text: string; onend: () => void }[] = [];
+  vi.stubGlobal(
+    'SpeechSynthesisUtterance',
+    class {
+      onend?: () => void;
+      constructor(readonly text: string) {}
+    },
+  );
+  vi.stubGlobal('speechSynthesis', {
+    getVoices: () => [voice],
+    cancel: () => {},
+    speak: (words: (typeof said)[number]) => said.push(words),
+  });
+  source.clip = new AudioClip(null, { seconds: 3, line: { sex: 'man', text: '对三', mood: 0 } });
+  source.play();
+  expect(said).toMatchObject(speaks ? [{ text: '对三' }] : []);
+  vi.advanceTimersByTime(4000);
+  expect(ends).toBe(speaks ? 0 : 1);
+  said[0]?.onend();
+  expect([source.state, ends]).toEqual(['stopped', 1]);
+});
+
+test('music that began before the first tap begins with it, and turns in its inner part', async () => {
+  const nodes: { options: { loopStart: number; loopEnd: number }; start: (...at: number[]) => void }[] = [];
+  const part = class {
+    start = vi.fn();
+    stop = vi.fn();
+    connect = (next: unknown) => next;
+    constructor(
+      _: unknown,
+      readonly options: never,
+    ) {
+      nodes.push(this);
+    }
+  };
+  const context = {
+    state: 'suspended',
+    currentTime: 0,
+    onstatechange: () => {},
+    resume: async () => {},
+    decodeAudioData: async () => ({ duration: 9 }),
+  };
+  vi.stubGlobal('AudioContext', function () {
+    return context;
+  });
+  vi.stubGlobal('AudioBufferSourceNode', part);
+  vi.stubGlobal('GainNode', part);
+  vi.stubGlobal('addEventListener', () => {});
+  source.clip = new AudioClip(new ArrayBuffer(1), { seconds: 9, loop: [1, 8] });
+  source.loop = true;
+  source.play();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([source.state, nodes.length]).toEqual(['playing', 0]);
+  context.state = 'running';
+  context.onstatechange();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(nodes[0]!.options).toMatchObject({ loop: true, loopStart: 1, loopEnd: 8 });
+  expect(nodes[0]!.start).toHaveBeenCalledWith(0, 1);
+});

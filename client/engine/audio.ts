@@ -1,0 +1,176 @@
+// Sounds through Web Audio. Without it, as in tests, they pass in silence and end in time.
+import type { AudioClip } from './assets/clip.ts';
+import { report } from './errors.ts';
+import { say } from './speak.ts';
+import { game } from './system.ts';
+
+const decoded = new WeakMap<AudioClip, Promise<AudioBuffer>>();
+/** Music that began before the browser allowed any sound. */
+const waiting = new Set<() => void>();
+let context: AudioContext | null = null;
+
+/** Browsers allow sound from the first tap or key on. While the page is hidden, all of it pauses. */
+function openContext(): AudioContext | null {
+  if (!globalThis.AudioContext) context = null;
+  if (context || !globalThis.AudioContext) return context;
+  const made = new AudioContext();
+  const wake = () => void made.resume();
+  for (const event of ['pointerup', 'touchend', 'keydown']) addEventListener(event, wake, true);
+  made.onstatechange = () => {
+    if (made.state === 'running') for (const start of waiting) start();
+  };
+  game.on('hide', () => {
+    void made.suspend();
+    globalThis.speechSynthesis?.cancel();
+  });
+  game.on('show', wake);
+  context = made;
+  return made;
+}
+
+function bufferOf(clip: AudioClip, from: AudioContext): Promise<AudioBuffer> {
+  const buffer = decoded.get(clip) ?? from.decodeAudioData(clip.data!.slice(0));
+  decoded.set(clip, buffer);
+  return buffer;
+}
+
+const seconds = (): number => openContext()?.currentTime ?? performance.now() / 1000;
+
+/** Plays one clip at a time. It needs no node. */
+export class AudioSource {
+  clip: AudioClip | null = null;
+  state: 'stopped' | 'playing' | 'paused' | 'error' = 'stopped';
+  /** The sound came to its end by itself. */
+  onEnded: (() => void) | null = null;
+  private loudness = 1;
+  private loops = false;
+  /** How far into the clip it began, and when. */
+  private from = 0;
+  private since = 0;
+  /** Silences what plays now. */
+  private halt: (() => void) | null = null;
+  private node: AudioBufferSourceNode | null = null;
+  private gain: GainNode | null = null;
+
+  get isPlaying(): boolean {
+    return this.state === 'playing';
+  }
+
+  /** Seconds. */
+  get duration(): number {
+    return this.clip?.duration ?? 0;
+  }
+
+  /** 0 to 1. */
+  get volume(): number {
+    return this.loudness;
+  }
+  set volume(value: number) {
+    this.loudness = value;
+    if (this.gain) this.gain.gain.value = value;
+  }
+
+  get loop(): boolean {
+    return this.loops;
+  }
+  set loop(value: boolean) {
+    this.loops = value;
+    if (this.node) this.node.loop = value;
+  }
+
+  play(): void {
+    this.stop();
+    if (!this.clip) return;
+    this.state = 'playing';
+    this.since = seconds();
+    const { line } = this.clip.sound;
+    const silence = line && say(line, this.loudness, () => this.end('stopped'));
+    if (silence) this.halt = silence;
+    else this.start(0);
+  }
+
+  pause(): void {
+    if (!this.isPlaying) return;
+    this.from += seconds() - this.since;
+    this.silence();
+    this.state = 'paused';
+  }
+
+  resume(): void {
+    if (this.state !== 'paused') return;
+    this.state = 'playing';
+    this.start(this.loops ? this.from % (this.duration || 1) : this.from);
+  }
+
+  stop(): void {
+    this.silence();
+    this.state = 'stopped';
+    this.from = 0;
+  }
+
+  private silence(): void {
+    this.halt?.();
+    this.halt = this.node = this.gain = null;
+  }
+
+  private end(state: 'stopped' | 'error'): void {
+    this.silence();
+    this.state = state;
+    this.from = 0;
+    try {
+      this.onEnded?.();
+    } catch (error) {
+      report(error, 'end of a sound');
+    }
+  }
+
+  private start(at: number): void {
+    this.from = at;
+    this.since = seconds();
+    const out = openContext();
+    if (out?.state === 'running') {
+      this.sound(out, at);
+    } else if (this.loops) {
+      const begin = () => {
+        waiting.delete(begin);
+        this.start(at);
+      };
+      waiting.add(begin);
+      this.halt = () => waiting.delete(begin);
+    } else {
+      const timer = setTimeout(() => this.end('stopped'), (this.duration - at) * 1000);
+      this.halt = () => clearTimeout(timer);
+    }
+  }
+
+  private sound(out: AudioContext, at: number): void {
+    const clip = this.clip!;
+    const { loop, vary = 0 } = clip.sound;
+    let wanted = true;
+    this.halt = () => (wanted = false);
+    const begin = (buffer: AudioBuffer) => {
+      if (!wanted) return;
+      const [first, last] = loop ?? [0, buffer.duration];
+      const node = new AudioBufferSourceNode(out, {
+        buffer,
+        loop: this.loops,
+        loopStart: first,
+        loopEnd: last,
+        playbackRate: 1 + vary * (2 * Math.random() - 1),
+      });
+      this.node = node;
+      this.gain = new GainNode(out, { gain: this.loudness });
+      node.connect(this.gain).connect(out.destination);
+      node.onended = () => this.end('stopped');
+      node.start(0, first + at);
+      this.halt = () => {
+        node.onended = null;
+        node.stop();
+      };
+    };
+    bufferOf(clip, out).then(begin, (error: unknown) => {
+      report(error, `sound ${clip.name}`);
+      if (wanted) this.end('error');
+    });
+  }
+}
