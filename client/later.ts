@@ -3,6 +3,16 @@
 export {};
 
 declare global {
-  // oxlint-disable-next-line typescript/no-empty-object-type
-  interface ApcMembers {}
+  interface ApcMembers {
+    /** What the framework reads of the build and the host. */
+    game?: { SCENE: number; PFID: number; ISAPP: number; SERVERTYPE: number };
+    /** What the framework reads of the device. */
+    sys?: {
+      Width: number;
+      Height: number;
+      safeArea: { left: number; right: number; top: number; bottom: number };
+      sceenType: number;
+    };
+    modFun?: { playClickAudio(): void };
+  }
 }

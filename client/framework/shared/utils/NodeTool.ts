@@ -1,0 +1,285 @@
+// How screens reach their nodes. Updates may come after a screen has closed: with a node that is gone, nothing happens.
+import {
+  type Component,
+  director,
+  display,
+  Label,
+  type Node,
+  type Rect,
+  RichText,
+  Sprite,
+  type SpriteFrame,
+  stopTweens,
+  type TouchEvent,
+  tween,
+  type Vec2,
+} from '#engine';
+import { apc } from '../../apc.ts';
+import { Button } from '../../ui/components/button/Button.ts';
+import { type ConvertRectOpt, placeRect, toGame, toHost } from './host-rect.ts';
+
+type Maybe<T> = T | null | undefined;
+type Text = string | number;
+type TouchHandler = (event: TouchEvent) => void;
+
+export interface TouchOptions {
+  /** By way of the node's button, with its pressed look and limits. */
+  useButton?: boolean;
+  /** Before the nodes below hear it. */
+  useCapture?: boolean;
+}
+
+/** Whether the node is there and not destroyed. */
+const isLive = (node: Maybe<Node>): node is Node => Boolean(node?.isValid);
+
+/** The component itself, or the one of that kind on the node; nothing when the node is gone. */
+function componentOf<T extends Component>(target: Maybe<Node | T>, type: new () => T): T | null {
+  const node = target && 'node' in target ? target.node : target;
+  if (!isLive(node)) return null;
+  return target === node ? node.getComponent(type) : (target as T);
+}
+
+/** The first of its kind below the node. */
+function componentBelow<T extends Component>(node: Maybe<Node>, type: new () => T): T | null {
+  if (!isLive(node)) return null;
+  for (const child of node.children) {
+    const found = child.getComponentInChildren(type);
+    if (found) return found;
+  }
+  return null;
+}
+
+type RawTouch = 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel';
+type Bind = (node: Maybe<Node>, handler: TouchHandler, target?: object, useCapture?: boolean) => void;
+type BindWith = (node: Maybe<Node>, handler: TouchHandler, target?: object, options?: TouchOptions) => void;
+type Click = (node: Maybe<Node>, handler: TouchHandler, target?: object) => void;
+type ButtonBind =
+  | 'onTouch'
+  | 'onTouchMove'
+  | 'onTouchEnd'
+  | 'onTouchCannel'
+  | 'offTouch'
+  | 'offTouchEnd'
+  | 'offTouchCannel';
+
+/** The touches that reach the node, whether or not it is a button. */
+const raw =
+  (operation: 'on' | 'off', type: RawTouch): Bind =>
+  (node, handler, target, useCapture = false) => {
+    if (isLive(node)) node[operation](type, handler, target, useCapture);
+  };
+
+/** By way of the node's button where it has one. */
+const click =
+  (type: RawTouch, method: ButtonBind): Click =>
+  (node, handler, target) => {
+    if (!isLive(node)) return;
+    const button = node.getComponent(Button);
+    if (button) button[method](handler, target);
+    else node.on(type, handler, target);
+  };
+
+/** As the options say. */
+const chosen =
+  (operation: 'on' | 'off', type: RawTouch, method: ButtonBind): BindWith =>
+  (node, handler, target, { useButton = false, useCapture = false } = {}) => {
+    if (!isLive(node)) return;
+    if (useButton) node.getComponent(Button)?.[method](handler, target);
+    else node[operation](type, handler, target, useCapture);
+  };
+
+/** How to remove the handler that `setTouchEnd` bound to a node. */
+const touchEnds = new WeakMap<Node, () => void>();
+
+const boxesOverlap = (a: Rect, b: Rect): boolean =>
+  a.x <= b.x + b.width && b.x <= a.x + a.width && a.y <= b.y + b.height && b.y <= a.y + a.height;
+
+/** Logs which of two nodes is missing. */
+function bothLive(node: Maybe<Node>, target: Maybe<Node>, what: string): boolean {
+  const complaint = (isLive(node) ? '' : `传入的${what}节点为空,`) + (isLive(target) ? '' : '传入的目标节点为空');
+  if (complaint) console.error(complaint);
+  return complaint === '';
+}
+
+const diagonal = 15 * Math.SQRT1_2;
+/** Once around, clockwise from the upper right, and back. */
+const SHAKE: readonly (readonly [x: number, y: number])[] = [
+  [diagonal, diagonal],
+  [15, 0],
+  [diagonal, -diagonal],
+  [0, -15],
+  [-diagonal, -diagonal],
+  [-15, 0],
+  [-diagonal, diagonal],
+  [0, 15],
+  [diagonal, diagonal],
+  [0, 0],
+];
+
+export const NodeTool = {
+  // ---- what a node shows
+
+  setActivity(node: Maybe<Node>, active: boolean): void {
+    if (isLive(node)) node.active = active;
+  },
+
+  getActive: (node: Maybe<Node>): boolean => isLive(node) && node.active,
+
+  setLabel(target: Maybe<Node | Label>, text: Text): void {
+    const label = componentOf(target, Label);
+    if (label) label.string = String(text);
+  },
+
+  /** The first label below the node. */
+  setLabelForChild(node: Maybe<Node>, text: Text): void {
+    const label = componentBelow(node, Label);
+    if (label) label.string = String(text);
+  },
+
+  setRichText(target: Maybe<Node | RichText>, text: Text): void {
+    const label = componentOf(target, RichText);
+    if (label) label.string = String(text);
+  },
+
+  setRichTextForChild(target: Maybe<Node | Component>, text: Text): void {
+    const label = componentBelow(target && 'node' in target ? target.node : target, RichText);
+    if (label) label.string = String(text);
+  },
+
+  setSpriteFrame(target: Maybe<Node | Sprite>, frame: SpriteFrame | null): void {
+    const sprite = componentOf(target, Sprite);
+    if (sprite) sprite.spriteFrame = frame;
+  },
+
+  /** Calls a method of the node's component, if it has both. */
+  callCustomFun<T extends Component, K extends keyof T>(
+    node: Maybe<Node>,
+    type: abstract new (...args: any[]) => T,
+    method: K,
+    ...args: T[K] extends (...args: infer A) => unknown ? A : never
+  ): void {
+    const component = isLive(node) ? node.getComponent(type) : null;
+    (component?.[method] as ((...args: unknown[]) => unknown) | undefined)?.call(component, ...args);
+  },
+
+  getCanvas: (): Node | null => director.scene?.getChildByName('Canvas') ?? null,
+
+  // ---- places
+
+  /** The node's place in the space of the target. */
+  getRelativePostion(node: Maybe<Node>, target: Maybe<Node>): Vec2 {
+    return bothLive(node, target, '当前') ? target!.toLocal(node!.toWorld()) : { x: 0, y: 0 };
+  },
+
+  checkNodeIntersect: (node: Maybe<Node>, target: Maybe<Node>): boolean =>
+    bothLive(node, target, '原始') && boxesOverlap(node!.getBoundingBoxToWorld(), target!.getBoundingBoxToWorld()),
+
+  checkTouchInBoundingBox(point: Vec2, node: Maybe<Node>): boolean {
+    if (isLive(node)) return boxesOverlap({ ...point, width: 0, height: 0 }, node.getBoundingBoxToWorld());
+    console.error('传入的目标节点为空：', node);
+    return false;
+  },
+
+  /** The direction from a to b, -180 to 180 degrees. */
+  getAngelBetweenNodes: (a: Vec2, b: Vec2): number => (Math.atan2(b.y - a.y, b.x - a.x) * 180) / Math.PI,
+  getDistance: (a: Vec2, b: Vec2): number => Math.hypot(b.x - a.x, b.y - a.y),
+
+  /** Scales an icon that is wider than its frame down to it, less a margin. */
+  mathIconScaleInFrame(
+    icon: { width: number },
+    frame: { width: number },
+    margin = 0,
+  ): { xScale: number; yScale: number } {
+    const ratio = frame.width / icon.width;
+    const scale = ratio > 1 ? 1 : ratio - margin;
+    return { xScale: scale, yScale: scale };
+  },
+
+  // ---- touches of the node itself
+
+  onTouchStart: raw('on', 'touch-start'),
+  onTouchMove: raw('on', 'touch-move'),
+  onTouchEnd: raw('on', 'touch-end'),
+  onTouchCancel: raw('on', 'touch-cancel'),
+  offTouchStart: raw('off', 'touch-start'),
+  offTouchMove: raw('off', 'touch-move'),
+  offTouchEnd: raw('off', 'touch-end'),
+  offTouchCancel: raw('off', 'touch-cancel'),
+
+  /** With the click sound. It can't be removed again. */
+  onTouchEndWithAudio(node: Maybe<Node>, handler?: TouchHandler | null, target?: object, useCapture = false): void {
+    const withAudio = (event: TouchEvent): void => {
+      apc.modFun?.playClickAudio();
+      handler?.call(target, event);
+    };
+    raw('on', 'touch-end')(node, withAudio, undefined, useCapture);
+  },
+
+  // ---- clicks: of the button where there is one, otherwise touches of the node
+
+  onClickStart: click('touch-start', 'onTouch'),
+  onClickMove: click('touch-move', 'onTouchMove'),
+  onClickCannel: click('touch-cancel', 'onTouchCannel'),
+  onClickEnd: click('touch-end', 'onTouchEnd'),
+
+  /** Without a handler all go: rows of lists bind anew each time. */
+  offClickEnd(node: Maybe<Node>, handler?: TouchHandler, target?: object): void {
+    if (!isLive(node)) return;
+    const button = node.getComponent(Button);
+    if (button) button.offTouchEnd(handler, target);
+    else node.off('touch-end', handler, target);
+  },
+
+  touchStart: chosen('on', 'touch-start', 'onTouch'),
+  touchMove: chosen('on', 'touch-move', 'onTouchMove'),
+  touchEnd: chosen('on', 'touch-end', 'onTouchEnd'),
+  touchCannel: chosen('on', 'touch-cancel', 'onTouchCannel'),
+  touchStartOff: chosen('off', 'touch-start', 'offTouch'),
+  touchEndOff: chosen('off', 'touch-end', 'offTouchEnd'),
+  touchCannelOff: chosen('off', 'touch-cancel', 'offTouchCannel'),
+
+  /** Replaces the handler that was set before, so that a row can be filled again and again. */
+  setTouchEnd(node: Node, handler: () => void, target?: object, useCapture = false): void {
+    NodeTool.unsetTouchEnd(node);
+    const wrapper = (): void => handler.call(target);
+    const useButton = node.getComponent(Button) !== null;
+    NodeTool.touchEnd(node, wrapper, undefined, { useButton, useCapture });
+    touchEnds.set(node, () => NodeTool.touchEndOff(node, wrapper, undefined, { useButton, useCapture }));
+  },
+
+  unsetTouchEnd(node: Node): void {
+    touchEnds.get(node)?.();
+    touchEnds.delete(node);
+  },
+
+  /** False also offers the touches to the nodes underneath. */
+  setSwallowTouches(node: Maybe<Node>, swallow: boolean): void {
+    if (isLive(node)) node.swallowTouches = swallow;
+  },
+
+  // ---- camera and host
+
+  vibrateScreen(points = SHAKE): void {
+    const camera = NodeTool.getCanvas()?.getChildByName('Main Camera');
+    if (!camera) return;
+    stopTweens(camera);
+    camera.setPosition(0, 0);
+    const shake = tween(camera);
+    for (const [x, y] of [...points.slice(0, 1), ...points]) shake.to(0.03, { x, y });
+    shake.set({ x: 0, y: 0 }).start();
+  },
+
+  /** A rectangle of the scene, in the host's screen: from its upper left corner, y down. */
+  convertToPlatRect: (rect: Rect): Rect => toHost(rect, display.winSize),
+  convertToGameRect: (rect: Rect): Rect => toGame(rect, display.winSize),
+  convertToPlatRectWithOpt: (options: ConvertRectOpt): Rect =>
+    toHost(placeRect(options, display.winSize), display.winSize),
+
+  /** Where a host's widget of the node's size stands. */
+  convertToPlatRect2(node: Node): Vec2 {
+    const { width, height } = node;
+    const { x, y } = node.toWorld();
+    const rect = toHost({ x: x - width / 2, y: y - height / 2, width, height }, display.winSize);
+    return { x: rect.x, y: rect.y };
+  },
+};
