@@ -1,6 +1,7 @@
 // Classes and routes that other code opens by name and that are still to be built. Each is an optional member of the
 // registry; its line goes when the real declaration comes. Opening one that does not exist says "敬请期待".
-export {};
+import type { SpriteFrame } from '#engine';
+import type { Retainer } from './framework/retainer/retainer.ts';
 
 declare global {
   interface ApcMembers {
@@ -14,5 +15,7 @@ declare global {
       sceenType: number;
     };
     modFun?: { playClickAudio(): void };
+    ModLoadAsset?: { loadGather(kind: number, url: string, retainer: Retainer): Promise<SpriteFrame | null> };
+    user?: { titleSeason: number };
   }
 }

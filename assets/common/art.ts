@@ -1,4 +1,5 @@
 import { into, sorted, type Group } from '../../art/groups.ts';
+import { FARM_ATLASES } from '../../art/look/farm/frames.ts';
 import { ATLASES, farmItemFrames } from '../../art/look/frames.ts';
 
 const { dress, doll, grade, hero, member, poker, prop, throw: thrown, title, ui } = ATLASES;
@@ -8,6 +9,7 @@ export default [
   { frames: into('ui', ui()) },
   { frames: into('poker/Poker', poker()), atlas: 'poker/Poker' },
   { frames: [...into('public/texture/prop', prop()), ...into('public/items', farmItemFrames())] },
+  { frames: into('public/items', FARM_ATLASES.items()) },
   { frames: heroes.filter(({ name }) => name.startsWith('public/items/')) },
   { frames: heroes.filter(({ name }) => !name.startsWith('public/items/')) },
   { frames: into('doll', doll()) },

@@ -1,0 +1,91 @@
+import type { JsonAsset } from '#engine';
+import { XObject } from '../x-object.ts';
+import type { AssetRoute, RemoteRoute } from '../res/res-route.ts';
+import { res } from '../res/res-root.ts';
+import { isRemoteRoute } from '../res/res-utils.ts';
+import { err, ok, type Result } from '../shared/task/result.ts';
+import { Task } from '../shared/task/task.ts';
+import type { RowOf } from './ConfigType.ts';
+
+type Route = AssetRoute<JsonAsset> | RemoteRoute;
+
+/** The file of a table does not hold what it should. */
+export class ConfigError extends Error {
+  override name = 'ConfigError';
+}
+
+/** A file that arrived and cannot be read stays so; only what did not arrive is asked for again. */
+const onRetry = (error: unknown): boolean => !(error instanceof SyntaxError);
+
+/**
+ * One configuration file, its rows by one column. The boot loads the tables before any screen opens, so all others read
+ * them without waiting. Readers share the rows and never change them.
+ */
+export class JsonMapConfigTable<Type extends object, Key = number> extends XObject {
+  /** In the order of the file. A later row with the same key takes the place of the earlier one. */
+  readonly datas = new Map<Key, RowOf<Type>>();
+  loadTask: Task<JsonAsset | void> | undefined;
+  loaded = false;
+
+  constructor(
+    readonly jsonRoute: Route,
+    readonly keyPropName: keyof Type & string,
+  ) {
+    super();
+  }
+
+  /** The name of the file, for messages. */
+  get fileName(): string {
+    const route = this.jsonRoute;
+    const path = isRemoteRoute(route) ? route.url : route.path;
+    return path.slice(path.lastIndexOf('/') + 1);
+  }
+
+  /** Brings the file near without reading it. */
+  preload(): Task<unknown> {
+    const route = this.jsonRoute;
+    return isRemoteRoute(route) ? res.loadRemote(route, { preset: 'preload', ref: false }) : res.preload(route);
+  }
+
+  /** Fails when the file is missing or damaged, or the task is cancelled; the table is then empty and may try again. */
+  load(): Task<JsonAsset | void> {
+    if (this.loaded) return Task.success(undefined);
+    this.loadTask ??= this.retainer.task<JsonAsset | void>(async (task) => {
+      const file = await task.related(this.loadFile());
+      this.loadTask = undefined;
+      const result = this.read(file);
+      if (!result.ok && !task.isCancelCalled) console.error(`配置表加载失败：${this.fileName}`, result.err);
+      task.resolve(result);
+    });
+    return this.loadTask;
+  }
+
+  appendConfig(rows: readonly RowOf<Type>[]): void {
+    for (const row of rows) this.datas.set((row as Record<string, unknown>)[this.keyPropName] as Key, row);
+  }
+
+  get(key: Key): RowOf<Type> | undefined {
+    return this.datas.get(key);
+  }
+
+  protected filter(match: (row: RowOf<Type>) => boolean): RowOf<Type>[] {
+    return [...this.datas.values()].filter(match);
+  }
+
+  private loadFile(): Task<JsonAsset> {
+    const route = this.jsonRoute;
+    return isRemoteRoute(route)
+      ? this.retainer.loadRemote<JsonAsset>(route, { onRetry })
+      : this.retainer.load(route, { onRetry });
+  }
+
+  private read(result: Result<JsonAsset>): Result<JsonAsset> {
+    if (!result.ok) return result;
+    const rows: unknown = result.value.json;
+    if (!Array.isArray(rows) || !rows.every((row) => row instanceof Object))
+      return err(new ConfigError(`${this.fileName} is not a list of rows`));
+    this.appendConfig(rows);
+    this.loaded = true;
+    return ok(result.value);
+  }
+}

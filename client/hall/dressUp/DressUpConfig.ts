@@ -1,0 +1,121 @@
+import type { Node, Skeleton, SkeletonData, SpriteFrame } from '#engine';
+import { Sprite } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import { DRESS_UP, type DressRow, DressType, SEASON_DRESS } from './dressUpTable.ts';
+
+/** Item ids are numbers, but for the picture of card face 6001 among rewards. */
+type DressId = number | string;
+
+const two = (n: number): string => String(n).padStart(2, '0');
+
+/** The newest thing that each node was asked to show. */
+const wanted = new WeakMap<Node, object>();
+
+/** The catalogue of avatar frames, clocks, chat bubbles and card faces. */
+export class DressUpConfig {
+  static readonly seasonHeadSkin: readonly number[] = SEASON_DRESS.map(([border]) => border);
+
+  static getTtileCfg(type: number, id: DressId): DressRow | undefined {
+    return DRESS_UP.get(type)?.rows.get(String(id));
+  }
+
+  static getTitle(type: number, id: DressId): DressRow | null {
+    return this.getTtileCfg(type, id) ?? null;
+  }
+
+  /** `done` and `need` count games; `endTime` is in seconds, 0 for ever. */
+  static getDes(type: number, id: DressId, done = 0, need = 0, endTime = 0): string {
+    const season = type === DressType.Border ? this._getSeasonFormId(id) : 0;
+    if (season > 0) {
+      const text = `S${season}赛季头像框\n参与经典玩法获得`;
+      return need > 0 && season === apc.user?.titleSeason ? `${text}\n已完成:${done}/${need}局` : text;
+    }
+    const membership = endTime === 0 ? undefined : ['开通月卡解锁', '开通季卡解锁'][Number(id) % (100 * type)];
+    return membership ?? DRESS_UP.get(type)?.texts.get(String(id)) ?? '';
+  }
+
+  static getDesForPerson(type: number, id: DressId, done = 0, need = 0, endTime = 0): string {
+    return this.getDes(type, id, done, need, endTime);
+  }
+
+  static isDressType(type: number): boolean {
+    return DRESS_UP.has(type);
+  }
+
+  /** The local day of a time in seconds. */
+  static getDate(seconds: number): string {
+    const date = new Date(seconds * 1000);
+    return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
+  }
+
+  /** The title season of a thing, 0 for what belongs to none. */
+  static _getSeasonFormId(id: DressId): number {
+    return SEASON_DRESS.findIndex((things) => things.includes(Number(id))) + 1;
+  }
+
+  /** The things of the first four seasons. */
+  static getShield(): number[] {
+    return SEASON_DRESS.slice(0, 4).flat();
+  }
+
+  static getSkinIsShow(type: number, id: DressId): boolean {
+    return this.getTtileCfg(type, id)?.isShow ?? false;
+  }
+
+  /** False for what a past season gave and the player does not own. `state`: 0 locked, 1 owned, 2 worn. */
+  static checkHaveThisOldSeasonSkin({ skinId, state }: { skinId: number; state: number }): boolean {
+    const season = this._getSeasonFormId(skinId);
+    return season === 0 || season >= (apc.user?.titleSeason ?? 1) || state >= 1;
+  }
+
+  /** Shows a thing on a node with the children "spine" and "img". Without such a thing both are hidden. */
+  static loadDress(node: Node, type: number, id: DressId, retainer: Retainer, done?: () => void): void {
+    const row = this.getTtileCfg(type, id);
+    const request = {};
+    wanted.set(node, request);
+    const [spine, img] = [node.getChildByName('spine'), node.getChildByName('img')];
+    if (spine) spine.active = row?.isSpine === true;
+    if (img) img.active = row?.isSpine === false;
+    if (!row) return;
+    const isCurrent = (): boolean => node.isValid && wanted.get(node) === request;
+    const shown = row.isSpine
+      ? this.showSpine(spine, row.spineUrl, retainer, isCurrent)
+      : this.showPicture(img, row.url, retainer, isCurrent);
+    void shown.then((isShown) => isShown && done?.());
+  }
+
+  private static async showSpine(
+    node: Node | null,
+    url: string,
+    retainer: Retainer,
+    isCurrent: () => boolean,
+  ): Promise<boolean> {
+    const loaded = await retainer.load<SkeletonData>({ bundle: 'common', path: `/dressup/${url}` });
+    const skeleton = node?.getComponent('Skeleton') as Skeleton | null;
+    if (!loaded.ok || !skeleton || !isCurrent()) return false;
+    skeleton.data = loaded.value;
+    skeleton.setAnimation(0, Object.keys(loaded.value.animations)[0] ?? '', true);
+    return true;
+  }
+
+  private static async showPicture(
+    node: Node | null,
+    url: string,
+    retainer: Retainer,
+    isCurrent: () => boolean,
+  ): Promise<boolean> {
+    const frame: SpriteFrame | null | undefined = await apc.ModLoadAsset?.loadGather(DressType.Border, url, retainer);
+    const sprite = node?.getComponent(Sprite);
+    if (!frame || !sprite || !isCurrent()) return false;
+    sprite.spriteFrame = frame;
+    return true;
+  }
+}
+
+declare global {
+  interface ApcMembers {
+    dressUpCfg: typeof DressUpConfig;
+  }
+}
+apc.defineVar('dressUpCfg', DressUpConfig);

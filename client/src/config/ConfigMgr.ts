@@ -1,0 +1,83 @@
+import { apc } from '../../framework/apc.ts';
+import { warehouseConfigTable } from '../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { HeroCfg } from './theCard/HeroCfg.ts';
+import { HeroCbtCfg } from './theCard/HeroCombinationCfg.ts';
+
+/** What the servers call the kinds of rewards and goods. */
+enum Kind {
+  Border = 1,
+  Clock = 2,
+  Bubble = 3,
+  Item = 4,
+  Hero = 5,
+  HeroCombination = 6,
+  PokerFace = 7,
+}
+
+/** What a screen shows of a reward. */
+export interface ConfigInfo {
+  /** Missing for clothes and heroes that do not exist. */
+  name: string | undefined;
+  /** Its picture, as `loadGather` takes it with the same kind. */
+  url: string;
+  write: string;
+  /** The backpack's tab of an item. */
+  type?: number | '';
+}
+
+/** Names and pictures any reward by the kind and id that the servers send. */
+class ConfigManager {
+  /** From the login; `cfgNew` is the address of the remote settings. */
+  readonly serverCfg = { cfg: '', cfgNew: '' };
+
+  /** `field` names the picture of a hero, such as "headUrl". */
+  getConfigInfo(kind: number, id: number | string, field = ''): ConfigInfo {
+    switch (kind) {
+      case Kind.Border:
+      case Kind.Clock:
+      case Kind.Bubble:
+      case Kind.PokerFace:
+        return this.dressInfo(kind, id);
+      case Kind.Item:
+        return this.itemInfo(id);
+      case Kind.Hero:
+        return heroInfo(HeroCfg[Number(id)], field);
+      case Kind.HeroCombination:
+        return heroInfo(HeroCbtCfg[Number(id)], field);
+      default:
+        return { name: '', url: '', write: '' };
+    }
+  }
+
+  /** The backpack's text of an item. */
+  getPackPropWrite(kind: number, id: number): string | undefined {
+    return kind === Kind.Item ? warehouseConfigTable.get(id)?.packWrite : '';
+  }
+
+  getPropTimeName(kind: number, id: number): string {
+    return (kind === Kind.Item && warehouseConfigTable.get(id)?.timeName) || '';
+  }
+
+  /** What stands before the name of a prize. */
+  getPropTypeName(kind: number): string {
+    if (kind === Kind.Border || kind === Kind.Clock || kind === Kind.Bubble) return '装扮:';
+    return { [Kind.Item]: '道具:', [Kind.Hero]: '名人:' }[kind] ?? '';
+  }
+
+  private dressInfo(kind: number, id: number | string): ConfigInfo {
+    const row = apc.dressUpCfg?.getTtileCfg(kind, id);
+    return { name: row?.title, url: row?.url ?? '', write: apc.dressUpCfg?.getDes(kind, id) ?? '' };
+  }
+
+  private itemInfo(id: number | string): ConfigInfo {
+    const row = warehouseConfigTable.get(id as number);
+    return { name: row?.name ?? '', url: row?.Icon ?? '', write: row?.dec ?? '', type: row?.vizType ?? '' };
+  }
+}
+
+function heroInfo(entry: { readonly name: string } | undefined, field: string): ConfigInfo {
+  const url = (entry as Readonly<Record<string, string>> | undefined)?.[field] ?? '';
+  return { name: entry?.name, url, write: '' };
+}
+
+export const ConfigMgr = new ConfigManager();

@@ -1,0 +1,91 @@
+// The tables that the boot loads before the farm and the first screens.
+import { R } from '../../core/common/reference/R.ts';
+import { JsonMapConfigTable } from '../../framework/config/JsonMapConfigTable.ts';
+import { animalBreedingConfigTable } from '../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
+import { cardLibraryConfigTable } from '../generated/CardLibraryConfigTable/CardLibraryConfigTable.ts';
+import { checkInConfigTable } from '../generated/CheckInConfigTable/CheckInConfigTable.ts';
+import { emojiConfigTable } from '../generated/EmojiConfigTable/EmojiConfigTable.ts';
+import { featureOpenConfigTable } from '../generated/FeatureOpenConfigTable/FeatureOpenConfigTable.ts';
+import { firstChargeConfigTable } from '../generated/FirstChargeConfigTable/FirstChargeConfigTable.ts';
+import { GameMusicConfigTable } from '../generated/GameMusicConfigTable/GameMusicConfigTable.ts';
+import { itemPathConfigTable } from '../generated/ItemPathConfigTable/ItemPathConfigTable.ts';
+import { manorFactoryConfigTable } from '../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
+import { manorLevelConfigTable } from '../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
+import { miscellaneousConfigTable } from '../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
+import { nobleConfigTable } from '../generated/NobleConfigTable/NobleConfigTable.ts';
+import { plantConfigTable } from '../generated/PlantConfigTable/PlantConfigTable.ts';
+import { rankListConfigTable } from '../generated/RankListConfigTable/RankListConfigTable.ts';
+import { rankRewardConfigTable } from '../generated/RankRewardConfigTable/RankRewardConfigTable.ts';
+import { registerConfigTable } from '../generated/RegisterConfigTable/RegisterConfigTable.ts';
+import { videoDesConfigTable } from '../generated/VideoDesConfigTable/VideoDesConfigTable.ts';
+import { warehouseConfigTable } from '../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { warehouseGrowConfigTable } from '../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
+
+const { configs } = R['gameJson-assets'];
+
+/** The farm's files whose tables are still to come, with their key columns. */
+const LATER = [
+  [configs.cfg_achievement, 'id'],
+  [configs.cfg_achievementStage, 'id'],
+  [configs.cfg_animalBuy, 'id'],
+  [configs.cfg_skin, 'id'],
+  [configs.cfg_building, 'id'],
+  [configs.cfg_feedFacPro, 'id'],
+  [configs.cfg_feedFactory, 'feedType'],
+  [configs.cfg_formation, 'id'],
+  [configs.cfg_guid, 'id'],
+  [configs.cfg_identityPromotion, 'identityId'],
+  [configs.cfg_knowledge, 'id'],
+  [configs.cfg_knowledgeLvTitle, 'id'],
+  [configs.cfg_levelGift, 'manorLevel'],
+  [configs.cfg_luckyHouseBasic, 'cost'],
+  [configs.cfg_luckyHousePrize, 'prizeId'],
+  [configs.cfg_ManorFacPos, 'id'],
+  [configs.cfg_manor_addtion, 'id'],
+  [configs.cfg_manorPassReward, 'id'],
+  [configs.cfg_manorPassTask, 'id'],
+  [configs.cfg_manorPrivilege, 'privilegeId'],
+  [configs.cfg_manorRoleTitle, 'titleLevel'],
+  [configs.cfg_monthlyCard, 'cardType'],
+  [configs.cfg_npc, 'id'],
+  [configs.cfg_sceneExpansion, 'id'],
+  [configs.cfg_sevenDayActivity, 'taskId'],
+  [configs.cfg_sevenDayTask, 'taskId'],
+  [configs.cfg_shop, 'shopId'],
+  [configs.cfg_shopEmploy, 'employId'],
+  [configs.cfg_shopSeat, 'seatId'],
+  [configs.cfg_StationLvConf, 'Stationlevel'],
+  [configs.cfg_StationOrderDay, 'id'],
+  [configs.cfg_ActvityTaskConf, 'taskId'],
+  [configs.cfg_task, 'taskId'],
+] as const;
+
+/** All that the boot loads. */
+export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'loaded' | 'fileName'>[] = [
+  animalBreedingConfigTable,
+  cardLibraryConfigTable,
+  checkInConfigTable,
+  emojiConfigTable,
+  featureOpenConfigTable,
+  firstChargeConfigTable,
+  GameMusicConfigTable,
+  itemPathConfigTable,
+  manorFactoryConfigTable,
+  manorLevelConfigTable,
+  miscellaneousConfigTable,
+  nobleConfigTable,
+  plantConfigTable,
+  rankListConfigTable,
+  rankRewardConfigTable,
+  registerConfigTable,
+  videoDesConfigTable,
+  warehouseConfigTable,
+  warehouseGrowConfigTable,
+  ...LATER.map(([route, key]) => new JsonMapConfigTable<Record<string, unknown>>(route, key)),
+];
+
+/** Loads all tables at once. Gives the names of the files that are missing or damaged: without them nothing may start. */
+export async function loadConfigTables(): Promise<string[]> {
+  const results = await Promise.all(configTables.map(async (table) => ({ table, result: await table.load() })));
+  return results.flatMap(({ table, result }) => (result.ok ? [] : [table.fileName]));
+}
