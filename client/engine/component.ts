@@ -41,8 +41,8 @@ export abstract class Component {
   onBoxChanged?(): void;
   /** Frame animations, skeletons, scrolling: after timers and tweens, only while shown. */
   stepAnimation?(dt: number): void;
-  /** Late in the frame, for whatever depends on the size of other nodes. */
-  settleLayout?(): void;
+  /** Late in the frame, for whatever depends on the size of other nodes. True if it changed something. */
+  settleLayout?(): boolean;
 
   get enabled(): boolean {
     return this._enabled;

@@ -2,33 +2,13 @@
 // oxlint-disable no-restricted-globals
 import type { TiledMapAsset, VideoClip } from './assets/index.ts';
 import type { Component } from './component.ts';
+import type { Handler } from './controls/handler.ts';
 import type { Node } from './node.ts';
 import type { Prefab } from './prefab.ts';
 import type { TouchEvent } from './touch.ts';
 import type { Vec2 } from './values.ts';
 
 // ---- controls
-export declare class ProgressBar extends Component {
-  progress: number;
-  totalLength: number;
-  bar: Node;
-  reverse: boolean;
-}
-export declare class Toggle extends Component {
-  isChecked: boolean;
-  interactable: boolean;
-  check(): void;
-  uncheck(): void;
-  handler: Handler | null;
-}
-export declare class ToggleGroup extends Component {
-  readonly items: Toggle[];
-}
-export declare class Slider extends Component {
-  progress: number;
-  handle: Node;
-  handler: Handler | null;
-}
 export declare class EditBox extends Component {
   string: string;
   placeholder: string;
@@ -36,30 +16,6 @@ export declare class EditBox extends Component {
   multiline: boolean;
   focus(): void;
   blur(): void;
-}
-export interface Handler {
-  method: string;
-  data?: string;
-  owner?: Component;
-} // owner: by default the nearest component above that has the method
-export declare class Layout extends Component {
-  type: 'horizontal' | 'vertical' | 'grid';
-  spacingX: number;
-  spacingY: number;
-  padding: { left: number; right: number; top: number; bottom: number };
-  resize: 'none' | 'container';
-  updateLayout(): void;
-  markDirty(): void;
-}
-export declare class Widget extends Component {
-  left?: number;
-  right?: number;
-  top?: number;
-  bottom?: number;
-  centerX?: number;
-  centerY?: number;
-  target: Node | null;
-  updateAlignment(): void;
 }
 export declare class ScrollView extends Component {
   content: Node;
@@ -116,11 +72,6 @@ export declare class TiledLayer extends Component {
   getTile(x: number, y: number): number;
   setTile(x: number, y: number, gid: number): void;
   markDirty(): void;
-}
-export declare class Camera extends Component {
-  static main: Camera;
-  screenToWorld(p: Vec2): Vec2;
-  worldToScreen(p: Vec2): Vec2;
 }
 export declare class VideoPlayer extends Component {
   clip: VideoClip | null;

@@ -70,7 +70,12 @@ test('a life from the first showing to the end', () => {
 
   const c = a.find('b/c')!;
   a.destroy();
-  expect([a.isValid, c.isValid, stage.canvas.children.length, a.parent]).toEqual([false, false, 0, stage.canvas]);
+  expect([a.isValid, c.isValid, stage.canvas.children.includes(a), a.parent]).toEqual([
+    false,
+    false,
+    false,
+    stage.canvas,
+  ]);
   expect(taken()).toBe('disable a, disable b, disable c, disable d');
 
   engine.frame(0.1);

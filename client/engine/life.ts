@@ -12,6 +12,8 @@ const updating = new Set<Component>();
 const animating = new Set<Component>();
 const lateUpdating = new Set<Component>();
 const settling = new Set<Component>();
+/** Layouts that depend on each other settle in a few passes; ones that fight must not hold up the frame. */
+const MOST_PASSES = 8;
 let dying: (Node | Component)[] = [];
 
 export function callHook(component: Component, hook: Hook): void {
@@ -32,7 +34,7 @@ function collect(node: Node, into: Node[]): Node[] {
 export function switchOn(root: Node): void {
   const nodes = collect(root, []);
   for (const node of nodes) node._shown = true;
-  for (const node of nodes) node.widget?.updateAlignment();
+  for (const node of nodes) if (node.widget?.enabled) node.widget.settleLayout();
   for (const node of nodes) for (const component of node.components) load(component);
   for (const node of nodes) for (const component of node.components) enable(component);
 }
@@ -111,7 +113,11 @@ export function lateUpdateAll(dt: number): void {
 }
 
 export function settleAll(): void {
-  for (const component of settling) component.settleLayout!();
+  let changed = true;
+  for (let pass = 0; changed && pass < MOST_PASSES; pass++) {
+    changed = false;
+    for (const component of settling) if (component.settleLayout!()) changed = true;
+  }
 }
 
 export function endAll(): void {

@@ -5,8 +5,10 @@ import { Emitter } from './emitter.ts';
 import { endLater, enable, load, switchOff, switchOn } from './life.ts';
 import { Changed } from './view.ts';
 import type { Component } from './component.ts';
-import type { Layout, ScrollView, Widget } from './contract.ts';
+import type { ScrollView } from './contract.ts';
 import type { BlockInput } from './input.ts';
+import type { Layout } from './layout.ts';
+import type { Widget } from './widget.ts';
 import type { Label } from './label.ts';
 import type { Mask } from './mask.ts';
 import type { Sprite } from './sprite.ts';
@@ -99,7 +101,6 @@ export class Node extends Emitter {
     if (value === this._scaleX) return;
     this._scaleX = value;
     this.view?.changed(Changed.place);
-    this._parent?.layout?.markDirty();
   }
   get scaleY(): number {
     return this._scaleY;
@@ -108,7 +109,6 @@ export class Node extends Emitter {
     if (value === this._scaleY) return;
     this._scaleY = value;
     this.view?.changed(Changed.place);
-    this._parent?.layout?.markDirty();
   }
   get angle(): number {
     return this._angle;

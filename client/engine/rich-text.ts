@@ -1,5 +1,5 @@
 import { Component } from './component.ts';
-import { report } from './errors.ts';
+import { callHandler } from './controls/handler.ts';
 import { indentOf, usualLineHeight, type HorizontalAlign } from './text/layout.ts';
 import { breakLines, type Line } from './text/lines.ts';
 import { parseMarkup, type MarkupStyle } from './text/markup.ts';
@@ -149,11 +149,7 @@ export class RichText extends Component implements Drawn {
 
   private tapped(event: TouchEvent): void {
     const method = this.linkAt(this.node.toLocal(event.getLocation()));
-    if (!method) return;
-    const owner = this.owner ?? this.ownerOf(method);
-    const call = owner && (owner as Record<string, unknown>)[method];
-    if (typeof call === 'function') call.call(owner, event);
-    else report(new Error(`nobody above "${this.node.name}" has the method ${method}`), 'rich text');
+    if (method) callHandler(this, { method, owner: this.owner }, event);
   }
 
   private linkAt(point: Vec2): string | undefined {
@@ -164,14 +160,6 @@ export class RichText extends Component implements Drawn {
     for (let i = line.start; i < line.end; i++) {
       if (point.x >= x && point.x < x + this.widths[i]!) return this.styles[i]!.click;
       x += this.widths[i]!;
-    }
-    return undefined;
-  }
-
-  private ownerOf(method: string): Component | undefined {
-    for (let node = this.node.parent; node; node = node.parent) {
-      const owner = node.components.find((component) => method in component);
-      if (owner) return owner;
     }
     return undefined;
   }

@@ -1,7 +1,7 @@
 // Screens in tests: a scene without page or renderer, whose time passes only when the test says so.
 import { vi } from 'vitest';
 import { plainHost, setHost } from './host.ts';
-import { assets, Component, director, display, engine, Node, RichText, Scene } from './index.ts';
+import { assets, Camera, Component, director, display, engine, Node, RichText, Scene } from './index.ts';
 import { dropTimers } from './scheduler.ts';
 import { parseMarkup } from './text/markup.ts';
 import { dropFingers, touches } from './touch.ts';
@@ -106,6 +106,9 @@ export async function openStage(): Promise<Stage> {
   const scene = new Scene('test');
   const canvas = new Node('Canvas');
   scene.addChild(canvas);
+  const camera = new Node('Main Camera');
+  camera.addComponent(Camera);
+  canvas.addChild(camera);
   director.run(scene);
   return new Stage(scene, canvas);
 }
