@@ -70,8 +70,8 @@ test('a rectangle pinned to the window lies there on the host, also when that re
 });
 
 test('a shake ends where it began', async () => {
-  const { stage, add } = await openCanvas();
-  const camera = add('Main Camera');
+  const { stage } = await openCanvas();
+  const camera = stage.canvas.getChildByName('Main Camera')!;
   NodeTool.vibrateScreen();
   await stage.run(0.1);
   expect(Math.hypot(camera.x, camera.y)).toBeGreaterThan(5);
