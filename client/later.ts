@@ -2,6 +2,7 @@
 // registry; its line goes when the real declaration comes. Opening one that does not exist says "敬请期待".
 import type { SpriteFrame } from '#engine';
 import type { Retainer } from './framework/retainer/retainer.ts';
+import type { LayerClass } from './framework/ui/UILayer.ts';
 
 declare global {
   interface ApcMembers {
@@ -17,5 +18,12 @@ declare global {
     modFun?: { playClickAudio(): void };
     ModLoadAsset?: { loadGather(kind: number, url: string, retainer: Retainer): Promise<SpriteFrame | null> };
     user?: { titleSeason: number };
+
+    ActivityDialog?: LayerClass;
+    DailyGiftDialog?: LayerClass;
+    NoviceGiftPackagesDialog?: LayerClass;
+    PreferentialDialog?: LayerClass;
+    ReturnGiftDialog?: LayerClass;
+    VizManorFirstChargeDialog?: LayerClass;
   }
 }

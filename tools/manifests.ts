@@ -38,7 +38,7 @@ interface Code {
 /** What the build has to know of an asset that is code. */
 function codeOf(bundle: string, file: string): Code {
   const text = fs.readFileSync(path.join(root, 'assets', bundle, file), 'utf8');
-  const named = Array.from(text.matchAll(/\bR(?:\.(\w+)|\[['"]([^'"]+)['"]\])/g), ([, a, b]) => (a ?? b)!);
+  const named = Array.from(text.matchAll(/(?<![\w/])R(?:\.(\w+)|\[['"]([^'"]+)['"]\])/g), ([, a, b]) => (a ?? b)!);
   return {
     path: file.replace(CODE, ''),
     kind: /export default prefab\(/.test(text) ? 'Prefab' : 'Asset',

@@ -6,6 +6,7 @@ import {
   type Class,
   ParticleAsset,
   SceneAsset,
+  SkeletonData,
   SpriteAtlas,
   SpriteFrame,
   Texture,
@@ -23,6 +24,7 @@ export interface RouteTree {
 
 /** Kinds that may share one path, the preferred first. */
 const SAME_NAME: readonly Class<Asset>[] = [
+  SkeletonData,
   SpriteAtlas,
   SpriteFrame,
   Texture,

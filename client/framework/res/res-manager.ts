@@ -1,6 +1,6 @@
 // Every load of the program goes through here: it brings the bundle first, tries again after a pause, and counts the
 // references. What nobody refers to any more is freed later, by the release scanner.
-import { Asset, type AssetInfo, assets, SceneAsset } from '#engine';
+import { Asset, type AssetInfo, assets, type Bundle, SceneAsset } from '#engine';
 import { err, ok, type Result } from '../shared/task/result.ts';
 import { Task } from '../shared/task/task.ts';
 import { ResBundle } from './res-bundle.ts';
@@ -65,7 +65,7 @@ export class ResManager {
   requestHistory: ResRequestRecord[] | undefined;
 
   constructor() {
-    for (const [name, bundle] of assets.bundles) this.bundles.set(name, new ResBundle(this, bundle));
+    for (const bundle of assets.bundles.values()) this.wrap(bundle);
   }
 
   /** Everything that is loaded, by uuid. */
@@ -276,9 +276,7 @@ export class ResManager {
         note(op, bundleName);
         assets.loadBundle(bundleName, options, (error, loaded) => {
           if (error || !loaded) return done(error ?? new Error(bundleName));
-          const known = this.getBundle({ bundleName: loaded.name });
-          if (!known) this.bundles.set(loaded.name, new ResBundle(this, loaded, options.version));
-          done(null, known ?? this.bundles.get(loaded.name));
+          done(null, this.wrap(loaded, options.version));
         });
         return;
       }
@@ -309,13 +307,21 @@ export class ResManager {
   }
 
   getBundle(route: Partial<BundleRoute & AssetRoute>): ResBundle | undefined {
-    const bundle = this.bundles.get(bundleNameOf(route));
-    // The asset loader may have dropped it meanwhile.
-    return bundle && assets.bundles.get(bundle.name) === bundle.internal ? bundle : undefined;
+    const internal = assets.bundles.get(bundleNameOf(route));
+    return internal && this.wrap(internal);
+  }
+
+  /** The loader also opens bundles by itself, for the sake of a prefab. */
+  private wrap(internal: Bundle, version?: string | null): ResBundle {
+    const known = this.bundles.get(internal.name);
+    if (known?.internal === internal) return known;
+    const wrapper = new ResBundle(this, internal, version);
+    this.bundles.set(internal.name, wrapper);
+    return wrapper;
   }
 
   removeBundle(route: BundleRoute): boolean {
-    const bundle = this.bundles.get(route.bundleName);
+    const bundle = this.getBundle(route);
     if (!bundle) return false;
     this.bundles.delete(route.bundleName);
     assets.removeBundle(bundle.internal);

@@ -1,0 +1,23 @@
+import { BlockInput, Label, prefab, RichText, Sprite } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { ToastUI } from '#client/framework/toast/toast-ui.ts';
+import { FONT } from '#client/kit/index.ts';
+
+/** Copied for each message: a background and a text on it. */
+export default prefab(() => (
+  <node name="toast">
+    <ToastUI img_toastBg={R.common.ui.hint} />
+    <node name="mask" w={4000} h={4000}>
+      <BlockInput />
+    </node>
+    <node name="bg" w={742} h={56}>
+      <Sprite />
+    </node>
+    <node name="text">
+      <Label font={FONT.reading} bold />
+    </node>
+    <node name="rich_text">
+      <RichText />
+    </node>
+  </node>
+));

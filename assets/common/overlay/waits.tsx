@@ -1,0 +1,20 @@
+import { BlockInput, prefab, Skeleton } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { WaitsView } from '#client/framework/waits/waits-view.ts';
+import { INK, Picture, Reading } from '#client/kit/index.ts';
+
+export default prefab(() => (
+  <node name="waits" w={4000} h={4000}>
+    <WaitsView />
+    <BlockInput />
+    <node name="view_default">
+      <node name="cloud" active={false}>
+        <Skeleton />
+      </node>
+    </node>
+    <Picture src={R.common.ui.shade} w={190} h={170} />
+    <Picture name="view_bg" src={R.common.ui.ring} w={96} h={96} />
+    <Picture name="view_icon" src={R.common.ui.sprout} w={46} h={46} />
+    <Reading name="text" color={INK.white} />
+  </node>
+));

@@ -1,0 +1,79 @@
+import { bind, instantiate, Label, Node, type Prefab, type Tween, tween } from '#engine';
+import { NodeTool } from '../shared/utils/NodeTool.ts';
+import { zIndex } from '../ui/UIZIndex.ts';
+import { XComponent } from '../x-component.ts';
+
+export interface NetTipsOptions {
+  text?: string | null;
+  /** 1 while the connection is being restored, 2 when the player has to act. */
+  level?: number;
+  /** What the retry button does. */
+  btnCb?: (() => unknown) | null;
+}
+
+/** The first child is the turning ring, the second the message with its button. */
+export class NetTipsView extends XComponent {
+  @bind(Node) view_bg!: Node;
+  @bind(Node) view_icon!: Node;
+  @bind(Label) lbl_text!: Label;
+  @bind(Node) btn_reconnect!: Node;
+
+  private readonly _btnCbArr: (() => unknown)[] = [];
+  private _isCalling = false;
+  private _showLevel = 0;
+  private _tween!: Tween<Node>;
+
+  static create(prefab: Prefab): NetTipsView {
+    const node = instantiate(prefab);
+    node.active = false;
+    for (const child of node.children) child.active = false;
+    NodeTool.getCanvas()!.addChild(node);
+    node.zIndex = zIndex.Nettips;
+    return node.getComponent(NetTipsView)!;
+  }
+
+  override onLoad(): void {
+    const ring = this.view_bg;
+    this._tween = tween(ring).repeatForever(tween(ring).by(1, { angle: -360 }, { easing: 'cubicOut' }));
+    NodeTool.onClickEnd(this.btn_reconnect, () => void this.retry());
+  }
+
+  show({ text, level = 1, btnCb }: NetTipsOptions): void {
+    const [ring, message] = this.node.children;
+    this.node.active = true;
+    this.lbl_text.string = text ?? '';
+    if (btnCb) this._btnCbArr.push(btnCb);
+    if (level > this._showLevel) {
+      message!.active = true;
+      this.btn_reconnect.active = level > 1;
+    } else {
+      ring!.active = true;
+      if (!this._tween.running) this._tween.start();
+    }
+    this._showLevel = level;
+  }
+
+  hide(): void {
+    this.node.active = false;
+    this._tween?.stop();
+    this._btnCbArr.length = 0;
+    this._showLevel = 0;
+  }
+
+  /** Runs the queued callbacks in their order. A second tap meanwhile hides the notice, which ends the queue. */
+  private async retry(): Promise<void> {
+    try {
+      if (this._isCalling) return;
+      this._isCalling = true;
+      try {
+        for (let next = this._btnCbArr.shift(); next; next = this._btnCbArr.shift()) await next();
+      } finally {
+        this._isCalling = false;
+      }
+    } catch (error) {
+      console.error(error);
+    } finally {
+      if (this.isValid) this.hide();
+    }
+  }
+}

@@ -1,0 +1,23 @@
+import type { Prefab } from '#engine';
+import { type NetTipsOptions, NetTipsView } from './net-tips-view.ts';
+
+const TEXT = '网络重连中...';
+
+/** Tells that the connection is being restored, or has failed. */
+export class NetTips {
+  ui: NetTipsView | null = null;
+
+  init(prefab: Prefab): void {
+    this.ui = NetTipsView.create(prefab);
+  }
+
+  show(options?: NetTipsOptions | null): void {
+    if (this.ui?.isValid) this.ui.show({ ...options, text: options?.text || TEXT });
+  }
+
+  hide(): void {
+    this.ui?.hide();
+  }
+}
+
+export const netTips = new NetTips();

@@ -1,0 +1,103 @@
+import { Node } from '#engine';
+import { beforeEach, expect, test } from 'vitest';
+import type { Stage } from '../engine/testing.ts';
+import { netTips } from './nettips/net-tips.ts';
+import { openGame } from './testing.ts';
+import { toast } from './toast/toast-module.ts';
+import { WaitPreset } from './waits/wait-data.ts';
+import { waits } from './waits/waits-root.ts';
+
+let stage: Stage;
+let taps = 0;
+let below: Node;
+
+beforeEach(async () => {
+  stage = await openGame();
+  taps = 0;
+  below = new Node('below');
+  below.setSize(1334, 750);
+  below.on('touch-end', () => taps++);
+  stage.canvas.addChild(below);
+});
+
+const root = (name: string): Node => stage.canvas.getChildByName(name)!;
+
+test('toasts follow one another up the same path and go by themselves', async () => {
+  for (const text of ['undefined', '', null, '一', '二']) toast.show(text);
+  toast.showRich('<color=#ff0000>三</color>');
+  await stage.run(0.2);
+  expect(stage.texts()).toEqual(['一', '三']);
+  await stage.run(0.2);
+  expect(stage.texts()).toEqual(['一', '三', '二']);
+  stage.tap(below);
+  await stage.run(2);
+  expect([stage.texts(), taps]).toEqual([[], 1]);
+
+  toast.hide();
+  toast.show('等等', true);
+  await stage.run(0.5);
+  stage.tap(below);
+  expect([stage.texts(), taps]).toEqual([['等等'], 1]);
+  await stage.run(1.5);
+  stage.tap(below);
+  expect(taps).toBe(2);
+});
+
+test.each([
+  [24, 742],
+  [25, 850],
+])('a toast of %d characters is %d wide', async (length, width) => {
+  toast.show('字'.repeat(length));
+  expect(root('toast').children.at(-1)!.width).toBe(width);
+});
+
+test('the waiting view takes touches at once, shows itself later, and goes with its last holder', async () => {
+  const view = root('waits');
+  waits.in();
+  waits.in();
+  stage.tap(below);
+  expect([taps, view.active, view.opacity]).toEqual([0, true, 0]);
+  await stage.run(0.25);
+  expect(view.opacity).toBe(255);
+  const urgent = waits.in(true, 100, { text: '支付中' });
+  waits.out();
+  waits.out();
+  waits.out();
+  await stage.run(3.5);
+  expect(stage.texts()).toEqual([expect.stringMatching(/^加载中\.\.\.\d\d%$/)]);
+  waits.in(WaitPreset.Transparent, 0);
+  urgent.out();
+  urgent.out();
+  await stage.run(0.2);
+  stage.tap(below);
+  expect([taps, view.active]).toEqual([1, false]);
+  waits.out(WaitPreset.Transparent);
+  expect(waits.datas.length).toBe(0);
+});
+
+test('a wait around work ends with it, also when it fails', async () => {
+  const failing = waits.for(() => Promise.reject(new Error('no')), true);
+  expect(waits.datas.length).toBe(1);
+  await expect(failing).rejects.toThrow('no');
+  const twice = waits.wrap(function (this: { by: number }, value: number) {
+    return value * this.by;
+  });
+  expect(await twice.call({ by: 2 }, 4)).toBe(8);
+  expect([waits.datas.length, root('waits').active]).toEqual([0, false]);
+});
+
+test('the network notice rises to its retry button, which runs what was queued', async () => {
+  const calls: string[] = [];
+  netTips.show();
+  expect(stage.texts()).toEqual(['网络重连中...']);
+  netTips.show({ level: 2, btnCb: async () => void calls.push('first') });
+  netTips.show({ level: 2, text: '网络连接失败,请重试', btnCb: () => calls.push('second') });
+  expect(stage.texts()).toEqual(['网络连接失败,请重试', '重试']);
+  waits.in();
+  stage.tap(root('netTips').find('nd_message/btn_reconnect')!);
+  waits.out();
+  await stage.run(0.1);
+  expect([calls, stage.texts()]).toEqual([['first', 'second'], []]);
+  netTips.show();
+  expect(stage.texts()).toEqual(['网络重连中...']);
+});

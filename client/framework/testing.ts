@@ -1,0 +1,27 @@
+// Screens in tests: the framework as the running program has it, without boot and login.
+import { display } from '#engine';
+import { onTestFinished } from 'vitest';
+import { openStage, type Stage } from '../engine/testing.ts';
+import { apc } from './apc.ts';
+import { openOverlays } from './overlays.ts';
+import { popQueueIns } from './ui/PopupQueueManager.ts';
+import { initUI } from './ui/ui-root.ts';
+import { initView } from './view/View.ts';
+
+/** Opens an empty stage of 1334 by 750 on which `apc.ui`, toasts, waits and pop-ups work. */
+export async function openGame(): Promise<Stage> {
+  const stage = await openStage();
+  display.setFrame({ width: 1334, height: 750, pixelRatio: 1, insets: { left: 0, right: 0, top: 0, bottom: 0 } });
+  if (apc.view) apc.view.adapter.initCanvasResizeEvent();
+  else initView();
+  apc.view.adapter.onResize();
+  onTestFinished(() => apc.view.adapter.unCanvasResizeEvent());
+  if (!apc.ui) {
+    initUI();
+    popQueueIns._onEvent();
+  }
+  const opening = openOverlays();
+  await stage.run(0.1);
+  await opening;
+  return stage;
+}

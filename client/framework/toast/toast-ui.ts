@@ -1,0 +1,142 @@
+import {
+  bind,
+  instantiate,
+  Label,
+  Node,
+  type Prefab,
+  RichText,
+  Sprite,
+  type SpriteFrame,
+  stopTweens,
+  type Tween,
+  tween,
+} from '#engine';
+import { NodeTool } from '../shared/utils/NodeTool.ts';
+import { zIndex } from '../ui/UIZIndex.ts';
+import { XComponent } from '../x-component.ts';
+
+const WIDTH = 742;
+const MARGIN = 100;
+const FONT_SIZE = 30;
+
+/** Toasts of one kind. They are copies of the templates and move between the screen and the cache. */
+class Toasts<T extends Label | RichText> {
+  readonly shown: Node[] = []; // oldest first
+  private readonly idle: Node[] = [];
+
+  constructor(
+    private readonly background: Node,
+    private readonly text: T,
+  ) {}
+
+  take(): Node {
+    const idle = this.idle.shift();
+    if (idle) return idle;
+    const item = instantiate(this.background);
+    const text = instantiate(this.text.node);
+    item.addChild(text, 0);
+    text.setPosition(0, 0);
+    text.active = true;
+    return item;
+  }
+
+  textOf(item: Node): T {
+    return item.children[0]!.getComponent(this.text.constructor as new () => T)!;
+  }
+
+  /** Puts the oldest one back. */
+  drop(): void {
+    const item = this.shown.shift();
+    if (!item) return;
+    stopTweens(item);
+    item.removeFromParent();
+    item.opacity = 0;
+    item.active = false;
+    this.idle.push(item);
+  }
+}
+
+/** Short messages that float up, one after the other. */
+export class ToastUI extends XComponent {
+  @bind(Label) text!: Label;
+  @bind(RichText) rich_text!: RichText;
+  @bind(Node) mask!: Node;
+  @bind(Node) bg!: Node;
+  img_toastBg: SpriteFrame | null = null;
+
+  private hide_tween!: Tween<Node>;
+  private plain!: Toasts<Label>;
+  private rich!: Toasts<RichText>;
+
+  static create(prefab: Prefab): ToastUI {
+    const node = instantiate(prefab);
+    const ui = node.getComponent(ToastUI)!;
+    ui.prepare();
+    NodeTool.getCanvas()!.addChild(node);
+    node.zIndex = zIndex.Toast;
+    return ui;
+  }
+
+  /** Before the node is shown for the first time. */
+  prepare(): void {
+    this.hide_tween = tween(this.node)
+      .to(0.2, { opacity: 0 })
+      .call((node) => (node.active = false));
+    this.plain = new Toasts(this.bg, this.text);
+    this.rich = new Toasts(this.bg, this.rich_text);
+    for (const node of [this.node, this.mask, this.bg, this.text.node, this.rich_text.node]) node.active = false;
+  }
+
+  show(text: string, withMask = false): void {
+    this.rise(this.plain, text, withMask);
+  }
+
+  showRich(text: string, withMask = false): void {
+    this.rise(this.rich, text, withMask);
+  }
+
+  private rise(toasts: Toasts<Label> | Toasts<RichText>, text: string, withMask: boolean): void {
+    this.appear();
+    const item = toasts.take();
+    item.opacity = 0;
+    item.active = true;
+    this.node.addChild(item);
+    item.getComponent(Sprite)!.spriteFrame = this.img_toastBg;
+    const label = toasts.textOf(item);
+    label.fontSize = FONT_SIZE;
+    if (label instanceof Label) label.node.color = 0xffffff;
+    label.string = text;
+    label.updateSize();
+    const { width } = label.node;
+    item.width = width < WIDTH ? WIDTH : width + MARGIN;
+    this.mask.active = withMask;
+    toasts.shown.push(item);
+    item.y = 50;
+    tween(item)
+      .delay(0.1 * toasts.shown.length)
+      .to(0.15, { opacity: 255 })
+      .to(0.75, { y: 300 })
+      .delay(0.6)
+      .to(0.25, { opacity: 0 })
+      .call(() => {
+        toasts.drop();
+        this.mask.active = false;
+      })
+      .start();
+  }
+
+  private appear(): void {
+    if (this.node.active && !this.hide_tween.running) return;
+    this.hide_tween.stop();
+    this.node.active = true;
+    this.node.opacity = 255;
+  }
+
+  /** Takes all toasts away at once. */
+  hide(): void {
+    stopTweens(this.node);
+    this.hide_tween.start();
+    for (const toasts of [this.plain, this.rich]) while (toasts.shown.length > 0) toasts.drop();
+    this.mask.active = false;
+  }
+}

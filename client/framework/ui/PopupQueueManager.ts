@@ -1,0 +1,150 @@
+// Dialogs that want to show themselves wait here, and open one after the other when no dialog is up.
+import { apc } from '../apc.ts';
+import type { LayerKey, UILayer } from './UILayer.ts';
+
+export enum PopupType {
+  PACKER = 1,
+  /** Opens only while the farm is in front. */
+  MANOR = 2,
+}
+
+/** Priorities; the higher opens first. */
+export enum PopupUILayer {
+  daySign = 2,
+  noviceGuide = 9,
+  conversation = 10,
+  nobleUpGrade = 97,
+  titleUpGrade = 98,
+  KnowledgeLevelDialog = 99,
+  rewardDialog = 100,
+  upgradeDialog = 101,
+}
+
+interface Popup {
+  layer_class: LayerKey | null | undefined;
+  priority: number;
+  data: unknown;
+}
+
+const FARM = 7; // number of the scene
+
+/** Offers and activities of the lobby, which make way for the farm. */
+const LOBBY_OFFERS = [
+  'VizManorFirstChargeDialog',
+  'PreferentialDialog',
+  'DailyGiftDialog',
+  'ReturnGiftDialog',
+  'ActivityDialog',
+  'NoviceGiftPackagesDialog',
+] as const;
+
+export class PopupQueueManager {
+  queue: Popup[] = [];
+  destroyed = false;
+  /** The opening under way or its layer. */
+  curPopup: Promise<UILayer | null> | UILayer | null = null;
+
+  constructor(private readonly popupType = PopupType.PACKER) {}
+
+  get PopupType(): PopupType {
+    return this.popupType;
+  }
+
+  private get onClosed(): () => void {
+    return this.popupType === PopupType.MANOR ? this.onManorClose : this.onPopupClose;
+  }
+
+  _onEvent(): void {
+    apc.ui.event.layerClosed.on(this.onClosed, this);
+  }
+
+  append(layerClass: LayerKey | null | undefined, priority = 1, data?: unknown): void {
+    this.queue.push({ layer_class: layerClass, priority, data });
+    this.queue.sort((a, b) => b.priority - a.priority);
+    console.log('添加弹窗到队列', this.queue);
+  }
+
+  /** Opens the next one when no dialog is open. */
+  tryOpenPopup(): void {
+    void this.openNext((popup) => apc.ui.waitsOpen(popup.layer_class, popup.data));
+  }
+
+  /** The same without the waiting view. */
+  tryOpenPopUpNoWaits(): void {
+    void this.openNext((popup) => (this.curPopup = apc.ui.open(popup.layer_class, popup.data)));
+  }
+
+  /** One that does not open makes room for the next at once. */
+  private async openNext(open: (popup: Popup) => Promise<UILayer | null>): Promise<void> {
+    while (!this.destroyed && apc.ui.getDialogs().length === 0) {
+      const popup = this.queue.shift();
+      if (!popup) return;
+      const layer = await open(popup);
+      if (layer?.isValid) return;
+    }
+  }
+
+  private onPopupClose(): void {
+    if (apc.ui.getDialogs().length > 0) return;
+    this.curPopup = null;
+    this.tryOpenPopup();
+  }
+
+  private onManorClose(): void {
+    if (apc.game?.SCENE !== FARM) return;
+    this.curPopup = null;
+    if (apc.ui.getDialogs().length === 0) void this.manorOpenPopup();
+  }
+
+  private async manorOpenPopup(): Promise<void> {
+    while (!this.curPopup) {
+      const popup = this.queue.shift();
+      if (!popup) return;
+      this.curPopup = apc.ui.waitsOpen(popup.layer_class, popup.data);
+      const layer = await this.curPopup;
+      if (this.destroyed) return;
+      this.curPopup = layer;
+    }
+  }
+
+  getQueueSize(): number {
+    return this.queue.length;
+  }
+
+  checkIsHasLayer(layerClass: LayerKey): boolean {
+    const has = this.queue.some((popup) => popup.layer_class === layerClass);
+    console.log('检测弹窗队列中是否存在此类', has);
+    return has;
+  }
+
+  /** Drops the first entry of the class. */
+  clearTagUi(layerClass: LayerKey): void {
+    const at = this.queue.findIndex((popup) => popup.layer_class === layerClass);
+    if (at >= 0) this.queue.splice(at, 1);
+  }
+
+  clear(): void {
+    this.queue = [];
+  }
+
+  /** Closes the offers of the lobby that are open. The queue stays. */
+  clearUI(): void {
+    for (const name of LOBBY_OFFERS) {
+      const type = apc[name];
+      const layer = type && apc.ui.get(type);
+      if (layer) apc.ui.close(layer);
+    }
+  }
+
+  offEvent(): void {
+    this.clear();
+    apc.ui.event.layerClosed.off(this.onClosed, this);
+  }
+
+  destroy(): void {
+    this.offEvent();
+    this.destroyed = true;
+  }
+}
+
+export const popQueueIns = new PopupQueueManager();

@@ -1,0 +1,100 @@
+import { type Node, stopTweens, tween } from '#engine';
+import { apc } from '../apc.ts';
+import { NodeTool } from '../shared/utils/NodeTool.ts';
+import { UILayer } from './UILayer.ts';
+import { UIType } from './UIStruct.ts';
+
+/** The content pops in over a mask that covers the screen and closes the dialog on a tap. */
+export class UIDialog extends UILayer {
+  /** The class names of the dialogs that were open before in this run. */
+  static readonly openedDialogCache = new Set<string>();
+
+  override uiType = UIType.Dialog;
+  nd_main: Node | null = null;
+  nd_bgMask: Node | null = null;
+  scale_end_duration = 0.2; // s
+  /** A tap on the mask closes the dialog. */
+  touchMask = true;
+  /** Neither the mask nor the close button closes it. */
+  isLock = false;
+  needTween = true;
+  tweenLater: (() => void) | null = null;
+  finalScale = 1;
+
+  /** Without a name, every dialog counts as new again. */
+  static clearOpenCache(name?: string): void {
+    if (name) this.openedDialogCache.delete(name);
+    else this.openedDialogCache.clear();
+  }
+
+  override onOpen(): void {}
+
+  override start(): void {
+    this.onOther();
+    this.mainTween();
+    this.ui_director?._opened(this);
+  }
+
+  onOther(): void {
+    this.nd_main = this.node.getChildByName('nd_main');
+    this.onBgMaskEvent();
+  }
+
+  onBgMaskEvent(): void {
+    this.nd_bgMask = this.node.getChildByName('nd_bg_mask');
+    if (!this.nd_bgMask) {
+      console.error('dialog-', this.node.name, '的bg_mask节点未正确获取,请修改节点名为nd_bg_mask');
+      return;
+    }
+    this.fitMask();
+    this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.fitMask, this);
+    NodeTool.onTouchEnd(this.nd_bgMask, this.onClickMask, this);
+  }
+
+  private fitMask(): void {
+    const { width, height } = apc.view.canvas_size_in_game;
+    this.nd_bgMask?.setSize(width, height);
+  }
+
+  /** A dialog that opens for the first time does its work after the pop-in, the others before it. */
+  mainTween(): void {
+    const main = this.nd_main;
+    if (!main) console.error('dialog-', this.node.name, '的main节点未正确获取,请修改节点名为nd_main');
+    if (!main || !this.needTween) {
+      this.runStep('onOpen');
+      return;
+    }
+    const opened = UIDialog.openedDialogCache;
+    const { name } = this.constructor;
+    const isFirst = !opened.has(name);
+    console.log('openedDialogCache', opened);
+    stopTweens(main);
+    main.scale = 0.9;
+    if (!isFirst) this.runStep('onOpen');
+    tween(main)
+      .to(0.35 * this.scale_end_duration, { scale: this.finalScale }, { easing: 'smooth' })
+      .call(() => {
+        if (isFirst) {
+          this.runStep('onOpen');
+          opened.add(name);
+        }
+        this.tweenLater?.();
+      })
+      .start();
+  }
+
+  onClickMask(): void {
+    if (this.touchMask) this.onClickClose();
+  }
+
+  onClickClose(): void {
+    if (!this.isLock) this.ui_director?.close(this);
+  }
+
+  /** Moves the content on screens of one kind. */
+  adpateTargetSceen(screenType: number, dx: number, dy: number): void {
+    if (apc.sys?.sceenType !== screenType) return;
+    this.nd_main ??= this.node.getChildByName('nd_main');
+    this.nd_main?.setPosition(this.nd_main.x + dx, this.nd_main.y + dy);
+  }
+}

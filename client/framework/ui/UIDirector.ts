@@ -1,0 +1,281 @@
+// Opens, stacks, pools and closes all layers. A key stands for one opening: it is taken before the prefab loads and
+// given back by the layer's end, whatever happens between.
+import { type Class, director, engine, instantiate, Node, Prefab } from '#engine';
+import { TinyEvent } from '../event/tiny-event.ts';
+import { res } from '../res/res-root.ts';
+import type { AssetRoute } from '../res/res-route.ts';
+import { NodeTool } from '../shared/utils/NodeTool.ts';
+import { toast } from '../toast/toast-module.ts';
+import { waits } from '../waits/waits-root.ts';
+import { UIDialog } from './UIDialog.ts';
+import { type LayerClass, type LayerKey, UILayer, UILayerState } from './UILayer.ts';
+import { UIPanel } from './UIPanel.ts';
+import { UIScene } from './UIScene.ts';
+import { UIType } from './UIStruct.ts';
+import { zIndex } from './UIZIndex.ts';
+
+/** A class of layers, or the group number of some. */
+export type LayerMatch<T extends UILayer = UILayer> = Class<T> | number;
+
+const isLayerClass = (key: unknown): key is LayerClass => typeof key === 'function' && key.prototype instanceof UILayer;
+
+export class UIDirector {
+  /** The canvas node: the parent of every layer. */
+  stage: Node;
+  readonly layers: UILayer[] = [];
+  readonly event = { layerOpened: new TinyEvent<[UILayer]>(), layerClosed: new TinyEvent<[UILayer]>() };
+  private readonly _openingCache = new Map<LayerKey, true>();
+
+  constructor(stage: Node) {
+    this.stage = stage;
+    director.on('before-scene', () => void (this.layers.length = 0));
+    director.on('after-scene', () => void (this.stage = NodeTool.getCanvas()!));
+  }
+
+  /** Gives null when the layer cannot open, for instance because it is open already. */
+  async open<T extends UILayer>(key: LayerKey<T> | null | undefined, extra?: unknown): Promise<T | null> {
+    if (!key) {
+      console.error('[UIDirector] open 传入的参数无效');
+      toast.show('敬请期待');
+      return null;
+    }
+    const type = isLayerClass(key) ? (key as LayerClass<T>) : null;
+    if (!type || type.OnlyOne) {
+      if (this._openingCache.has(key)) {
+        console.warn('有相同的ui在打开中');
+        return null;
+      }
+      this._openingCache.set(key, true);
+    }
+    const route = type ? type.PrefabRoute : (key as AssetRoute<Prefab>);
+    const loaded = route ? await res.load(route as AssetRoute<Prefab>) : null;
+    if (loaded && !loaded.ok) {
+      this._openingCache.delete(key);
+      toast.show('敬请期待');
+      return null;
+    }
+    const layer = type?.Reusable ? this.reuse(type, loaded?.value) : this._create(loaded?.value);
+    if (!layer) {
+      this._openingCache.delete(key);
+      if (route) res.release(route);
+      return null;
+    }
+    layer._ui_res_ref = route ?? null;
+    this.prepare(layer, extra, key);
+    try {
+      await layer.onAsync?.();
+    } catch (error) {
+      console.error(error);
+    }
+    if (!layer.isValid) {
+      this._destroy(layer);
+      return null;
+    }
+    return this._open(layer as T, extra);
+  }
+
+  /** Holds the waiting view while the layer loads. */
+  async waitsOpen<T extends UILayer>(key: LayerKey<T> | null | undefined, extra?: unknown): Promise<T | null> {
+    waits.in();
+    try {
+      return await this.open(key, extra);
+    } finally {
+      waits.out();
+    }
+  }
+
+  /** Opens at once, from a prefab that is in memory. */
+  syncOpen<T extends UILayer>(source: LayerClass<T> | Prefab | null | undefined, extra?: unknown): T | null {
+    if (!source) {
+      console.error('[UIDirector] open 传入的参数无效');
+      return null;
+    }
+    const type = isLayerClass(source) ? source : null;
+    const layer = type?.Reusable ? this.reuse(type) : this._create(source);
+    if (!layer) return null;
+    layer._ui_res_ref = null;
+    layer.route_or_layer_class = null;
+    return this._open(layer as T, extra);
+  }
+
+  /** A pooled instance, or a new one. */
+  private reuse(type: LayerClass, loaded?: Prefab): UILayer | null {
+    if (!Object.hasOwn(type, 'Pool')) type.Pool = [];
+    const layer = type.Pool!.pop();
+    layer?.retainer.reset();
+    return layer ?? this._create(type, loaded);
+  }
+
+  private _create(source: LayerClass | Prefab | null | undefined, loaded?: Prefab): UILayer | null {
+    const prefab = source instanceof Prefab ? source : (loaded ?? source?.Prefab);
+    if (!prefab) {
+      console.error('[UIDirector] 传入的 Route 或 Prefab 或 PrefabRoute 无效');
+      return null;
+    }
+    try {
+      const node = instantiate(prefab);
+      const layer = node.getComponent(UILayer);
+      if (layer) return layer;
+      node.destroy();
+      console.error('[UIDirector] 节点无 UILayer 组件');
+    } catch (error) {
+      engine.onError(error, `open ${prefab.name}`);
+    }
+    return null;
+  }
+
+  private prepare(layer: UILayer, extra: unknown, key = layer.route_or_layer_class): void {
+    layer.extra = extra ?? null;
+    layer.ui_director = this;
+    layer.ui_state = UILayerState.Opening;
+    layer.route_or_layer_class = key;
+  }
+
+  private _open<T extends UILayer>(layer: T, extra: unknown): T {
+    this.layers.push(layer);
+    this.prepare(layer, extra);
+    layer.node.active = true;
+    this.stage.addChild(layer.node); // a new layer runs `onInit` in here
+    this.setZIndex(layer, this.nextZIndex(layer));
+    if (layer._isOnOpenCalled) {
+      layer.runStep('onInit');
+      layer.runStep('onOpen');
+      this._opened(layer);
+    }
+    this.event.layerOpened.emit(layer);
+    return layer;
+  }
+
+  /** Layers with a z-order of their own never raise a band. */
+  private nextZIndex(layer: UILayer): number {
+    if (layer.speicalZIndex) return layer.speicalZIndex;
+    const [band, base] = BANDS[layer.uiType];
+    const taken = this.getAs(band).filter((other) => !other.speicalZIndex);
+    return (Math.max(0, ...taken.map((other) => other.node.zIndex)) || base) + 1;
+  }
+
+  _opened(layer: UILayer): void {
+    layer._isOnOpenCalled = true;
+    if (layer.ui_state === UILayerState.Opening) layer.ui_state = UILayerState.Opened;
+  }
+
+  _destroy(layer: UILayer): void {
+    const at = this.layers.indexOf(layer);
+    if (at >= 0) this.layers.splice(at, 1);
+    layer.ui_state = UILayerState.Closed;
+    if (layer.route_or_layer_class) this._openingCache.delete(layer.route_or_layer_class);
+    const route = layer._ui_res_ref;
+    layer._ui_res_ref = null;
+    if (route) res.release(route);
+  }
+
+  close(target: UILayer | Node | null | undefined): void {
+    const layer = target instanceof Node ? target.getComponent(UILayer) : target;
+    if (layer) this._close(layer);
+    else console.error('[UIDirector] close 传入的参数无效');
+  }
+
+  private _close(layer: UILayer): void {
+    if (!this.isValid(layer)) return;
+    layer.ui_state = UILayerState.Closing;
+    const type = layer.constructor as LayerClass;
+    if (!type.Reusable) {
+      layer.node.destroy();
+      return;
+    }
+    layer.runStep('onClose');
+    layer.node.removeFromParent();
+    this._destroy(layer);
+    layer.retainer.dispose();
+    type.Pool?.push(layer);
+    this.event.layerClosed.emit(layer);
+  }
+
+  private closeWhere(wanted: (layer: UILayer) => boolean): void {
+    for (const layer of [...this.layers].reverse()) if (wanted(layer)) this._close(layer);
+  }
+
+  /** Closes all that match, or those of a list. */
+  closeAs(match: LayerMatch, among?: readonly UILayer[]): void {
+    this.closeWhere((layer) => this.match(layer, match) && (!among || among.includes(layer)));
+  }
+
+  /** Closes all that match but the spared ones. */
+  closeAs2(match: LayerMatch, spared: readonly UILayer[] = []): void {
+    this.closeWhere((layer) => this.match(layer, match) && !spared.includes(layer));
+  }
+
+  closeAll(spared: readonly UILayer[] = []): void {
+    this.closeWhere((layer) => !spared.includes(layer));
+  }
+
+  closeAllDialog(spared: readonly UILayer[] = []): void {
+    this.closeAs2(UIDialog, spared);
+  }
+
+  match(layer: UILayer, match: LayerMatch): boolean {
+    return typeof match === 'number' ? layer.group === match : layer instanceof match;
+  }
+
+  /** Whether the layer is opening or open. */
+  isValid(layer: UILayer | null | undefined): boolean {
+    if (!layer?.isValid) return false;
+    return layer.ui_state === UILayerState.Opening || layer.ui_state === UILayerState.Opened;
+  }
+
+  get<T extends UILayer>(match: LayerMatch<T>): T | null {
+    return this.getAs(match)[0] ?? null;
+  }
+
+  getAs<T extends UILayer>(match: LayerMatch<T>): T[] {
+    return this.layers.filter((layer): layer is T => this.isValid(layer) && this.match(layer, match));
+  }
+
+  getDialogs(): UIDialog[] {
+    return this.getAs(UIDialog);
+  }
+
+  get top_layer(): UILayer | null {
+    return this.layers.findLast((layer) => this.isValid(layer) && layer.node.active) ?? null;
+  }
+
+  /** A closing layer stays in the list until its end. */
+  getLayers(): readonly UILayer[] {
+    return this.layers;
+  }
+
+  setZIndex(layer: UILayer, value: number): void {
+    if (layer.node.zIndex === value) return;
+    layer.node.zIndex = value;
+    this.forceUpdateSort();
+  }
+
+  setSiblingIndex(layer: UILayer, index: number): void {
+    layer.node.siblingIndex = index;
+    this.forceUpdateSort();
+  }
+
+  show(layer: UILayer, toTop = true): void {
+    if (toTop) this.setSiblingIndex(layer, -1);
+    layer.node.active = true;
+  }
+
+  /** The layer stays open. */
+  hide(layer: UILayer): void {
+    layer.node.active = false;
+  }
+
+  /** Puts the list in drawing order. */
+  forceUpdateSort(): void {
+    this.stage.sortChildren();
+    const order = ({ node }: UILayer): number => node.zIndex * 1e5 + node.siblingIndex;
+    this.layers.sort((a, b) => order(a) - order(b));
+  }
+}
+
+const BANDS = {
+  [UIType.None]: [UILayer, 0],
+  [UIType.Scene]: [UIScene, zIndex.UIScene],
+  [UIType.Panel]: [UIPanel, zIndex.UIPanel],
+  [UIType.Dialog]: [UIDialog, zIndex.UIDialog],
+} as const satisfies Record<UIType, readonly [Class<UILayer>, number]>;

@@ -1,0 +1,19 @@
+import { apc } from '../apc.ts';
+import { NodeTool } from '../shared/utils/NodeTool.ts';
+import { UIDirector } from './UIDirector.ts';
+
+declare global {
+  interface ApcMembers {
+    /** Opens and closes all layers; there once the framework has started. */
+    ui: UIDirector;
+  }
+}
+
+export let ui: UIDirector;
+apc.defineGetter('ui', () => ui);
+
+/** Makes the director for the canvas of the running scene. No layer opens before. */
+export function initUI(): boolean {
+  ui = new UIDirector(NodeTool.getCanvas()!);
+  return true;
+}

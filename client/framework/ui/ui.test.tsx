@@ -1,0 +1,185 @@
+import { assets, engine, type Prefab, prefab } from '#engine';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { Stage } from '../../engine/testing.ts';
+import { apc } from '../apc.ts';
+import { res } from '../res/res-root.ts';
+import { openGame } from '../testing.ts';
+import { PopupQueueManager, popQueueIns } from './PopupQueueManager.ts';
+import { UIDialog } from './UIDialog.ts';
+import { type LayerClass, UILayerState } from './UILayer.ts';
+import { UIPanel } from './UIPanel.ts';
+import { UIScene } from './UIScene.ts';
+
+let steps: string[] = [];
+let failing = '';
+
+/** A layer that writes its steps down. */
+function logged<T extends LayerClass>(name: string, Base: T): T {
+  const step = (what: string) =>
+    function (this: InstanceType<T>) {
+      steps.push(`${name} ${what}`);
+      if (failing === what) throw new Error(what);
+    };
+  const type = { [name]: class extends (Base as LayerClass) {} }[name]!;
+  for (const what of ['onAsync', 'onInit', 'onOpen', 'onClose']) Object.assign(type.prototype, { [what]: step(what) });
+  type.PrefabRoute = { bundle: 'test', path: name };
+  return type as T;
+}
+const Lobby = logged('Lobby', UIScene);
+const Board = logged('Board', UIPanel);
+const Shop = logged('Shop', UIDialog);
+const Bag = logged('Bag', UIDialog);
+const Mail = logged('Mail', UIDialog);
+const all: LayerClass[] = [Lobby, Board, Shop, Bag, Mail];
+
+const prefabOf = (Type: LayerClass): Prefab =>
+  prefab(() => (
+    <node name={Type.name} w={1334} h={750}>
+      <Type />
+      <node name="nd_bg_mask" w={10} h={10} />
+      <node name="nd_main" />
+    </node>
+  ));
+const files = Object.fromEntries(all.map((type) => [`./${type.name}.tsx`, prefabOf(type)]));
+
+let stage: Stage;
+beforeEach(async () => {
+  for (const kind of ['log', 'warn', 'error'] as const) vi.spyOn(console, kind).mockImplementation(() => {});
+  stage = await openGame();
+  assets.setUp({}, { test: async () => ({ default: { ...files, './empty.tsx': prefab(() => <node />) } }) });
+  UIDialog.clearOpenCache();
+  steps = [];
+  failing = '';
+});
+
+async function open<T extends LayerClass>(type: T | null | undefined, extra?: unknown): Promise<InstanceType<T>> {
+  const opening = apc.ui.open(type, extra);
+  await stage.run(0.1);
+  return (await opening) as InstanceType<T>;
+}
+const references = (type: LayerClass): number | undefined => res.get(type.PrefabRoute!)?.refCount;
+
+test('layers stack in the band of their kind', async () => {
+  const [mail, board, lobby, shop] = [await open(Mail), await open(Board), await open(Lobby), await open(Shop)];
+  expect([lobby, board, mail, shop].map(({ node }) => node.zIndex)).toEqual([201, 401, 601, 602]);
+  expect(apc.ui.layers).toEqual([lobby, board, mail, shop]);
+  apc.ui.close(mail);
+  expect([apc.ui.top_layer, apc.ui.getDialogs(), apc.ui.get(Mail)]).toEqual([shop, [shop], null]);
+  await stage.run(0.1);
+  expect((await open(Bag)).node.zIndex).toBe(603);
+  apc.ui.closeAllDialog();
+  await stage.run(0.1);
+  const late = await open(Mail);
+  expect([late.node.zIndex, apc.ui.layers]).toEqual([601, [lobby, board, late]]);
+});
+
+test('a dialog that opens for the first time works after its pop-in, later ones before', async () => {
+  const events: string[] = [];
+  apc.ui.event.layerOpened.once((layer) => events.push(`${layer.constructor.name} ${layer.ui_state}`));
+  const first = apc.ui.open(Shop, 5);
+  await stage.run(1 / 60);
+  expect([steps, events]).toEqual([['Shop onAsync', 'Shop onInit'], [`Shop ${UILayerState.Opening}`]]);
+  const shop = (await first)!;
+  expect([shop.extra, shop.ui_state, shop.nd_main!.scale]).toEqual([5, UILayerState.Opened, 0.9]);
+  await stage.run(0.1);
+  expect([steps.at(-1), shop.nd_main!.scale, shop.nd_bgMask!.width]).toEqual(['Shop onOpen', 1, 1334]);
+  shop.isLock = true;
+  stage.tap(shop.nd_bgMask!);
+  expect(apc.ui.isValid(shop)).toBe(true);
+  shop.isLock = false;
+  stage.tap(shop.nd_bgMask!);
+  await stage.run(0.1);
+  expect([steps.at(-1), shop.ui_state, references(Shop)]).toEqual(['Shop onClose', UILayerState.Closed, 0]);
+  void apc.ui.open(Shop);
+  await stage.run(1 / 60);
+  expect(steps.at(-1)).toBe('Shop onOpen');
+});
+
+test.each(['onAsync', 'onInit', 'onOpen', 'onClose'])('an error in %s leaves nothing behind', async (step) => {
+  failing = step;
+  const report = (engine.onError = vi.fn());
+  for (let round = 0; round < 2; round++) {
+    const shop = await open(Shop);
+    expect([shop.ui_state, references(Shop)]).toEqual([UILayerState.Opened, 1]);
+    apc.ui.close(shop);
+    await stage.run(0.1);
+    expect([references(Shop), apc.ui.layers, stage.canvas.getChildByName('Shop')]).toEqual([0, [], null]);
+  }
+  expect(report).toHaveBeenCalledTimes(step === 'onAsync' ? 0 : 2);
+});
+
+test.each([
+  ['a class that is still to be built', undefined, '敬请期待'],
+  ['a prefab that does not exist', { bundle: 'test', path: 'nothing' }, '敬请期待'],
+  ['a prefab that is no layer', { bundle: 'test', path: 'empty' }, undefined],
+])('%s opens nothing', async (_, key, said) => {
+  for (let round = 0; round < 2; round++) {
+    const opening = apc.ui.waitsOpen(key as never);
+    await stage.run(0.4);
+    expect(await opening).toBeNull();
+  }
+  expect(stage.texts()[0]).toBe(said);
+  expect(waits.datas.length).toBe(0);
+});
+
+test('one instance of a class at a time, until its end', async () => {
+  const twice = [apc.ui.open(Shop), apc.ui.open(Shop)];
+  await stage.run(0.1);
+  const [shop, refused] = await Promise.all(twice);
+  expect(refused).toBeNull();
+  apc.ui.close(shop);
+  expect(await apc.ui.open(Shop)).toBeNull();
+  await stage.run(0.1);
+  expect(await open(Shop)).not.toBe(shop);
+});
+
+test('a reusable layer waits in its pool', async () => {
+  const Hint = logged('Mail', UIDialog);
+  Hint.Reusable = true;
+  Hint.Prefab = prefabOf(Hint);
+  const first = apc.ui.syncOpen(Hint)!;
+  await stage.run(0.1);
+  steps = [];
+  apc.ui.close(first);
+  expect([first.node.isValid, first.node.parent]).toEqual([true, null]);
+  expect(apc.ui.syncOpen(Hint)).toBe(first);
+  expect(steps).toEqual(['Mail onClose', 'Mail onInit', 'Mail onOpen']);
+  first.node.destroy();
+});
+
+test('pop-ups come one by one, the most urgent first, and refused ones make room', async () => {
+  const board = await open(Board);
+  popQueueIns.append(Bag);
+  popQueueIns.append({ bundle: 'test', path: 'nothing' }, 50);
+  popQueueIns.append(Mail, 100, 'first');
+  popQueueIns.append(Shop, 100);
+  const seen: string[] = [];
+  for (let round = 0; round < 4; round++) {
+    popQueueIns.tryOpenPopup();
+    await stage.run(0.3);
+    seen.push(
+      apc.ui
+        .getDialogs()
+        .map((dialog) => dialog.node.name)
+        .join(),
+    );
+    apc.ui.close(apc.ui.top_layer);
+    await stage.run(0.3);
+    if (round === 0) popQueueIns.tryOpenPopup();
+  }
+  expect(seen).toEqual(['Mail', 'Shop', 'Bag', '']);
+  expect([popQueueIns.getQueueSize(), board.isValid]).toEqual([0, false]);
+});
+
+test('a queue that was ended opens nothing more', async () => {
+  const queue = new PopupQueueManager();
+  queue._onEvent();
+  queue.append(Shop);
+  queue.append(Bag);
+  queue.clearTagUi(Shop);
+  expect([queue.checkIsHasLayer(Shop), queue.checkIsHasLayer(Bag)]).toEqual([false, true]);
+  queue.destroy();
+  apc.ui.close(await open(Board));
+  await stage.run(0.3);
+  expect(apc.ui.layers).toEqual([]);
+});

@@ -1,0 +1,9 @@
+import { Waits } from './waits.ts';
+
+declare global {
+  /** For the console. */
+  var waits: Waits;
+}
+
+export const waits = new Waits();
+globalThis.waits = waits;

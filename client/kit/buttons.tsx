@@ -1,0 +1,160 @@
+import type { Element, SpriteFrame } from '#engine';
+import { Sprite } from '#engine';
+import { R } from '../core/common/reference/R.ts';
+import type { AssetRoute } from '../framework/res/res-route.ts';
+import { Button, ButtonLimitType } from '../framework/ui/components/button/Button.ts';
+import type { Children, Place } from './place.ts';
+import { type ButtonTone, EDGE, INK } from './style.ts';
+import { Picture } from './surfaces.tsx';
+import { ButtonText } from './text.tsx';
+
+const ui = R.common.ui;
+
+type Face = AssetRoute<SpriteFrame>;
+
+export interface TapProps extends Place {
+  w?: number;
+  h?: number;
+  /** Milliseconds in which a second tap does nothing. */
+  limit?: number;
+  disable?: boolean;
+  children?: Children;
+}
+
+interface FaceProps extends TapProps {
+  face: Face;
+  down?: Face;
+  off?: Face;
+}
+
+/** A picture to tap. Its class is `Button`, so `NodeTool.onClickEnd` hears it. */
+export const PictureButton = ({ face, down, off, limit, disable, children, ...place }: FaceProps): Element => (
+  <node {...place}>
+    <Sprite spriteFrame={face} />
+    <Button
+      sprite_transition={Boolean(down ?? off)}
+      normal_sprite_frame={face}
+      pressed_sprite_frame={down ?? null}
+      disabled_sprite_frame={off ?? null}
+      tween_transition
+      touch_limit={limit ? ButtonLimitType.Throttle : ButtonLimitType.None}
+      limit_delay={limit ?? 0}
+      disable={disable ?? false}
+    />
+    {children}
+  </node>
+);
+
+const SIZES = {
+  l: { w: 250, h: 88, text: 38, lift: 4 },
+  m: { w: 190, h: 72, text: 32, lift: 4 },
+  s: { w: 132, h: 54, text: 25, lift: 3 },
+} as const;
+
+export interface TextButtonProps extends TapProps {
+  text?: string;
+  tone?: ButtonTone;
+  size?: keyof typeof SIZES;
+  /** A picture before the text. */
+  icon?: Face;
+}
+
+/** The text is the child "label". */
+export function TextButton({
+  text = '',
+  tone = 'amber',
+  size = 'm',
+  icon,
+  children,
+  ...props
+}: TextButtonProps): Element {
+  const { w, h, text: type, lift } = SIZES[size];
+  const width = props.w ?? w;
+  const pictureSize = icon ? Math.round(type * 1.15) : 0;
+  return (
+    <PictureButton
+      face={ui[`btn_${tone}_${size}`]}
+      down={ui[`btn_${tone}_${size}_down`]}
+      off={ui[`btn_off_${size}`]}
+      {...props}
+      w={width}
+      h={h}
+    >
+      {icon && (
+        <Picture name="icon" src={icon} w={pictureSize} h={pictureSize} x={24 + pictureSize / 2 - width / 2} y={lift} />
+      )}
+      <ButtonText
+        name="label"
+        text={text}
+        size={type}
+        edge={EDGE[tone]}
+        x={icon ? pictureSize / 2 + 4 : 0}
+        y={lift}
+        w={width - 28 - (icon ? pictureSize + 12 : 0)}
+        h={Math.round(type * 1.3)}
+      />
+      {children}
+    </PictureButton>
+  );
+}
+
+export type SignName =
+  | 'close'
+  | 'plus'
+  | 'minus'
+  | 'back'
+  | 'next'
+  | 'down'
+  | 'up'
+  | 'menu'
+  | 'check'
+  | 'refresh'
+  | 'chat'
+  | 'help'
+  | 'info'
+  | 'play'
+  | 'eye'
+  | 'copy'
+  | 'edit'
+  | 'sound'
+  | 'lock'
+  | 'search'
+  | 'share'
+  | 'exit';
+
+export interface RoundButtonProps extends TapProps {
+  sign: SignName;
+  tone?: ButtonTone;
+  size?: number;
+}
+
+/** A sign on a disc. */
+export const RoundButton = ({ sign, tone = 'jade', size = 56, children, ...props }: RoundButtonProps): Element => (
+  <PictureButton face={ui[`round_${tone}`]} off={ui.round_off} {...props} w={size} h={size + 4}>
+    <Picture src={ui[`sign_${sign}`]} w={size * 0.72} h={size * 0.72} y={2} />
+    {children}
+  </PictureButton>
+);
+
+export const CloseButton = ({ name = 'btn_close', ...place }: Place): Element => (
+  <RoundButton name={name} sign="close" tone="coral" size={60} {...place} />
+);
+
+/** An icon over its caption, as in the lobby's bars. `disc` keeps it readable on busy art. */
+export const IconButton = ({ icon, caption, size = 60, disc, children, ...props }: IconButtonProps): Element => (
+  <node {...props} w={88} h={size + 26}>
+    <Button tween_transition />
+    {disc && <Picture src={ui.medallion} w={size + 4} h={size + 4} y={13} />}
+    <Picture name="icon" src={icon} w={disc ? size * 0.74 : size} h={disc ? size * 0.74 : size} y={13} />
+    <ButtonText name="label" text={caption} size={21} color={INK.white} edge={EDGE.dark} y={4 - size / 2} />
+    {children}
+  </node>
+);
+
+interface IconButtonProps extends Place {
+  icon?: Face;
+  caption?: string;
+  size?: number;
+  disc?: boolean;
+  children?: Children;
+}

@@ -1,0 +1,63 @@
+import { BlockInput, type Element, Sprite } from '#engine';
+import { R } from '../core/common/reference/R.ts';
+import { CloseButton, TextButton, type TextButtonProps } from './buttons.tsx';
+import type { Children } from './place.ts';
+import { Picture, Ribbon } from './surfaces.tsx';
+import { Reading } from './text.tsx';
+
+const SIZES = { s: [560, 380], m: [820, 520], l: [1080, 596] } as const;
+const VEIL = { color: 0x0a1c24, opacity: 173 } as const;
+
+export interface DialogFrameProps {
+  /** On the ribbon, whose label is "lbl_title". Without it there is no ribbon. */
+  title?: string;
+  size?: keyof typeof SIZES;
+  w?: number;
+  h?: number;
+  /** False leaves out "btn_close". */
+  close?: boolean;
+  /** (0, 0) is the middle of the sheet. */
+  children?: Children;
+}
+
+/** The veil "nd_bg_mask" and the content "nd_main" of a dialog. They stand directly below its root. */
+export function DialogFrame({ title, size = 'l', close = true, children, ...props }: DialogFrameProps): Element {
+  const { w = SIZES[size][0], h = SIZES[size][1] } = props;
+  return (
+    <>
+      <Veil />
+      <node name="nd_main" y={title === undefined ? 0 : -15}>
+        <node name="frame" w={w + 20} h={h + 28} y={-4}>
+          <Sprite spriteFrame={R.common.ui.dialog} />
+          <BlockInput />
+        </node>
+        {title !== undefined && <Ribbon text={title} w={Math.min(420, w - 120)} y={h / 2 - 2} />}
+        {close && <CloseButton x={w / 2 - 10} y={h / 2 - 12} />}
+        {children}
+      </node>
+    </>
+  );
+}
+
+/** Darkens everything below a dialog. A tap on it closes the dialog, which also sizes it. */
+export const Veil = (): Element => <Picture name="nd_bg_mask" src={R.common.ui.pixel} w={1334} h={750} {...VEIL} />;
+
+type Choice = Pick<TextButtonProps, 'name' | 'text' | 'tone'>;
+
+export interface QuestionProps {
+  text?: string;
+  /** Left and quiet; null leaves only the other one. */
+  no?: Choice | null;
+  yes?: Choice;
+  children?: Children;
+}
+
+/** A small dialog that asks: the text "lbl_desc" over "btn_cancel" and "btn_sure". */
+export const Question = ({ text, no = {}, yes = {}, children }: QuestionProps): Element => (
+  <DialogFrame size="s" close={false}>
+    <Reading name="lbl_desc" text={text} size={26} y={44} w={460} h={190} />
+    {no && <TextButton name="btn_cancel" text="取消" tone="wood" {...no} x={-120} y={-116} />}
+    <TextButton name="btn_sure" text="确定" {...yes} x={no ? 120 : 0} y={-116} />
+    {children}
+  </DialogFrame>
+);

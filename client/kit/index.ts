@@ -1,0 +1,6 @@
+export * from './buttons.tsx';
+export * from './dialog.tsx';
+export * from './items.tsx';
+export * from './style.ts';
+export * from './surfaces.tsx';
+export * from './text.tsx';

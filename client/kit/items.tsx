@@ -1,0 +1,87 @@
+import { type Element, type SpriteFrame, Sprite } from '#engine';
+import { R } from '../core/common/reference/R.ts';
+import type { AssetRoute } from '../framework/res/res-route.ts';
+import { Button } from '../framework/ui/components/button/Button.ts';
+import type { Children, Place } from './place.ts';
+import { INK, type Rarity } from './style.ts';
+import { Picture } from './surfaces.tsx';
+import { Figures } from './text.tsx';
+
+const ui = R.common.ui;
+
+type Picture_ = AssetRoute<SpriteFrame>;
+
+export interface RewardCellProps extends Place {
+  /** What lies in it; code may set the child "sp_icon" instead. */
+  icon?: Picture_;
+  amount?: string;
+  rarity?: Rarity;
+  size?: number;
+  /** Shows the ring "nd_chosen". */
+  chosen?: boolean;
+  children?: Children;
+}
+
+/** A thing that the player gets, with its amount "lbl_num" at the foot. */
+export const RewardCell = (props: RewardCellProps): Element => {
+  const { icon, amount, rarity = 'common', size = 110, chosen, children, ...place } = props;
+  return (
+    <Picture src={ui[`cell_${rarity}`]} w={size} h={size} {...place}>
+      <Picture name="sp_icon" src={icon} w={size * 0.62} h={size * 0.62} y={size * 0.08} />
+      <Figures
+        name="lbl_num"
+        text={amount}
+        size={Math.max(16, size * 0.19)}
+        y={size * -0.32}
+        w={size - 12}
+        color={INK.white}
+        edge={INK.main}
+      />
+      {chosen !== undefined && <Picture name="nd_chosen" src={ui.cell_chosen} w={size} h={size} active={chosen} />}
+      {children}
+    </Picture>
+  );
+};
+
+export interface MoneyPillProps extends Place {
+  icon?: Picture_;
+  amount?: string;
+  w?: number;
+  /** False: nothing to buy here. */
+  plus?: boolean;
+}
+
+/** What the player owns of a currency: "lbl_num" between its icon and the sign that leads to the shop. */
+export const MoneyPill = ({ icon, amount, w = 186, plus = true, ...place }: MoneyPillProps): Element => (
+  <node {...place} w={w} h={48}>
+    <Sprite spriteFrame={plus ? ui.pill : ui.pill_plain} />
+    {plus && <Button tween_transition />}
+    <Picture name="sp_icon" src={icon} w={46} h={46} x={23 - w / 2} />
+    <Figures name="lbl_num" text={amount} size={24} color={INK.white} x={plus ? 3 : 20} w={w - (plus ? 92 : 64)} />
+  </node>
+);
+
+/** Something new waits here. With a `count` it carries a number, "lbl_count". */
+export const RedDot = ({ name = 'nd_redPoint', count, ...place }: Place & { count?: string }): Element =>
+  count === undefined ? (
+    <Picture name={name} src={ui.dot} w={22} h={22} {...place} />
+  ) : (
+    <Picture name={name} src={ui.dot_wide} w={count.length > 1 ? 18 + count.length * 9 : 28} h={28} {...place}>
+      <Figures name="lbl_count" text={count} size={17} color={INK.white} />
+    </Picture>
+  );
+
+/** A face "sp_head" in its frame "sp_frame". `size` is that of the face. */
+export const Avatar = ({ face, size = 80, children, ...place }: AvatarProps): Element => (
+  <node {...place} w={size} h={size}>
+    <Picture name="sp_head" src={face} w={size} h={size} />
+    <Picture name="sp_frame" src={ui.avatar_frame} w={size + 14} h={size + 14} />
+    {children}
+  </node>
+);
+
+interface AvatarProps extends Place {
+  face?: Picture_;
+  size?: number;
+  children?: Children;
+}

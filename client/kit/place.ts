@@ -1,0 +1,7 @@
+import type { JSX } from '#client/engine/jsx-runtime';
+
+type NodeProps = JSX.IntrinsicElements['node'];
+
+/** Where a piece stands: what every node has. */
+export type Place = Omit<NodeProps, 'children' | 'w' | 'h' | 'color'>;
+export type Children = NodeProps['children'];

@@ -1,0 +1,59 @@
+import { type Color, type Element, Label } from '#engine';
+import type { Place } from './place.ts';
+import { EDGE, FONT, INK } from './style.ts';
+
+export interface TextProps extends Place {
+  text?: string;
+  size?: number;
+  color?: Color;
+  /** Colour of the edge around the characters; null for none. */
+  edge?: Color | null;
+  bold?: boolean;
+  /** Which end stands at `x`. */
+  align?: 'left' | 'center' | 'right';
+  /** The room it has: text that is too long gets smaller, reading text without `h` gets more lines. */
+  w?: number;
+  h?: number;
+}
+
+interface Style {
+  font: string;
+  size: number;
+  bold?: boolean;
+  color?: Color;
+  edge?: Color;
+  wraps?: boolean;
+}
+
+const ANCHOR = { left: 0, center: 0.5, right: 1 } as const;
+
+const styled = (style: Style) => (props: TextProps) => {
+  const { text = '', size = style.size, color = style.color ?? INK.main, edge = style.edge, ...rest } = props;
+  const { bold = style.bold ?? false, align = 'center', w, h, ...place } = rest;
+  const lineHeight = Math.round(size * 1.3);
+  const overflow = w === undefined ? 'none' : style.wraps && h === undefined ? 'resize-height' : 'shrink';
+  return (
+    <node anchorX={ANCHOR[align]} {...place} w={w} h={h ?? lineHeight} color={color}>
+      <Label
+        string={text}
+        font={style.font}
+        fontSize={size}
+        bold={bold}
+        horizontalAlign={align}
+        overflow={overflow}
+        outline={edge ? { color: edge, width: Math.max(1.5, size * 0.085) } : null}
+      />
+    </node>
+  );
+};
+
+/** The name of a dialog, on its ribbon. */
+export const Title = styled({ font: FONT.heading, size: 38, color: INK.white, edge: EDGE.coral });
+export const Heading = styled({ font: FONT.heading, size: 28 });
+export const ButtonText = styled({ font: FONT.heading, size: 32, color: INK.white, edge: EDGE.amber });
+/** Numbers. */
+export const Figures = styled({ font: FONT.figure, size: 25, bold: true });
+export const Reading = styled({ font: FONT.reading, size: 22, wraps: true });
+export const Note = styled({ font: FONT.reading, size: 18, color: INK.soft, wraps: true });
+/** Names a group of things on a sheet. */
+export const SectionTitle = (props: TextProps): Element => <Note size={19} bold align="left" {...props} />;
