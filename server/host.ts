@@ -122,7 +122,15 @@ export async function serve(
   { files, port = 5173, host = '127.0.0.1' }: SiteOptions,
 ): Promise<Site> {
   const gate = new Gate(server);
-  const page = sirv(files, { single: true });
+  const page = sirv(files, {
+    single: true,
+    brotli: true,
+    gzip: true,
+    // Names of built files change with what they hold.
+    setHeaders: (response, file) => {
+      if (/^\/(art|assets)\//.test(file)) response.setHeader('Cache-Control', 'public, max-age=31536000, immutable');
+    },
+  });
   const listener = http.createServer((request, response) => {
     if (!gate.handle(request, response)) page(request, response);
   });

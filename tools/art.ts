@@ -7,6 +7,7 @@ import path from 'node:path';
 import { promisify } from 'node:util';
 import type { Plugin } from 'vite';
 import { hash, root } from './cache.ts';
+import { makeFonts } from './fonts.ts';
 import type { Art } from './make.ts';
 import { writeManifests } from './manifests.ts';
 import { keyOf } from './sources.ts';
@@ -38,8 +39,8 @@ async function upToDate(): Promise<Art> {
 }
 
 async function update(): Promise<void> {
-  const art = await upToDate();
-  writeManifests(art, []);
+  const [art, fonts] = await Promise.all([upToDate(), makeFonts()]);
+  writeManifests(art, fonts);
 }
 
 export const art = (): Plugin => ({

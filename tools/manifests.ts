@@ -2,6 +2,7 @@
 import fs from 'node:fs';
 import path from 'node:path';
 import type { BundleList, Manifest } from '#client/engine/assets/manifest.ts';
+import type { FontList } from '#client/engine/fonts.ts';
 import { hash, root } from './cache.ts';
 import type { Art, Made } from './make.ts';
 import { publish, sweep } from './publish.ts';
@@ -128,8 +129,8 @@ function filesOf({ pages, sounds, data, files }: Manifest): string[] {
   ];
 }
 
-export function writeManifests(art: Art, more: readonly string[]): void {
-  const used = new Set<string>(more);
+export function writeManifests(art: Art, fonts: { list: FontList; files: readonly string[] }): void {
+  const used = new Set(fonts.files);
   const list: Record<string, BundleList[string]> = {};
   const types: string[] = SCRIPTS.map((name) => `  readonly ${JSON.stringify(name)}: N;`);
   for (const name of fs.readdirSync(path.join(root, 'assets')).sort()) {
@@ -141,6 +142,7 @@ export function writeManifests(art: Art, more: readonly string[]): void {
     types.push(`  readonly ${JSON.stringify(name)}: ${typeOf(tree)};`);
   }
   sweep(used);
+  write('fonts.json', JSON.stringify(fonts.list));
   write('bundles.json', JSON.stringify(list, null, 1));
   write(
     'routes.d.ts',

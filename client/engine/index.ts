@@ -19,6 +19,7 @@ export { director } from './director.ts';
 export { display } from './display.ts';
 export { Emitter } from './emitter.ts';
 export { engine } from './engine.ts';
+export { loadFonts, offerFonts } from './fonts.ts';
 export { Label } from './label.ts';
 export { Layout } from './layout.ts';
 export { Mask } from './mask.ts';

@@ -1,9 +1,12 @@
+import { loadFonts, offerFonts } from '#engine';
+import fonts from '#generated/fonts.json';
 import { listBundles } from '../bundles.ts';
 
 /** Starts the program when the page is open. */
 async function boot(): Promise<void> {
   listBundles();
-  await document.fonts.ready;
+  await loadFonts(fonts);
+  void offerFonts(fonts);
 }
 
 void boot();

@@ -2,6 +2,7 @@
 import { Container, WebGLRenderer } from 'pixi.js';
 import './looks.ts';
 import type { Node } from '../node.ts';
+import { forgetWidths } from '../text/page-measure.ts';
 import type { Renderer } from '../view.ts';
 import { View, type Studio } from './node-view.ts';
 import { PiecePen } from './pen.ts';
@@ -24,6 +25,11 @@ export class PageRenderer implements Renderer {
       backgroundAlpha: 1,
       backgroundColor: 0,
       skipExtensionImports: true,
+    });
+    // Characters that no text had before come from fonts that load then.
+    document.fonts.addEventListener('loadingdone', () => {
+      forgetWidths();
+      renderer.redrawText();
     });
     return renderer;
   }

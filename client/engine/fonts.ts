@@ -1,0 +1,52 @@
+// The characters of the program's own texts come first, in one file. Any other comes when a text needs it; then
+// `document.fonts` tells "loadingdone", and all texts are drawn again.
+import { assets } from './assets/loader.ts';
+
+export interface FontList {
+  /** The file with the characters of the program's own texts. */
+  program: string;
+  /** The list of all parts of the whole fonts. */
+  rest: string;
+}
+
+/** A font in the program's file, in the order of the list at its start. */
+export interface FontPart {
+  family: string;
+  weight: string;
+  chars: string;
+  /** Bytes. */
+  size: number;
+}
+
+/** A part of a whole font, without the characters of the program's file. */
+interface RestPart {
+  family: string;
+  weight: string;
+  range: string;
+  file: string;
+}
+
+const rangeOf = (chars: string): string => Array.from(chars, (char) => `U+${char.codePointAt(0)!.toString(16)}`).join();
+
+/** Resolves when the program's own texts can be drawn. */
+export async function loadFonts({ program }: FontList): Promise<void> {
+  const data = new Uint8Array(await assets.host.read(program));
+  let start = data.indexOf(10) + 1;
+  const parts = JSON.parse(new TextDecoder().decode(data.subarray(0, start))) as FontPart[];
+  const faces = parts.map(({ family, weight, chars, size }) => {
+    const font = data.slice(start, (start += size));
+    return new FontFace(family, font, { weight, unicodeRange: rangeOf(chars) });
+  });
+  for (const face of await Promise.all(faces.map((one) => one.load()))) document.fonts.add(face);
+}
+
+/** Makes all other characters known. Their parts load when a text needs them. */
+export async function offerFonts({ rest }: FontList): Promise<void> {
+  const parts = JSON.parse(new TextDecoder().decode(await assets.host.read(rest))) as RestPart[];
+  for (const { family, weight, range, file } of parts)
+    document.fonts.add(
+      new FontFace(family, `url(${new URL(file, document.baseURI).href})`, { weight, unicodeRange: range }),
+    );
+  // Texts may show such characters already, in a font of the machine.
+  document.fonts.dispatchEvent(new globalThis.Event('loadingdone'));
+}

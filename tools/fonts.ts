@@ -1,0 +1,114 @@
+// Cuts the fonts to the characters of the program's own texts: one small file that the start waits for. The whole fonts
+// stay beside it in parts, each loaded when a player's text needs it.
+import fs from 'node:fs';
+import path from 'node:path';
+import subsetFont from 'subset-font';
+import type { FontList, FontPart } from '#client/engine/fonts.ts';
+import { cached, hash, root } from './cache.ts';
+import { publish } from './publish.ts';
+import { filesBelow } from './sources.ts';
+
+const TEXTS = /(?<!\.test)\.(ts|tsx|json|txt)$/;
+const KIT = path.join(root, 'art/look/fonts');
+const NOTO = path.join(root, 'node_modules/@fontsource-variable/noto-sans-sc');
+
+const ASCII = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('');
+
+/** Every character that the program itself may show. */
+function programText(): string {
+  const chars = new Set(ASCII);
+  for (const folder of ['client', 'assets', 'server'])
+    for (const file of filesBelow(folder))
+      if (TEXTS.test(file))
+        for (const char of fs.readFileSync(path.join(root, folder, file), 'utf8').match(/[^\0-~]/gu) ?? [])
+          chars.add(char);
+  return [...chars].sort().join('');
+}
+
+interface Source {
+  family: string;
+  weight: string;
+  file: string;
+  /** As in a style sheet. */
+  range: string;
+}
+
+const sources = (): Source[] => [
+  { family: 'Look Figure', weight: '800', file: path.join(KIT, 'figure.woff2'), range: 'U+20-7E' },
+  {
+    family: 'Look Heading',
+    weight: '400',
+    file: path.join(KIT, 'heading.woff2'),
+    range: 'U+20-7E,U+3000-9FFF,U+FF00-FF5E',
+  },
+  ...Object.entries(JSON.parse(fs.readFileSync(path.join(NOTO, 'unicode.json'), 'utf8')) as Record<string, string>).map(
+    ([part, range]) => ({
+      family: 'Noto Sans SC Variable',
+      weight: '100 900',
+      file: path.join(NOTO, `files/noto-sans-sc-${part.replace(/[[\]]/g, '')}-wght-normal.woff2`),
+      range,
+    }),
+  ),
+];
+
+type Span = readonly [from: number, to: number];
+
+const spansOf = (range: string): Span[] =>
+  range.split(',').map((span) => {
+    const [from, to = from] = span.replace(/^U\+/i, '').split('-');
+    return [parseInt(from!, 16), parseInt(to!, 16)];
+  });
+
+/** Divides a range into the characters that a text has, and the range of all others. */
+export function divide(range: string, text: string): { chars: string; rest: string } {
+  const codes = Array.from(text, (char) => char.codePointAt(0)!).sort((a, b) => a - b);
+  const found: number[] = [];
+  const rest: Span[] = [];
+  for (const [from, to] of spansOf(range)) {
+    let next = from;
+    for (const code of codes) {
+      if (code < from || code > to) continue;
+      found.push(code);
+      if (code > next) rest.push([next, code - 1]);
+      next = code + 1;
+    }
+    if (next <= to) rest.push([next, to]);
+  }
+  const name = ([from, to]: Span) => `U+${from.toString(16)}${to > from ? `-${to.toString(16)}` : ''}`;
+  return { chars: String.fromCodePoint(...found), rest: rest.map(name).join() };
+}
+
+/** Cuts what is needed of each font, into one file: a line that lists the parts, then the parts. */
+async function cut(text: string): Promise<Buffer> {
+  const parts = await Promise.all(
+    sources().map(async ({ family, weight, file, range }): Promise<[FontPart, Buffer][]> => {
+      const { chars } = divide(range, text);
+      if (!chars) return [];
+      // Body type is set in these two weights and in none between.
+      const axes = weight.includes(' ') ? { variationAxes: { wght: { min: 500, max: 700 } } } : {};
+      const data = await subsetFont(fs.readFileSync(file), chars, { targetFormat: 'woff2', ...axes });
+      return [[{ family, weight, chars, size: data.length }, data]];
+    }),
+  );
+  const list = parts.flat();
+  return Buffer.concat([
+    Buffer.from(`${JSON.stringify(list.map(([part]) => part))}\n`),
+    ...list.map(([, data]) => data),
+  ]);
+}
+
+/** Writes the fonts and returns the files that the page loads. */
+export async function makeFonts(): Promise<{ list: FontList; files: string[] }> {
+  const text = programText();
+  const key = hash(text, ...sources().map(({ file }) => `${path.basename(file)} ${fs.statSync(file).size}`), '1');
+  const folder = await cached('fonts', key, async (into) =>
+    fs.writeFileSync(path.join(into, 'program.bin'), await cut(text)),
+  );
+  const program = publish(path.join(folder, 'program.bin'), 'fonts/program.bin');
+  const whole = sources()
+    .map(({ range, ...font }) => ({ ...font, range: divide(range, text).rest }))
+    .filter(({ range }) => range !== '')
+    .map((font) => ({ ...font, file: publish(font.file, `fonts/${path.basename(font.file)}`) }));
+  const rest = publish(Buffer.from(JSON.stringify(whole)), 'fonts/rest.json');
+  return { list: { program, rest }, files: [program, rest, ...whole.map(({ file }) => file)] };
+}
