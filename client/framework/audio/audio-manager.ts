@@ -1,0 +1,290 @@
+import { type AudioClip, AudioSource, director } from '#engine';
+import type { ResOptions } from '../res/res-options.ts';
+import { res } from '../res/res-root.ts';
+import type { AssetRoute, RemoteRoute } from '../res/res-route.ts';
+import { isRemoteRoute } from '../res/res-utils.ts';
+import { xPool } from '../shared/pool/x-pool.ts';
+import { arrayUtils } from '../shared/array-utils.ts';
+import { err, type Err } from '../shared/task/result.ts';
+import { Task } from '../shared/task/task.ts';
+import { XObject } from '../x-object.ts';
+import type { AudioSwitch } from './audio-switch.ts';
+
+export enum AudioChannel {
+  Music,
+  Effect,
+}
+
+export enum AudioChannelLimitStrategy {
+  StopOldest,
+  Cancel,
+}
+
+export interface AudioChannelOptions {
+  loop: boolean;
+  autoRelease: boolean;
+  limitStrategy: AudioChannelLimitStrategy;
+  /** -1: any number. */
+  maxAudioCount: number;
+  volume: number;
+}
+
+type OptionsKey = AudioChannel | 'global';
+export type AudioManagerOptions = Partial<Record<OptionsKey, Partial<AudioChannelOptions>>>;
+export type AudioRoute = AssetRoute<AudioClip> | RemoteRoute;
+
+export interface PlayOptions {
+  volume?: number;
+  loop?: boolean;
+  autoRelease?: boolean;
+  /** For a remote file. */
+  loadOptions?: ResOptions;
+}
+
+const defaults: AudioChannelOptions = {
+  loop: false,
+  autoRelease: false,
+  limitStrategy: AudioChannelLimitStrategy.StopOldest,
+  maxAudioCount: -1,
+  volume: 1,
+};
+
+/** One sound, from its start until it is stopped or has ended. */
+export class AudioPlayingData {
+  autoRelease = false;
+  private factor = 1;
+
+  constructor(
+    readonly manager: AudioManager,
+    /** None once the sound has stopped. */
+    public source: AudioSource | null,
+    readonly channel: AudioChannel,
+  ) {}
+
+  get volume(): number {
+    return this.factor;
+  }
+  set volume(value: number) {
+    this.factor = value;
+    if (this.source) this.source.volume = this.finalVolume;
+  }
+
+  get loop(): boolean {
+    return this.source?.loop ?? false;
+  }
+  set loop(value: boolean) {
+    if (this.source) this.source.loop = value;
+  }
+
+  get finalVolume(): number {
+    const { options } = this.manager;
+    const shared = (options.get(this.channel)?.volume ?? 1) * (options.get('global')?.volume ?? 1);
+    return Math.min(1, Math.max(0, this.factor * shared));
+  }
+
+  get isPlaying(): boolean {
+    return this.source?.isPlaying ?? false;
+  }
+
+  pause(): void {
+    this.manager.pause(this);
+  }
+
+  resume(): void {
+    this.manager.resume(this);
+  }
+
+  stop(): void {
+    this.manager.stop(this);
+  }
+
+  onEnded(): void {
+    this.stop();
+  }
+}
+
+interface Loading {
+  channel: AudioChannel;
+  task: Task<AudioPlayingData>;
+  opts: PlayOptions;
+}
+
+/** Plays clips on two channels and loads them where needed. */
+export class AudioManager extends XObject {
+  /** The player's switches; without them everything plays. */
+  audioSwitch: AudioSwitch | null = null;
+  options = new Map<OptionsKey, AudioChannelOptions>();
+  /** Everything that was started and not stopped, the oldest first. */
+  readonly playingAudios = new Set<AudioPlayingData>();
+  private readonly loadingAudios: Loading[] = [];
+  private readonly sourcePool = xPool({ size: 0, ctor: () => new AudioSource(), recycle() {} });
+  private readonly sweep = (): void => {
+    for (const sound of this.playingAudios) {
+      if (!sound.source || sound.source.state === 'stopped' || sound.source.state === 'error') this.stop(sound);
+    }
+  };
+
+  constructor(options?: AudioManagerOptions) {
+    super();
+    // One-shot sounds that have ended give their sources back within a second.
+    const watch = (): void => this.retainer.schedule(this.sweep, 1);
+    if (director.scene) watch();
+    director.on('after-scene', watch);
+    this.init(options ?? {});
+  }
+
+  init(options: AudioManagerOptions): void {
+    const keys: OptionsKey[] = ['global', AudioChannel.Music, AudioChannel.Effect];
+    this.options = new Map(keys.flatMap((key) => (options[key] ? [[key, { ...defaults, ...options[key] }]] : [])));
+  }
+
+  /** An effect, unless the player has switched sounds off. */
+  playAudio(route: AudioRoute, opts?: PlayOptions): Task<AudioPlayingData> | Err<string> {
+    return this.isOpen('getAudioIsOpen') ? this.playAsync(route, AudioChannel.Effect, opts) : err('');
+  }
+
+  /** Music, unless the player has switched it off. It takes the place of music that is still loading. */
+  playMusic(route: AudioRoute, opts?: PlayOptions): Task<AudioPlayingData> | undefined {
+    if (!this.isOpen('getMusicIsOpen')) return undefined;
+    this.cancelLoading(AudioChannel.Music, 'other music');
+    return this.playAsync(route, AudioChannel.Music, opts);
+  }
+
+  /** A clip that is loaded starts at once. */
+  playAsync(route: AudioRoute, channel: AudioChannel, opts: PlayOptions = {}): Task<AudioPlayingData> {
+    const loaded = isRemoteRoute(route) ? null : res.get(route);
+    const task = new Task<AudioPlayingData>(async (playing) => {
+      if (loaded) return playing.success(this.play(loaded, channel, opts));
+      const result = await playing.related(load(route, opts), { syncProgress: true });
+      playing.check();
+      if (result.ok) playing.success(this.play(result.value, channel, opts));
+      else playing.failure(result.err);
+    });
+    const loading = { channel, task, opts };
+    this.loadingAudios.push(loading);
+    void task.promise.then(() => arrayUtils.remove(this.loadingAudios, loading));
+    return task;
+  }
+
+  play(clip: AudioClip, channel: AudioChannel, opts: PlayOptions = {}): AudioPlayingData {
+    const shared = this.options.get(channel) ?? this.options.get('global') ?? defaults;
+    // Effects may overlap in any number, such as cards dealt quickly; music never does.
+    if (channel === AudioChannel.Music) this.checkCount(channel);
+    const source = this.sourcePool.get();
+    const sound = new AudioPlayingData(this, source, channel);
+    clip.addRef(); // while it plays
+    source.clip = clip;
+    sound.volume = opts.volume ?? 1;
+    sound.loop = opts.loop ?? shared.loop;
+    sound.autoRelease = opts.autoRelease ?? shared.autoRelease;
+    this.playingAudios.add(sound);
+    source.play();
+    return sound;
+  }
+
+  /** Whether another sound may start; the oldest may have to make room. */
+  checkCount(channel: AudioChannel): boolean {
+    for (const [key, playing] of [
+      [channel, this.getChannelData(channel).playingAudios],
+      ['global', [...this.playingAudios]],
+    ] as const) {
+      const { maxAudioCount, limitStrategy } = this.options.get(key) ?? defaults;
+      if (maxAudioCount < 0 || playing.length < maxAudioCount) continue;
+      if (limitStrategy === AudioChannelLimitStrategy.Cancel) return false;
+      if (playing[0]) this.stop(playing[0]);
+      return true;
+    }
+    return true;
+  }
+
+  /** What has been started on a channel, the oldest first. */
+  getChannelData(channel: AudioChannel): { playingAudios: AudioPlayingData[] } {
+    return { playingAudios: [...this.playingAudios].filter((sound) => sound.channel === channel) };
+  }
+
+  pause(sound: AudioPlayingData): void {
+    sound.source?.pause();
+  }
+
+  resume(sound: AudioPlayingData): void {
+    sound.source?.resume();
+  }
+
+  stop(sound: AudioPlayingData): void {
+    const { source } = sound;
+    if (!source) return;
+    sound.source = null;
+    source.stop();
+    source.clip?.decRef();
+    source.clip = null;
+    this.playingAudios.delete(sound);
+    this.sourcePool.put(source);
+  }
+
+  pauseByClip(clip: AudioClip): void {
+    for (const sound of this.ofClip(clip)) this.pause(sound);
+  }
+
+  pauseByChannel(channel: AudioChannel): void {
+    for (const sound of this.getChannelData(channel).playingAudios) this.pause(sound);
+  }
+
+  pauseAll(): void {
+    for (const sound of this.playingAudios) this.pause(sound);
+  }
+
+  resumeByClip(clip: AudioClip): void {
+    this.resumeEach(this.ofClip(clip));
+  }
+
+  resumeByChannel(channel: AudioChannel): void {
+    this.resumeEach(this.getChannelData(channel).playingAudios);
+  }
+
+  resumeAll(): void {
+    this.resumeEach(this.playingAudios);
+  }
+
+  stopByClip(clip: AudioClip): void {
+    for (const sound of this.ofClip(clip)) this.stop(sound);
+  }
+
+  /** Also what is still loading for the channel. */
+  stopByChannel(channel: AudioChannel): void {
+    this.cancelLoading(channel, 'channel stopped');
+    for (const sound of this.getChannelData(channel).playingAudios) this.stop(sound);
+  }
+
+  stopAll(): void {
+    this.cancelAllTasks('all sounds stopped');
+    for (const sound of this.playingAudios) this.stop(sound);
+  }
+
+  cancelAllTasks(reason?: unknown): void {
+    for (const { task } of this.loadingAudios.splice(0).reverse()) task.cancel(reason);
+  }
+
+  private cancelLoading(channel: AudioChannel, reason: string): void {
+    for (const loading of this.loadingAudios) if (loading.channel === channel) loading.task.cancel(reason);
+  }
+
+  private isOpen(which: 'getAudioIsOpen' | 'getMusicIsOpen'): boolean {
+    return this.audioSwitch?.[which] ?? true;
+  }
+
+  private ofClip(clip: AudioClip): AudioPlayingData[] {
+    return [...this.playingAudios].filter((sound) => sound.source?.clip === clip);
+  }
+
+  private resumeEach(sounds: Iterable<AudioPlayingData>): void {
+    for (const sound of sounds) {
+      this.pause(sound);
+      this.resume(sound);
+    }
+  }
+}
+
+function load(route: AudioRoute, { loadOptions }: PlayOptions): Task<AudioClip> {
+  if (!isRemoteRoute(route)) return res.load(route);
+  return res.loadRemote<AudioClip>(route, loadOptions && Object.assign(loadOptions, { ref: true }));
+}

@@ -1,0 +1,69 @@
+import type { AudioClip } from '#engine';
+import { apc } from '../apc.ts';
+import { events } from '../event/event-hub.ts';
+import { storage } from '../persist/storage.ts';
+import type { AssetRoute } from '../res/res-route.ts';
+import { AudioEnum } from './audio-events.ts';
+import { AudioChannel, type AudioManager } from './audio-manager.ts';
+
+/** The screens whose music differs from the lobby's, and the one that has none. */
+const Scene = { Login: -1, Room: 1, Manor: 7 } as const;
+
+const tune = (name: string): AssetRoute<AudioClip> => ({ bundle: 'gameSound', path: `/music/${name}` });
+
+/** The player's switches for music and for all other sounds, 1 or 0. */
+export class AudioSwitch {
+  readonly settings = { music: 1, sound: 1 };
+
+  constructor(private readonly audio: AudioManager) {
+    audio.audioSwitch = this;
+    this.initSwitch();
+  }
+
+  get getMusicIsOpen(): boolean {
+    return this.settings.music === 1;
+  }
+
+  get getAudioIsOpen(): boolean {
+    return this.settings.sound === 1;
+  }
+
+  initSwitch(): void {
+    this.settings.music = stored(AudioEnum.MusicStorage);
+    this.settings.sound = stored(AudioEnum.SoundStorage);
+    events.on('MusicSwitch', this.onChangeMusicSwitch, this);
+    events.on('SoundSwitch', this.onChangeSoundSwitch, this);
+  }
+
+  onChangeMusicSwitch(on: boolean): void {
+    this.settings.music = on ? 1 : 0;
+    this.setSwitchState(0);
+  }
+
+  onChangeSoundSwitch(on: boolean): void {
+    this.settings.sound = on ? 1 : 0;
+    this.setSwitchState(1);
+  }
+
+  /** Stores and applies a switch: 1 is that of sounds, 0 that of music. */
+  setSwitchState(kind: number): void {
+    if (kind === 1) {
+      storage.set(AudioEnum.SoundStorage, this.getAudioIsOpen ? '1' : '0');
+      if (!this.getAudioIsOpen) this.audio.stopByChannel(AudioChannel.Effect);
+      return;
+    }
+    storage.set(AudioEnum.MusicStorage, this.getMusicIsOpen ? '1' : '0');
+    const scene = apc.game?.SCENE ?? Scene.Login;
+    if (this.getMusicIsOpen && scene === Scene.Login) return;
+    this.audio.stopByChannel(AudioChannel.Music);
+    const music = musicOf(scene);
+    if (this.getMusicIsOpen && music) this.audio.playMusic(music);
+  }
+}
+
+const stored = (key: 'MusicStorage' | 'SoundStorage'): 0 | 1 => ((storage.get(key) || '1') === '1' ? 1 : 0);
+
+function musicOf(scene: number): AssetRoute<AudioClip> | undefined {
+  if (scene === Scene.Manor) return apc.manor?.audio.getSound(apc.ManorAudioID!.ManorMusic);
+  return tune(scene === Scene.Room ? 'bgm_room' : 'bgm_hall');
+}
