@@ -5,7 +5,7 @@ import type { Component } from './component.ts';
 import type { Handler } from './controls/handler.ts';
 import type { Node } from './node.ts';
 import type { Prefab } from './prefab.ts';
-import type { TouchEvent } from './touch.ts';
+import type { ScrollView } from './controls/scroll-view.ts';
 import type { Vec2 } from './values.ts';
 
 // ---- controls
@@ -16,28 +16,6 @@ export declare class EditBox extends Component {
   multiline: boolean;
   focus(): void;
   blur(): void;
-}
-export declare class ScrollView extends Component {
-  content: Node;
-  horizontal: boolean;
-  vertical: boolean;
-  getOffset(): Vec2;
-  getMaxOffset(): Vec2;
-  scrollToOffset(offset: Vec2, s?: number): void;
-  scrollToPercentHorizontal(p: number, s?: number): void;
-  scrollToPercentVertical(p: number, s?: number): void;
-  scrollToTop(s?: number): void;
-  scrollToBottom(s?: number): void;
-  stopScroll(): void;
-  touchStart(e: TouchEvent): void;
-  touchMove(e: TouchEvent): void;
-  touchEnd(e: TouchEvent): void;
-  touchCancel(e: TouchEvent): void;
-}
-export declare class PageView extends ScrollView {
-  readonly pages: Node[];
-  pageIndex: number;
-  scrollToPage(index: number, s?: number): void;
 }
 export declare class List extends Component {
   numItems: number;

@@ -5,7 +5,7 @@ import { Emitter } from './emitter.ts';
 import { endLater, enable, load, switchOff, switchOn } from './life.ts';
 import { Changed } from './view.ts';
 import type { Component } from './component.ts';
-import type { ScrollView } from './contract.ts';
+import type { ScrollView } from './controls/scroll-view.ts';
 import type { BlockInput } from './input.ts';
 import type { Layout } from './layout.ts';
 import type { Widget } from './widget.ts';

@@ -1,0 +1,51 @@
+import { ScrollView } from './scroll-view.ts';
+import type { Node } from '../node.ts';
+import type { Vec2 } from '../values.ts';
+
+/** Comes to rest on one of the children of its content. `pageIndex` is up to date when "scroll-ended" is heard. */
+export class PageView extends ScrollView {
+  override horizontal = true;
+  override vertical = false;
+  private index = 0;
+
+  get pages(): Node[] {
+    return this.content.children.filter((page) => page.active);
+  }
+
+  get pageIndex(): number {
+    return this.index;
+  }
+
+  set pageIndex(value: number) {
+    this.scrollToPage(value);
+  }
+
+  scrollToPage(index: number, s?: number): void {
+    this.index = Math.max(0, Math.min(index, this.pages.length - 1));
+    this.scrollToOffset(this.placeOf(this.index), s);
+  }
+
+  /** The offset at which the page stands in the view's corner. */
+  private placeOf(index: number): Vec2 {
+    const page = this.pages[index];
+    if (!page) return { x: 0, y: 0 };
+    const { content } = this;
+    const box = page.getBoundingBox();
+    return {
+      x: box.x + content.anchorX * content.width,
+      y: (1 - content.anchorY) * content.height - box.y - box.height,
+    };
+  }
+
+  /** A push leads to the next page, a slow pull to the nearest one. */
+  protected override stopAfter(speed: Vec2): Vec2 {
+    const axis = this.horizontal ? 'x' : 'y';
+    const at = this.getOffset()[axis];
+    const places = this.pages.map((_, i) => this.placeOf(i)[axis]);
+    let index = places.reduce((best, place, i) => (Math.abs(place - at) < Math.abs(places[best]! - at) ? i : best), 0);
+    if (speed[axis] > 0 && index <= this.index && places[index]! < at) index++;
+    if (speed[axis] < 0 && index >= this.index && places[index]! > at) index--;
+    this.index = Math.max(0, Math.min(index, places.length - 1));
+    return this.placeOf(this.index);
+  }
+}
