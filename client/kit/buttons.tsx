@@ -1,7 +1,7 @@
-import type { Element, SpriteFrame } from '#engine';
-import { Sprite } from '#engine';
+import { type Element, Layout, Sprite, type SpriteFrame } from '#engine';
 import { R } from '../core/common/reference/R.ts';
 import type { AssetRoute } from '../framework/res/res-route.ts';
+import { Gray } from '../framework/shared/gray/Gray.ts';
 import { Button, ButtonLimitType } from '../framework/ui/components/button/Button.ts';
 import type { Children, Place } from './place.ts';
 import { type ButtonTone, EDGE, INK } from './style.ts';
@@ -27,11 +27,22 @@ interface FaceProps extends TapProps {
   off?: Face;
 }
 
+/** Words and pictures on the face go grey with it. */
+class FaceButton extends Button {
+  override setDisable(disable: boolean): void {
+    super.setDisable(disable);
+    for (const child of this.node?.children ?? []) {
+      if (disable) Gray.setAllChilds(child);
+      else Gray.unsetAllChilds(child);
+    }
+  }
+}
+
 /** A picture to tap. Its class is `Button`, so `NodeTool.onClickEnd` hears it. */
 export const PictureButton = ({ face, down, off, limit, disable, children, ...place }: FaceProps): Element => (
   <node {...place}>
     <Sprite spriteFrame={face} />
-    <Button
+    <FaceButton
       sprite_transition={Boolean(down ?? off)}
       normal_sprite_frame={face}
       pressed_sprite_frame={down ?? null}
@@ -59,18 +70,12 @@ export interface TextButtonProps extends TapProps {
   icon?: Face;
 }
 
-/** The text is the child "label". */
-export function TextButton({
-  text = '',
-  tone = 'amber',
-  size = 'm',
-  icon,
-  children,
-  ...props
-}: TextButtonProps): Element {
+/** The text is the node "label". */
+export function TextButton({ text, tone = 'amber', size = 'm', icon, children, ...props }: TextButtonProps): Element {
   const { w, h, text: type, lift } = SIZES[size];
   const width = props.w ?? w;
-  const pictureSize = icon ? Math.round(type * 1.15) : 0;
+  const label = { name: 'label', text, size: type, edge: EDGE[tone] };
+  const pictureSize = Math.round(type * 1.15);
   return (
     <PictureButton
       face={ui[`btn_${tone}_${size}`]}
@@ -80,19 +85,15 @@ export function TextButton({
       w={width}
       h={h}
     >
-      {icon && (
-        <Picture name="icon" src={icon} w={pictureSize} h={pictureSize} x={24 + pictureSize / 2 - width / 2} y={lift} />
+      {icon ? (
+        <node y={lift} h={pictureSize}>
+          <Layout resize="container" spacingX={6} />
+          <Picture name="icon" src={icon} w={pictureSize} h={pictureSize} />
+          <ButtonText {...label} />
+        </node>
+      ) : (
+        <ButtonText {...label} y={lift} w={width - 28} />
       )}
-      <ButtonText
-        name="label"
-        text={text}
-        size={type}
-        edge={EDGE[tone]}
-        x={icon ? pictureSize / 2 + 4 : 0}
-        y={lift}
-        w={width - 28 - (icon ? pictureSize + 12 : 0)}
-        h={Math.round(type * 1.3)}
-      />
       {children}
     </PictureButton>
   );

@@ -1,0 +1,183 @@
+import { Component, type Element, Layout, type Node, ProgressBar, Slider, Sprite, Toggle, ToggleGroup } from '#engine';
+import type { SpriteFrame } from '#engine';
+import { R } from '../core/common/reference/R.ts';
+import type { AssetRoute } from '../framework/res/res-route.ts';
+import type { Children, Place } from './place.ts';
+import { EDGE, INK } from './style.ts';
+import { Picture } from './surfaces.tsx';
+import { ButtonText, Reading } from './text.tsx';
+
+const ui = R.common.ui;
+
+type Face = AssetRoute<SpriteFrame>;
+
+export interface ToggleProps extends Place {
+  checked?: boolean;
+  /** The method, of the nearest component above that has it, that hears of the player's taps. */
+  on?: string;
+  /** Told to that method. */
+  data?: string;
+}
+
+interface TwoFaces extends ToggleProps {
+  off: Face;
+  onFace: Face;
+  w: number;
+  h: number;
+  /** Below the picture of the checked state, and on it. */
+  children?: Children;
+  marked?: Children;
+}
+
+const TwoFaced = ({ off, onFace, w, h, checked, on, data, children, marked, ...place }: TwoFaces): Element => (
+  <node {...place} w={w} h={h}>
+    <Sprite spriteFrame={off} />
+    <Toggle isChecked={checked ?? false} handler={on ? { method: on, ...(data !== undefined && { data }) } : null} />
+    {children}
+    <Picture name="checkmark" src={onFace} w={w} h={h}>
+      {marked}
+    </Picture>
+  </node>
+);
+
+/** On or off, at once. */
+export const Switch = (props: ToggleProps): Element => (
+  <TwoFaced off={ui.toggle_off} onFace={ui.toggle_on} w={76} h={40} {...props} />
+);
+
+/** One of several that may all be chosen; its `text` stands beside it. */
+export const CheckBox = ({ text, ...props }: ToggleProps & { text?: string }): Element => (
+  <TwoFaced off={ui.check_off} onFace={ui.check_on} w={36} h={36} {...props}>
+    {text !== undefined && <Reading name="label" text={text} x={28} align="left" />}
+  </TwoFaced>
+);
+
+/** One of several of which one is chosen: put them below a node with a `ToggleGroup`. */
+export const Radio = ({ text, ...props }: ToggleProps & { text?: string }): Element => (
+  <TwoFaced off={ui.radio_off} onFace={ui.radio_on} w={36} h={36} {...props}>
+    {text !== undefined && <Reading name="label" text={text} x={28} align="left" />}
+  </TwoFaced>
+);
+
+export interface TabProps extends ToggleProps {
+  text?: string;
+  w?: number;
+  children?: Children;
+}
+
+/** Stands on the upper edge of a sheet. */
+export const Tab = ({ text, w = 150, children, ...props }: TabProps): Element => (
+  <TwoFaced
+    off={ui.tab_off}
+    onFace={ui.tab_on}
+    {...props}
+    w={w}
+    h={52}
+    marked={<ButtonText name="label_on" text={text} size={25} color={0x6b3410} edge={null} w={w - 16} />}
+  >
+    <ButtonText name="label" text={text} size={25} color={EDGE.wood} edge={null} w={w - 16} y={-2} />
+    {children}
+  </TwoFaced>
+);
+
+/** Entry of a list at the left; the chosen one points at the page. */
+export const SideTab = ({ text, icon, w = 202, children, ...props }: TabProps & { icon?: Face }): Element => {
+  const label = { text, size: 26, color: INK.white, x: icon ? 18 : -8, y: 3, w: w - (icon ? 94 : 40) };
+  return (
+    <TwoFaced
+      off={ui.side_off}
+      onFace={ui.side_on}
+      {...props}
+      w={w}
+      h={78}
+      marked={[<ButtonText name="label_on" {...label} edge={EDGE.amber} />, icon && <SideIcon icon={icon} w={w} />]}
+    >
+      <ButtonText name="label" {...label} edge={EDGE.dark} />
+      {icon && <SideIcon icon={icon} w={w} />}
+      {children}
+    </TwoFaced>
+  );
+};
+
+const SideIcon = ({ icon, w }: { icon: Face; w: number }): Element => (
+  <Picture src={ui.medallion} w={52} h={52} x={36 - w / 2} y={3}>
+    <Picture src={icon} w={36} h={36} />
+  </Picture>
+);
+
+export interface TabsProps extends Place {
+  /** The texts, in order. The method gets the toggle and its index as text. */
+  items: readonly string[];
+  on?: string;
+  /** The one that is open at first. */
+  open?: number;
+  /** Below each other, at the left. */
+  side?: boolean;
+  w?: number;
+}
+
+/** Tabs of which one is open: children "tab0", "tab1"... `bindAll(Toggle)` takes them all. */
+export const Tabs = ({ items, on, open = 0, side = false, w, ...place }: TabsProps): Element => (
+  <node {...place}>
+    <ToggleGroup />
+    <Layout type={side ? 'vertical' : 'horizontal'} spacingX={6} spacingY={4} resize="container" />
+    {items.map((text, index) => {
+      const props = { name: `tab${index}`, text, data: String(index), checked: index === open, w, on };
+      return side ? <SideTab {...defined(props)} /> : <Tab {...defined(props)} />;
+    })}
+  </node>
+);
+
+const defined = <T extends object>(props: T): T =>
+  Object.fromEntries(Object.entries(props).filter(([, value]) => value !== undefined)) as T;
+
+const BARS = { amber: ui.fill_amber, leaf: ui.fill_leaf, sky: ui.fill_sky, coral: ui.fill_coral } as const;
+
+export interface BarProps extends Place {
+  w: number;
+  h?: number;
+  /** 0 to 1 */
+  value?: number;
+  tone?: keyof typeof BARS;
+  /** On art. */
+  dark?: boolean;
+  children?: Children;
+}
+
+/** How far something is. Its class is `ProgressBar`. */
+export const Progress = ({ w, h = 24, value = 0, tone = 'amber', dark, children, ...place }: BarProps): Element => (
+  <node {...place} w={w} h={h}>
+    <Sprite spriteFrame={dark ? ui.groove_dark : ui.groove} />
+    <ProgressBar progress={value} />
+    <Picture name="bar" src={BARS[tone]} w={w - 6} h={h - 6} />
+    {children}
+  </node>
+);
+
+/** Colours the groove of a slider up to its handle. */
+class SliderFill extends Component {
+  private bar: Node | null = null;
+
+  override lateUpdate(): void {
+    this.bar ??= this.node.getChildByName('bar');
+    const { progress } = this.node.getComponent(Slider)!;
+    this.bar!.width = Math.max(16, progress * this.node.width);
+  }
+}
+
+export interface SliderProps extends Place {
+  w: number;
+  value?: number;
+  on?: string;
+}
+
+/** Its class is `Slider`. */
+export const SliderBar = ({ w, value = 0, on, ...place }: SliderProps): Element => (
+  <node {...place} w={w} h={44}>
+    <Slider progress={value} handler={on ? { method: on } : null} />
+    <SliderFill />
+    <Picture src={ui.groove} w={w + 16} h={16} />
+    <Picture name="bar" src={ui.fill_amber} w={w} h={10} x={-w / 2} anchorX={0} />
+    <Picture name="Handle" src={ui.knob} w={32} h={34} />
+  </node>
+);
