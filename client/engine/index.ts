@@ -11,7 +11,7 @@ export { AudioSource } from './audio.ts';
 export { bind, bindAll, bindOptional } from './bind.ts';
 export { Camera } from './camera.ts';
 export { Component } from './component.ts';
-export type { Handler } from './controls/handler.ts';
+export { methodOf, type Handler } from './controls/handler.ts';
 export { PageView } from './controls/page-view.ts';
 export { ProgressBar } from './controls/progress-bar.ts';
 export { ScrollView } from './controls/scroll-view.ts';

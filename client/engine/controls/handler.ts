@@ -11,16 +11,21 @@ export interface Handler {
 
 export function callHandler(source: Component, handler: Handler | null, argument: unknown = source): void {
   if (!handler) return;
-  const { method, data } = handler;
-  const owner = (handler.owner ?? ownerOf(source, method)) as Record<string, unknown> | null;
-  const call = owner?.[method];
   const where = `handler of "${source.node.name}"`;
-  if (typeof call !== 'function') return report(new Error(`nobody above has the method ${method}`), where);
+  const call = methodOf(source, handler);
+  if (!call) return report(new Error(`nobody above has the method ${handler.method}`), where);
   try {
-    call.call(owner, argument, data);
+    call(argument, handler.data);
   } catch (error) {
     report(error, where);
   }
+}
+
+/** The method that a handler names, with its owner; null when nobody has it. */
+export function methodOf(source: Component, { method, owner }: Handler): ((...words: unknown[]) => unknown) | null {
+  const holder = (owner ?? ownerOf(source, method)) as Record<string, unknown> | null;
+  const call = holder?.[method];
+  return typeof call === 'function' ? (call.bind(holder) as (...words: unknown[]) => unknown) : null;
 }
 
 function ownerOf(source: Component, method: string): Component | null {

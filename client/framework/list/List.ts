@@ -1,0 +1,286 @@
+// A list shows only the rows that its window reaches, however many there are. Rows that scroll out are filled anew for
+// the items that come in.
+import {
+  Component,
+  engine,
+  type Handler,
+  instantiate,
+  methodOf,
+  type Node,
+  type Prefab,
+  ScrollView,
+  type Vec2,
+} from '#engine';
+import { isFunction, isPromiseLike } from '../shared/utils/type-tests.ts';
+import { ListItem } from './ListItem.ts';
+import { EvenRows, MeasuredRows, type RowPlaces } from './rows.ts';
+
+/** Fills a row. Rows are used again: set every field, and let late pictures ask for the row's `listId` first. */
+export type RenderRow = (row: Node, index: number) => unknown;
+
+/**
+ * reuse: few rows for many items. keep: every item has a row of its own, which stays as it is. measured: the same, with
+ * the length that the handler gave each row. pages: one item fills the window, and scrolling stops at whole ones.
+ */
+export type ListMode = 'reuse' | 'keep' | 'measured' | 'pages';
+
+/** Stands on a scroll view. Setting `numItems`, also to the same number, fills every visible row once. */
+export class List extends Component {
+  /** By default the first child of the scroll view's content. */
+  template: Prefab | Node | null = null;
+  render: Handler | RenderRow | null = null;
+  direction: 'vertical' | 'horizontal' = 'vertical';
+  /** Items side by side, across the way that the list scrolls. */
+  columns = 1;
+  spacing: Vec2 = { x: 0, y: 0 };
+  mode: ListMode = 'reuse';
+
+  /** Whether the list knows the sizes of its window and its rows. */
+  _inited = false;
+  private count = 0;
+  private places: RowPlaces = new EvenRows(0, 1, 0, 0);
+  private readonly shown = new Map<number, Node>();
+  private readonly idle: Node[] = [];
+  /** The template, when it came from the content. */
+  private inline: Node | null = null;
+  private item = { width: 0, height: 0 };
+  private room = { width: 0, height: 0 };
+
+  get scrollView(): ScrollView {
+    return this.node.getComponent(ScrollView)!;
+  }
+
+  get content(): Node {
+    return this.scrollView.content;
+  }
+
+  private get vertical(): boolean {
+    return this.direction === 'vertical';
+  }
+
+  private get window(): { width: number; height: number } {
+    return this.content.parent ?? this.node;
+  }
+
+  private get keeps(): boolean {
+    return this.mode === 'keep' || this.mode === 'measured';
+  }
+
+  get numItems(): number {
+    return this.count;
+  }
+  set numItems(value: number) {
+    this.count = Math.max(0, Math.floor(value) || 0);
+    if (!this._inited) this._init();
+    this.arrange(true);
+  }
+
+  /** Measures the window and the rows again, as after a change of size. */
+  _init(): void {
+    const first = !this._inited;
+    this._inited = true;
+    if (first) this.begin();
+    const { width, height } = (this.room = { width: this.window.width, height: this.window.height });
+    const row = this.shown.values().next().value ?? this.idle[0] ?? this.makeIdle();
+    this.item =
+      this.mode === 'pages'
+        ? { width, height }
+        : { width: row.width * Math.abs(row.scaleX), height: row.height * Math.abs(row.scaleY) };
+    if (!first) this.arrange(false);
+  }
+
+  private begin(): void {
+    this.takeTemplate();
+    this.content.setAnchor(0, 1);
+    this.node.off('scrolling', this.onScrolling, this);
+    this.node.on('scrolling', this.onScrolling, this);
+  }
+
+  override settleLayout(): boolean {
+    const { room, window } = this;
+    if (!this._inited || (room.width === window.width && room.height === window.height)) return false;
+    this._init();
+    return true;
+  }
+
+  /** Places what is there and fills the rows: all visible ones, or only those that come in. */
+  private arrange(all: boolean): void {
+    const { vertical, spacing, count, columns } = this;
+    const gap = vertical ? spacing.y : spacing.x;
+    const size = vertical ? this.item.height : this.item.width;
+    this.places = new EvenRows(count, columns, size, gap);
+    for (const index of this.shown.keys()) if (index >= count) this.drop(index);
+    if (this.mode === 'measured') this.measure(gap, all);
+    this.fitContent();
+    this.showRows(all && this.mode !== 'measured');
+  }
+
+  private measure(gap: number, all: boolean): void {
+    for (let index = 0; index < this.count; index++) {
+      const known = this.shown.get(index);
+      const row = known ?? this.show(index);
+      if (all || !known) this.fill(row, index);
+    }
+    const sizes = Array.from({ length: this.count }, (_, index) => {
+      const row = this.shown.get(index)!;
+      return this.vertical ? row.height : row.width;
+    });
+    this.places = new MeasuredRows(sizes, gap);
+  }
+
+  /** The scroll place stays as far as the new length allows. */
+  private fitContent(): void {
+    const { length } = this.places;
+    if (this.vertical) this.content.setSize(this.room.width, length);
+    else this.content.setSize(length, this.room.height);
+    this.scrollView.settleLayout();
+  }
+
+  private showRows(all: boolean): void {
+    const [first, end] = this.keeps ? [0, this.count] : this.visible();
+    for (const index of this.shown.keys()) if (index < first || index >= end) this.drop(index);
+    for (let index = first; index < end; index++) {
+      const known = this.shown.get(index);
+      const row = known ?? this.show(index);
+      this.place(row, index);
+      if (this.mode !== 'measured' && (all || !known)) this.fill(row, index);
+    }
+  }
+
+  private visible(): readonly [number, number] {
+    const from = this.along(this.scrollView.getOffset());
+    return this.places.between(from, from + (this.vertical ? this.room.height : this.room.width));
+  }
+
+  private along({ x, y }: Vec2): number {
+    return this.vertical ? y : x;
+  }
+
+  /** Gives the item a row, in its place among the others. */
+  private show(index: number): Node {
+    const row = this.idle.pop() ?? this.make();
+    const rows = this.content.children;
+    let place = rows.length;
+    while (place > 0 && rows[place - 1]!.getComponent(ListItem)!.listId > index) place--;
+    this.shown.set(index, row);
+    row.getComponent(ListItem)!.listId = index;
+    row.active = true;
+    this.content.addChild(row, place);
+    return row;
+  }
+
+  private drop(index: number): void {
+    const row = this.shown.get(index)!;
+    this.shown.delete(index);
+    if (this.keeps) {
+      row.destroy();
+      return;
+    }
+    row.getComponent(ListItem)!.listId = -1;
+    row.removeFromParent();
+    this.idle.push(row);
+  }
+
+  private place(row: Node, index: number): void {
+    const { vertical, item, spacing, columns, room } = this;
+    const along = this.places.start(index);
+    const cross = vertical ? item.width : item.height;
+    const gap = vertical ? spacing.x : spacing.y;
+    const free = (vertical ? room.width : room.height) - columns * (cross + gap) + gap;
+    const across = free / 2 + (index % columns) * (cross + gap);
+    const width = row.width * Math.abs(row.scaleX);
+    const height = row.height * Math.abs(row.scaleY);
+    const [left, top] = vertical ? [across, along] : [along, across];
+    row.setPosition(left + row.anchorX * width, -top - (1 - row.anchorY) * height);
+  }
+
+  private fill(row: Node, index: number): void {
+    const report = (error: unknown): void => engine.onError(error, `row ${index} of ${this.node.name}`);
+    try {
+      const pending = this.renderer()(row, index);
+      if (isPromiseLike(pending)) pending.then(undefined, report);
+    } catch (error) {
+      report(error);
+    }
+  }
+
+  private renderer(): RenderRow {
+    const { render } = this;
+    if (isFunction(render)) return render;
+    const method = render && methodOf(this, render);
+    if (!method) throw new Error(`nobody above has the method ${render?.method}`);
+    return method;
+  }
+
+  private takeTemplate(): void {
+    if (this.template) return;
+    const inline = this.content.children[0];
+    if (!inline) throw new Error(`the list "${this.node.name}" has no row to copy`);
+    inline.removeFromParent();
+    this.template = this.inline = inline;
+  }
+
+  private make(): Node {
+    const row = instantiate(this.template!);
+    if (!row.getComponent(ListItem)) row.addComponent(ListItem);
+    return row;
+  }
+
+  private makeIdle(): Node {
+    const row = this.make();
+    this.idle.push(row);
+    return row;
+  }
+
+  private onScrolling(): void {
+    if (!this.keeps) this.showRows(false);
+  }
+
+  /** The row of an item while it is shown. */
+  getItemByListId(index: number): Node | null {
+    return this.shown.get(index) ?? null;
+  }
+
+  /** Brings a row to the beginning. Without a time, or below 0, at once. */
+  scrollTo(index: number, s = 0): void {
+    const start = this.places.start(Math.min(Math.max(0, index), Math.max(0, this.count - 1)));
+    this.scrollView.scrollToOffset(this.vertical ? { x: 0, y: start } : { x: start, y: 0 }, Math.max(0, s));
+  }
+
+  private pageAt(offset: number): number {
+    const page = Math.round(offset / (this.places.start(1) || 1));
+    return Math.min(Math.max(0, page), Math.max(0, this.count - 1));
+  }
+
+  /** The page that fills most of the window. */
+  get curPageNum(): number {
+    return this.pageAt(this.along(this.scrollView.getOffset()));
+  }
+
+  skipPage(page: number, s?: number): void {
+    this.scrollTo(page, s);
+  }
+
+  /** Where a released list of pages comes to rest: a push leads to the next one, a slow pull to the nearest. */
+  pageAfter(speed: Vec2): Vec2 | null {
+    if (this.mode !== 'pages') return null;
+    const offset = this.along(this.scrollView.getOffset());
+    const nearest = this.places.start(this.pageAt(offset));
+    const push = Math.sign(this.along(speed));
+    const step = push !== 0 && Math.sign(offset - nearest) === push ? push : 0;
+    const to = this.places.start(Math.max(0, this.pageAt(offset) + step));
+    return this.vertical ? { x: 0, y: to } : { x: to, y: 0 };
+  }
+
+  override onRelease(): void {
+    for (const row of this.idle) row.destroy();
+    this.inline?.destroy();
+  }
+}
+
+/** The scroll view of a list of pages. */
+export class PageScroll extends ScrollView {
+  protected override stopAfter(speed: Vec2): Vec2 | null {
+    return this.node.getComponent(List)?.pageAfter(speed) ?? null;
+  }
+}

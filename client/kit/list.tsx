@@ -1,0 +1,45 @@
+import { type Element, Mask, ScrollView, type Vec2 } from '#engine';
+import { List, type ListMode, PageScroll } from '../framework/list/List.ts';
+import type { AssetRoute } from '../framework/res/res-route.ts';
+import type { Children, Place } from './place.ts';
+
+export interface ListViewProps extends Place {
+  w: number;
+  h: number;
+  /** The method, of the nearest component above that has it, that fills a row: it gets the row's node and the index. */
+  render: string;
+  /** Between two items. */
+  gap?: number | Vec2;
+  columns?: number;
+  across?: boolean;
+  mode?: ListMode;
+  /** The prefab of a row, in place of a child. */
+  row?: AssetRoute;
+  /** The row that is copied. */
+  children?: Children;
+}
+
+/** A scrolling list, however long. Its class is `List`: set `numItems` to fill it. */
+export const ListView = (props: ListViewProps): Element => {
+  const { w, h, render, gap = 10, columns = 1, across = false, mode = 'reuse', row, children, ...place } = props;
+  const Scroll = mode === 'pages' ? PageScroll : ScrollView;
+  return (
+    <node {...place} w={w} h={h}>
+      <Scroll horizontal={across} vertical={!across} />
+      <List
+        template={(row as never) ?? null}
+        render={{ method: render }}
+        direction={across ? 'horizontal' : 'vertical'}
+        spacing={typeof gap === 'number' ? { x: gap, y: gap } : gap}
+        columns={columns}
+        mode={mode}
+      />
+      <node name="view" w={w} h={h} x={-w / 2} y={h / 2} anchorX={0} anchorY={1}>
+        <Mask />
+        <node name="content" anchorX={0} anchorY={1}>
+          {children}
+        </node>
+      </node>
+    </node>
+  );
+};
