@@ -54,49 +54,90 @@ export function bindAll<T>(type: Class<T>, paths?: string | string[]) {
       : add(owner, { field, type, kind: 'children', paths: [paths ?? field], optional: false });
 }
 
-/** Every name below a node, with the nodes that have it nearest to it. */
-function namesBelow(root: Node): Map<string, Node[]> {
-  const names = new Map<string, Node[]>();
-  for (let level = root.children; level.length > 0; level = level.flatMap((node) => node.children)) {
-    const fresh = new Map<string, Node[]>();
-    for (const node of level) {
-      if (names.has(node.name)) continue;
-      const same = fresh.get(node.name);
-      if (same) same.push(node);
-      else fresh.set(node.name, [node]);
+/** Why a part was not found. One that is only missing may be optional. */
+class Gap {
+  constructor(
+    readonly reason: string,
+    readonly missing = true,
+  ) {}
+}
+
+/** The names below a node. Each leads to the nodes nearest to it that have it. */
+class Names {
+  private readonly nodes = new Map<string, Node[]>();
+
+  constructor(root: Node) {
+    for (let level = root.children; level.length > 0; level = level.flatMap((node) => node.children)) {
+      const above = new Set(this.nodes.keys());
+      for (const node of level) {
+        if (above.has(node.name)) continue;
+        const same = this.nodes.get(node.name);
+        if (same) same.push(node);
+        else this.nodes.set(node.name, [node]);
+      }
     }
-    for (const [name, nodes] of fresh) names.set(name, nodes);
   }
-  return names;
+
+  /** The path begins with the nearest node of its first name. */
+  find(path: string): Node | Gap {
+    const slash = path.indexOf('/');
+    const near = this.nodes.get(slash < 0 ? path : path.slice(0, slash)) ?? [];
+    if (near.length > 1) return new Gap(`${near.length} nodes "${path}" at the same depth`, false);
+    const node = near[0] && slash >= 0 ? near[0].find(path.slice(slash + 1)) : near[0];
+    return node ?? new Gap(`no node "${path}"`);
+  }
+}
+
+/** The node itself where `Node` is asked for, otherwise its component. */
+function partOf(node: Node | Gap, type: Class<unknown>): unknown {
+  if (node instanceof Gap || node instanceof type) return node;
+  return node.getComponent(type) ?? new Gap(`"${node.name}" has no ${type.name}`);
+}
+
+function partsFor({ kind, paths, type }: Binding, names: Names): unknown[] {
+  if (kind !== 'children') return paths.map((path) => partOf(names.find(path), type));
+  const parent = names.find(paths[0]!);
+  return parent instanceof Gap ? [parent] : parent.children.map((child) => partOf(child, type));
 }
 
 /** Fills the bound fields and answers what could not be filled. */
 export function bindFields(component: Component): string[] {
   const bindings = bindingsOf(Object.getPrototypeOf(component));
   if (bindings.length === 0) return [];
-  const names = namesBelow(component.node);
+  const names = new Names(component.node);
   const gaps: string[] = [];
-  for (const { field, type, kind, paths, optional } of bindings) {
-    const miss = (what: string): null => {
-      gaps.push(`${component.constructor.name}.${field}: ${what}`);
+  for (const binding of bindings) {
+    const parts = partsFor(binding, names).map((part) => {
+      if (!(part instanceof Gap)) return part;
+      if (!part.missing || !binding.optional)
+        gaps.push(`${component.constructor.name}.${binding.field}: ${part.reason}`);
       return null;
-    };
-    const nodeAt = (path: string): Node | null => {
-      const slash = path.indexOf('/');
-      const near = names.get(slash < 0 ? path : path.slice(0, slash)) ?? [];
-      if (near.length > 1) return miss(`${near.length} nodes "${path}" at the same depth`);
-      const node = near[0] && slash >= 0 ? near[0].find(path.slice(slash + 1)) : near[0];
-      return node ?? (optional ? null : miss(`no node "${path}"`));
-    };
-    const partOf = (node: Node | null): unknown => {
-      if (!node || node instanceof type) return node;
-      return node.getComponent(type) ?? (optional ? null : miss(`"${node.name}" has no ${type.name}`));
-    };
-    const nodes = kind === 'children' ? (nodeAt(paths[0]!)?.children ?? []) : paths.map(nodeAt);
-    const parts = nodes.map(partOf);
-    (component as unknown as Record<string, unknown>)[field] = kind === 'one' ? parts[0] : parts;
+    });
+    (component as unknown as Record<string, unknown>)[binding.field] = binding.kind === 'one' ? parts[0] : parts;
   }
   return gaps;
+}
+
+/** Stands in a prefab for a node below the component's own, until the tree is made. */
+export class Pointer {
+  constructor(
+    private readonly path: string,
+    private readonly type: Class<unknown> | null,
+  ) {}
+
+  from(root: Node): unknown {
+    const node = new Names(root).find(this.path);
+    const part = this.type ? partOf(node, this.type) : node;
+    if (part instanceof Gap) throw new Error(`below "${root.name}": ${part.reason}`);
+    return part;
+  }
+}
+
+/** For attributes of prefabs: the node of that name or path below the component's own, or its component of a type. */
+export function below(path: string): Node;
+export function below<T>(path: string, type: Class<T>): T;
+export function below(path: string, type: Class<unknown> | null = null): unknown {
+  return new Pointer(path, type);
 }
 
 /** One error for everything that a tree lacks. */

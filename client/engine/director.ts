@@ -1,11 +1,17 @@
+import { assets } from './assets/index.ts';
 import { display } from './display.ts';
 import { Emitter } from './emitter.ts';
 import { endAll, switchOn } from './life.ts';
 import { engine } from './engine.ts';
-import type { Scene } from './node.ts';
+import { instantiate } from './instantiate.ts';
+import { Scene } from './node.ts';
+import type { SceneAsset } from './assets/index.ts';
+import type { Prefab } from './prefab.ts';
 
 const hub = new Emitter();
 let running: Scene | null = null;
+/** Where the running scene came from; its pictures stay with it. */
+let held: SceneAsset | null = null;
 
 /** The node "Canvas" stands in the middle of the window and has its size. */
 function fit(): void {
@@ -28,11 +34,28 @@ export const director = {
     hub.emit('before-scene');
     running?.destroy();
     endAll();
+    held?.decRef(true);
+    held = null;
     running = scene;
     fit();
     engine.renderer?.show(scene);
     switchOn(scene);
     hub.emit('after-scene');
+  },
+
+  /** Loads the scene of that name from one of the open bundles, and runs it. */
+  async loadScene(name: string): Promise<Scene> {
+    const bundle = Array.from(assets.bundles.values()).find((one) => one.getScene(name));
+    if (!bundle) throw new Error(`no bundle has the scene ${name}`);
+    const asset = await new Promise<SceneAsset>((resolve, reject) =>
+      assets.loadScene(bundle, name, {}, null, (error, loaded) => (loaded ? resolve(loaded) : reject(error!))),
+    );
+    const scene = new Scene(name);
+    scene.addChild(instantiate(asset.canvas as Prefab));
+    asset.addRef();
+    director.run(scene);
+    held = asset;
+    return scene;
   },
 
   on(event: 'before-scene' | 'after-scene', cb: () => void, target?: object): void {

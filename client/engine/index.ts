@@ -8,7 +8,7 @@ export { Skeleton, type Track } from './animation/skeleton.ts';
 export { SkeletonData, type Attachment, type SkeletonClip } from './animation/skeleton-data.ts';
 export * from './assets/index.ts';
 export { AudioSource } from './audio.ts';
-export { bind, bindAll, bindOptional } from './bind.ts';
+export { below, bind, bindAll, bindOptional } from './bind.ts';
 export { Camera } from './camera.ts';
 export { Component } from './component.ts';
 export { methodOf, type Handler } from './controls/handler.ts';

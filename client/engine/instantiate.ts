@@ -1,4 +1,4 @@
-import { bindFields, bindingsOf, failOnGaps } from './bind.ts';
+import { bindFields, bindingsOf, failOnGaps, Pointer } from './bind.ts';
 import { Component } from './component.ts';
 import { Node } from './node.ts';
 import { loaded, Prefab } from './prefab.ts';
@@ -25,7 +25,8 @@ function build(element: NodeElement, made: Component[]): Node {
   for (const child of element.children) node.addChild(build(child, made));
   for (const { type, fields } of element.components) {
     const component = new type();
-    for (const [field, value] of fields) (component as unknown as Fields)[field] = renew(value, loaded);
+    const meant = (value: unknown): unknown => (value instanceof Pointer ? value.from(node) : loaded(value));
+    for (const [field, value] of fields) (component as unknown as Fields)[field] = renew(value, meant);
     component._given = fields;
     node._attach(component);
     made.push(component);

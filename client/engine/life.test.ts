@@ -146,6 +146,7 @@ test('whatever a hook throws is reported, and the rest goes on', () => {
 });
 
 test('listeners hear the end of their node; timers and tweens end with it', () => {
+  const before = stage.counts();
   const node = tree('a');
   stage.canvas.addChild(node);
   const tick = vi.fn();
@@ -160,6 +161,7 @@ test('listeners hear the end of their node; timers and tweens end with it', () =
   engine.step(0.5);
   expect(taken()).toBe('heard, release a');
   expect(tick).not.toHaveBeenCalled();
+  expect(stage.counts()).toEqual(before);
 });
 
 test('children are snapshots for whoever walks them, in sibling order whatever the drawing order', () => {

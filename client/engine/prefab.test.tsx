@@ -1,10 +1,24 @@
 import { beforeEach, expect, test } from 'vitest';
-import { assets, bind, bindAll, bindOptional, Component, instantiate, JsonAsset, Node, prefab } from './index.ts';
+import {
+  assets,
+  below,
+  bind,
+  bindAll,
+  bindOptional,
+  Component,
+  director,
+  instantiate,
+  JsonAsset,
+  Node,
+  prefab,
+  SceneAsset,
+} from './index.ts';
 import type { Child, Route } from './index.ts';
 
 class Caption extends Component {
   string = '';
   font: JsonAsset | null = null;
+  mark: Node | null = null;
 }
 
 class Choice extends Component {}
@@ -103,6 +117,41 @@ test('a live copy has the present values, points into itself and takes no state'
   expect(twin.node.find('nd_main/renamed')).toBe(twin.btn_close);
   expect(twin.btn_close).not.toBe(view.btn_close);
   twin.btn_close.emit('tap');
+});
+
+test('an attribute may point to a node below', () => {
+  const source = prefab(() => (
+    <node>
+      <Caption mark={below('mark')} />
+      <node name="box">
+        <node name="mark" />
+      </node>
+    </node>
+  ));
+  const one = instantiate(source);
+  const twin = instantiate(one);
+  expect(one.getComponent(Caption)!.mark).toBe(one.find('box/mark'));
+  expect(twin.getComponent(Caption)!.mark).toBe(twin.find('box/mark'));
+});
+
+test('a scene comes from its bundle and keeps its pictures until the next one runs', async () => {
+  const hall = new SceneAsset(
+    prefab(() => (
+      <node name="Canvas">
+        <Caption font={icon} />
+      </node>
+    )),
+  );
+  const files = { './icon.tsx': picture, './scene/Hall.tsx': hall, './scene/Bare.tsx': new SceneAsset(dialog) };
+  assets.setUp({}, { common: async () => ({ default: files }) });
+  await expect(director.loadScene('Hall')).rejects.toThrow('no bundle has the scene Hall');
+  await load(icon);
+  const scene = await director.loadScene('Hall');
+  expect([director.scene, scene.find('Canvas')!.getComponent(Caption)!.font]).toEqual([scene, picture]);
+  assets.freeUnused();
+  expect(picture.isValid).toBe(true);
+  await director.loadScene('Bare');
+  expect([scene.isValid, hall.isValid]).toEqual([false, false]);
 });
 
 test('one error lists everything that a tree lacks', () => {

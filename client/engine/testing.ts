@@ -2,10 +2,10 @@
 import { vi } from 'vitest';
 import { plainHost, setHost } from './host.ts';
 import { assets, Camera, Component, director, display, engine, Node, RichText, Scene } from './index.ts';
-import { dropTimers } from './scheduler.ts';
+import { dropTimers, timerCount } from './scheduler.ts';
 import { parseMarkup } from './text/markup.ts';
 import { dropFingers, touches } from './touch.ts';
-import { dropTweens } from './tween.ts';
+import { dropTweens, tweenCount } from './tween.ts';
 import type { Vec2 } from './index.ts';
 
 const FRAME = 1 / 60;
@@ -59,6 +59,11 @@ export class Stage {
     touches.up(FINGER, at(1));
   }
 
+  /** What runs and stands now. A screen that was opened and closed leaves these figures as they were. */
+  counts(): { nodes: number; timers: number; tweens: number } {
+    return { nodes: countNodes(this.scene), timers: timerCount(), tweens: tweenCount() };
+  }
+
   /** The texts that can be seen, from top to bottom. */
   texts(): string[] {
     const found: { text: string; x: number; y: number }[] = [];
@@ -67,6 +72,8 @@ export class Stage {
     return found.map(({ text }) => text);
   }
 }
+
+const countNodes = (node: Node): number => node.children.reduce((sum, child) => sum + countNodes(child), 1);
 
 function passFrame(): void {
   vi.advanceTimersByTime(FRAME * 1000);

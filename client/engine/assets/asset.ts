@@ -152,5 +152,13 @@ export class BitmapFont extends Font {}
 export class TiledMapAsset extends JsonAsset {}
 export class ParticleAsset extends JsonAsset {}
 
-/** A scene: code, like a prefab. */
-export class SceneAsset extends Asset {}
+/** What stands on the stage at first: the prefab of the node "Canvas". */
+export class SceneAsset extends Asset {
+  constructor(readonly canvas: Asset) {
+    super();
+  }
+
+  override routes(): Iterable<Route> {
+    return this.canvas.routes();
+  }
+}

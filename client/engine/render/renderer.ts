@@ -1,6 +1,7 @@
 // Draws the scene. The only folder that knows the renderer's package.
 import { Container, WebGLRenderer } from 'pixi.js';
 import './looks.ts';
+import { Camera } from '../camera.ts';
 import type { Node } from '../node.ts';
 import { forgetWidths } from '../text/page-measure.ts';
 import type { Renderer } from '../view.ts';
@@ -38,7 +39,6 @@ export class PageRenderer implements Renderer {
   resize(width: number, height: number, scale: number): void {
     this.pixi.resize(width, height);
     this.stage.scale.set(scale);
-    this.stage.y = height;
     if (scale !== this.type.scale) {
       this.type.scale = scale;
       this.redrawText();
@@ -59,6 +59,8 @@ export class PageRenderer implements Renderer {
       if (this.type.full) this.type.allowMore();
     }
     this.type.upload();
+    const { x, y } = Camera.main?.offset ?? { x: 0, y: 0 };
+    this.stage.position.set(x * this.stage.scale.x, this.pixi.height - y * this.stage.scale.y);
     this.pixi.render(this.stage);
   }
 
