@@ -2,6 +2,7 @@ export * from './amounts.ts';
 export * from './integers.ts';
 export * from './page-address.ts';
 export * from './pay-strings.ts';
+export * from './pictures.ts';
 export * from './random.ts';
 export * from './records.ts';
 export * from './texts.ts';

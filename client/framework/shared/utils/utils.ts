@@ -4,6 +4,7 @@ import * as utils from './members.ts';
 
 export { utils };
 export * from './type-tests.ts';
+export { EngineUtilTool } from './engine-util-tool.ts';
 export { defineGlobalVar, getGlobalVar, hasGlobalVar } from './global-vars.ts';
 export { randomFloat } from './random.ts';
 export { nextJSTick } from './waiting.ts';

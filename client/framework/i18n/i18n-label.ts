@@ -1,0 +1,20 @@
+import { Label } from '#engine';
+import { XComponent } from '../x-component.ts';
+import { t } from './i18n-index.ts';
+
+/** Shows its node's text in the language of the program. */
+export class I18nLabel extends XComponent {
+  label: Label | null = null;
+
+  get string(): string {
+    return this.label?.string ?? '';
+  }
+
+  override onLoad(): void {
+    this.label = this.getComponent(Label);
+  }
+
+  override start(): void {
+    if (this.label) this.label.string = t(this.label.string);
+  }
+}

@@ -1,0 +1,19 @@
+import { val } from '../reactive/react-index.ts';
+import { Language } from './i18n-language.ts';
+
+/** The language of the program, and how its texts are filled. */
+export class I18N {
+  readonly defaultLanguage: Language = Language.zh_CN;
+  readonly devLanguage: Language = Language.zh_CN;
+  readonly languages: readonly Language[] = [Language.zh_CN];
+  @val curLanguage: Language = Language.zh_CN;
+
+  get direction(): 'ltr' {
+    return 'ltr';
+  }
+
+  /** Puts each value into the first {0}, {1} ... of its number. */
+  parseStr(text: string, ...values: unknown[]): string {
+    return values.reduce<string>((filled, value, i) => filled.replace(`{${i}}`, () => String(value)), text);
+  }
+}

@@ -1,0 +1,63 @@
+import { arrayUtils } from '../../array-utils.ts';
+
+/** Values in buckets of whole priorities from 0 on; the highest is served first. */
+export class PriorityQueue<T> {
+  private readonly queue: T[][] = [];
+
+  constructor(maxPriority = 0) {
+    this.setMaxPriority(maxPriority);
+  }
+
+  get max_priority(): number {
+    return this.queue.length - 1;
+  }
+
+  /** The highest priority with a value, or 0. */
+  get cur_max_priority(): number {
+    return Math.max(
+      0,
+      this.queue.findLastIndex((bucket) => bucket.length > 0),
+    );
+  }
+
+  setMaxPriority(priority: number): void {
+    while (this.max_priority < priority) this.queue.push([]);
+  }
+
+  getPriorityArr(): T[] {
+    return this.queue[this.cur_max_priority]!;
+  }
+
+  push(value: T, priority = 0): void {
+    this.setMaxPriority(priority);
+    this.queue[priority]!.push(value);
+  }
+
+  /** Takes the latest value of the highest priority. */
+  pop(): T | undefined {
+    return this.getPriorityArr().pop();
+  }
+
+  last(): T | null {
+    return this.getPriorityArr().at(-1) ?? null;
+  }
+
+  /** Takes the earliest value of the highest priority. */
+  unshift(): T | undefined {
+    return this.getPriorityArr().shift();
+  }
+
+  first(): T | null {
+    return this.getPriorityArr()[0] ?? null;
+  }
+
+  remove(value: T, priority?: number): void {
+    const buckets = priority === undefined ? this.queue : [this.queue[priority] ?? []];
+    const bucket = buckets.find((each) => each.includes(value));
+    if (bucket) arrayUtils.fastRemoveAt(bucket, bucket.indexOf(value));
+  }
+
+  clear(): void {
+    for (const bucket of this.queue) bucket.length = 0;
+  }
+}

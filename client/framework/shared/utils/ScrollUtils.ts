@@ -1,0 +1,10 @@
+import type { ScrollView } from '#engine';
+
+export const ScrollUtils = {
+  /** Moves a strip by the width that is seen, in a second. */
+  scrollOnePageHorizontal(scrollView: ScrollView, backwards = false, pages = 1): void {
+    const { x, y } = scrollView.getOffset();
+    const way = scrollView.view.width * pages;
+    scrollView.scrollToOffset({ x: backwards ? x - way : x + way, y }, 1);
+  },
+};

@@ -1,0 +1,71 @@
+// Labels that count and type. They stop when their label is gone.
+import { Label, type Node } from '#engine';
+import { characters } from './texts.ts';
+import { sleep } from './waiting.ts';
+
+export interface LabelAnime {
+  label: Label;
+  num: number;
+  head?: string;
+  tail?: string;
+  /** Digits after the point. */
+  decimal?: number;
+  originNum?: number;
+}
+
+export interface Typewrite {
+  /** Carries the label. */
+  node: Node;
+  str?: string;
+  /** Seconds for the whole text. */
+  time?: number;
+  /** After what the label shows already. */
+  isAppend?: boolean;
+  /** Ends the typing before, if that was into a node of the same name. */
+  isCancelTimer?: boolean;
+}
+
+const STEPS = 10;
+const PAUSE = 80; // ms
+
+let typedInto = '';
+let typing: ReturnType<typeof setInterval> | undefined;
+
+async function count({ label, num, head = '', tail = '', decimal = 2, originNum = 0 }: LabelAnime, up: boolean) {
+  const show = (value: number): void => void (label.string = head + value.toFixed(decimal) + tail);
+  if (up ? num >= originNum : num <= originNum) {
+    for (let i = 1; i <= STEPS && label.isValid; i++) {
+      show(originNum + ((num - originNum) * i) / STEPS);
+      await sleep(PAUSE);
+    }
+  }
+  if (label.isValid) show(num);
+}
+
+export class EngineUtilTool {
+  /** Counts up; a number below the first one shows at once. */
+  static labelAnime(options: LabelAnime): Promise<void> {
+    return count(options, true);
+  }
+
+  static labelAnimeDes(options: LabelAnime): Promise<void> {
+    return count(options, false);
+  }
+
+  static typewriteLabel({ node, str = '', time = 1, isAppend = false, isCancelTimer = false }: Typewrite): void {
+    if (isCancelTimer && node.name === typedInto) clearInterval(typing);
+    const label = node.getComponent(Label);
+    const all = characters(str);
+    if (!label || all.length === 0) return;
+    let shown = 0;
+    const timer = setInterval(
+      () => {
+        if (label.isValid) label.string = isAppend ? label.string + all[shown] : all.slice(0, shown + 1).join('');
+        if (++shown === all.length || !label.isValid) clearInterval(timer);
+      },
+      (1000 * time) / all.length,
+    );
+    typedInto = node.name;
+    typing = timer;
+  }
+}

@@ -1,0 +1,48 @@
+import { scheduler } from '#engine';
+import type { SingletonBase } from './singleton-base.ts';
+
+const cycle = new Map<string, SingletonBase>();
+const forever = new Map<string, SingletonBase>();
+/** By life tag. */
+const maps: Record<number, Map<string, SingletonBase>> = { 1: cycle, 2: forever };
+
+const update = (dt: number): void => SingletonManager.updateCallSingleton(dt);
+
+/** Knows the singletons by name, in the order in which they were made. */
+export const SingletonManager = {
+  /** Begins to update the singletons in every frame. */
+  start(): void {
+    scheduler.schedule(update, SingletonManager, 0);
+  },
+
+  end(): void {
+    scheduler.unscheduleAll(SingletonManager);
+  },
+
+  addSingleton(singleton: SingletonBase): void {
+    maps[singleton.lifeTag]?.set(singleton.getSingletonName(), singleton);
+  },
+
+  /** A list is empty afterwards. */
+  removeSingleton(names: string | string[]): void {
+    for (const name of Array.isArray(names) ? names.splice(0) : [names]) {
+      const singleton = cycle.get(name);
+      if (singleton) remove(name, singleton);
+      else console.error('can not find singleton,', name);
+    }
+  },
+
+  removeAllSingleton(): void {
+    for (const [name, singleton] of cycle) remove(name, singleton);
+  },
+
+  updateCallSingleton(dt: number): void {
+    for (const singleton of cycle.values()) singleton.onUpdate(dt);
+  },
+};
+
+function remove(name: string, singleton: SingletonBase): void {
+  cycle.delete(name);
+  singleton.onDestroy();
+  singleton.resetIns();
+}
