@@ -30,7 +30,7 @@ async function upToDate(): Promise<Art> {
     if (art.key === key) return art;
   }
   fs.mkdirSync(path.dirname(file), { recursive: true });
-  await run(process.execPath, [path.join(root, 'tools/make.mjs'), key, sounds], {
+  await run(process.execPath, ['tools/run.js', 'tools/make.ts', key, sounds], {
     cwd: root,
     env: { ...process.env, UV_THREADPOOL_SIZE: String(os.availableParallelism()) },
     maxBuffer: 1e8,

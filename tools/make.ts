@@ -1,4 +1,5 @@
-// Makes all pictures and sounds of the game, and `generated/art.json`, which tells of them.
+// Makes all pictures and sounds of the game, and `generated/art.json`, which tells of them. The build starts it as a
+// process of its own, because drawing takes all processors.
 import fs from 'node:fs';
 import path from 'node:path';
 import type { Manifest } from '#client/engine/assets/manifest.ts';
@@ -47,7 +48,7 @@ async function picturesOf(bundle: string): Promise<Made> {
   return { pages, frames, atlases: groups.flatMap(({ atlas }) => atlas ?? []), sounds: {} };
 }
 
-export async function make(key: string, soundKey: string): Promise<void> {
+async function make(key: string, soundKey: string): Promise<void> {
   const names = fs.readdirSync(path.join(root, 'assets'));
   const [pictures, { folder, sounds }] = await Promise.all([
     Promise.all(names.map(async (name) => [name, await picturesOf(name)] as const)),
@@ -65,3 +66,6 @@ export async function make(key: string, soundKey: string): Promise<void> {
   fs.writeFileSync(path.join(root, 'generated/art.json'), JSON.stringify({ key, bundles } satisfies Art));
   tidy();
 }
+
+const [, , key = '', soundKey = ''] = process.argv;
+await make(key, soundKey);

@@ -9,7 +9,7 @@ import type { Frame } from '../art/look/frame.ts';
 import { cached, hash } from './cache.ts';
 
 /** Changes when this file makes other pictures of the same sources. */
-const VERSION = 1;
+const VERSION = 3;
 /** Pixels; the smallest limit of the devices that we serve. */
 const PAGE = 2048;
 /** Design units between pictures, so that neither scale lets neighbours shine through. */
@@ -130,11 +130,14 @@ export async function drawGroup(group: Group, replaced: ReadonlyMap<string, stri
     ),
   );
   const folder = await cached('pictures', key, async (into) => {
-    const pieces = await Promise.all(frames.map((frame, i) => pieceOf(frame, files[i], scale, single)));
-    const drawn: Omit<Drawn, 'folder'> = { pages: [], frames: {} };
-    const pages = pack(pieces, single, scale);
-    drawn.pages = await Promise.all(
-      pages.map(async ({ width, height, pieces: inside }, page) => {
+    // Things that look the same share one place.
+    const looks = frames.map((frame, i) => (single ? frame.name : (files[i] ?? frame.svg)));
+    const firsts = looks.map((look) => looks.indexOf(look));
+    const drawn = frames.flatMap((frame, i) => (firsts[i] === i ? pieceOf(frame, files[i], scale, single) : []));
+    const pieces = await Promise.all(drawn);
+    const cuts = new Map<Frame, Cut>();
+    const pages = await Promise.all(
+      pack(pieces, single, scale).map(async ({ width, height, pieces: inside }, page) => {
         const pixels = {
           data: Buffer.alloc(width * height * scale * scale * 4),
           width: width * scale,
@@ -142,12 +145,13 @@ export async function drawGroup(group: Group, replaced: ReadonlyMap<string, stri
         };
         for (const { frame, x, y, width: w, height: h, pixels: own, cut } of inside) {
           copy(own, 0, 0, pixels, x * scale, y * scale, own.width, own.height);
-          drawn.frames[frame.name] = { page, rect: [x, y, w, h], ...cut };
+          cuts.set(frame, { page, rect: [x, y, w, h], ...cut });
         }
         return { width, height, files: await write(pixels, scale, into, `${key}-${page}`) };
       }),
     );
-    fs.writeFileSync(path.join(into, 'group.json'), JSON.stringify(drawn));
+    const places = frames.map(({ name }, i) => [name, cuts.get(frames[firsts[i]!]!)]);
+    fs.writeFileSync(path.join(into, 'group.json'), JSON.stringify({ pages, frames: Object.fromEntries(places) }));
   });
   return { folder, ...(JSON.parse(fs.readFileSync(path.join(folder, 'group.json'), 'utf8')) as Omit<Drawn, 'folder'>) };
 }

@@ -1,6 +1,6 @@
 import { into, sorted, type Group } from '../../art/groups.ts';
 import { FARM_ATLASES } from '../../art/look/farm/frames.ts';
-import { ATLASES, farmItemFrames } from '../../art/look/frames.ts';
+import { ATLASES, faceFrame, farmItemFrames, phoneCardFrames } from '../../art/look/frames.ts';
 
 const { dress, doll, grade, hero, member, poker, prop, throw: thrown, title, ui } = ATLASES;
 const heroes = hero();
@@ -37,5 +37,7 @@ export default [
       'dressup/texture/pokerface': /^pokerface/,
     }),
   },
+  { frames: into('phonecard', phoneCardFrames()) },
+  { frames: into('public/texture/special', [faceFrame()]), single: true },
   { frames: thrown().filter(({ name }) => name === 'rose') },
 ] satisfies Group[];
