@@ -53,37 +53,43 @@ export const commandOf = (cmd: number): Command | undefined => commands.get(cmd)
 /** Throws when the frame is none of ours. */
 export const readPacket = (frame: Uint8Array): Packet => packets.decode(frame);
 
-/** Writes a message. Throws when it does not fit into one frame. */
-export function say<F extends Family, N extends MessageName<F>>(
+function packetOf<F extends Family, N extends MessageName<F>>(
   family: F,
   name: N,
   fields: MessageFields<F, N>,
-): Outgoing {
+): Pick<Packet, 'cmd' | 'body'> {
   const cmd = numberOf(family, name);
-  const body = commands
-    .get(cmd)!
-    .type.encode(fields as object)
-    .finish();
-  const packet = packets.encode({ cmd, body }).finish();
-  if (packet.length > 0xffff) throw new Error(`${family} ${name} has ${packet.length} bytes, too many for one frame`);
+  const { type } = commands.get(cmd)!;
+  return { cmd, body: type.encode(fields as object).finish() };
+}
+
+/** Writes a message. Throws when it does not fit into one frame. */
+export const say = <F extends Family, N extends MessageName<F>>(
+  family: F,
+  name: N,
+  fields: MessageFields<F, N>,
+): Outgoing => ({ name: `${family} ${name}`, frame: wrap(packetOf(family, name, fields)) });
+
+/** The same message as the answer to a request that may come again. */
+export const answering = (id: number, { name, frame }: Outgoing): Outgoing => ({
+  name,
+  frame: wrap({ ...readPacket(frame.subarray(2)), id }),
+});
+
+function wrap(fields: Partial<Packet>): Uint8Array {
+  const packet = packets.encode(fields).finish();
+  if (packet.length > 0xffff) throw new Error(`a message of ${packet.length} bytes does not fit into one frame`);
   const frame = new Uint8Array(2 + packet.length);
   frame[0] = packet.length >> 8;
   frame[1] = packet.length & 0xff;
   frame.set(packet, 2);
-  return { name: `${family} ${name}`, frame };
+  return frame;
 }
 
 /** A request as a client sends it. */
-export function requestFrame<F extends Family, N extends MessageName<F>>(
+export const requestFrame = <F extends Family, N extends MessageName<F>>(
   family: F,
   name: N,
   fields: MessageFields<F, N>,
   id = 0,
-): Uint8Array {
-  const cmd = numberOf(family, name);
-  const body = commands
-    .get(cmd)!
-    .type.encode(fields as object)
-    .finish();
-  return packets.encode({ cmd, body, id }).finish();
-}
+): Uint8Array => packets.encode({ ...packetOf(family, name, fields), id }).finish();

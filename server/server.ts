@@ -7,7 +7,7 @@ import { wallClock, type Clock } from './clock.ts';
 import { Connection } from './connection.ts';
 import { MemoryJournal, type Journal } from './journal.ts';
 import { silentLog, type Log } from './log.ts';
-import { numberOf, say, type Outgoing, type Packet } from './messages.ts';
+import { answering, numberOf, say, type Outgoing, type Packet } from './messages.ts';
 import { Player } from './player.ts';
 import { WebApi } from './web.ts';
 
@@ -184,7 +184,8 @@ export class GameServer {
     const { given } = player.data('answers');
     const earlier = given.find(([other]) => other === id);
     if (earlier) return earlier[1] ? { name: 'again', frame: Buffer.from(earlier[1], 'base64') } : undefined;
-    const reply = work();
+    const answer = work();
+    const reply = answer && answering(id, answer);
     given.push([id, reply ? Buffer.from(reply.frame).toString('base64') : '']);
     if (given.length > REMEMBERED) given.shift();
     return reply;

@@ -1,4 +1,5 @@
 import { Node, Sprite, type SpriteFrame } from '#engine';
+import { WxUserData } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { Retainer } from '#client/framework/retainer/retainer.ts';
 import { afterEach, expect, test, vi } from 'vitest';
@@ -29,12 +30,12 @@ test.each([
   ['season clock', 4, [Clock, 225, 3, 10], 'S4赛季,参与经典玩法获得'],
   ['nothing', 1, [Bubble, 1], ''],
 ] as const)('text of a %s', (_, titleSeason, [type, id, ...rest], text) => {
-  apc.defineVar('user', { titleSeason });
+  apc.defineVar('user', Object.assign(new WxUserData(), { titleSeason }));
   expect(DressUpConfig.getDes(type, id, ...rest)).toBe(text);
 });
 
 test('what a past season gave is listed only for its owners', () => {
-  apc.defineVar('user', { titleSeason: 3 });
+  apc.defineVar('user', Object.assign(new WxUserData(), { titleSeason: 3 }));
   const listed = (skinId: number, state: number): boolean =>
     DressUpConfig.checkHaveThisOldSeasonSkin({ skinId, state });
   expect([listed(118, 0), listed(118, 1), listed(118, 2), listed(5008, 0), listed(113, 0)]).toEqual([

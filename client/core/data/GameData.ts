@@ -1,0 +1,96 @@
+import { apc } from '#client/framework/apc.ts';
+import {
+  isHuaweiRuntime,
+  isNative,
+  isOppoRuntime,
+  isQQGame,
+  isWebDeveloper,
+  isWebKsong,
+  isWebQQGame,
+  isWechatGame,
+  isXiaomiRuntime,
+} from '#client/src/framework/sdk/base/utils/guard.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { ServerType } from '#client/src/net/websocket/SocketUtils.ts';
+
+declare global {
+  interface ApcMembers {
+    game: GameData;
+  }
+}
+
+const HOST_TYPES: readonly (readonly [() => boolean, string])[] = [
+  [isWechatGame, 'wechatminigame'],
+  [isQQGame, 'qqminigame'],
+  [isOppoRuntime, 'oppominigame'],
+  [isHuaweiRuntime, 'huaweiminigame'],
+  [isXiaomiRuntime, 'xiaomiminigame'],
+  [isWebQQGame, 'web_mobile'],
+  [isWebKsong, 'kg'],
+];
+
+/** Build, host and scene. */
+export class GameData {
+  SERVERTYPE: ServerType = ServerType.WX_TEST;
+  VERSION = '10.7.0';
+  /** Of the native shell. */
+  APP_VERSION = '7.2.5';
+  GAMEID = 4;
+  /** Channel and sub-channel. */
+  PFID = 734;
+  USID = 1;
+  GAMETYPE = '';
+  /** Answers of the version check. */
+  DONTUPDATE = '100';
+  HOTUPDATE = '101';
+  ISFORCE = '102';
+  /** 1 on the native builds. */
+  ISAPP = 0;
+  /** -1 login, 0 lobby, 1 card room, 6 rankings, 7 farm. */
+  SCENE = -1;
+  /** From the game server: 0 and 3 no game to resume. */
+  STATE = -1;
+  /** Number of the friend room to enter after the login. */
+  VERIFYCODE: string | null = null;
+  PRELOAD = true;
+  STARTSCENE_ENTER = true;
+  APP_fromUid = '';
+  APP_shareAddress?: string;
+  deviceID = '';
+  OAID = '';
+  isDeleteAccount = false;
+  isUseServerUrlError = false;
+  join = 'release';
+  webGameUrl = '';
+  SOCKET_LOG_OPEN = true;
+  /** Of the developer's login box: 0 a new account goes to the lobby, 1 it does not. */
+  forceTohall = 1;
+  noLogin = false;
+  /** The developer's account. */
+  TEST_QQ = 'village';
+  TestLiveId = '';
+
+  private static ins: GameData | null = null;
+  static getIns(): GameData {
+    return (this.ins ??= new GameData());
+  }
+
+  onStart(): void {
+    const live = this.SERVERTYPE === ServerType.WX_ONLINE && !isWebDeveloper();
+    this.SOCKET_LOG_OPEN = !live;
+    if (live) this.forceTohall = 0;
+    if (isNative()) this.ISAPP = 1;
+    else this.GAMETYPE = HOST_TYPES.find(([holds]) => holds())?.[1] ?? this.GAMETYPE;
+  }
+
+  /** A whole number from 0 to 1000, for a developer who wants a new account. */
+  randomNum(): string {
+    return String(Math.floor(Math.random() * 1001));
+  }
+
+  setHaveFlower(flag: number): void {
+    SwitchControl.isHaveFlower = flag === 1;
+  }
+}
+
+apc.defineVar('game', GameData.getIns());

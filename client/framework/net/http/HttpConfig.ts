@@ -1,0 +1,88 @@
+// Where the web API is, and what every call carries.
+import { apc } from '#client/framework/apc.ts';
+
+export type UrlKind = 'request' | 'ma';
+export type UrlFamily = 'com' | 'wxpay' | 'huaweiPay' | 'iosminigamepay';
+
+/** What every call of the web API resolves with. It never fails. */
+export interface HttpReply {
+  /** 200 a reply came, 404 none, 303 a call with the same key is still under way. */
+  code: 200 | 404 | 303;
+  dt: {
+    /** The reply's `code`, else its `status`, else -1. */
+    status: number;
+    msg?: string;
+    /** The reply's `data`. */
+    // oxlint-disable-next-line typescript/no-explicit-any
+    res: any;
+    [member: string]: unknown;
+  };
+}
+
+export interface HttpOptions {
+  /** While a call with this key is under way, others with it are refused. */
+  block?: string;
+  /** Attempts, 500 ms apart; -1 without end. */
+  retry?: number;
+  urlInfo?: UrlFamily;
+  /** Milliseconds for one attempt. */
+  timeout?: number;
+}
+
+const PATHS: Record<UrlFamily, Record<UrlKind, string>> = {
+  com: { request: '/lumo58/api.php', ma: '/lumo58/index.php' },
+  wxpay: { request: '/lumo58/pay/weixinPay.php', ma: '' },
+  huaweiPay: { request: '/lumo58/pay/notify_huawei_new.php', ma: '' },
+  iosminigamepay: { request: '/lumo58/ajax/generateOrder.php', ma: '' },
+};
+
+/** Scheme and host of the test and of the live servers. */
+interface Domain {
+  test: string;
+  online: string;
+}
+
+/** The page's own server; the hosts of the other builds speak https. */
+const local = globalThis.location?.origin ?? 'http://127.0.0.1:5173';
+const commonDomain: Domain = { test: local, online: 'https://web.village.example' };
+const secondLive = 'https://web2.village.example';
+
+/** By channel. */
+const specialDoMain: Record<string, Domain> = {
+  777: { test: 'https://', online: 'https://' },
+  814: { test: commonDomain.test, online: secondLive },
+  754: { test: commonDomain.test, online: secondLive },
+};
+
+/** The live servers. */
+const ONLINE = 1;
+
+export const httpUtils = {
+  commonDomain,
+  specialDoMain,
+
+  getCommonDoMainUrl(kind: UrlKind, urlInfo: UrlFamily = 'com'): string {
+    const { PFID, SERVERTYPE } = apc.game;
+    const domain = specialDoMain[PFID] ?? commonDomain;
+    return (SERVERTYPE === ONLINE ? domain.online : domain.test) + PATHS[urlInfo][kind];
+  },
+
+  /** Read anew for every call: before the login some of it is empty. */
+  createDoMainParams() {
+    const { game, sys, user } = apc;
+    return {
+      gameid: game.GAMEID,
+      version: game.VERSION,
+      usid: game.USID,
+      pfid: game.PFID,
+      deceid: game.deviceID,
+      type: game.GAMETYPE,
+      mkey: sys.session,
+      loginkey: sys.freeLoginKey,
+      uid: user.uid,
+      p: 'qqpy',
+      lang: 0,
+      platVersion: sys.wechatVersion,
+    };
+  },
+};

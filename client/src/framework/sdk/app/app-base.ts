@@ -1,0 +1,47 @@
+import { game } from '#engine';
+import { TinyEvent } from '#client/framework/event/tiny-event.ts';
+import { createLogger } from '../base/utils/sdk-log.ts';
+
+const logger = createLogger('app');
+type Callback = (options?: object) => void;
+
+/** The life of the program on its host. */
+export class PALApplication {
+  event = { onError: new TinyEvent(), onMemoryWarning: new TinyEvent(), onUnhandleRejection: new TinyEvent() };
+
+  restart(): void {
+    game.restart();
+  }
+  exit(): void {
+    game.end();
+  }
+  onShow(callback: Callback): void {
+    game.on('show', callback);
+  }
+  onHide(callback: Callback): void {
+    game.on('hide', callback);
+  }
+  offShow(callback: Callback): void {
+    game.off('show', callback);
+  }
+  offHide(callback: Callback): void {
+    game.off('hide', callback);
+  }
+  getLaunchOptionsSync(): object {
+    logger.unsupport('getLaunchOptionsSync');
+    return {};
+  }
+  getEnterOptionsSync(): object {
+    logger.unsupport('getEnterOptionsSync');
+    return {};
+  }
+  setKeepScreenOn(): void {
+    logger.unsupport('setKeepScreenOn');
+  }
+  vibrate(): void {
+    logger.unsupport('vibrate');
+  }
+  navigateToMiniProgram(): void {
+    logger.unsupport('navigateToMiniProgram');
+  }
+}

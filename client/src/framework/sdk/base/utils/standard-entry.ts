@@ -1,0 +1,21 @@
+import { getChannelInit } from './guard.ts';
+
+/** One capability of the host. Callers always go through `ins`. */
+export abstract class SdkEntryStandard<Service> {
+  private _isRealInitChannel = false;
+  private _ins: Service | null = null;
+
+  /** The host's own implementation once the channel is known, the same one from then on; a plain one before. */
+  get ins(): Service {
+    if (!getChannelInit()) return this.createBaseIns();
+    if (!this._isRealInitChannel || !this._ins) {
+      this._ins = this.createReadyIns();
+      this._isRealInitChannel = true;
+    }
+    return this._ins;
+  }
+
+  abstract createReadyIns(): Service;
+  abstract createBaseIns(): Service;
+  abstract initAndroid(): Service;
+}

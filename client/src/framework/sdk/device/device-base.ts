@@ -1,0 +1,79 @@
+import { apc } from '#client/framework/apc.ts';
+import { OS } from '../base/enums/type.ts';
+import { createLogger } from '../base/utils/sdk-log.ts';
+import { randomUuid } from '../base/utils/sdk-utils.ts';
+
+const logger = createLogger('device');
+
+export interface NetworkInfo {
+  networkType: string;
+  signalStrength?: number;
+  hasSystemProxy?: boolean;
+  weakNet?: boolean;
+}
+
+/** What the host knows of the device. */
+export class PALDevice {
+  static readonly ID_KEY = 'viz-device-id';
+  /** `level` in percent. */
+  batteryInfo = { level: 100, isCharging: false };
+
+  /** Stays the same for the life of the installation. */
+  get id(): string {
+    const stored = apc.storage.get(PALDevice.ID_KEY);
+    if (stored) return stored;
+    const id = randomUuid();
+    apc.storage.set(PALDevice.ID_KEY, id);
+    return id;
+  }
+  get os(): OS {
+    logger.unsupportGetter('os');
+    return OS.Unknown;
+  }
+  get brand(): string {
+    logger.unsupportGetter('brand');
+    return 'unknown';
+  }
+  get model(): string {
+    logger.unsupportGetter('model');
+    return 'unknown';
+  }
+  get memorySize(): string {
+    logger.unsupportGetter('memorySize');
+    return '0';
+  }
+  get cpu(): string {
+    logger.unsupportGetter('cpu');
+    return 'unknown';
+  }
+
+  async updateBatteryInfo(): Promise<{ level: number; isCharging: boolean }> {
+    logger.unsupport('updateBatteryInfo');
+    return this.batteryInfo;
+  }
+  async getNetWorkType(): Promise<NetworkInfo> {
+    logger.unsupport('getNetWorkType');
+    return { networkType: 'unknown', signalStrength: 100, hasSystemProxy: false, weakNet: false };
+  }
+  onNetworkStatusChange(_callback: (info: NetworkInfo) => void): void {
+    logger.unsupport('onNetworkStatusChange');
+  }
+  /** Browsers collect garbage by themselves. */
+  garbageRecycle(): void {
+    logger.unsupport('garbageRecycle');
+  }
+
+  isAndroid(): boolean {
+    const { os } = this;
+    return os === OS.Android || os === OS.HarmonyOS || os === OS.OpenHarmony;
+  }
+  isIOS(): boolean {
+    return this.os === OS.IOS;
+  }
+  isWindows(): boolean {
+    return this.os === OS.Windows;
+  }
+  isMac(): boolean {
+    return this.os === OS.Mac;
+  }
+}

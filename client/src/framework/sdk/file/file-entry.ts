@@ -1,0 +1,15 @@
+import { SdkEntryStandard } from '../base/utils/standard-entry.ts';
+import { PALFile } from './file-base.ts';
+
+class FileEntry extends SdkEntryStandard<PALFile> {
+  createReadyIns(): PALFile {
+    return new PALFile();
+  }
+  createBaseIns(): PALFile {
+    return new PALFile();
+  }
+  initAndroid(): PALFile {
+    return new PALFile();
+  }
+}
+export const file = new FileEntry();

@@ -1,0 +1,42 @@
+import { apc } from '#client/framework/apc.ts';
+import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { SwitchControl } from '../../../../utils/SwitchControl.ts';
+import {
+  type LoginOptions,
+  type LoginResult,
+  PALLogin,
+  readLoginReply,
+  storePowerSwitches,
+  type ThirdLoginResult,
+} from '../../login-base.ts';
+
+/** The plain browser build: the developer's account is the proof. */
+export class PALLogin_WebDeveloper extends PALLogin {
+  override async thirdLogin(): Promise<ThirdLoginResult> {
+    return { code: '1' };
+  }
+
+  override async phpLogin({ connect }: LoginOptions): Promise<LoginResult> {
+    return this.parseLoginData(await this.phpLoginRequest(connect));
+  }
+
+  override parseLoginData(reply: HttpReply): LoginResult {
+    return readLoginReply(reply, () => {
+      storePowerSwitches(reply);
+      SwitchControl.authorize = 1;
+    });
+  }
+
+  override phpLoginRequest(connect: 0 | 1): Promise<HttpReply> {
+    const body = {
+      gameid: apc.game.GAMEID,
+      code: apc.game.TEST_QQ,
+      fromUid: '',
+      device: apc.sys.Model,
+      ShareRedUid: '',
+      helpUid: '',
+      connection: connect,
+    };
+    return apc.newHttp.send('request', { request: 'Zeruz.loginCommon888' }, body);
+  }
+}

@@ -1,0 +1,91 @@
+import { apc } from '#client/framework/apc.ts';
+import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { SwitchControl } from '../../utils/SwitchControl.ts';
+import { createLogger } from '../base/utils/sdk-log.ts';
+
+const logger = createLogger('login');
+
+export interface LoginResult {
+  /** 0 logged in, 1 worth another attempt, 2 refused. */
+  state: 0 | 1 | 2;
+  errCode: number;
+}
+
+/** What the host says of the player. Empty when it refused. */
+export interface ThirdLoginResult {
+  code: string;
+}
+
+export interface LoginOptions {
+  /** 0 from the login screen, 1 renews a session that has expired. */
+  connect: 0 | 1;
+}
+
+const MAINTENANCE = 4444;
+const BANNED = -101;
+
+/** Brings the player from the host's account to a session of the web API. */
+export class PALLogin {
+  sdkIsInit = false;
+
+  initSdk(): void {
+    logger.unsupport('initSdk');
+  }
+  async thirdLogin(..._host: unknown[]): Promise<ThirdLoginResult> {
+    logger.unsupport('thirdLogin');
+    return { code: '1' };
+  }
+  async phpLogin(_options: LoginOptions): Promise<LoginResult> {
+    logger.unsupport('phpLogin');
+    return { state: 0, errCode: 0 };
+  }
+  parseLoginData(..._reply: unknown[]): LoginResult {
+    logger.unsupport('parseLoginData');
+    return { state: 0, errCode: 0 };
+  }
+  getSetting(_name: string): unknown {
+    logger.unsupport('getSetting');
+    return undefined;
+  }
+  scopeAuthorize(_scope: string): void {
+    logger.unsupport('scopeAuthorize');
+  }
+  async phpLoginRequest(..._proof: unknown[]): Promise<HttpReply> {
+    logger.unsupport('phpLoginRequest');
+    return { code: 404, dt: {} as HttpReply['dt'] };
+  }
+  getLoginType(): string {
+    logger.unsupport('getLoginType');
+    return 'unknown';
+  }
+}
+
+/** What the mini-game, web and quick-game hosts do with the reply. `store` takes what one host alone reads. */
+export function readLoginReply(reply: HttpReply, store: () => void = () => {}): LoginResult {
+  const { code, dt } = reply;
+  if (code !== 200) return { state: 1, errCode: 404 };
+  if (dt.status !== 0) return refusal(reply);
+  const { mkey, serverCfg } = dt.res ?? {};
+  if (!mkey || !serverCfg?.host || !dt.res.info) return { state: 1, errCode: 0 };
+  apc.sys.Port = Number(serverCfg.host.svport);
+  apc.user.dotLength = serverCfg.dot?.num ?? apc.user.dotLength;
+  SwitchControl.dotSwitch = serverCfg.dot?.isOpen ?? SwitchControl.dotSwitch;
+  store();
+  apc.user.session = mkey;
+  apc.loginData.phpDataCrl.parseSystemData(reply);
+  apc.loginData.phpDataCrl.parseUserData(reply);
+  apc.newHttp.heart();
+  return { state: 0, errCode: 0 };
+}
+
+function refusal({ dt }: HttpReply): LoginResult {
+  if (dt.status === MAINTENANCE) apc.user.noticeMsg = dt.msg ?? '';
+  if (dt.status === BANNED) apc.user.noticeMsg = `您的账号(${dt.res?.uid})${dt.res?.reason}`;
+  return { state: dt.status === MAINTENANCE || dt.status === BANNED ? 2 : 1, errCode: dt.status };
+}
+
+/** For the hosts that can pay for the stamina challenge. */
+export function storePowerSwitches({ dt }: HttpReply): void {
+  SwitchControl.powerShow = dt.res.serverCfg.powerShow;
+  SwitchControl.powerLevel = dt.res.serverCfg.powerLevel;
+}

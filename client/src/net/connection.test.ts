@@ -1,0 +1,126 @@
+import { netTips } from '#client/framework/nettips/net-tips.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { say } from '../../../server/messages.ts';
+import { give } from '../../../server/purse.ts';
+import type { Module } from '../../../server/server.ts';
+import { login } from '../framework/sdk/login/login-entry.ts';
+import { TestNet } from './testing.ts';
+import { SocketKey, socketUtilsOld } from './websocket/SocketUtils.ts';
+
+const rewards: Module = (server) => {
+  server.on('common', {
+    C2S_ADD_REWARD(player, { type }) {
+      give(player, { beans: 10 });
+      return say('common', 'S2C_ADD_REWARD', { type });
+    },
+  });
+};
+
+let net: TestNet;
+beforeEach(() => {
+  net = new TestNet([rewards]);
+});
+
+async function enter(): Promise<void> {
+  await net.wait(login.ins.phpLogin({ connect: 0 }));
+  expect(await net.wait(apc.mainSocket.connect())).toMatchObject({ suc: true, errCode: 0 });
+  socketUtilsOld.socketMainList[SocketKey.main] = true;
+}
+
+describe('a connection', () => {
+  test('logs in, hears the pushes in order, and beats', async () => {
+    const heard: string[] = [];
+    apc.mainSocket.createPcc('nuvocom', 'S2C_ROOM_ID', () => heard.push('room'));
+    apc.mainSocket.createPcc('common', 'S2C_USER_INFO', ({ data }) => heard.push(`beans ${data.coin}`));
+    await enter();
+    await net.run(1);
+    expect(heard).toEqual(['room', 'beans 50000']);
+    await net.run(120);
+    expect([apc.mainSocket.isOnline, apc.mainSocket.socketID]).toEqual([true, 1]);
+  });
+
+  test('a reply goes through its push handler first, and wakes the oldest request', async () => {
+    await enter();
+    const order: string[] = [];
+    apc.mainSocket.createPcc('common', 'S2C_ADD_REWARD', ({ data }) => order.push(`push ${data.type}`));
+    const ask = async (type: number) => {
+      const reply = await apc.socketSend.getAddReward(0, type, 0);
+      order.push(`reply ${reply!.data.type}`);
+    };
+    await net.wait(Promise.all([ask(1), ask(2)]));
+    expect(order).toEqual(['push 1', 'reply 1', 'push 2', 'reply 2']);
+  });
+
+  test('a request without an answer is sent again, granted once, and given up in time', async () => {
+    await enter();
+    const shown = vi.spyOn(toast, 'show');
+    net.latency = 1300;
+    expect(await net.wait(apc.socketSend.getAddReward(0, 4, 0))).toMatchObject({ data: { type: 4 } });
+    expect(shown).toHaveBeenCalledTimes(1);
+    await net.run(5);
+    expect(net.server.run(() => net.server.player(apc.user.uid!).data('purse').beans)).toBe(50_010);
+    net.frozen = true;
+    expect(await net.wait(apc.socketSend.getAddReward(0, 4, 0))).toBeNull();
+  });
+
+  test('comes back after a restart of the server, a freeze and a lost session', async () => {
+    await enter();
+    const back = async (): Promise<boolean> => {
+      await net.run(20);
+      return apc.mainSocket.isOnline;
+    };
+    net.restart();
+    expect(await back()).toBe(true);
+    net.frozen = true;
+    await net.run(15);
+    expect(apc.mainSocket.isOnline).toBe(false);
+    net.frozen = false;
+    expect(await back()).toBe(true);
+    net.server.run(() => (net.server.player(apc.user.uid!).data('session').key = 'another'));
+    net.cut();
+    expect(await back()).toBe(true);
+  });
+
+  test('tells the player what goes on, and offers to retry when it gives up', async () => {
+    await enter();
+    const tips: unknown[] = [];
+    let retry = (): void => {};
+    vi.spyOn(netTips, 'show').mockImplementation((options) => {
+      tips.push(options?.level);
+      if (options?.btnCb) retry = options.btnCb;
+    });
+    net.down = true;
+    net.cut();
+    await net.run(200);
+    expect(tips).toEqual([...Array(11).fill(1), 2, 2]);
+    expect([apc.mainSocket.state, apc.mainSocket.isAbort]).toEqual([0, true]);
+
+    retry();
+    await net.run(10);
+    expect(tips.at(-1)).toBe(2);
+    net.down = false;
+    const hidden = vi.spyOn(netTips, 'hide');
+    retry();
+    await net.run(10);
+    expect([apc.mainSocket.isOnline, hidden.mock.calls.length]).toEqual([true, 1]);
+  });
+
+  test('a disconnect ends an attempt under way, and a reconnect starts a new one', async () => {
+    await net.wait(login.ins.phpLogin({ connect: 0 }));
+    net.latency = 500;
+    const first = apc.mainSocket.connect();
+    expect(await apc.mainSocket.connect()).toMatchObject({ suc: false, errCode: -2 });
+    await net.run(1.5);
+    const second = apc.mainSocket.reconnect();
+    expect(await net.wait(first)).toMatchObject({ suc: false, errCode: -3 });
+    expect(await net.wait(second)).toMatchObject({ suc: true, errCode: 0 });
+    expect(await apc.mainSocket.connect()).toMatchObject({ suc: true, errCode: 1 });
+    await net.run(10);
+    expect([apc.mainSocket.isOnline, apc.mainSocket.socketID]).toEqual([true, 3]);
+    apc.mainSocket.disconnect();
+    await net.run(60);
+    expect(apc.mainSocket.state).toBe(0);
+  });
+});

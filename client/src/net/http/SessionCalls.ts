@@ -1,0 +1,198 @@
+// The session, the account and the reports of the web API. Each call resolves with the whole reply unless it says so.
+import { apc } from '#client/framework/apc.ts';
+import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { application } from '../../framework/sdk/app/app-entry.ts';
+import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
+import { device } from '../../framework/sdk/device/device-entry.ts';
+import { deviceProof, dotQuery, profileProof, realNameProof, serviceKeyProof } from './signatures.ts';
+
+const SESSION_AGAIN = 2000;
+const OUT_OF_HOURS =
+  '根据国家防沉迷的相关要求，由于您是未成年人，仅能在周五、周六、周日及法定节假日20时至21时进入游戏。';
+const NOTICE = 1002;
+const MUST_STOP = 1003;
+
+const encodeBase64 = (text: string): string =>
+  btoa(Array.from(new TextEncoder().encode(text), (byte) => String.fromCharCode(byte)).join(''));
+
+interface HostProfile {
+  userInfo: { nickName: string; avatarUrl: string };
+}
+type HostRecord = { encryptedData: string; iv: string } | { openid: string; device: string };
+
+export class SessionCalls {
+  private heartAgain?: ReturnType<typeof setTimeout> | undefined;
+
+  /** The reply's `data`; `{code: -1}` when there was no reply. */
+  async sendData(query: object, body?: object): Promise<unknown> {
+    const { code, dt } = await apc.newHttp.send('ma', query, body);
+    return code === 404 ? { code: -1 } : dt.res;
+  }
+
+  /** Status 1: the session lives. Without a reply it is asked for again after a while, unless told otherwise. */
+  async SendHeart(again = true): Promise<HttpReply> {
+    this.stopHeartAgain();
+    const options = { retry: 0, urlInfo: 'com' } as const;
+    const reply = await apc.newHttp.send('ma', { m: 'mobileuser', a: 'fresh' }, this.heartBody(), options);
+    if (reply.code === 404) {
+      // One chain at a time, whoever started it.
+      if (again) {
+        this.stopHeartAgain();
+        this.heartAgain = setTimeout(() => void this.SendHeart(), SESSION_AGAIN);
+      }
+      return reply;
+    }
+    if (apc.game.ISAPP === 1) {
+      this.minorNotice(reply);
+      if (reply.code !== 303) apc.modFun?.appLoginTimeOut(reply.dt.status);
+    }
+    return reply;
+  }
+
+  /** Ends the repeated asking with the session heartbeat. */
+  stopHeartAgain(): void {
+    clearTimeout(this.heartAgain);
+  }
+
+  /** Some channels tell the server about minors, or the age. */
+  private heartBody(): object | undefined {
+    const { grow, otime } = apc.user;
+    const minor = grow === 0;
+    switch (apc.game.PFID) {
+      case ChannelType.Ios:
+      case ChannelType.Tovrak:
+      case ChannelType.Kuaishou:
+        return { param: [minor ? '1' : '0'] };
+      case ChannelType.VivoShop:
+      case ChannelType.VivoAd:
+        return { param: [String(otime)] };
+      case ChannelType.Huawei:
+        return { param: [minor ? String(otime) : '0'] };
+      default:
+        return undefined;
+    }
+  }
+
+  private minorNotice({ dt }: HttpReply): void {
+    const channels: number[] = [ChannelType.Ios, ChannelType.Tovrak, ChannelType.Kuaishou, ChannelType.Huawei];
+    const btnData = { sureActive: 1, canelActive: 0, sureBtnX: 0, sureBtnText: 'sure' };
+    if (!channels.includes(apc.game.PFID)) return;
+    if (dt.res?.code === NOTICE) apc.tipsUI?.show({ txt: dt.res.message, needSureClose: true, btnData });
+    if (dt.res?.code === MUST_STOP) {
+      const sureCb = (): void => {
+        apc.storage.set('fastKey', '');
+        application.ins.exit();
+      };
+      apc.tipsUI?.show({ txt: OUT_OF_HOURS, sureCb, btnData });
+    }
+  }
+
+  getForceState(): Promise<HttpReply> {
+    const { APP_VERSION, VERSION, GAMEID, PFID, USID } = apc.game;
+    const zip_ver = VERSION.replaceAll('.', '');
+    console.log('转换后的zipver:', zip_ver);
+    const body = {
+      app_ver: APP_VERSION,
+      zip_ver,
+      game_id: GAMEID,
+      platform: device.ins.isIOS() ? 2 : 1,
+      channelId: PFID,
+      channel_sub_id: USID,
+    };
+    return apc.newHttp.send('ma', { m: 'mobilemember', a: 'forceUpdate' }, body);
+  }
+
+  /** The channel of an iOS device. */
+  getIOSPfid(): Promise<HttpReply> {
+    const { id } = device.ins;
+    const time = Date.now();
+    const body = { device: id, time, sign: deviceProof(id, time) };
+    return apc.newHttp.send('ma', { m: 'authcommon', a: 'deviceReg' }, body);
+  }
+
+  getIosNickPuid(deviceid: string): Promise<HttpReply> {
+    return apc.newHttp.send('ma', { m: 'authcommon', a: 'getIosNickPUID', deviceid }, { param: [deviceid] });
+  }
+
+  getGuestState(): Promise<HttpReply> {
+    return apc.newHttp.send('ma', { m: 'mobilemember', a: 'serverConfigWx' });
+  }
+
+  phpGetUserInfo(user: HostRecord, session: string, session_key: string): Promise<HttpReply> {
+    const gameid = apc.game.GAMEID;
+    const body =
+      'iv' in user
+        ? { gameid, encryptedData: user.encryptedData, iv: user.iv, session, session_key }
+        : { gameid, openid: user.openid, session_key, device: user.device };
+    return apc.newHttp.send('request', { request: 'Zeruz.accreditCommon' }, body);
+  }
+
+  phpGetUserInfoQQ({ userInfo }: HostProfile): Promise<HttpReply> {
+    const { uid, usex } = apc.user;
+    const { nickName: name, avatarUrl: face } = userInfo;
+    const time = Date.now();
+    const body = { uid, name, sex: usex, face, time, sign: profileProof(uid, name, usex, face, time) };
+    return apc.newHttp.send('request', { request: 'Zeruz.updateInfo' }, body);
+  }
+
+  realNameAuthInit(): Promise<HttpReply> {
+    return apc.newHttp.send('ma', { m: 'mobileuser', a: 'cerficate' }, { param: ['init'] });
+  }
+
+  realNameAuth(first: unknown, second: unknown): Promise<HttpReply> {
+    return apc.newHttp.send('ma', { m: 'mobileuser', a: 'cerificateShield' }, { param: [second, first] });
+  }
+
+  realNameAuthReward(name: string, card: string): Promise<HttpReply> {
+    const time = Date.now();
+    const proof = realNameProof(apc.user.uid, apc.game.deviceID, card, time);
+    return apc.newHttp.send('ma', { m: 'mobileuser', a: 'cerficate' }, { param: ['reward', name, card, time, proof] });
+  }
+
+  getLineServiceKey(): Promise<HttpReply> {
+    const { uid } = apc.user;
+    return apc.newHttp.send('ma', { m: 'authcommon', a: 'getFeedToken' }, { ...serviceKeyProof(uid), fuid: uid });
+  }
+
+  /** A PNG as Base64. */
+  feedUploadImage(picture: string): Promise<HttpReply> {
+    return apc.newHttp.send('ma', { m: 'mobilemember', a: 'feedUploadImg' }, { param: [picture] });
+  }
+
+  async getImageUploadData(text: string): Promise<unknown> {
+    const { dt } = await apc.newHttp.send('ma', { m: 'mobilemember', a: 'feedUploadImg' }, { param: text });
+    return dt.res?.data;
+  }
+
+  /** Nothing goes out for an empty list. */
+  async sendDot(records: object[]): Promise<unknown> {
+    if (records.length === 0) return undefined;
+    const { sign, num } = dotQuery();
+    return this.sendData({ sign, m: 'dot', a: 'wxDot', num }, { param: [encodeBase64(JSON.stringify(records))] });
+  }
+
+  async sendChannelDot(channel: string): Promise<void> {
+    const { sign, num } = dotQuery();
+    void apc.newHttp.send('ma', { sign, m: 'dot', a: 'channelDot', num, channel });
+  }
+
+  oaidDot(diceid: string): Promise<HttpReply> {
+    const { sign, num } = dotQuery();
+    return apc.newHttp.send('ma', { sign, m: 'dot', a: 'hwActivate', num, diceid });
+  }
+
+  sendError(text: string): Promise<HttpReply> {
+    const { PFID: pfid, USID: usid, VERSION: version } = apc.game;
+    const body = { pfid, usid, version, data: encodeBase64(text), sig: '' };
+    return apc.newHttp.send('request', { request: 'ErrSend.index' }, body);
+  }
+
+  /** What a request to the host came to. Mode 1 gives the whole response, 2 its data. */
+  switchReturn(result: { state: number; response?: { data?: unknown } }, mode = 2, withToast = true) {
+    const { state, response } = result;
+    if (state === 0) return { success: true, _head: (mode === 2 ? response?.data : response) ?? null, state };
+    if (state !== 3 && withToast) toast.show('网络超时，请检查网络状态');
+    return { success: false, _head: null, state };
+  }
+}

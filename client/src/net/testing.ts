@@ -1,0 +1,148 @@
+// Client and game server in one test, over a network in memory that can fail. Time moves only by `run`.
+import { apc } from '#client/framework/apc.ts';
+import { httpUtils, type HttpReply, type UrlKind } from '#client/framework/net/http/HttpConfig.ts';
+import type { Link } from '#client/protocol/link.ts';
+import type { LoginRecord } from '#client/protocol/webApi.ts';
+import { vi } from 'vitest';
+import { SteppedClock } from '../../../server/clock.ts';
+import { MemoryJournal } from '../../../server/journal.ts';
+import { type Carrier, memoryLink } from '../../../server/memoryLink.ts';
+import { openServer } from '../../../server/open.ts';
+import type { GameServer, Module } from '../../../server/server.ts';
+import '#client/protocol/ManorProtoType.ts';
+import '#client/protocol/ProtoType.ts';
+import { GameData } from '#client/core/data/GameData.ts';
+import { SystemData } from '#client/core/data/SystemData.ts';
+import { WxUserData } from '#client/core/data/WxUserData.ts';
+import { initChannel } from '../framework/sdk/base/utils/guard.ts';
+import './http/HttpSend.ts';
+import { socketUtilsOld } from './websocket/SocketUtils.ts';
+import { links } from './websocket/openLink.ts';
+import { TovrakSocketClient } from './websocket/TovrakSocketClient.ts';
+import './websocket/ServerSend.ts';
+
+const STEP = 50;
+const NO_REPLY: HttpReply = { code: 404, dt: { status: -1, msg: '', res: null } };
+
+export class TestNet {
+  readonly clock = new SteppedClock();
+  readonly journal = new MemoryJournal();
+  server: GameServer;
+  /** Milliseconds that a frame or a call takes. */
+  latency = 0;
+  /** Nobody answers the phone: neither sockets nor calls. */
+  down = false;
+  /** Everything is taken and nothing comes back. */
+  frozen = false;
+  /** Half of the next frame arrives, and then the connection is gone. */
+  tearing = false;
+  private open: Link[] = [];
+  private lastArrival = 0;
+
+  /** The modules join every server that is started here. */
+  constructor(private readonly modules: Module[] = []) {
+    vi.useFakeTimers({ now: this.clock.now() });
+    for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
+    this.server = this.start();
+    apc.defineVar('game', new GameData());
+    apc.defineVar('sys', new SystemData());
+    apc.defineVar('user', new WxUserData());
+    apc.defineVar('mainSocket', new TovrakSocketClient());
+    apc.game.SOCKET_LOG_OPEN = false;
+    apc.game.TEST_QQ = 'tester';
+    socketUtilsOld.AllSocketState = {};
+    socketUtilsOld.socketMainList = {};
+    initChannel(apc.game.PFID);
+    vi.spyOn(links, 'open').mockImplementation(() => this.connect());
+    apc.defineVar('newHttp', { send: (kind, query, body) => this.call(kind, query, body), heart() {} });
+    apc.defineVar('loginData', { phpDataCrl: { parseSystemData: readSession, parseUserData: readPlayer } });
+  }
+
+  private start(): GameServer {
+    const server = openServer({ clock: this.clock, journal: this.journal });
+    for (const join of this.modules) join(server);
+    return server;
+  }
+
+  /** The server dies and starts again with what it had kept. */
+  restart(): void {
+    this.server.close();
+    this.cut();
+    this.server = this.start();
+  }
+
+  /** Every connection is gone, and with it what was under way. */
+  cut(): void {
+    for (const link of this.open.splice(0)) link.close();
+  }
+
+  /** Frames arrive in the order in which they were sent. */
+  private readonly carry: Carrier = (deliver) => {
+    this.lastArrival = Math.max(this.lastArrival, Date.now() + this.latency);
+    setTimeout(() => this.frozen || deliver(), this.lastArrival - Date.now());
+  };
+
+  private connect(): Link {
+    const [client, host] = memoryLink(this.carry);
+    this.open.push(host);
+    this.tear(client, false);
+    this.tear(host, true);
+    if (this.down) host.close();
+    else this.server.connect(host);
+    return client;
+  }
+
+  /** A WebSocket never hands out half a message, but a proxy between could; the server's frames tell their length. */
+  private tear(end: Link, arrives: boolean): void {
+    const { send } = end;
+    end.send = (frame) => {
+      if (!this.tearing) return send(frame);
+      this.tearing = false;
+      if (arrives) send(frame.slice(0, frame.length / 2));
+      setTimeout(() => this.cut(), this.latency + 1);
+    };
+  }
+
+  private async call(kind: UrlKind, query: object, body: object = {}): Promise<HttpReply> {
+    await new Promise((done) => setTimeout(done, this.latency * 2));
+    if (this.down || this.frozen) return NO_REPLY;
+    const all = { ...query, ...httpUtils.createDoMainParams() };
+    const encode = (value: unknown): string => encodeURIComponent(String(value));
+    const url = `${httpUtils.getCommonDoMainUrl(kind)}?${new URLSearchParams(Object.entries(all).map(([k, v]) => [k, String(v)]))}`;
+    const form = Object.entries(body).map(([name, value]) =>
+      Array.isArray(value)
+        ? `${name}=[${value.map((item) => `"${encode(item)}"`).join()}]`
+        : `${name}=${encode(value)}`,
+    );
+    const text = this.server.web.answer({ url, body: form.join('&'), host: 'memory' });
+    if (text === null) return NO_REPLY;
+    const reply = JSON.parse(text) as Record<string, never>;
+    return { code: 200, dt: { ...reply, status: reply.code ?? reply.status ?? -1, msg: reply.msg, res: reply.data } };
+  }
+
+  /** Lets time pass for client and server together. */
+  async run(seconds: number): Promise<void> {
+    for (let passed = 0; passed < seconds * 1000; passed += STEP) {
+      this.clock.advance(STEP);
+      await vi.advanceTimersByTimeAsync(STEP);
+    }
+  }
+
+  /** The answer of a request, for which time passes. */
+  async wait<T>(answer: Promise<T>, seconds = 12): Promise<T> {
+    let settled = false;
+    void answer.finally(() => (settled = true));
+    for (let passed = 0; !settled && passed < seconds; passed += STEP / 1000) await this.run(STEP / 1000);
+    return answer;
+  }
+}
+
+function readSession({ dt }: HttpReply): void {
+  apc.sys.session = (dt.res as LoginRecord).mkey;
+}
+
+function readPlayer({ dt }: HttpReply): void {
+  const { info, serverCfg } = dt.res as LoginRecord;
+  apc.user.uid = info.uid;
+  apc.sys.Host = serverCfg.host.svip;
+}

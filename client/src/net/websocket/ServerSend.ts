@@ -1,0 +1,549 @@
+// The requests of the card game and its activities, one method for each. A reply has gone through its push handler before
+// the method answers. No reply in time: null, or false.
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
+import type { MessageRecord, SendOptions } from './TovrakSocketClient.ts';
+
+declare global {
+  interface ApcMembers {
+    socketSend: ServerSend;
+  }
+}
+
+export const socketType = { lua: 'lua', go: 'go' } as const;
+export type SocketType = (typeof socketType)[keyof typeof socketType];
+
+type Reply<F extends Family, N extends MessageName<F>> = Promise<MessageRecord<Message<F, N>> | null>;
+type Data<F extends Family, N extends MessageName<F>> = Promise<Message<F, N> | null>;
+
+const REPLY_WITHIN = 3000;
+/** For what the server must not grant twice and the player must not lose. */
+const PATIENT: SendOptions = { timeout: 10_000, retry: true, retry_interval: 2500 };
+
+const CHECK_IN_REFUSALS: Record<number, string> = {
+  1: '已签到',
+  2: '仓库负重',
+  3: '补签次数不足',
+  4: '补签只能是在当月',
+  5: '看视频补签次数不足',
+  6: '补签资源不足',
+  7: '已领取',
+  8: '礼包错误',
+  9: '累计签到天数不足',
+  10: '今日未签到',
+  11: '已领取',
+};
+
+const send = <F extends Family, N extends RequestName<F>, G extends Family, M extends MessageName<G>>(
+  request: readonly [F, N],
+  fields: MessageFields<F, N> | null,
+  reply: readonly [G, M],
+  options?: SendOptions,
+): Reply<G, M> => apc.mainSocket.sendSync(request, fields, reply, options);
+
+const data = async <F extends Family, N extends RequestName<F>, G extends Family, M extends MessageName<G>>(
+  request: readonly [F, N],
+  fields: MessageFields<F, N> | null,
+  reply: readonly [G, M],
+  options?: SendOptions,
+): Data<G, M> => (await send(request, fields, reply, options))?.data ?? null;
+
+/** A refusal shows its text, if it has one, and answers null. */
+function granted<T extends { errCode: number }>(reply: T | null, refusals: Record<number, string>): T | null {
+  if (!reply || reply.errCode === 0) return reply;
+  toast.show(refusals[reply.errCode]);
+  return null;
+}
+
+export class ServerSend {
+  // Account
+
+  tovrakLogOut(): Promise<boolean> {
+    return apc.mainSocket.manorLogOut();
+  }
+
+  // Table moves
+
+  openDeal(sid: number, multiple: number): Data<'common', 'S2C_OPEN_DEAL'> {
+    return data(['common', 'C2S_OPEN_DEAL'], { sid, multiple }, ['common', 'S2C_OPEN_DEAL']);
+  }
+
+  callDZ(act: number): void {
+    void send(['common', 'C2S_JDZ'], { act }, ['common', 'S2C_JDZ']);
+  }
+
+  multiple(sid: number, multiple: number, type: number): void {
+    void send(['common', 'C2S_MULTIPLE'], { sid, multiple, type }, ['common', 'S2C_JDZ']);
+  }
+
+  pokerOut(tzz: number, cards: number[]): void {
+    void send(['common', 'C2S_CARDS_OUT'], { tzz, cards }, ['common', 'S2C_CARDS_OUT']);
+  }
+
+  noAuto(act: number): void {
+    void send(['common', 'C2S_SOMEONE_AUTO'], { act }, ['common', 'S2C_SOMEONE_AUTO']);
+  }
+
+  getMultipleInfo(): void {
+    void send(['common', 'C2S_MULTIPLE_INFO'], null, ['common', 'S2C_MULTIPLE_INFO']);
+  }
+
+  async callDZ_RANK(score: number): Promise<void> {
+    await send(['common', 'C2S_JDZ_SCORE'], { score }, ['common', 'S2C_JDZ_SCORE'], { timeout: 4000 });
+  }
+
+  // Table moves by kind of socket: the match servers take none
+
+  getSocketType(flag: boolean): SocketType {
+    return flag ? socketType.lua : socketType.go;
+  }
+
+  async transferOpenDeal(
+    kind: SocketType,
+    _uid: number,
+    sid: number,
+    multiple: number,
+  ): Data<'common', 'S2C_OPEN_DEAL'> {
+    return kind === socketType.lua ? this.openDeal(sid, multiple) : null;
+  }
+
+  transferCallDz(kind: SocketType, act: number, _uid?: number): void {
+    if (kind === socketType.lua) this.callDZ(act);
+  }
+
+  transferMultiple(kind: SocketType, _uid: number, sid: number, multiple: number, type: number): void {
+    if (kind === socketType.lua) this.multiple(sid, multiple, type);
+  }
+
+  transferPokerOut(kind: SocketType, _uid: number, tzz: number, cards: number[]): void {
+    if (kind === socketType.lua) this.pokerOut(tzz, cards);
+  }
+
+  transferNoAuto(kind: SocketType, act: number, _uid?: number): void {
+    if (kind === socketType.lua) this.noAuto(act);
+  }
+
+  async transferMultipleInfo(kind: SocketType): Promise<void> {
+    if (kind === socketType.lua) this.getMultipleInfo();
+  }
+
+  // Matching, entering and leaving a room
+
+  async quitRoom(gameType: number): Promise<boolean> {
+    return (await data(['nuvocom', 'C2S_QUIT_ROOM'], { gameType }, ['nuvocom', 'S2C_QUITROOM']))?.errCode === 0;
+  }
+
+  nextMatch(gameType: number, isAuto: number, isEyMode: number): Data<'common', 'S2C_ENTER_MATCH'> {
+    apc.rData.isFastGame = false;
+    return data(['common', 'C2S_NEXT_MATCH'], { gameType, isAuto, isEyMode }, ['common', 'S2C_ENTER_MATCH']);
+  }
+
+  changeRoom(gameType: number): Reply<'common', 'S2C_ENTER_MATCH'> {
+    apc.rData.isFastGame = false;
+    return send(['common', 'C2S_CHANGE_ROOM'], { gameType }, ['common', 'S2C_ENTER_MATCH'], { timeout: 2000 });
+  }
+
+  vizNewPlayerBeginMatch(type: number): void {
+    void send(['nuvoRank', 'C2S_MATCH'], { type, isAuto: 1 }, ['common', 'S2C_ENTER_MATCH'], {
+      retry: true,
+      retry_interval: 4000,
+    });
+    apc.rData.gametype = type;
+  }
+
+  beginMatch(type: number, isAuto = 0): Reply<'common', 'S2C_ENTER_MATCH'> {
+    apc.rData.gametype = type;
+    apc.rData.isFastGame = false;
+    console.log('C2S_MATCH', type);
+    return send(['nuvoRank', 'C2S_MATCH'], { type, isAuto }, ['common', 'S2C_ENTER_MATCH']);
+  }
+
+  cancelMatch(): void {
+    void send(['nuvoRank', 'C2S_CANCEL_MATCH'], null, ['nuvoRank', 'S2C_CANCEL_MATCH']);
+  }
+
+  fastStartMatch(type: number, changeRoom: number): Reply<'common', 'S2C_ENTER_MATCH'> {
+    apc.rData.isFastGame = true;
+    return send(['common', 'C2S_QUICK_START'], { type, changeRoom }, ['common', 'S2C_ENTER_MATCH'], { timeout: 4000 });
+  }
+
+  rankMatch(): Data<'common', 'S2C_ENTER_MATCH'> {
+    apc.rData.gametype = 1;
+    apc.rData.isFastGame = false;
+    return data(['common', 'C2S_RANK_MATCH'], null, ['common', 'S2C_ENTER_MATCH'], { timeout: 4000 });
+  }
+
+  requestPowerStartMatch(gameType: number): Reply<'common', 'S2C_ENTER_MATCH'> {
+    apc.rData.gametype = gameType;
+    return send(['energy', 'C2S_EY_MATCH_REQUEST'], { gameType }, ['common', 'S2C_ENTER_MATCH'], { timeout: 4000 });
+  }
+
+  /** A developer's command. */
+  async settext(CMD: string, type: number[]): Promise<Message<'common', 'S2C_ENTER_MATCH'> | -1> {
+    console.log('C2S_TEST', JSON.stringify({ CMD, type }));
+    return (await data(['common', 'C2S_TEST'], { CMD, type }, ['common', 'S2C_ENTER_MATCH'])) ?? -1;
+  }
+
+  // Friend rooms
+
+  prepare(gameType: number, type = 1): void {
+    void send(['common', 'C2S_VIZ_PREPARE'], { gameType, type }, ['common', 'S2C_VIZ_PREPARE']);
+  }
+
+  async voteCloseRoom(state: number): Promise<void> {
+    await send(['nuvoRoom', 'C2S_VOTE_CLOSE_ROOM'], { state }, ['nuvoRoom', 'S2C_VOTE_CLOSE_ROOM']);
+  }
+
+  /** The room's number comes as a push, whose handler enters it. */
+  async createFriendRoom(
+    gameType: number,
+    pCount: number,
+    multiple: number,
+    topMultiple: number,
+    payMode: number,
+    seatMode: number,
+    callDZMode: number,
+    callIndex: number,
+    noFourTwoPair: number,
+    twoKingMustJDZ: number,
+    noThreeToFive: number,
+    noTrioSingle: number,
+    noTrioPair: number,
+    recordCard: number,
+    voiceSpeaker: number,
+    shuffleCards: number,
+  ): Promise<void> {
+    const terms = { gameType, pCount, multiple, topMultiple, payMode, seatMode, callDZMode, callIndex };
+    const bans = { noFourTwoPair, twoKingMustJDZ, noThreeToFive, noTrioSingle, noTrioPair };
+    const fields = { ...terms, ...bans, recordCard, voiceSpeaker, shuffleCards };
+    await send(['roomCard', 'C2S_CREATE_ROOM'], fields, ['nuvoRoom', 'S2C_CREATE_ROOM_RESULT']);
+    apc.rData.gametype = gameType;
+  }
+
+  friendEnterRoom(verifyCode: number): Reply<'roomCard', 'S2C_ENTER_ROOMCARD'> {
+    return send(['nuvoRoom', 'C2S_ENTER_ROOM'], { verifyCode, gameType: 100 }, ['roomCard', 'S2C_ENTER_ROOMCARD'], {
+      timeout: 4000,
+    });
+  }
+
+  async closeRoom(): Promise<boolean> {
+    return (
+      (await data(['nuvoRoom', 'C2S_CLOSE_ROOM'], null, ['nuvoRoom', 'S2C_CLOSE_ROOM_RESULT'], { timeout: 4000 }))
+        ?.errCode === 0
+    );
+  }
+
+  async roomAgainGame(gameType: number): Promise<void> {
+    await send(['roomCard', 'C2S_AGAIN_GAME'], { gameType }, ['common', 'S2C_VIZ_PREPARE'], { timeout: 4000 });
+  }
+
+  async getRecordInfo(): Promise<void> {
+    await send(['roomCard', 'C2S_RECORD_INFO'], null, ['roomCard', 'S2C_RECORD_INFO']);
+  }
+
+  async getFriendRoomCheerData(): Data<'common', 'S2C_QUERY_ROOM_ACTIVITY_INFO'> {
+    const reply = await data(['common', 'C2S_QUERY_ROOM_ACTIVITY_INFO'], null, [
+      'common',
+      'S2C_QUERY_ROOM_ACTIVITY_INFO',
+    ]);
+    if (reply) apc.rData.cheerData = reply;
+    return reply;
+  }
+
+  getFriendRoomBuyCheerData(id: number, buyNum: number): Data<'common', 'S2C_BUY_ZHUWEI'> {
+    return data(['common', 'C2S_BUY_ZHUWEI'], { id, buyNum }, ['common', 'S2C_BUY_ZHUWEI']);
+  }
+
+  // Stamina challenge
+
+  getPowerInfo(timeout = REPLY_WITHIN): Data<'energy', 'S2C_ENERGY_INFO'> {
+    return data(['energy', 'C2S_ENERGY_INFO'], null, ['energy', 'S2C_ENERGY_INFO'], { timeout });
+  }
+
+  requestStartChallenge(gameType: number, timeout = REPLY_WITHIN): Data<'energy', 'S2C_REQUEST_START_CHALLENGE'> {
+    return data(['energy', 'C2S_REQUEST_START_CHALLENGE'], { gameType }, ['energy', 'S2C_REQUEST_START_CHALLENGE'], {
+      timeout,
+    });
+  }
+
+  requestGiveUpChallenge(timeout = REPLY_WITHIN): Data<'energy', 'S2C_CONFIRM_CHALLENGE'> {
+    return data(['energy', 'C2S_CONFIRM_CHALLENGE'], null, ['energy', 'S2C_CONFIRM_CHALLENGE'], { timeout });
+  }
+
+  requestBuyRevive(timeout = REPLY_WITHIN): Data<'energy', 'S2C_EY_EASTER_RESULT'> {
+    return data(['energy', 'C2S_EY_EASTER_REQUSET'], null, ['energy', 'S2C_EY_EASTER_RESULT'], { timeout });
+  }
+
+  requestBuyPower(id: number, cnt: number, timeout = REPLY_WITHIN): Data<'energy', 'S2C_EYSHOP_BUY'> {
+    return data(['energy', 'C2S_EYSHOP_BUY'], { id, cnt }, ['energy', 'S2C_EYSHOP_BUY'], { timeout });
+  }
+
+  // Rewards, rescue and offers in the room
+
+  getBankrupt(): void {
+    void send(['common', 'C2S_BANKRUPT_INFO'], null, ['common', 'S2C_BANKRUPT_INFO']);
+  }
+
+  getAddReward(gameType: number, type: number, isVideo: number): Reply<'common', 'S2C_ADD_REWARD'> {
+    return send(['common', 'C2S_ADD_REWARD'], { gameType, type, isVideo }, ['common', 'S2C_ADD_REWARD'], PATIENT);
+  }
+
+  getShowReawrd(gameType: number): Data<'common', 'S2C_SHOW_REWARD'> {
+    return data(['common', 'C2S_SHOW_REWARD'], { gameType }, ['common', 'S2C_SHOW_REWARD'], PATIENT);
+  }
+
+  getBankUpInfo(multiple: number): Data<'common', 'S2C_BANKRUPT_INFO'> {
+    return data(['common', 'C2S_BANKRUPT_INFO'], { multiple }, ['common', 'S2C_BANKRUPT_INFO'], PATIENT);
+  }
+
+  getExactRewardToSever(): void {
+    void send(['common', 'C2S_PUSH_REWARD'], null, ['common', 'S2C_PUSH_REWARD']);
+  }
+
+  getProp(type: number, gameType: number): Reply<'common', 'S2C_GET_PROP'> {
+    console.log('C2S_GET_PROP:', type, gameType);
+    return send(['common', 'C2S_GET_PROP'], { type, gameType }, ['common', 'S2C_GET_PROP'], PATIENT);
+  }
+
+  async showLuckyBox(gameType: number): Promise<void> {
+    await send(['common', 'C2S_SHOW_LUCKY_REWARD'], { gameType }, ['common', 'S2C_GET_LUCKY_REWARD']);
+  }
+
+  async getLuckyBoxReward(gameType: number): Promise<void> {
+    await send(['common', 'C2S_GET_LUCKY_REWARD'], { gameType }, ['common', 'S2C_GET_LUCKY_REWARD'], { retry: true });
+  }
+
+  async giveUp(): Promise<void> {
+    await send(['xl', 'C2S_GIVEUP'], null, ['xl', 'S2C_GIVEUP']);
+  }
+
+  getExchangePropInRoom(): Data<'exchange', 'S2C_ROOM_CANBUY_PROP_INFO'> {
+    return data(['exchange', 'C2S_ROOM_CANBUY_PROP_INFO'], null, ['exchange', 'S2C_ROOM_CANBUY_PROP_INFO'], PATIENT);
+  }
+
+  getWinDouData(retry = false): Data<'dayActivity', 'S2C_YJG_HOME_INFO'> {
+    return data(['dayActivity', 'C2S_YJG_HOME_INFO'], null, ['dayActivity', 'S2C_YJG_HOME_INFO'], {
+      timeout: 5000,
+      retry,
+    });
+  }
+
+  getWinDouBegin(id: number): Data<'dayActivity', 'S2C_YJG_OPEN_CHALLENGE'> {
+    return data(['dayActivity', 'C2C_YJG_OPEN_CHALLENGE'], { id }, ['dayActivity', 'S2C_YJG_OPEN_CHALLENGE']);
+  }
+
+  getWinDouReward(id: number): Data<'dayActivity', 'S2C_YJG_OPEN_REWARD'> {
+    return data(['dayActivity', 'C2C_YJG_OPEN_REWARD'], { id }, ['dayActivity', 'S2C_YJG_OPEN_REWARD']);
+  }
+
+  // Lobby, profile, wallet and chat
+
+  chat(
+    type: number,
+    msg: MessageFields<'nuvocom', 'C2S_CHAT'>['msg'],
+    srcUid: number,
+    destUid?: number,
+  ): Reply<'nuvocom', 'S2C_CHAT'> {
+    return send(['nuvocom', 'C2S_CHAT'], { type, msg, srcUid, destUid }, ['nuvocom', 'S2C_CHAT']);
+  }
+
+  getMedalWallInfo(uid: number): Data<'common', 'S2C_MEDAL_INFO'> {
+    return data(['common', 'C2S_MEDAL_INFO'], { uid }, ['common', 'S2C_MEDAL_INFO']);
+  }
+
+  requestTitleScore(): Data<'common', 'S2C_TITLE_SCORE'> {
+    return data(['common', 'C2S_TITLE_SCORE'], null, ['common', 'S2C_TITLE_SCORE']);
+  }
+
+  getSecondHallInfo(retry = false, timeout = REPLY_WITHIN): Data<'common', 'S2C_HALL_INFO'> {
+    return data(['common', 'C2S_HALL_INFO'], null, ['common', 'S2C_HALL_INFO'], { timeout, retry });
+  }
+
+  async c2sUnlockState(id: number): Promise<void> {
+    await send(['common', 'C2S_UNLOCK_STATE'], { id }, ['common', 'S2C_UNLOCK_STATE']);
+  }
+
+  async getMyMoney(): Promise<void> {
+    await send(['common', 'C2S_GET_MONEY'], null, ['common', 'S2C_GET_MONEY']);
+  }
+
+  async roomAuthorize(name: string, head: string, sex: number): Promise<void> {
+    await send(['common', 'C2S_AUTHORIZE'], { name, head, sex }, ['common', 'S2C_AUTHORIZE']);
+  }
+
+  showSafeBox(): Reply<'common', 'S2C_SHOW_SAFEBOX'> {
+    return send(['common', 'C2S_SHOW_SAFEBOX'], null, ['common', 'S2C_SHOW_SAFEBOX']);
+  }
+
+  handleSafeBox(type: number, changeMoney: number): Reply<'common', 'S2C_HANDLE_SAFEBOX'> {
+    return send(['common', 'C2S_HANDLE_SAFEBOX'], { type, changeMoney }, ['common', 'S2C_HANDLE_SAFEBOX'], {
+      timeout: 2000,
+    });
+  }
+
+  getTheCardInfo(uid: number): Data<'common', 'S2C_HAVE_GENERAL_INFO'> {
+    return data(['common', 'C2S_HAVE_GENERAL_INFO'], { uid }, ['common', 'S2C_HAVE_GENERAL_INFO']);
+  }
+
+  changeCardId(cid: number): Data<'common', 'S2C_CHANGE_GENERAL'> {
+    return data(['common', 'C2S_CHANGE_GENERAL'], { cid }, ['common', 'S2C_CHANGE_GENERAL'], { timeout: 2000 });
+  }
+
+  getSkinInfo(uid: number): Data<'common', 'S2C_ALL_SKIN_INFO'> {
+    return data(['common', 'C2S_ALL_SKIN_INFO'], { uid }, ['common', 'S2C_ALL_SKIN_INFO'], { timeout: 2000 });
+  }
+
+  changeSkin(type: number, skinId: number): Data<'common', 'S2C_CHANGE_SKIN'> {
+    return data(['common', 'C2S_CHANGE_SKIN'], { type, skinId }, ['common', 'S2C_CHANGE_SKIN'], { timeout: 2000 });
+  }
+
+  getSeasonEndInfo(): Data<'common', 'S2C_SEASON_END_TITLEINFO'> {
+    return data(['common', 'C2S_SEASON_END_TITLEINFO'], null, ['common', 'S2C_SEASON_END_TITLEINFO'], {
+      timeout: 3500,
+    });
+  }
+
+  changeRootName(name: string): Data<'common', 'S2C_CHANGE_NAME'> {
+    return data(['common', 'C2S_CHANGE_NAME'], { name }, ['common', 'S2C_CHANGE_NAME']);
+  }
+
+  checkRootName(name: string): Data<'common', 'S2C_NAME_CHECK'> {
+    return data(['common', 'C2S_NAME_CHECK'], { name }, ['common', 'S2C_NAME_CHECK']);
+  }
+
+  getGotFlower(): Data<'common', 'S2C_TODAY_GET_FLOWER'> {
+    return data(['common', 'C2S_TODAY_GET_FLOWER'], null, ['common', 'S2C_TODAY_GET_FLOWER']);
+  }
+
+  // Shop, exchange, backpack and noble ranks
+
+  getShopPropInfo(groupId: number): Data<'exchange', 'S2C_SHOW_EXCHANGE_INFO_NEW'> {
+    return data(['exchange', 'C2S_SHOW_EXCHANGE_INFO_NEW'], { groupId }, ['exchange', 'S2C_SHOW_EXCHANGE_INFO_NEW']);
+  }
+
+  getExchangeProp(id: number, count: number): Data<'exchange', 'S2C_EXCHANGE_INFO'> {
+    return data(['exchange', 'C2S_EXCHANGE_INFO'], { id, count }, ['exchange', 'S2C_EXCHANGE_INFO']);
+  }
+
+  getScoreExchangeInfo(): Data<'exchange', 'S2C_SHOW_SCORE_EXCHANGE_INFO'> {
+    return data(['exchange', 'C2S_SHOW_SCORE_EXCHANGE_INFO'], null, ['exchange', 'S2C_SHOW_SCORE_EXCHANGE_INFO']);
+  }
+
+  getScoreExchange(id: number, exchCount: number): Data<'exchange', 'S2C_SCORE_EXCHANGE_INFO'> {
+    return data(['exchange', 'C2S_SCORE_EXCHANGE_INFO'], { id, exchCount }, ['exchange', 'S2C_SCORE_EXCHANGE_INFO']);
+  }
+
+  getKnapsackInfo(): Data<'knapsack', 'S2C_SHOW_KNAPSACK_INFO'> {
+    return data(['knapsack', 'C2S_SHOW_KNAPSACK_INFO'], null, ['knapsack', 'S2C_SHOW_KNAPSACK_INFO']);
+  }
+
+  reqPropUse(id: number, subId: number, count: number): Data<'knapsack', 'S2C_USE_KNAPSACK'> {
+    return data(['knapsack', 'C2S_USE_KNAPSACK'], { id, subId, count }, ['knapsack', 'S2C_USE_KNAPSACK']);
+  }
+
+  async getNobleCfg(): Data<'common', 'S2C_RET_NOBLE_CONFIG'> {
+    const reply = await data(['common', 'C2S_GET_NOBLE_CONFIG'], null, ['common', 'S2C_RET_NOBLE_CONFIG']);
+    if (reply) apc.nobleControl?.setNobleConf(reply.nobleConf);
+    return reply;
+  }
+
+  getNobleData(): Data<'common', 'S2C_RET_NOBLE_HOME_INFO'> {
+    return data(['common', 'C2S_GET_NOBLE_HOME_INFO'], null, ['common', 'S2C_RET_NOBLE_HOME_INFO']);
+  }
+
+  async getNobleRewardData(nobleLv: number): Data<'common', 'S2C_RET_NOBLE_LV_REWARD'> {
+    const reply = await data(['common', 'C2S_GET_NOBLE_LV_REWARD'], { nobleLv }, ['common', 'S2C_RET_NOBLE_LV_REWARD']);
+    return granted(reply, { 1: '不满足等级条件' });
+  }
+
+  // Activities
+
+  getAccrualRewInfo(): Data<'dayActivity', 'S2C_ACCRUAL_RECHARGE'> {
+    return data(['dayActivity', 'C2S_ACCRUAL_RECHARGE'], null, ['dayActivity', 'S2C_ACCRUAL_RECHARGE']);
+  }
+
+  getAccrualRew(id: number): Data<'dayActivity', 'S2C_RECHARGE_REWARD'> {
+    return data(['dayActivity', 'C2S_RECHARGE_REWARD'], { id }, ['dayActivity', 'S2C_RECHARGE_REWARD']);
+  }
+
+  getActAccrualRewInfo(): Data<'dayActivity', 'S2C_ACTIV_ACCRUAL_RECHARGE'> {
+    return data(['dayActivity', 'C2S_ACTIV_ACCRUAL_RECHARGE'], null, ['dayActivity', 'S2C_ACTIV_ACCRUAL_RECHARGE']);
+  }
+
+  getActAccrualRew(id: number): Data<'dayActivity', 'S2C_ACTIV_RECHARGE_REWARD'> {
+    return data(['dayActivity', 'C2S_ACTIV_RECHARGE_REWARD'], { id }, ['dayActivity', 'S2C_ACTIV_RECHARGE_REWARD']);
+  }
+
+  getDayAccrualRewInfo(): Data<'dayActivity', 'S2C_DAY_RECHARGE'> {
+    return data(['dayActivity', 'C2S_DAY_RECHARGE'], null, ['dayActivity', 'S2C_DAY_RECHARGE']);
+  }
+
+  getDayActAccrualRew(id: number): Data<'dayActivity', 'S2C_DAY_RECHARGE_REWARD'> {
+    return data(['dayActivity', 'C2S_DAY_RECHARGE_REWARD'], { id }, ['dayActivity', 'S2C_DAY_RECHARGE_REWARD']);
+  }
+
+  getDayCousumeRewInfo(): Data<'dayActivity', 'S2C_ACTIV_CONSUME'> {
+    return data(['dayActivity', 'C2S_ACTIV_CONSUME'], null, ['dayActivity', 'S2C_ACTIV_CONSUME']);
+  }
+
+  getDayCousumeRew(id: number, taskID: number): Data<'dayActivity', 'S2C_ACTIV_CONSUME_REWARD'> {
+    return data(['dayActivity', 'C2S_ACTIV_CONSUME_REWARD'], { taskID, id }, [
+      'dayActivity',
+      'S2C_ACTIV_CONSUME_REWARD',
+    ]);
+  }
+
+  getNewPlayerSevenDayAct(): Data<'dayActivity', 'S2C_NEW_PLAYER_7DAY_ACT'> {
+    return data(['dayActivity', 'C2S_NEW_PLAYER_7DAY_ACT'], null, ['dayActivity', 'S2C_NEW_PLAYER_7DAY_ACT']);
+  }
+
+  getNewPlayerSevenDayActReward(day: number, id: number): Data<'dayActivity', 'S2C_FINSH_NP7D_TASK'> {
+    return data(['dayActivity', 'C2S_FINSH_NP7D_TASK'], { day, id }, ['dayActivity', 'S2C_FINSH_NP7D_TASK']);
+  }
+
+  getLuckyContinuationInfo(): Data<'dayActivity', 'S2C_HYLL_ACTIVITY_INFO'> {
+    return data(['dayActivity', 'C2S_HYLL_ACTIVITY_INFO'], null, ['dayActivity', 'S2C_HYLL_ACTIVITY_INFO']);
+  }
+
+  getLuckyContinuationReward(cnt: number): Data<'dayActivity', 'S2C_HYLL_OPEN_REWARD'> {
+    return data(['dayActivity', 'C2S_HYLL_OPEN_REWARD'], { cnt }, ['dayActivity', 'S2C_HYLL_OPEN_REWARD']);
+  }
+
+  getPreferentialPropData(): Data<'dayActivity', 'S2C_DISCOUNT_SHOP_INFO'> {
+    return data(['dayActivity', 'C2S_DISCOUNT_SHOP_INFO'], null, ['dayActivity', 'S2C_DISCOUNT_SHOP_INFO']);
+  }
+
+  getPreferentialPropGoods(gid: number, cnt: number): Data<'dayActivity', 'S2C_BUY_DIS_SHOP_GOODS'> {
+    return data(['dayActivity', 'C2S_BUY_DIS_SHOP_GOODS'], { gid, cnt }, ['dayActivity', 'S2C_BUY_DIS_SHOP_GOODS'], {
+      timeout: 1500,
+    });
+  }
+
+  getSkyWildPokerAreaData(): Data<'dayActivity', 'S2C_TDLZ_ACT_INFO'> {
+    return data(['dayActivity', 'C2S_TDLZ_ACT_INFO'], null, ['dayActivity', 'S2C_TDLZ_ACT_INFO']);
+  }
+
+  getSkyWildPokerAreaReward(taskID: number): Data<'dayActivity', 'S2C_TDLZ_ACT_REWARD'> {
+    return data(['dayActivity', 'C2S_TDLZ_ACT_REWARD'], { taskID }, ['dayActivity', 'S2C_TDLZ_ACT_REWARD']);
+  }
+
+  getVizAManorCheckInData(): Data<'common', 'S2C_VIZ_AND_MANAGE_CHECK_IN'> {
+    return data(['common', 'C2S_VIZ_AND_MANAGE_CHECK_IN'], null, ['common', 'S2C_VIZ_AND_MANAGE_CHECK_IN']);
+  }
+
+  async getVizAManorFillCheckIn(
+    operationType: number,
+    checkInDate: number,
+    checkActDay = 0,
+  ): Data<'common', 'S2C_CHECK_IN'> {
+    const fields = { operationType, checkInDate, checkActDay };
+    const options = { timeout: 8000, retry: true };
+    return granted(
+      await data(['common', 'C2S_CHECK_IN'], fields, ['common', 'S2C_CHECK_IN'], options),
+      CHECK_IN_REFUSALS,
+    );
+  }
+}
+
+apc.defineVar('socketSend', new ServerSend());
