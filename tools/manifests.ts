@@ -133,7 +133,7 @@ export function writeManifests(art: Art, fonts: { list: FontList; files: readonl
   const used = new Set(fonts.files);
   const list: Record<string, BundleList[string]> = {};
   const types: string[] = SCRIPTS.map((name) => `  readonly ${JSON.stringify(name)}: N;`);
-  for (const name of fs.readdirSync(path.join(root, 'assets')).sort()) {
+  for (const name of [...new Set([...fs.readdirSync(path.join(root, 'assets')), ...Object.keys(art.bundles)])].sort()) {
     const { manifest, tree } = bundleOf(name, art.bundles[name] ?? nothing);
     const text = JSON.stringify(manifest);
     const file = publish(Buffer.from(text), `${name}.json`);
