@@ -123,7 +123,8 @@ interface Found {
   readonly told: Set<Node>;
 }
 
-const hearsTouch = (node: Node): boolean => node.scroller !== null || TYPES.some((type) => node.hears(type, false));
+const hearsTouch = (node: Node): boolean =>
+  node.scroller?.enabled === true || TYPES.some((type) => node.hears(type, false));
 const hearsWheel = (node: Node): boolean => hearsTouch(node) || node.hears('mouse-wheel');
 
 function waysTo(at: Vec2, hears: (node: Node) => boolean): Way[] {
