@@ -1,6 +1,19 @@
 // The card rules of one table. Pure: card codes and the room's settings go in, values and lists come out, so the
 // client, the server's referee and its computer players share them.
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
+import { ContinueBombOperate } from './ContinueBombParse/ContinueBombOperate.ts';
+import { ContinueBombTipsFeature } from './ContinueBombParse/ContinueBombTipsFeature.ts';
+import { FoursomeOperate } from './FoursomePokerParse/FoursomeOperate.ts';
+import { FoursomeTipsFeature } from './FoursomePokerParse/FoursomeTipsFeature.ts';
+import { isFromDeck } from './mon/deck.ts';
+import type { Operate } from './mon/Operate.ts';
+import type { TipsFeature } from './mon/TipsFeature.ts';
+import { VazOperate } from './VazPokerParse/VazOperate.ts';
+import { VazTipsFeature } from './VazPokerParse/VazTipsFeature.ts';
+import { VazTipsOperate, sameTypeHints } from './VazPokerParse/VazTipsOperate.ts';
+import { FeatureOperate } from './wildPokerParse/FeatureOperate.ts';
+import { TipsOperate } from './wildPokerParse/TipsOperate.ts';
 
 /**
  * What the rules read of a room. It is read at every call, never copied: the client hands in its room model itself, and
@@ -69,6 +82,61 @@ export const NO_RULES: Rules = {
 };
 
 /** The six operations for one table. A pattern without rules knows no play. */
-export function rulesFor(_room: RoomSettings): Rules {
-  return NO_RULES;
+export function rulesFor(room: RoomSettings): Rules {
+  const rules = rulesOf(room);
+  // A play may come from a client that cheats: cards that no hand can hold are no play.
+  const getFeature: Rules['getFeature'] = (cards, ...args) =>
+    cards.length > 0 && isFromDeck(cards, room.gamePattern) ? rules.getFeature(cards, ...args) : 0;
+  return { ...rules, getFeature };
+}
+
+function rulesOf(room: RoomSettings): Rules {
+  switch (room.gamePattern) {
+    case GamePattern.ranked:
+    case GamePattern.classic:
+    case GamePattern.blood:
+    case GamePattern.breakThrough:
+    case GamePattern.friendRoom:
+    case GamePattern.match: {
+      const operate = new VazOperate(room);
+      return plainRules(operate, new VazTipsFeature(operate));
+    }
+    case GamePattern.fourPlayers: {
+      const operate = new FoursomeOperate();
+      return plainRules(operate, new FoursomeTipsFeature(operate));
+    }
+    case GamePattern.continuousBomb: {
+      const operate = new ContinueBombOperate(room);
+      return plainRules(operate, new ContinueBombTipsFeature(operate));
+    }
+    case GamePattern.wild:
+    case GamePattern.skyFloorWild:
+      return wildRules(room);
+    default:
+      return NO_RULES;
+  }
+}
+
+function plainRules(operate: Operate, finders: TipsFeature): Rules {
+  const tips = new VazTipsOperate(operate, finders);
+  return {
+    getFeature: (cards) => operate.getFeature(cards),
+    compareTzz: (mine, last) => operate.compareTZZ(mine, last),
+    getAllHintCards: (hand, last, leading) => tips.getHintCardsType(hand, last, leading),
+    wiseHintCards: (hand, last) => tips.wiseHintCards(hand, last),
+    getTypeCards: (cards, last, leading) => tips.getCards(cards, last, leading),
+    moreTypeSelect: () => [],
+  };
+}
+
+function wildRules(room: RoomSettings): Rules {
+  const own = (): readonly number[] => room.wildInfo ?? [];
+  return {
+    getFeature: (cards, wanted, wild = own()) => FeatureOperate.getCardsFeature(cards, wanted, wild),
+    compareTzz: (mine, last) => FeatureOperate.compareTZZ(mine, last),
+    getAllHintCards: (hand, last, leading, wild = own()) => TipsOperate.getCardsTips(hand, last, leading, wild),
+    wiseHintCards: (hand, last) => sameTypeHints(TipsOperate.getCardsTips(hand, last, false, own()), last),
+    getTypeCards: (cards, last, leading, wild = own()) => TipsOperate.getCards(cards, last, leading, wild),
+    moreTypeSelect: (cards, wanted, last, wild = own()) => FeatureOperate.moreTypeSelect(cards, wanted, last, wild),
+  };
 }

@@ -1,0 +1,197 @@
+// Random positions for the card rules, the demands on every one of them, and the smallest hand that breaks a demand.
+import { GamePattern } from '#client/protocol/cards.ts';
+import { deckOf } from '#client/room/util/mon/deck.ts';
+import { groupByFigure } from '#client/room/util/mon/figures.ts';
+import type { HintEntry, Rules } from '#client/room/util/rules.ts';
+import { rulesFor } from '#client/room/util/rules.ts';
+import type { Game } from './reference.ts';
+import { reference } from './reference.ts';
+
+/** One way to play: the game, and its wild figures. */
+export interface Table {
+  game: Game;
+  gamePattern: number;
+  wildInfo: readonly number[];
+  rules: Rules;
+}
+
+export type Random = (below: number) => number;
+
+/** The same numbers for the same seed. */
+export function randomFrom(seed: number): Random {
+  let state = seed >>> 0;
+  return (below) => {
+    state = (state + 0x6d2b79f5) >>> 0;
+    let mixed = Math.imul(state ^ (state >>> 15), state | 1);
+    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61);
+    return Math.floor((((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32) * below);
+  };
+}
+
+export function shuffled(cards: readonly number[], random: Random): number[] {
+  const list = [...cards];
+  for (let i = list.length - 1; i > 0; i--) {
+    const j = random(i + 1);
+    [list[i], list[j]] = [list[j]!, list[i]!];
+  }
+  return list;
+}
+
+const GAMES: readonly [Game, number][] = [
+  ['classic', GamePattern.classic],
+  ['fourPlayers', GamePattern.fourPlayers],
+  ['continuousBomb', GamePattern.continuousBomb],
+  ['wild', GamePattern.wild],
+  ['wild', GamePattern.skyFloorWild],
+];
+
+export function tableOf(gamePattern: number, random: Random): Table {
+  const figure = (): number => 3 + random(13);
+  const sky = figure();
+  const floor = ((sky - 3 + 1 + random(12)) % 13) + 3;
+  const wildInfo =
+    gamePattern === GamePattern.wild ? [sky, 0] : gamePattern === GamePattern.skyFloorWild ? [sky, floor] : [0, 0];
+  const game = GAMES.find(([, pattern]) => pattern === gamePattern)![0];
+  return { game, gamePattern, wildInfo, rules: rulesFor({ gamePattern, wildInfo }) };
+}
+
+export const PATTERNS = GAMES.map(([, pattern]) => pattern);
+
+const typeOf = (value: number): number => Math.floor(value / 1_000_000);
+
+/** Cards that are often a play: a few neighbouring figures, and some more. */
+export function likelyPlay({ gamePattern }: Table, random: Random): number[] {
+  const deck = shuffled(deckOf(gamePattern).cards, random);
+  const start = 3 + random(13);
+  const width = 1 + random(5);
+  const size = 1 + random(gamePattern === GamePattern.fourPlayers ? 6 : 4);
+  const figureOf = (card: number): number => Math.floor(card / 10);
+  const run = Array.from({ length: width }, (_, i) =>
+    deck.filter((card) => figureOf(card) === start + i).slice(0, size),
+  ).flat();
+  const others = deck.filter((card) => !run.includes(card));
+  // Single wings, pairs, or none.
+  const wings = [others, groupByFigure(others).flatMap((group) => group.slice(0, 2)), []][random(3)]!;
+  const from = 2 * random(8);
+  return [...run, ...wings.slice(from, from + random(2 * width + 1))].slice(0, deckOf(gamePattern).largestHand);
+}
+
+/** What is wrong with the value of these cards, if anything. */
+export function valueFault(
+  { game, rules, wildInfo }: Table,
+  cards: readonly number[],
+  wanted: number,
+): string | undefined {
+  const value = rules.getFeature([...cards], wanted);
+  const expected = cards.length > 0 ? reference(game, cards, wanted, wildInfo) : 0;
+  return value === expected ? undefined : `valued ${value} instead of ${expected}`;
+}
+
+/** Every choice of cards, one for each choice of figures. */
+function* choices(cards: readonly number[], size: number): Generator<number[]> {
+  const groups = groupByFigure(cards);
+  const chosen: number[] = [];
+  yield* choose(0, size);
+  function* choose(from: number, left: number): Generator<number[]> {
+    if (left === 0) yield [...chosen];
+    if (left === 0 || from === groups.length) return;
+    const group = groups[from]!;
+    for (let take = 0; take <= Math.min(left, group.length); take++) {
+      chosen.push(...group.slice(0, take));
+      yield* choose(from + 1, left - take);
+      chosen.length -= take;
+    }
+  }
+}
+
+/** Hands of more cards have too many choices to try them all. */
+const MOST_TO_TRY = 14;
+
+/** By trying all choices of cards; `size` is that of the play to beat. */
+function canBeat({ rules }: Table, hand: readonly number[], last: number, size: number): number[] | undefined {
+  if (hand.length > MOST_TO_TRY) return undefined;
+  const isBomb = typeOf(last) >= 41;
+  const sizes = isBomb ? hand.map((_, i) => i + 1) : [...new Set([size, 2, 3, 4])];
+  for (const one of sizes) {
+    for (const cards of choices(hand, one)) {
+      const value = rules.getFeature(cards, typeOf(last));
+      if (value > 0 && rules.compareTzz(value, last) === 1) return cards;
+    }
+  }
+  return undefined;
+}
+
+/** What is wrong with the hints of this hand, if anything. `last` is the play to beat, empty when leading. */
+export function hintFault(table: Table, hand: readonly number[], last: readonly number[]): string | undefined {
+  const { rules } = table;
+  const toBeat = last.length > 0 ? rules.getFeature([...last]) : 0;
+  const isLeading = toBeat === 0;
+  const hints = rules.getAllHintCards(hand, toBeat, isLeading);
+  if (hints.length === 0) {
+    if (isLeading) return hand.length > 0 ? 'nothing to lead' : undefined;
+    const missed = canBeat(table, hand, toBeat, last.length);
+    return missed && `misses ${missed.join()}`;
+  }
+  const lists = [hints, rules.getTypeCards(hand, toBeat, isLeading), rules.wiseHintCards(hand, toBeat)];
+  for (const entry of lists.flat()) {
+    const fault = entryFault(table, hand, toBeat, entry);
+    if (fault) return `offers ${entry[0].join()} for ${entry[1]}: ${fault}`;
+  }
+  return undefined;
+}
+
+function entryFault(
+  { rules }: Table,
+  hand: readonly number[],
+  toBeat: number,
+  [cards, tzz]: HintEntry,
+): string | undefined {
+  const left = [...hand];
+  for (const card of cards) {
+    if (!left.includes(card)) return 'not in the hand';
+    left.splice(left.indexOf(card), 1);
+  }
+  const value = rules.getFeature([...cards], typeOf(toBeat));
+  if (value !== tzz) return `valued ${value}`;
+  return rules.compareTzz(value, toBeat) === 1 ? undefined : 'does not beat the last play';
+}
+
+/** Takes cards away for as long as the fault stays. */
+export function smallest(cards: readonly number[], hasFault: (cards: readonly number[]) => boolean): readonly number[] {
+  for (let i = 0; i < cards.length; i++) {
+    const fewer = cards.toSpliced(i, 1);
+    if (hasFault(fewer)) return smallest(fewer, hasFault);
+  }
+  return cards;
+}
+
+/** A hand of random size, and a play of the other cards to follow or nothing. */
+export function position(table: Table, random: Random): { hand: number[]; last: number[] } {
+  const { cards, largestHand } = deckOf(table.gamePattern);
+  const deck = shuffled(cards, random);
+  const hand = deck.splice(0, 1 + random(random(2) ? MOST_TO_TRY : largestHand));
+  const plays = table.rules.getAllHintCards(deck.slice(0, largestHand), 0, true);
+  const last = random(4) === 0 ? [] : (plays[random(plays.length)]?.[0] ?? []);
+  return { hand, last };
+}
+
+/** Looks for faults in so many random positions; the answer names the smallest case of the first one. */
+export function findFault(seed: number, positions: number): string | undefined {
+  const random = randomFrom(seed);
+  for (let i = 0; i < positions; i++) {
+    const table = tableOf(PATTERNS[i % PATTERNS.length]!, random);
+    const where = `game ${table.gamePattern}, wild figures ${table.wildInfo.join()}`;
+    const cards = likelyPlay(table, random);
+    const wanted = [0, 0, 4, 5, 8, 9, 21, 22, 23, 24, 25][random(11)]!;
+    if (valueFault(table, cards, wanted)) {
+      const least = smallest(cards, (fewer) => valueFault(table, fewer, wanted) !== undefined);
+      return `${where}: ${least.join()} wanted as ${wanted}: ${valueFault(table, least, wanted)}`;
+    }
+    const { hand, last } = position(table, random);
+    if (hintFault(table, hand, last)) {
+      const least = smallest(hand, (fewer) => hintFault(table, fewer, last) !== undefined);
+      return `${where}: hand ${least.join()} after ${last.join() || 'nothing'}: ${hintFault(table, least, last)}`;
+    }
+  }
+  return undefined;
+}

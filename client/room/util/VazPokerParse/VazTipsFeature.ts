@@ -1,0 +1,19 @@
+import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+import type { FinderResult } from '../mon/TipsFeature.ts';
+import { TipsFeature } from '../mon/TipsFeature.ts';
+import { JokerPair } from './VazFeature.ts';
+
+/** Finders of the classic game. */
+export class VazTipsFeature extends TipsFeature {
+  getAllBomb(hand: CardCode[], threshold: FeatureValue): FinderResult {
+    const fours = this.groups(hand).filter((group) => group.length === 4);
+    return this.withRest(hand, this.above(fours, threshold));
+  }
+
+  /** Whatever the threshold: nothing beats it. */
+  getAllJokePair(hand: CardCode[]): FinderResult {
+    const jokers = [160, 170];
+    if (!jokers.every((joker) => hand.includes(joker))) return [[], hand];
+    return this.withRest(hand, [{ cards: jokers, tzz: JokerPair.getFeature() }]);
+  }
+}

@@ -1,0 +1,74 @@
+import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+import type { Operate } from '../mon/Operate.ts';
+import type { FinderEntry, TipsFeature } from '../mon/TipsFeature.ts';
+import { VazMod } from '../mon/VazMod.ts';
+import type { HintEntry } from '../rules.ts';
+import { VazEnum } from './VazFeature.ts';
+
+type Finder = (finders: TipsFeature, hand: CardCode[], threshold: FeatureValue, invincible: boolean) => FinderEntry[];
+
+/** By type, in the order in which a leading player is offered them; bombs follow. */
+const FINDERS: ReadonlyMap<number, Finder> = new Map<number, Finder>([
+  [VazEnum.single, (finders, ...args) => finders.getAllSingle(...args)[0]],
+  [VazEnum.onePair, (finders, ...args) => finders.getAllOnePair(...args)[0]],
+  [VazEnum.trio, (finders, ...args) => finders.getAllTrio(...args)[0]],
+  [VazEnum.trioWithSingle, (finders, ...args) => finders.getAllTrioWithSingleEx(...args)[0]],
+  [VazEnum.trioWithPair, (finders, ...args) => finders.getAllTrioWithPairEx(...args)[0]],
+  [VazEnum.singleStraight, (finders, ...args) => finders.getAllStraightEx(...args)[0]],
+  [VazEnum.pairStraight, (finders, ...args) => finders.getAllPairStraightEx(...args)[0]],
+  [VazEnum.trioStraight, (finders, ...args) => finders.getAllPlaneEx(...args)[0]],
+  [VazEnum.trioStraightWithSingle, (finders, ...args) => finders.getAllPlaneWithSingleEx(...args)[0]],
+  [VazEnum.trioStraightWithPair, (finders, ...args) => finders.getAllPlaneWithPairEx(...args)[0]],
+  [VazEnum.fourWithTwoSingle, (finders, hand, threshold) => finders.getAllFourWithTwoSingleEx(hand, threshold)[0]],
+  [VazEnum.fourWithTwoPair, (finders, hand, threshold) => finders.getAllFourWithTwoPairEx(hand, threshold)[0]],
+]);
+
+const byValue = (a: FinderEntry, b: FinderEntry): number => a.tzz - b.tzz;
+
+/** The plays of the last play's type; a tap on a card picks one of them. Singles and straights are picked card by card. */
+export function sameTypeHints(hints: readonly HintEntry[], last: FeatureValue): HintEntry[] {
+  const type = VazMod.resolveFeatureValue(last).a;
+  if (type === VazEnum.single || type === VazEnum.singleStraight) return [];
+  return hints.filter(([, tzz]) => VazMod.resolveFeatureValue(tzz).a === type);
+}
+
+/** The hints of a game without wild cards. */
+export class VazTipsOperate {
+  constructor(
+    private readonly operate: Operate,
+    private readonly finders: TipsFeature,
+  ) {}
+
+  getHintCardsType(hand: readonly CardCode[], lastTzz: FeatureValue, leading: boolean): HintEntry[] {
+    const last = leading ? 0 : lastTzz;
+    return this.wholeHand(hand, last) ?? this.plays([...hand], last, true);
+  }
+
+  wiseHintCards(hand: readonly CardCode[], lastTzz: FeatureValue): HintEntry[] {
+    return sameTypeHints(this.getHintCardsType(hand, lastTzz, false), lastTzz);
+  }
+
+  /** Longest first. */
+  getCards(selected: readonly CardCode[], lastTzz: FeatureValue, leading: boolean): HintEntry[] {
+    const last = leading ? 0 : lastTzz;
+    const plays = this.wholeHand(selected, last) ?? this.plays([...selected], last, false);
+    return plays.sort(([a], [b]) => b.length - a.length);
+  }
+
+  /** Nothing else is worth offering when all cards can go at once. */
+  private wholeHand(hand: readonly CardCode[], last: FeatureValue): HintEntry[] | undefined {
+    const cards = [...hand];
+    const tzz = this.operate.getFeature(cards);
+    return tzz > 0 && this.operate.compareTZZ(tzz, last) === 1 ? [[cards, tzz]] : undefined;
+  }
+
+  private plays(hand: CardCode[], last: FeatureValue, invincible: boolean): HintEntry[] {
+    const type = VazMod.resolveFeatureValue(last).a;
+    const finders = type > 0 ? [FINDERS.get(type)] : [...FINDERS.values()];
+    const found = finders.flatMap((find) => find?.(this.finders, hand, last, invincible && type === 0) ?? []);
+    const bombs = this.finders.getBombAndJokerPair(hand, last)[0].sort(byValue);
+    return [...found, ...bombs]
+      .filter(({ tzz }) => this.operate.compareTZZ(tzz, last) === 1)
+      .map(({ cards, tzz }) => [cards, tzz]);
+  }
+}

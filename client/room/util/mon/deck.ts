@@ -1,0 +1,39 @@
+import type { CardCode } from '#client/protocol/cards.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
+
+export interface Deck {
+  readonly cards: readonly CardCode[];
+  /** What the landlord holds at the start of the play. */
+  readonly largestHand: number;
+}
+
+const SUITED: readonly CardCode[] = Array.from({ length: 13 }, (_, i) => i + 3).flatMap((figure) =>
+  [1, 2, 3, 4].map((suit) => figure * 10 + suit),
+);
+const ONE_DECK: readonly CardCode[] = [...SUITED, 160, 170];
+
+const CLASSIC: Deck = { cards: ONE_DECK, largestHand: 20 };
+const FOUR_PLAYERS: Deck = { cards: [...ONE_DECK, ...ONE_DECK], largestHand: 33 };
+const CONTINUOUS_BOMB: Deck = { cards: [...SUITED, 160, 161, 162, 163, 170, 171, 172, 173], largestHand: 22 };
+
+export function deckOf(gamePattern: number): Deck {
+  if (gamePattern === GamePattern.fourPlayers) return FOUR_PLAYERS;
+  return gamePattern === GamePattern.continuousBomb ? CONTINUOUS_BOMB : CLASSIC;
+}
+
+/** How often each deck holds a card. */
+const COPIES = new Map(
+  [CLASSIC, FOUR_PLAYERS, CONTINUOUS_BOMB].map((deck) => {
+    const copies = new Map<CardCode, number>();
+    for (const card of deck.cards) copies.set(card, (copies.get(card) ?? 0) + 1);
+    return [deck, copies];
+  }),
+);
+
+/** One hand of the game could hold these cards together. */
+export function isFromDeck(cards: readonly CardCode[], gamePattern: number): boolean {
+  const deck = deckOf(gamePattern);
+  const copies = COPIES.get(deck)!;
+  const times = (card: CardCode): number => cards.reduce((sum, one) => sum + Number(one === card), 0);
+  return cards.length <= deck.largestHand && cards.every((card) => times(card) <= (copies.get(card) ?? -1));
+}

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { hand } from '#bench/rules/hand.ts';
+import { PATTERNS, findFault } from '#bench/rules/positions.ts';
+import { AlgorithmEntrance } from './AlgorithmEntrance.ts';
+import { rulesFor } from './rules.ts';
+
+const { Algorithm } = AlgorithmEntrance;
+
+test('the room gets the rules of its game', () => {
+  expect(Algorithm.getFeature([31])).toBe(0);
+  const twoBombs = hand('7 7 7 7 8 8 8 8');
+  const values = [6, 5, 7, 4, 99].map((gamePattern) => {
+    AlgorithmEntrance.refreshEnter({ gamePattern, wildInfo: [3, 4] });
+    return Algorithm.getFeature([...twoBombs]);
+  });
+  expect(values).toEqual([9010084, 0, 61020074, 9010084, 0]);
+  expect(Algorithm.getAllHintCards(twoBombs, 0, true)).toEqual([]);
+});
+
+test('what a room learns later counts at once', () => {
+  const room = { gamePattern: 10, gametype: 100, readRoomObj: { noTrioSingle: 0 }, wildInfo: [0, 0] };
+  const rules = rulesFor(room);
+  expect(rules.getFeature(hand('3 3 3 5'))).toBe(4010034);
+  room.readRoomObj = { noTrioSingle: 1 };
+  expect(rules.getFeature(hand('3 3 3 5'))).toBe(0);
+  const wildRoom = { gamePattern: 2, wildInfo: [0, 0] };
+  const wild = rulesFor(wildRoom);
+  expect(wild.wiseHintCards(hand('5 9 4'), 2010034)).toEqual([]);
+  wildRoom.wildInfo = [9, 0];
+  expect(wild.wiseHintCards(hand('5 9 4'), 2010034)).toHaveLength(2);
+});
+
+test.each(PATTERNS)('nonsense is worth nothing in game %i', (gamePattern) => {
+  const { getFeature } = rulesFor({ gamePattern, wildInfo: [9, 0] });
+  const tooMany = Array.from({ length: 34 }, (_, i) => 31 + i);
+  const nonsense = [[], [31, 31, 31], [0], [25], [36, 46], [31.5], [-31], [Number.NaN], [181, 182], tooMany];
+  expect(nonsense.map((cards) => getFeature(cards))).toEqual(nonsense.map(() => 0));
+});
+
+const seed = Math.trunc(Math.random() * 2 ** 32);
+
+test(`random cards are valued as by the second implementation, and every hand gets its hints (seed ${seed})`, () => {
+  expect(findFault(seed, 600)).toBeUndefined();
+});

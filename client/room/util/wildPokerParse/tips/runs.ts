@@ -1,0 +1,156 @@
+// Hints of neighbouring figures. A run takes natural cards where the hand has them and the lowest wild cards elsewhere.
+import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
+import { ACE } from '../../mon/figures.ts';
+import { VazMod } from '../../mon/VazMod.ts';
+import type { HintEntry } from '../../rules.ts';
+import { VazEnum } from '../../VazPokerParse/VazFeature.ts';
+import { TipsCard, byValue } from '../TipsCard.ts';
+import { TipsAllPairCard } from './groups.ts';
+
+const THREE = 3;
+
+interface Run {
+  start: number;
+  groups: number;
+  cards: CardCode[];
+}
+
+/** The cards of one figure for a run; those that are wild leave the pool. */
+function fill(centre: TipsCard, pool: CardCode[], figure: number, size: number): CardCode[] | undefined {
+  const own = centre.cache.get(figure) ?? [];
+  const held = centre.isWild(figure) ? own.filter((card) => pool.includes(card)) : own;
+  const cards = held.slice(0, size);
+  if (centre.isWild(figure)) for (const card of cards) pool.splice(pool.indexOf(card), 1);
+  if (pool.length < size - cards.length) return undefined;
+  return [...cards, ...pool.splice(0, size - cards.length)];
+}
+
+/** Every run of groups of `size` from each start, shortest first. `canUse` refuses figures. */
+function runsOf(centre: TipsCard, size: number, starts: readonly number[], canUse: (figure: number) => boolean): Run[] {
+  const runs: Run[] = [];
+  for (const start of starts) {
+    const pool = [...centre.wild];
+    let cards: CardCode[] = [];
+    for (let figure = start; figure <= ACE && canUse(figure); figure++) {
+      const group = fill(centre, pool, figure, size);
+      if (!group) break;
+      cards = [...cards, ...group];
+      runs.push({ start, groups: figure - start + 1, cards });
+    }
+  }
+  return runs;
+}
+
+/** The figures from which a run can follow the last play, or lead. */
+function startsAfter(last: FeatureValue): number[] {
+  const lowest = last > 0 ? Math.trunc(VazMod.resolveFeatureValue(last).c / 10) + 1 : THREE;
+  return Array.from({ length: ACE }, (_, figure) => figure + 1).filter((figure) => figure >= lowest);
+}
+
+const isLength = (last: FeatureValue, groups: number, least: number): boolean =>
+  last > 0 ? groups === VazMod.resolveFeatureValue(last).b : groups >= least;
+
+/** Wild cards at the low end would be played at the high end: those runs come from their own start. */
+function plays(centre: TipsCard, runs: readonly Run[], type: number, last: FeatureValue): HintEntry[] {
+  return runs
+    .map(({ cards, start }) => {
+      const entry = centre.checkTzz(cards, type, last);
+      return entry && Math.trunc((entry[1] % 1000) / 10) === start ? entry : undefined;
+    })
+    .filter((entry) => entry !== undefined);
+}
+
+export class TipsAllSingleStraightCard {
+  constructor(private readonly centre: TipsCard) {}
+
+  /** Only with the bombs flag may a straight of five take a card from a bomb. */
+  getAllStraight(last: FeatureValue, bombs = false): HintEntry[] {
+    const isBomb = (figure: number): boolean => (this.centre.cache.get(figure)?.length ?? 0) >= 4;
+    const breaksBomb = ({ start }: Run): boolean => [0, 1, 2, 3, 4].some((step) => isBomb(start + step));
+    const runs = runsOf(this.centre, 1, startsAfter(last), () => true).filter(
+      (run) => isLength(last, run.groups, 5) && (bombs || run.groups > 5 || !breaksBomb(run)),
+    );
+    return plays(this.centre, runs, VazEnum.singleStraight, last).sort(byValue);
+  }
+}
+
+export class TipsAllPairStraightCard {
+  constructor(private readonly centre: TipsCard) {}
+
+  /** Only with the bombs flag may a run take cards from a bomb. */
+  getAllPairStraight(last: FeatureValue, bombs = false): HintEntry[] {
+    const canUse = (figure: number): boolean => bombs || (this.centre.cache.get(figure)?.length ?? 0) < 4;
+    const runs = runsOf(this.centre, 2, startsAfter(last), canUse).filter((run) => isLength(last, run.groups, 3));
+    return plays(this.centre, runs, VazEnum.pairStraight, last).sort(byValue);
+  }
+}
+
+export class TipsAllPlane {
+  constructor(private readonly centre: TipsCard) {}
+
+  /** Runs of trios that start at a figure of the hand. */
+  planes(last: FeatureValue): Run[] {
+    const starts = startsAfter(last).filter((figure) => this.centre.cache.has(figure));
+    return runsOf(this.centre, 3, starts, () => true).filter((run) => isLength(last, run.groups, 2));
+  }
+
+  _getAllPlane(last: FeatureValue): HintEntry[] {
+    return plays(this.centre, this.planes(last), VazEnum.trioStraight, last);
+  }
+}
+
+export class TipsAllTrioStraightSingleCard {
+  constructor(private readonly centre: TipsCard) {}
+
+  /** Each plane with every row of neighbouring cards of the rest. */
+  getAllPlaneWithSingle(last: FeatureValue): HintEntry[] {
+    const planes = new TipsAllPlane(this.centre).planes(last);
+    return planes.flatMap((plane) => this.withSingles(plane, 1, last));
+  }
+
+  /** For leading: each plane with a few choices of wings. */
+  getWithSingleFormPlane(last: FeatureValue): HintEntry[] {
+    const planes = new TipsAllPlane(this.centre).planes(last);
+    return planes.flatMap((plane) => this.withSingles(plane, plane.groups + 1, last));
+  }
+
+  private withSingles({ cards, groups }: Run, step: number, last: FeatureValue): HintEntry[] {
+    const rest = this.centre.getScreenCards(cards);
+    const found: HintEntry[] = [];
+    for (let i = 0; i + groups <= rest.length; i += step) {
+      const play = [...cards, ...rest.slice(i, i + groups)];
+      const entry = this.centre.checkTzz(play, VazEnum.trioStraightWithSingle, last);
+      if (entry) found.push(entry);
+    }
+    return found;
+  }
+}
+
+/** Every choice of `count` elements, in order. */
+export function compose<T>(list: readonly T[], count: number): T[][] {
+  if (count === 0 || list.length < count) return [];
+  if (count === 1) return list.map((element) => [element]);
+  return list.flatMap((element, i) => compose(list.slice(i + 1), count - 1).map((others) => [element, ...others]));
+}
+
+export class TipsAllTrioStraightPairCard {
+  constructor(private readonly centre: TipsCard) {}
+
+  getAllPlaneWithPair(last: FeatureValue): HintEntry[] {
+    return new TipsAllPlane(this.centre).planes(last).flatMap((plane) => this.withPairs(plane, last));
+  }
+
+  /** Every choice of pairs, none of a natural figure of the plane. */
+  private withPairs({ cards, groups }: Run, last: FeatureValue): HintEntry[] {
+    const { centre } = this;
+    const figures = cards.map(PokerParse.getFigure).filter((figure) => !centre.isWild(figure));
+    const rest = centre.getScreenCards(cards).filter((card) => !figures.includes(PokerParse.getFigure(card)));
+    const pairs = new TipsAllPairCard(new TipsCard(rest, centre.wildFigures)).getAllPairCardsForHaveFiltter(0, true);
+    return compose(pairs, groups)
+      .map((wings) => wings.flatMap(([pair]) => pair))
+      .filter((wings) => new Set(wings).size === wings.length)
+      .map((wings) => centre.checkTzz([...cards, ...wings], VazEnum.trioStraightWithPair, last))
+      .filter((entry) => entry !== undefined);
+  }
+}
