@@ -4,6 +4,7 @@ import path from 'node:path';
 import type { BundleList, Manifest } from '#client/engine/assets/manifest.ts';
 import type { FontList } from '#client/engine/fonts.ts';
 import { hash, root } from './cache.ts';
+import { licences } from './licences.ts';
 import type { Art, Made } from './make.ts';
 import { publish, sweep } from './publish.ts';
 import { filesBelow, PICTURE, SOUND } from './sources.ts';
@@ -142,6 +143,7 @@ export function writeManifests(art: Art, fonts: { list: FontList; files: readonl
     types.push(`  readonly ${JSON.stringify(name)}: ${typeOf(tree)};`);
   }
   sweep(used);
+  write('public/licences.txt', licences());
   write('fonts.json', JSON.stringify(fonts.list));
   write('bundles.json', JSON.stringify(list, null, 1));
   write(
