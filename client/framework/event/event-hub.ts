@@ -36,7 +36,7 @@ export class EventHub<E = HubEvents> {
     if (missing(tag, '发送事件的 Tag 无效')) return;
     const entry = this.entries.get(tag);
     if (!entry) return;
-    entry.call(args);
+    entry.call(...args);
     this.drop(tag, entry);
   }
 

@@ -16,17 +16,17 @@ export class ListenerList {
     this.listeners.push(pool.get(callback, thisArg, once));
   }
 
-  call(args: readonly unknown[]): void {
+  call(...args: unknown[]): void {
     const outermost = this.enter();
     for (let i = this.listeners.length - 1; i >= 0; i--) {
       const listener = this.listeners[i];
       if (!listener) continue;
       if (!listener.once) {
-        listener.call(args);
+        listener.call(...args);
         continue;
       }
       this.vacate(i);
-      listener.call(args);
+      listener.call(...args);
       pool.put(listener);
     }
     if (outermost) this.leave();

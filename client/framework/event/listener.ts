@@ -15,7 +15,7 @@ export class Listener {
   }
 
   /** What the callback throws is logged, so that the other listeners still run. */
-  call(args: readonly unknown[]): void {
+  call(...args: unknown[]): void {
     try {
       this.callback?.apply(this.thisArg, args);
     } catch (error) {

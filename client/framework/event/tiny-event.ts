@@ -22,7 +22,7 @@ export class TinyEvent<A extends unknown[] = []> {
   }
 
   emit(...args: A): void {
-    this.list.call(args);
+    this.list.call(...args);
   }
 
   off(callback: Callback<A>, thisArg?: object | null): void {
@@ -57,7 +57,7 @@ export class TinyEvent<A extends unknown[] = []> {
     const listener = this.queues.get(key ?? null)?.shift();
     if (!listener) return;
     const outermost = this.list.enter();
-    listener.call(args);
+    listener.call(...args);
     pool.put(listener);
     if (outermost) this.list.leave();
   }

@@ -171,7 +171,7 @@ export class ReactiveSystem {
 
   popTrackStack(): void {
     this.trackStack[--this.stackPointer] = null;
-    this.curAction = this.trackStack[this.stackPointer - 1] ?? null;
+    this.curAction = this.stackPointer > 0 ? this.trackStack[this.stackPointer - 1]! : null;
   }
 
   /** The rest of a stopped action's run records nothing. */
