@@ -1,7 +1,7 @@
 // Classes and routes that other code opens by name and that are still to be built. Each is an optional member of the
 // registry; its line goes when the real declaration comes. Opening one that does not exist says "敬请期待".
 import type { AudioClip, SpriteFrame } from '#engine';
-import type { HttpOptions, HttpReply, UrlKind } from './framework/net/http/HttpConfig.ts';
+import type { HttpReply } from './framework/net/http/HttpConfig.ts';
 import type { AssetRoute } from './framework/res/res-route.ts';
 import type { Retainer } from './framework/retainer/retainer.ts';
 import type { LayerClass } from './framework/ui/UILayer.ts';
@@ -28,10 +28,6 @@ declare global {
     nobleControl?: { setNobleConf(levels: Message<'common', 'S2C_RET_NOBLE_CONFIG'>['nobleConf']): void };
 
     // The start-up registers these before anybody asks for them.
-    newHttp: {
-      send(kind: UrlKind, query: object, body?: object, options?: HttpOptions): Promise<HttpReply>;
-      heart(stop?: boolean): void;
-    };
     loginData: {
       phpDataCrl: { parseSystemData(reply: HttpReply): void; parseUserData(reply: HttpReply): void };
     };

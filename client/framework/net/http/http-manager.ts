@@ -1,0 +1,95 @@
+// One request of the web API: how it is written, and its attempts.
+import { apc } from '../../apc.ts';
+import { utils } from '../../shared/utils/utils.ts';
+import { isArray, isObject } from '../../shared/utils/type-tests.ts';
+import type { HttpOptions } from './HttpConfig.ts';
+
+export const HttpError = {
+  StatusNot200: '[HTTP] 请求返回的数据 status != 200',
+  SendError: '[HTTP] 请求抛出错误/超时/被中断',
+} as const;
+
+type Method = 'GET' | 'POST';
+
+const PAUSE = 500;
+const TIMEOUT = 4000;
+/** The app leaves its requests more time, whatever the caller says. */
+const APP_TIMEOUT = 7000;
+
+const encode = (value: unknown): string => encodeURIComponent(String(value));
+const pairs = (record: object, write: (key: string, value: unknown) => string): string =>
+  Object.entries(record)
+    .map(([key, value]) => write(key, value))
+    .join('&');
+
+export const http = {
+  commonParams: {} as object,
+  commonDoMainParams: {} as object,
+
+  setCommonParams(params: object): void {
+    http.commonParams = params;
+  },
+
+  setCommonDoMainParams(params: object): void {
+    http.commonDoMainParams = params;
+  },
+
+  createUrl: (base: string, query: object): string =>
+    `${base}?${pairs(query, (key, value) => `${encode(key)}=${encode(value)}`)}`,
+
+  /** Lists keep their brackets and quotes: param=["reward","5"] */
+  createArrayParams: (list: readonly unknown[]): string => `[${list.map((value) => `"${encode(value)}"`).join(',')}]`,
+
+  createParams(body: unknown, kind = 'post'): string {
+    if (!body) return '';
+    if (kind !== 'post' && kind !== 'post-uri') return JSON.stringify(body);
+    if (isArray(body)) return http.createArrayParams(body);
+    if (!isObject(body)) return '';
+    if (kind === 'post') return pairs(body, (key, value) => `${key}=${String(value)}`);
+    return pairs(
+      body,
+      (key, value) => `${encode(key)}=${isArray(value) ? http.createArrayParams(value) : encode(value)}`,
+    );
+  },
+
+  /** The reply's text, or null once every attempt has failed. */
+  async send(
+    method: Method,
+    url: string,
+    text: string,
+    { retry = 0, timeout }: Pick<HttpOptions, 'retry' | 'timeout'> = {},
+  ): Promise<string | null> {
+    for (let failed = 1; ; failed++) {
+      const reply = await http._httpsend(method, url, { params_text: text, timeout });
+      if (reply !== null) return reply;
+      if (retry !== -1 && failed >= retry) return null;
+      await utils.sleep(PAUSE);
+    }
+  },
+
+  /** One attempt. */
+  async _httpsend(
+    method: Method,
+    url: string,
+    { params_text = '', timeout = TIMEOUT }: { params_text?: string; timeout?: number | undefined } = {},
+  ): Promise<string | null> {
+    const abort = new AbortController();
+    const timer = setTimeout(() => abort.abort('timeout'), apc.game?.ISAPP === 1 ? APP_TIMEOUT : timeout);
+    const get = method === 'GET';
+    try {
+      const reply = await fetch(get && params_text ? `${url}?${params_text}` : url, {
+        method,
+        signal: abort.signal,
+        ...(!get && { body: params_text, headers: { 'Content-Type': 'application/x-www-form-urlencoded' } }),
+      });
+      const text = await reply.text();
+      if (reply.status === 200) return text;
+      console.error(HttpError.StatusNot200, ' status:', reply.status, ' response:', text);
+    } catch (error) {
+      console.error(HttpError.SendError, error);
+    } finally {
+      clearTimeout(timer);
+    }
+    return null;
+  },
+};

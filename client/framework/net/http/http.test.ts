@@ -1,0 +1,70 @@
+import { expect, test, vi } from 'vitest';
+import { apc } from '../../apc.ts';
+import { httpUtils } from './HttpConfig.ts';
+import { http } from './http-manager.ts';
+import { TovrakHttp } from './tovrak-http.ts';
+
+type Answer = string | number | Error | null;
+
+/** Answers each request in turn: a body, a status, a broken connection, or null for silence. */
+function serve(...answers: Answer[]) {
+  vi.useFakeTimers();
+  vi.setSystemTime(1234);
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.spyOn(httpUtils, 'getCommonDoMainUrl').mockReturnValue('http://h/api.php');
+  vi.spyOn(httpUtils, 'createDoMainParams').mockReturnValue({ uid: null, lang: 0 } as never);
+  return vi.spyOn(globalThis, 'fetch').mockImplementation(async (_, init) => {
+    const answer = answers.shift()!;
+    if (answer instanceof Error) throw answer;
+    if (answer !== null) return new Response(String(answer), { status: typeof answer === 'number' ? answer : 200 });
+    return new Promise((_resolve, reject) => {
+      init!.signal!.addEventListener('abort', () => reject(new Error('aborted')));
+    });
+  });
+}
+
+const NOTHING = { status: -1, msg: '', res: null };
+
+test('a call carries the common query and its parameters in the form of the web API', async () => {
+  const fetched = serve('{"code":1,"msg":"ok","data":{"a":5},"more":2}');
+  const reply = await TovrakHttp.send('ma', { m: 'x y', lang: 7 }, { param: ['a b', 1], none: [] });
+  expect(reply).toEqual({ code: 200, dt: { code: 1, status: 1, msg: 'ok', data: { a: 5 }, res: { a: 5 }, more: 2 } });
+  const [url, init] = fetched.mock.lastCall!;
+  expect(url).toBe('http://h/api.php?m=x%20y&lang=0&uid=null&time=1234');
+  expect(init).toMatchObject({ method: 'POST', body: 'param=["a%20b","1"]&none=[]' });
+  expect(http.createParams({ a: '&' }, 'post')).toBe('a=&');
+});
+
+test.each<[what: string, answers: Answer[], retry: number, body: object, tries: number]>([
+  ['a server in trouble', [500, 500, 500], 3, {}, 3],
+  ['silence', [null], 0, {}, 1],
+  ['a broken connection', [new Error('offline')], 1, {}, 1],
+  ['a page', ['<html>'], 0, {}, 1],
+  ['nothing', ['null'], 0, {}, 1],
+  ['half a character', [], 0, { name: '😀'[0] }, 0],
+])('%s is a reply like any other, and the next call goes through', async (_, answers, retry, body, tries) => {
+  const fetched = serve(...answers, '{"status":0}');
+  const options = { block: 'enterInit', retry };
+  const first = TovrakHttp.send('request', {}, body, options);
+  if (tries > 0) expect(await TovrakHttp.send('request', {}, {}, options)).toEqual({ code: 303, dt: NOTHING });
+  await vi.advanceTimersByTimeAsync(4000);
+  expect(await first).toEqual({ code: 404, dt: NOTHING });
+  expect(fetched).toHaveBeenCalledTimes(tries);
+  expect(await TovrakHttp.send('request', {}, {}, options)).toMatchObject({ code: 200, dt: { status: 0 } });
+  expect(vi.getTimerCount()).toBe(0);
+});
+
+test('the login is kept alive at once and every two minutes', () => {
+  vi.useFakeTimers();
+  const SendHeart = vi.fn();
+  const before = Object.getOwnPropertyDescriptor(apc, 'httpSend');
+  apc.defineVar('httpSend', { SendHeart } as never);
+  TovrakHttp.heart();
+  TovrakHttp.heart();
+  vi.advanceTimersByTime(240_000);
+  expect(SendHeart).toHaveBeenCalledTimes(4);
+  TovrakHttp.heart(true);
+  vi.advanceTimersByTime(240_000);
+  expect(SendHeart).toHaveBeenCalledTimes(4);
+  if (before) Object.defineProperty(apc, 'httpSend', before);
+});

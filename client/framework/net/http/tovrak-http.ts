@@ -1,0 +1,62 @@
+// The web API: one POST for each call, with the common query, and a reply record whatever happens.
+import { apc } from '../../apc.ts';
+import { utils } from '../../shared/utils/utils.ts';
+import { type HttpOptions, type HttpReply, httpUtils, type UrlKind } from './HttpConfig.ts';
+import { http } from './http-manager.ts';
+
+/** Milliseconds between two keep-alive calls. */
+const HEARTBEAT = 120_000;
+
+class _TovrakHttp {
+  /** Keys of the requests under way. */
+  private readonly blocked = new Set<string>();
+  private timer: ReturnType<typeof setInterval> | undefined;
+
+  /** Never fails. While a request with the same `block` key is under way, it is refused with code 303. */
+  async send(kind: UrlKind, query: object, body?: object, options: HttpOptions = {}): Promise<HttpReply> {
+    const { block = '', urlInfo = 'com' } = options;
+    if (this.blocked.has(block)) return failed(303);
+    if (block) this.blocked.add(block);
+    try {
+      const common = { ...httpUtils.createDoMainParams(), time: Date.now() };
+      const url = http.createUrl(httpUtils.getCommonDoMainUrl(kind, urlInfo), { ...query, ...common });
+      return read(await http.send('POST', url, http.createParams(body, 'post-uri'), options));
+    } catch (error) {
+      console.error(error);
+      return failed(404);
+    } finally {
+      this.blocked.delete(block);
+    }
+  }
+
+  /** Keeps the login alive, from now on. */
+  heart(stop = false): void {
+    clearInterval(this.timer);
+    if (stop) return;
+    const beat = (): void => void apc.httpSend.SendHeart();
+    this.timer = setInterval(beat, HEARTBEAT);
+    beat();
+  }
+}
+
+export const TovrakHttp = new _TovrakHttp();
+
+function failed(code: 303 | 404): HttpReply {
+  return { code, dt: { status: -1, msg: '', res: null } };
+}
+
+function read(text: string | null): HttpReply {
+  const body: unknown = text === null ? null : JSON.parse(text);
+  if (body === null) return failed(404);
+  const { code, status, msg, data } = body as { code?: number; status?: number; msg?: string; data?: unknown };
+  const dt = {};
+  utils.copyProp(body as object, dt, 'join');
+  return { code: 200, dt: { ...dt, status: code ?? status ?? -1, msg, res: data } };
+}
+
+declare global {
+  interface ApcMembers {
+    newHttp: Pick<_TovrakHttp, 'send' | 'heart'>;
+  }
+}
+apc.defineVar('newHttp', TovrakHttp);
