@@ -1,3 +1,5 @@
+import { defineGlobalVar } from './shared/utils/global-vars.ts';
+
 declare global {
   /** What `apc` offers. A module adds its members beside the class that it registers. */
   // oxlint-disable-next-line typescript/no-empty-object-type
@@ -8,14 +10,21 @@ declare global {
 
 /** The registry through which earlier bundles reach later ones by name. */
 export class Apc {
+  /** Defines a member by its property definition. */
+  define<K extends keyof ApcMembers>(name: K, definition: TypedPropertyDescriptor<ApcMembers[K]>): void {
+    Object.defineProperty(this, name, { configurable: true, enumerable: true, ...definition });
+  }
+
   defineVar<K extends keyof ApcMembers>(name: K, value: NonNullable<ApcMembers[K]>): void {
-    Object.defineProperty(this, name, { value, writable: true, configurable: true, enumerable: true });
+    this.define(name, { value, writable: true });
   }
 
   defineGetter<K extends keyof ApcMembers>(name: K, get: () => ApcMembers[K]): void {
-    Object.defineProperty(this, name, { get, configurable: true, enumerable: true });
+    this.define(name, { get });
   }
 }
 
 export const apc = new Apc() as Apc & ApcMembers;
-globalThis.apc = apc;
+defineGlobalVar('apc', apc);
+
+export { defineGlobalVar };
