@@ -1,14 +1,55 @@
-import { expect, test } from 'vitest';
-import { assets, instantiate, Node, Prefab, type Bundle } from '#engine';
-import list from '#generated/bundles.json';
+// Every prefab of the project, whoever made it: it loads with all that it names, its classes find what they bind, and
+// once it is gone nothing of it is left.
+import { assets, engine, instantiate, Prefab } from '#engine';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { apc } from './framework/apc.ts';
+import { pool as listeners } from './framework/event/listener.ts';
+import { res } from './framework/res/res-root.ts';
+import { openGame } from './framework/testing.ts';
+import { UILayer } from './framework/ui/UILayer.ts';
+import type { Stage } from './engine/testing.ts';
 
-const wait = <T>(load: (done: (error: Error | null, result?: T) => void) => void): Promise<T> =>
-  new Promise((resolve, reject) => load((error, result) => (error ? reject(error) : resolve(result!))));
+const modules = import.meta.glob('../assets/*/**/*.tsx', { eager: true, import: 'default' });
+const all = Object.entries(modules).flatMap(([file, made]) => {
+  const [, bundle, path] = /^\.\.\/assets\/([^/]+)\/(.+)\.tsx$/.exec(file)!;
+  return made instanceof Prefab ? [{ bundle: bundle!, path: path! }] : [];
+});
 
-test.each(Object.keys(list))('every prefab in %s has what its classes bind', async (name) => {
-  const bundle = await wait<Bundle>((done) => assets.loadBundle(name, {}, done));
-  for (const { path } of bundle.getDir('/', Prefab)) {
-    const made = await wait((done) => assets.load({ bundle: name, path, type: Prefab }, {}, null, done));
-    expect(instantiate(made as Prefab), path).toBeInstanceOf(Node);
+let stage: Stage;
+beforeEach(async () => {
+  for (const kind of ['log', 'warn', 'error'] as const) vi.spyOn(console, kind).mockImplementation(() => {});
+  stage = await openGame();
+});
+
+const left = (): object => ({
+  ...stage.counts(),
+  listeners: listeners.size - listeners.surplus,
+  milliseconds: vi.getTimerCount(),
+  references: [...assets.cache.values()].filter(({ refCount }) => refCount > 0).map(({ uuid }) => uuid),
+});
+
+test.each(all)('$bundle/$path comes whole and goes without a trace', async (route) => {
+  const before = left();
+  const loading = res.load<Prefab>({ ...route, type: Prefab }, { retry: 0 });
+  await stage.run(0.1);
+  const { value: prefab, err } = await loading;
+  expect(err).toBeUndefined();
+  const node = instantiate(prefab!);
+  const isLayer = node.getComponent(UILayer) !== null;
+  // What a screen makes of missing data is the matter of its own tests.
+  engine.onError = () => {};
+  if (isLayer) {
+    node.destroy();
+    const opening = apc.ui.open(route);
+    await stage.run(0.5);
+    apc.ui.close(await opening);
+  } else {
+    stage.canvas.addChild(node);
+    await stage.run(0.5);
+    node.destroy();
   }
+  await stage.run(0.5);
+  res.release(prefab!);
+  assets.freeUnused();
+  expect(left()).toEqual(before);
 });

@@ -1,0 +1,76 @@
+import { type Element, type SpriteFrame, Widget } from '#engine';
+import { apc } from '../framework/apc.ts';
+import type { AssetRoute } from '../framework/res/res-route.ts';
+import { XComponent } from '../framework/x-component.ts';
+import type { Children, Place } from './place.ts';
+import { Picture } from './surfaces.tsx';
+
+/** Follows the window. */
+abstract class Fitted extends XComponent {
+  override onLoad(): void {
+    this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.fit, this);
+    this.fit();
+  }
+
+  abstract fit(): void;
+}
+
+/** Its node covers the window; what is too much stands over the edges. */
+class Cover extends Fitted {
+  override fit(): void {
+    const { width, height } = apc.view.win_size;
+    this.node.scale = Math.max(width / this.node.width, height / this.node.height);
+  }
+}
+
+/** Its node is the part of the window that no notch or corner covers. */
+class SafeArea extends Fitted {
+  override fit(): void {
+    const { width, height } = apc.view.win_size;
+    const { left, right, top, bottom } = apc.view.getUpdateCanvasFit();
+    this.node.setSize(width - left - right, height - top - bottom);
+    this.node.setPosition((left - right) / 2, (bottom - top) / 2);
+  }
+}
+
+export interface ScreenProps {
+  /** Covers the whole window. */
+  backdrop?: AssetRoute<SpriteFrame>;
+  /** What stands in the middle, and `Edge`s. */
+  children?: Children;
+}
+
+/** The inside of a scene's root, which it makes as large as the window. */
+export const Screen = ({ backdrop, children }: ScreenProps): Element => (
+  <>
+    <Widget left={0} right={0} top={0} bottom={0} />
+    {backdrop && (
+      <Picture name="nd_backdrop" src={backdrop} w={1334} h={750}>
+        <Cover />
+      </Picture>
+    )}
+    <node name="nd_safe">
+      <SafeArea />
+      {children}
+    </node>
+  </>
+);
+
+export interface EdgeProps extends Omit<Place, 'x' | 'y'> {
+  left?: number;
+  right?: number;
+  top?: number;
+  bottom?: number;
+  children?: Children;
+}
+
+/** A point that keeps its distances to the edges of the safe area; without one, it stays in the middle of that axis. */
+export const Edge = ({ left, right, top, bottom, children, ...place }: EdgeProps): Element => (
+  <node {...place}>
+    <Widget
+      {...(left === undefined ? (right === undefined ? { centerX: 0 } : { right }) : { left })}
+      {...(top === undefined ? (bottom === undefined ? { centerY: 0 } : { bottom }) : { top })}
+    />
+    {children}
+  </node>
+);
