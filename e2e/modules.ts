@@ -29,7 +29,7 @@ export async function openModule(file: string, width: number, height: number, pi
         resolveId: (source) => (source === id ? id : null),
         load: (source) =>
           source === id
-            ? `<!doctype html><html><head><meta charset="utf-8"><link rel="icon" href="data:,"><style>html,body{margin:0;overflow:hidden}canvas{display:block}</style></head><body><script type="module" src="/${file}"></script></body></html>`
+            ? `<!doctype html><html><head><meta charset="utf-8"><base href="/"><link rel="icon" href="data:,"><style>html,body{margin:0;overflow:hidden}canvas{display:block}</style></head><body><script type="module" src="/${file}"></script></body></html>`
             : null,
       },
     ],

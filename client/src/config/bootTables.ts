@@ -1,6 +1,7 @@
 // The tables that the boot loads before the farm and the first screens.
 import { R } from '../../core/common/reference/R.ts';
 import { JsonMapConfigTable } from '../../framework/config/JsonMapConfigTable.ts';
+import { res } from '../../framework/res/res-root.ts';
 import { animalBreedingConfigTable } from '../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
 import { cardLibraryConfigTable } from '../generated/CardLibraryConfigTable/CardLibraryConfigTable.ts';
 import { checkInConfigTable } from '../generated/CheckInConfigTable/CheckInConfigTable.ts';
@@ -86,6 +87,8 @@ export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'l
 
 /** Loads all tables at once. Gives the names of the files that are missing or damaged: without them nothing may start. */
 export async function loadConfigTables(): Promise<string[]> {
+  // Else every table would ask for the bundle by itself.
+  await res.loadBundle({ bundleName: 'gameJson-assets' });
   const results = await Promise.all(configTables.map(async (table) => ({ table, result: await table.load() })));
   return results.flatMap(({ table, result }) => (result.ok ? [] : [table.fileName]));
 }
