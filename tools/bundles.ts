@@ -36,7 +36,8 @@ const isAsset = (place: string): boolean =>
 
 export function mayUse(user: string, used: string): boolean {
   if (user === used || used === 'library' || used === 'engine') return true;
-  if (used === 'renderer') return user === 'engine' || user === 'library';
+  // The measurements compare the scene layer with the bare renderer.
+  if (used === 'renderer') return user === 'engine' || user === 'library' || user === 'bench';
   if (user === 'renderer' || user === 'library' || user === 'engine') return false;
   // The card rules and the table rows serve client and server alike.
   if (user === 'server' || user === 'tools' || user === 'bench' || user === 'e2e') return true;

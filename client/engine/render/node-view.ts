@@ -4,10 +4,12 @@ import type { PiecePen } from './pen.ts';
 import { Pieces } from './pieces.ts';
 import { Stencil } from './stencil.ts';
 
-/** What views share: the pen, and the list of those that have changed since the last drawing. */
+/** What views share: the pen, and those that have changed since the last drawing. */
 export interface Studio {
   pen: PiecePen;
   changed: Set<View>;
+  /** Have only moved, and have nothing below them. */
+  moved: View[];
 }
 
 const { place, look, order, quads } = Changed;
@@ -15,8 +17,13 @@ const { place, look, order, quads } = Changed;
 /** The renderer's object of a node. It reads the node's place when it is drawn; nothing is copied before. */
 export class View extends Pieces implements NodeView {
   private todo = 0;
-  private moved = true;
+  /** Waits in the studio's list. */
+  private moved = false;
   private stencil: Stencil | null = null;
+  /** -1: colours have changed. */
+  private paintedAlpha = -1;
+  /** Has type among its pieces. */
+  private crisp = false;
 
   constructor(
     readonly node: Node,
@@ -24,18 +31,24 @@ export class View extends Pieces implements NodeView {
   ) {
     super();
     node.view = this;
-    this.changed(look | order | quads);
+    this.changed(place | look | order | quads);
   }
 
   changed(what: number): void {
     if (what & place) {
-      this.moved = true;
-      this._onUpdate();
+      this.follow();
+      if (this.children.length > 0 || this.renderGroup) this._onUpdate();
+      else if (!this.moved) {
+        this.moved = true;
+        this.studio.moved.push(this);
+      }
+      if (what === place) return;
     }
     if (what & look) {
       this.alpha = this.node.opacity / 255;
       this.visible = this.node.active;
       this.isRenderGroup = this.node.cameraLayer;
+      this.paintedAlpha = -1;
       this.onViewUpdate();
     }
     this.todo |= what & (order | quads);
@@ -57,6 +70,8 @@ export class View extends Pieces implements NodeView {
       if (component.enabled) (component as Partial<Drawn>).draw?.(pen);
     }
     pen.end();
+    this.paintedAlpha = -1;
+    this.crisp = this.pieces.some((piece) => piece.crisp);
     if (pen.rebuilt) this.rebuild();
     this.onViewUpdate();
     this.cut();
@@ -98,24 +113,45 @@ export class View extends Pieces implements NodeView {
     for (const child of this.children) if (child instanceof View) child.redrawAll();
   }
 
-  /** The one place where y turns from up to down. */
-  override updateLocalTransform(): void {
-    if (!this.moved) return;
-    this.moved = false;
+  /** The one place where y turns from up to down. At once, while the processor has the node at hand. */
+  private follow(): void {
     const { _cos, _sin, scaleX, scaleY, x, y } = this.node;
-    this.localTransform.set(_cos * scaleX, -_sin * scaleX, _sin * scaleY, _cos * scaleY, x, -y);
+    const { localTransform } = this;
+    localTransform.a = _cos * scaleX;
+    localTransform.b = -_sin * scaleX;
+    localTransform.c = _sin * scaleY;
+    localTransform.d = _cos * scaleY;
+    localTransform.tx = x;
+    localTransform.ty = -y;
+  }
+
+  override updateLocalTransform(): void {}
+
+  /** A node without children moves alone: the renderer's walk through the tree would cost more than the move. */
+  move(): void {
+    this.moved = false;
+    const { parent, parentRenderGroup: group } = this;
+    // What is new or has changed otherwise is met on that walk anyway.
+    if (!parent || !group || this.didChange) return;
+    if (parent.renderGroup) this.relativeGroupTransform.copyFrom(this.localTransform);
+    else this.relativeGroupTransform.appendFrom(this.localTransform, parent.relativeGroupTransform);
+    if (!group.structureDidChange) group.updateRenderable(this);
   }
 
   prepare(): void {
-    const { color } = this.node;
+    if (this.groupAlpha !== this.paintedAlpha) {
+      this.paintedAlpha = this.groupAlpha;
+      const alpha = this.renderGroup ? 1 : this.groupAlpha;
+      for (const piece of this.pieces) piece.paint(this.node.color, alpha);
+    }
+    if (this.crisp) this.alignType();
+  }
+
+  /** Only type that stands straight and in its own size is set on whole pixels. */
+  private alignType(): void {
     const { a, b, c, d } = this.groupTransform;
     const group = this.renderGroup ?? this.parentRenderGroup;
-    // Only type that stands straight and in its own size is set on whole pixels.
     const still = a === 1 && b === 0 && c === 0 && d === 1 && !group?.renderGroupParent;
-    for (const piece of this.pieces) {
-      piece.transform = this.groupTransform;
-      piece.roundPixels = still && piece.crisp ? 1 : 0;
-      piece.paint(color, this.renderGroup ? 1 : this.groupAlpha);
-    }
+    for (const piece of this.pieces) piece.roundPixels = still && piece.crisp ? 1 : 0;
   }
 }

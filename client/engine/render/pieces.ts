@@ -13,7 +13,7 @@ export abstract class Pieces extends ViewContainer {
     this.allowChildren = true;
   }
 
-  /** Colours and places, before the batcher copies them. */
+  /** Brings the pieces up to date before the batcher copies them. */
   abstract prepare(): void;
   protected override updateBounds(): void {}
 }
@@ -29,12 +29,16 @@ class PiecePipe implements RenderPipe<Pieces> {
   addRenderable(view: Pieces, instructions: InstructionSet): void {
     view.prepare();
     const { batch } = this.renderer.renderPipes;
-    for (const piece of view.pieces) batch.addToBatch(asElement(piece), instructions);
+    for (const piece of view.pieces) {
+      piece.transform = view.groupTransform;
+      batch.addToBatch(asElement(piece), instructions);
+    }
   }
 
   updateRenderable(view: Pieces): void {
     view.prepare();
-    for (const piece of view.pieces) piece._batcher.updateElement(asElement(piece));
+    const { pieces } = view;
+    for (let i = 0; i < pieces.length; i++) pieces[i]!._batcher.updateElement(asElement(pieces[i]!));
   }
 
   /** Changes that need new batches ask for them themselves. */

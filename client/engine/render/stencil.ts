@@ -28,8 +28,6 @@ export class Stencil extends Pieces {
   }
 
   prepare(): void {
-    const [piece] = this.pieces;
-    piece!.transform = this.groupTransform;
-    piece!.paint(0xffffff, 1);
+    for (const piece of this.pieces) piece.paint(0xffffff, 1);
   }
 }

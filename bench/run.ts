@@ -1,0 +1,12 @@
+// Prints one line for each figure: `name: value`.
+import { openModule } from '../e2e/modules.ts';
+
+const { page, errors, close } = await openModule('bench/drawing.ts', 1400, 800);
+try {
+  await page.waitForFunction('window.figures', undefined, { timeout: 120_000 });
+  const figures = (await page.evaluate('window.figures')) as Record<string, number>;
+  for (const [name, value] of Object.entries(figures)) console.log(`${name}: ${value.toFixed(2)}`);
+} finally {
+  for (const error of errors) console.error(error);
+  await close();
+}
