@@ -1,7 +1,7 @@
 // Prints one line for each figure: `name: value`.
 import { openModule } from '../e2e/modules.ts';
 
-const { page, errors, close } = await openModule('bench/drawing.ts', 1400, 800);
+const { page, errors, close } = await openModule('bench/drawing.ts', { width: 400, height: 300 });
 try {
   await page.waitForFunction('window.figures', undefined, { timeout: 120_000 });
   const figures = (await page.evaluate('window.figures')) as Record<string, number>;

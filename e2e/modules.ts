@@ -15,8 +15,17 @@ export interface ModulePage {
   close(): Promise<void>;
 }
 
-/** `file` is built into .cache/pages and shown in a window of the given size. */
-export async function openModule(file: string, width: number, height: number, pixelRatio = 1): Promise<ModulePage> {
+export interface Window {
+  width: number;
+  height: number;
+  pixelRatio?: number;
+  /** What the module finds in `location.search`. */
+  search?: string;
+}
+
+/** `file` is built into .cache/pages and shown in a window of its own. */
+export async function openModule(file: string, window: Window): Promise<ModulePage> {
+  const { width, height, pixelRatio = 1, search = '' } = window;
   const outDir = path.resolve('.cache/pages', path.basename(file, path.extname(file)));
   const id = path.resolve('e2e/page.html');
   await build({
@@ -46,7 +55,7 @@ export async function openModule(file: string, width: number, height: number, pi
   page.on('console', (message) => {
     if (message.type() === 'error' || message.type() === 'warning') errors.push(message.text());
   });
-  await page.goto(`http://127.0.0.1:${(server.address() as AddressInfo).port}/e2e/page.html`);
+  await page.goto(`http://127.0.0.1:${(server.address() as AddressInfo).port}/e2e/page.html${search}`);
   return {
     browser,
     page,

@@ -3,16 +3,6 @@
 import type { TiledMapAsset, VideoClip } from './assets/index.ts';
 import type { Component } from './component.ts';
 
-// ---- controls
-export declare class EditBox extends Component {
-  string: string;
-  placeholder: string;
-  maxLength: number;
-  multiline: boolean;
-  focus(): void;
-  blur(): void;
-}
-
 // ---- farm map, media
 export declare class TiledMap extends Component {
   asset: TiledMapAsset | null;

@@ -1,6 +1,15 @@
 // What the page, or a test in its place, does for the scene layer. In the other direction the page calls
 // `display.setFrame`, `touches`, `input.keyUp` and `game.show` and `hide`.
+import type { EditBox } from './controls/edit-box.ts';
 import type { Rect } from './values.ts';
+
+/** A field of the page that stands over an edit box while the player types. */
+export interface TypingField {
+  /** The box got another text from the program. */
+  show(text: string): void;
+  /** Takes over what was typed last, and goes. */
+  close(): void;
+}
 
 export interface Host {
   readonly os: string;
@@ -12,6 +21,8 @@ export interface Host {
   store(): Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>;
   /** A picture of this part of the window, in design units. */
   capture(area: Rect): Promise<Blob | null>;
+  /** Lets the player type; the field tells the box by `typed`, and ends with its `blur`. */
+  openField(box: EditBox): TypingField | null;
   restart(): void;
   end(): void;
 }
@@ -30,6 +41,7 @@ export function plainHost(): Host {
       removeItem: (key) => void texts.delete(key),
     }),
     capture: async () => null,
+    openField: () => null,
     restart() {},
     end() {},
   };

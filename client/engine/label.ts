@@ -1,5 +1,5 @@
 import { Component } from './component.ts';
-import { indentOf, layoutText, shownLines, usualLineHeight } from './text/layout.ts';
+import { drawLines, layoutText, shownLines, usualLineHeight } from './text/layout.ts';
 import type { HorizontalAlign, Overflow, TextLayout, VerticalAlign } from './text/layout.ts';
 import { charsOf, READING_FONT } from './text/measure.ts';
 import type { Color } from './values.ts';
@@ -70,31 +70,10 @@ export class Label extends Component implements Drawn {
   }
 
   draw(pen: Pen): void {
-    const { node, chars, layout, horizontalAlign, verticalAlign } = this;
+    const { node, chars, layout, font, bold, outline, look } = this;
     if (!layout) return;
     const lines = shownLines(layout, this.overflow, node);
-    const free = node.height - lines.length * layout.lineHeight;
-    const below = verticalAlign === 'top' ? 0 : verticalAlign === 'bottom' ? free : free / 2;
-    let y = (1 - node.anchorY) * node.height - below - layout.lineHeight / 2;
-    for (const line of lines) {
-      let x = -node.anchorX * node.width + indentOf(horizontalAlign, node.width, line.width);
-      const xs: number[] = [];
-      for (let i = line.start; i < line.end; i++) {
-        xs.push(x);
-        x += layout.widths[i]!;
-      }
-      const { font, bold, outline, look } = this;
-      pen.text({
-        chars: chars.slice(line.start, line.end),
-        xs,
-        y,
-        font,
-        fontSize: layout.fontSize,
-        bold,
-        outline,
-        look,
-      });
-      y -= layout.lineHeight;
-    }
+    const align = [this.horizontalAlign, this.verticalAlign] as const;
+    drawLines(pen, chars, layout, lines, node.box, align, { font, bold, outline, look });
   }
 }

@@ -479,6 +479,12 @@ export class Node extends Emitter {
     return { x: (dx * this._cos + dy * this._sin) / this._scaleX, y: (dy * this._cos - dx * this._sin) / this._scaleY };
   }
 
+  /** The node's box in its own space. */
+  get box(): Rect {
+    const { _width: width, _height: height } = this;
+    return { x: -this._anchorX * width, y: -this._anchorY * height, width, height };
+  }
+
   /** The node's box in its parent's space. Children do not count. */
   getBoundingBox(): Rect {
     return this.boundsOf((corner) => this.toParent(corner));

@@ -46,11 +46,10 @@ export class Sprite extends Component implements Drawn {
 
   /** The node's box, or the part of it that is left without the picture's clear edge. */
   private target(frame: SpriteFrame): Rect {
-    const { width, height, anchorX, anchorY } = this.node;
-    const box = { x: -anchorX * width, y: -anchorY * height, width, height };
+    const { box } = this.node;
     if (this.sizeMode === 'trimmed') return box;
     const { trimmed } = frame;
-    const [sx, sy] = [width / frame.width, height / frame.height];
+    const [sx, sy] = [box.width / frame.width, box.height / frame.height];
     return {
       x: box.x + trimmed.x * sx,
       y: box.y + trimmed.y * sy,

@@ -1,4 +1,4 @@
-import { loadFonts, offerFonts } from '#engine';
+import { loadFonts, offerFonts, openPage } from '#engine';
 import fonts from '#generated/fonts.json';
 import { listBundles } from '../bundles.ts';
 import '../framework/index.ts';
@@ -6,7 +6,7 @@ import '../framework/index.ts';
 /** Starts the program when the page is open. */
 async function boot(): Promise<void> {
   listBundles();
-  await loadFonts(fonts);
+  await Promise.all([loadFonts(fonts), openPage()]);
   void offerFonts(fonts);
 }
 

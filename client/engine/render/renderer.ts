@@ -3,7 +3,6 @@ import { Container, WebGLRenderer } from 'pixi.js';
 import './looks.ts';
 import { Camera } from '../camera.ts';
 import type { Node } from '../node.ts';
-import { forgetWidths } from '../text/page-measure.ts';
 import type { Renderer } from '../view.ts';
 import { View, type Studio } from './node-view.ts';
 import { PiecePen } from './pen.ts';
@@ -26,11 +25,6 @@ export class PageRenderer implements Renderer {
       backgroundAlpha: 1,
       backgroundColor: 0,
       skipExtensionImports: true,
-    });
-    // Characters that no text had before come from fonts that load then.
-    document.fonts.addEventListener('loadingdone', () => {
-      forgetWidths();
-      renderer.redrawText();
     });
     return renderer;
   }
@@ -59,6 +53,7 @@ export class PageRenderer implements Renderer {
       if (this.type.full) this.type.allowMore();
     }
     this.type.upload();
+    // The scene's origin is the lower left corner.
     const { x, y } = Camera.main?.offset ?? { x: 0, y: 0 };
     this.stage.position.set(x * this.stage.scale.x, this.pixi.height - y * this.stage.scale.y);
     this.pixi.render(this.stage);

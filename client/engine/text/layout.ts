@@ -1,6 +1,6 @@
 // Where the characters of a label stand.
-import type { Size } from '../values.ts';
-import type { TypeStyle } from '../view.ts';
+import type { Rect, Size } from '../values.ts';
+import type { Pen, TextRun, TypeStyle } from '../view.ts';
 import { breakLines, type Line } from './lines.ts';
 import { typeMeasure } from './measure.ts';
 
@@ -77,4 +77,30 @@ export function shownLines(text: TextLayout, overflow: Overflow, box: Size): rea
   if (overflow !== 'clamp') return text.lines;
   const spare = box.height - text.fontSize;
   return text.lines.slice(0, Math.max(1, Math.floor(spare / text.lineHeight + 1e-3) + 1));
+}
+
+type Look = Omit<TextRun, 'chars' | 'xs' | 'y' | 'fontSize'>;
+
+/** Draws lines into a box of the node's space. */
+export function drawLines(
+  pen: Pen,
+  chars: readonly string[],
+  { fontSize, lineHeight, widths }: TextLayout,
+  lines: readonly Line[],
+  box: Rect,
+  [across, up]: readonly [HorizontalAlign, VerticalAlign],
+  look: Look,
+): void {
+  const free = box.height - lines.length * lineHeight;
+  const above = up === 'top' ? 0 : up === 'bottom' ? free : free / 2;
+  lines.forEach((line, row) => {
+    let x = box.x + indentOf(across, box.width, line.width);
+    const xs: number[] = [];
+    for (let i = line.start; i < line.end; i++) {
+      xs.push(x);
+      x += widths[i]!;
+    }
+    const y = box.y + box.height - above - (row + 0.5) * lineHeight;
+    pen.text({ ...look, fontSize, chars: chars.slice(line.start, line.end), xs, y });
+  });
 }

@@ -1,0 +1,226 @@
+// The page: a canvas that fills the window, the frame loop, fingers and keys, and fields to type into.
+import { Camera } from './camera.ts';
+import { EditBox } from './controls/edit-box.ts';
+import { director } from './director.ts';
+import { display } from './display.ts';
+import { engine } from './engine.ts';
+import { setHost, type Host, type TypingField } from './host.ts';
+import { input } from './input.ts';
+import { Label } from './label.ts';
+import { RichText } from './rich-text.ts';
+import { PageRenderer } from './render/renderer.ts';
+import { game } from './system.ts';
+import { cssFont } from './text/measure.ts';
+import { forgetWidths, measureOnPage } from './text/page-measure.ts';
+import { touches } from './touch.ts';
+import type { Rect, Vec2 } from './values.ts';
+
+/** More pixels than this cost time and nobody sees them. */
+const SHARPEST = 2;
+
+let canvas: HTMLCanvasElement;
+let renderer: PageRenderer;
+
+/** Makes the scene layer draw on this page. Scenes may run before and after. */
+export async function openPage(): Promise<void> {
+  canvas = document.createElement('canvas');
+  canvas.style.cssText = 'position:fixed;left:0;top:0;touch-action:none';
+  document.body.append(canvas);
+  renderer = await PageRenderer.on(canvas);
+  setHost(pageHost());
+  measureOnPage();
+  document.fonts.addEventListener('loadingdone', () => (fontsCame = true));
+  display.on('fit', fitCanvas);
+  followWindow();
+  followPointers();
+  renderer.show(director.scene);
+  engine.renderer = renderer;
+  refreshTexts();
+  let last = performance.now();
+  const loop = (now: number): void => {
+    requestAnimationFrame(loop);
+    if (fontsCame) refreshTexts();
+    engine.frame(Math.max(0, now - last) / 1000);
+    last = now;
+  };
+  requestAnimationFrame(loop);
+}
+
+// ---- fonts
+
+let fontsCame = false;
+
+/** New fonts have characters of other widths. */
+function refreshTexts(): void {
+  fontsCame = false;
+  forgetWidths();
+  renderer.redrawText();
+  for (const label of director.scene?.getComponentsInChildren(Label) ?? []) label.updateSize();
+  for (const text of director.scene?.getComponentsInChildren(RichText) ?? []) text.updateSize();
+}
+
+// ---- window
+
+/** A hidden element that knows how much notches and rounded corners take. */
+function insetsProbe(): () => { left: number; right: number; top: number; bottom: number } {
+  const probe = document.createElement('div');
+  const sides = ['top', 'right', 'bottom', 'left'].map((side) => `env(safe-area-inset-${side}, 0px)`);
+  probe.style.cssText = `position:fixed;visibility:hidden;pointer-events:none;padding:${sides.join(' ')}`;
+  document.body.append(probe);
+  return () => {
+    const { paddingLeft, paddingRight, paddingTop, paddingBottom } = getComputedStyle(probe);
+    const [left, right, top, bottom] = [paddingLeft, paddingRight, paddingTop, paddingBottom].map(parseFloat);
+    return { left: left!, right: right!, top: top!, bottom: bottom! };
+  };
+}
+
+function followWindow(): void {
+  const insets = insetsProbe();
+  const fit = (): void => {
+    // The keyboard of a phone takes half the window while the player types.
+    if (EditBox.current && innerWidth === display.frameSize.width) return;
+    const pixelRatio = Math.min(devicePixelRatio, SHARPEST);
+    display.setFrame({ width: innerWidth, height: innerHeight, pixelRatio, insets: insets() });
+  };
+  addEventListener('resize', fit);
+  fit();
+  document.addEventListener('visibilitychange', () => game.tell(document.hidden ? 'hide' : 'show'));
+  addEventListener('keyup', (event) => input.keyUp(event.keyCode));
+}
+
+function fitCanvas(): void {
+  const { frameSize, canvasSize } = display;
+  renderer.resize(Math.round(canvasSize.width), Math.round(canvasSize.height), display.scaleX);
+  canvas.style.width = `${frameSize.width}px`;
+  canvas.style.height = `${frameSize.height}px`;
+}
+
+/** Units of the page for each design unit. */
+const pageScale = (): number => display.scaleX / display.pixelRatio;
+
+// ---- fingers
+
+function worldPoint({ clientX, clientY }: MouseEvent): Vec2 {
+  const scale = pageScale();
+  const point = { x: clientX / scale, y: (display.frameSize.height - clientY) / scale };
+  return Camera.main?.screenToWorld(point) ?? point;
+}
+
+function followPointers(): void {
+  const listen = <K extends keyof HTMLElementEventMap>(type: K, act: (event: HTMLElementEventMap[K]) => void) =>
+    canvas.addEventListener(type, act, { passive: false });
+  listen('pointerdown', (event) => {
+    event.preventDefault();
+    if (event.button !== 0) return;
+    canvas.setPointerCapture(event.pointerId);
+    EditBox.current?.blur();
+    touches.down(event.pointerId, worldPoint(event));
+  });
+  listen('pointermove', (event) => touches.move(event.pointerId, worldPoint(event)));
+  listen('pointerup', (event) => {
+    if (event.button === 0) touches.up(event.pointerId, worldPoint(event));
+  });
+  listen('pointercancel', (event) => touches.cancel(event.pointerId));
+  listen('contextmenu', (event) => event.preventDefault());
+  listen('wheel', (event) => {
+    event.preventDefault();
+    touches.wheel(-event.deltaY, worldPoint(event));
+  });
+}
+
+// ---- typing
+
+const css = (color: number): string => `#${color.toString(16).padStart(6, '0')}`;
+
+/** Keeps a page element over the box of an edit box. */
+function place(element: HTMLElement, { node, font, fontSize, textColor }: EditBox): void {
+  const scale = pageScale();
+  const box = node.getBoundingBoxToWorld();
+  const corner = Camera.main?.worldToScreen(box) ?? box;
+  const top = display.frameSize.height - (corner.y + box.height) * scale;
+  const size = (fontSize * scale * box.width) / (node.width || 1);
+  Object.assign(element.style, {
+    left: `${corner.x * scale}px`,
+    top: `${top}px`,
+    width: `${box.width * scale}px`,
+    height: `${box.height * scale}px`,
+    font: cssFont({ font, fontSize, bold: false }, size),
+    color: css(textColor),
+  });
+}
+
+function openField(box: EditBox): TypingField {
+  const element = document.createElement(box.multiline ? 'textarea' : 'input');
+  element.style.cssText =
+    'position:fixed;box-sizing:border-box;margin:0;border:0;padding:0;outline:0;background:none;resize:none';
+  element.value = box.string;
+  const follow = (): void => place(element, box);
+  engine.on('after-update', follow, element);
+  follow();
+  document.body.append(element);
+  element.focus();
+  // While an input method composes, the text is not the player's yet.
+  element.addEventListener('input', (event) => {
+    if (!(event as InputEvent).isComposing) box.typed(element.value);
+  });
+  element.addEventListener('compositionend', () => box.typed(element.value));
+  element.addEventListener('blur', () => box.blur());
+  element.addEventListener('keydown', (event) => {
+    const { key, isComposing } = event as KeyboardEvent;
+    if (!isComposing && (key === 'Escape' || (key === 'Enter' && !box.multiline))) box.blur();
+  });
+  element.addEventListener('keyup', (event) => event.stopPropagation());
+  return {
+    show(text) {
+      if (element.value !== text) element.value = text;
+    },
+    close() {
+      engine.off('after-update', follow, element);
+      box.typed(element.value);
+      element.remove();
+      dispatchEvent(new UIEvent('resize'));
+    },
+  };
+}
+
+// ---- what the program asks of the page
+
+const SYSTEMS: readonly (readonly [RegExp, string])[] = [
+  [/iPhone|iPad|iPod/, 'iOS'],
+  [/Android/, 'Android'],
+  [/Windows/, 'Windows'],
+  [/Mac OS/, 'macOS'],
+  [/Linux/, 'Linux'],
+];
+
+function pageHost(): Host {
+  let battery = 1;
+  const { getBattery } = navigator as { getBattery?: () => Promise<EventTarget & { level: number }> };
+  void getBattery?.call(navigator).then((state) => {
+    const read = (): void => void (battery = state.level);
+    state.addEventListener('levelchange', read);
+    read();
+  });
+  return {
+    os: SYSTEMS.find(([pattern]) => pattern.test(navigator.userAgent))?.[1] ?? 'Unknown',
+    platform: 'web',
+    isNative: false,
+    battery: () => battery,
+    store: () => localStorage,
+    capture,
+    openField,
+    restart: () => location.reload(),
+    end: () => close(),
+  };
+}
+
+/** The canvas keeps its picture only until the browser shows it, so it is drawn again for this. */
+async function capture({ x, y, width, height }: Rect): Promise<Blob | null> {
+  const scale = display.scaleX;
+  const copy = document.createElement('canvas');
+  copy.width = Math.round(width * scale);
+  copy.height = Math.round(height * scale);
+  renderer.draw();
+  copy.getContext('2d')!.drawImage(canvas, -x * scale, (y + height) * scale - canvas.height);
+  return new Promise((done) => copy.toBlob(done, 'image/png'));
+}
