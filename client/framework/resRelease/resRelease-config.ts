@@ -1,0 +1,28 @@
+import { res } from '../res/res-root.ts';
+import type { AssetRoute, DirRoute } from '../res/res-route.ts';
+import type { AssetInfo } from '#engine';
+
+export type PermanentRoute = AssetRoute | DirRoute;
+
+/** What the manager never frees. A route stays in the list until its bundle is there. */
+export const releasePermanentList: PermanentRoute[] = [];
+
+const uuidCacheMap = new Map<string, string>();
+
+export const __releaseCfgUtil = {
+  /** The path of each permanent asset found so far, by uuid. */
+  uuidCacheMap,
+
+  parseUUID(route: PermanentRoute): (AssetInfo | null)[] {
+    if ('dir' in route && route.dir) return res.getAssetInfosByDir(route);
+    return [res.getAssetInfoByPath(route as AssetRoute)];
+  },
+
+  cachePermanentAssets(): void {
+    for (let i = releasePermanentList.length - 1; i >= 0; i--) {
+      const infos = __releaseCfgUtil.parseUUID(releasePermanentList[i]!);
+      for (const info of infos) if (info) uuidCacheMap.set(info.uuid, info.path);
+      if (infos.length > 0 && infos.every(Boolean)) releasePermanentList.splice(i, 1);
+    }
+  },
+};

@@ -1,0 +1,123 @@
+// Frees what one look at the cache found unreferenced, a little in every few frames. Nothing starts it by itself.
+import { type Asset, scheduler } from '#engine';
+import { apc } from '../apc.ts';
+import { res } from '../res/res-root.ts';
+import { __releaseCfgUtil } from './resRelease-config.ts';
+
+export enum ReleaseState {
+  Waiting = 1,
+  Scannnig = 2,
+  Releasing = 3,
+}
+
+export class ResReleaseSetting {
+  checkTime = 5; // s between two cycles
+  /** Sightings after the first one that an asset needs before it goes. */
+  scanningZeroTimes = 0;
+  /** One frame more than this stays idle after each active one. */
+  scanningGrapFrame = 2;
+  scanningCountFrame = 50;
+  releaseCountFrame = 1;
+  dynamicAltasCheckTime = 5;
+}
+
+export class ResReleaseManager {
+  setting = new ResReleaseSetting();
+  /** How often an asset was seen unreferenced since the first time, by uuid. */
+  readonly zeroRefCache = new Map<string, number>();
+  _scanningState = ReleaseState.Waiting;
+
+  get assets(): ReadonlyMap<string, Asset> {
+    return res.assets;
+  }
+
+  scanningTimer(): void {
+    scheduler.schedule(this.cycle, this, this.setting.checkTime);
+  }
+
+  private readonly cycle = (): void => void this.scanningCycle();
+
+  async scanningCycle(): Promise<void> {
+    if (this._scanningState !== ReleaseState.Waiting) return;
+    this.log('扫描资源');
+    scheduler.unschedule(this.cycle, this);
+    this._scanningState = ReleaseState.Scannnig;
+    await this._framingScanningAll();
+    if (this.zeroRefCache.size > 0) await this._releaseCycle();
+    this._scanningState = ReleaseState.Waiting;
+    this.scanningTimer();
+  }
+
+  /** One cycle, at once and without sparing anything but the permanent assets. */
+  async scanningSingle(): Promise<void> {
+    if (this._scanningState !== ReleaseState.Waiting) return;
+    this._scanningState = ReleaseState.Scannnig;
+    await this._framingScanningAll();
+    if (this.zeroRefCache.size > 0) await this._releaseSingle();
+    this._scanningState = ReleaseState.Waiting;
+  }
+
+  async _framingScanningAll(): Promise<void> {
+    __releaseCfgUtil.cachePermanentAssets();
+    await this.overFrames([...this.assets.keys()], this.setting.scanningCountFrame, (uuid) => {
+      const asset = this.assets.get(uuid);
+      if (asset?.refCount === 0) this._updateZeroCache(uuid);
+      else this.zeroRefCache.delete(uuid);
+    });
+  }
+
+  _updateZeroCache(uuid: string): void {
+    if (__releaseCfgUtil.uuidCacheMap.has(uuid)) this.zeroRefCache.delete(uuid);
+    else this.zeroRefCache.set(uuid, (this.zeroRefCache.get(uuid) ?? -1) + 1);
+  }
+
+  async _releaseCycle(): Promise<void> {
+    this._scanningState = ReleaseState.Releasing;
+    this.log('释放前资源量：', this.assets.size);
+    if (await this._framingReleaseAll()) this.log('释放后资源量：', this.assets.size);
+  }
+
+  async _releaseSingle(): Promise<void> {
+    this._scanningState = ReleaseState.Releasing;
+    await this._framingReleaseAll(true);
+  }
+
+  /** Answers whether anything was freed. */
+  async _framingReleaseAll(force = false): Promise<boolean> {
+    let freed = false;
+    await this.overFrames([...this.zeroRefCache], this.setting.releaseCountFrame, ([uuid, times]) => {
+      if (!force && times < this.setting.scanningZeroTimes) return;
+      this.zeroRefCache.delete(uuid);
+      const asset = this.assets.get(uuid);
+      if (asset?.refCount !== 0) return;
+      res.release(asset, false, true);
+      this.log('释放资源', asset.name);
+      freed = true;
+    });
+    return freed;
+  }
+
+  /** Visits the items, `count` in each active frame. */
+  private overFrames<T>(items: readonly T[], count: number, visit: (item: T) => void): Promise<void> {
+    return new Promise((done) => {
+      let idle = this.setting.scanningGrapFrame + 1;
+      let next = 0;
+      const step = (): void => {
+        if (idle++ <= this.setting.scanningGrapFrame) return;
+        idle = 0;
+        for (const item of items.slice(next, next + count)) visit(item);
+        next += count;
+        if (next < items.length) return;
+        scheduler.unschedule(step, this);
+        done();
+      };
+      scheduler.schedule(step, this, 0);
+    });
+  }
+
+  private log(...words: unknown[]): void {
+    if (apc.game?.SERVERTYPE === 0) console.log(...words);
+  }
+}
+
+export const resRelease = new ResReleaseManager();
