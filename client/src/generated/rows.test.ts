@@ -54,6 +54,13 @@ describe('items', () => {
     expect(all.filter((row) => row.contributeReward.length > 0)).toHaveLength(38);
   });
 
+  test('include those that screens ask for by number', () => {
+    const cards = [78, 81, 82, 93, 94, 95, 100, 102, 103, 104, 105, 109, 113];
+    const boxes = [58, 59, 60, 61, 62, 63, 64, 70, 71, 72, 74];
+    const looks = [21101, 21131, 21201, 21231, 32001, 33001, 34001, 400100, 400500];
+    expect([...cards, 53, ...boxes, 117, ...looks].filter((id) => !items.has(id))).toEqual([]);
+  });
+
   test('have a name, a text and the pictures that screens ask for', () => {
     const icons = names(ATLASES.prop());
     const pictures = names([...farmItemFrames(), ...FARM_ATLASES.items(), ...ATLASES.hero()]);
