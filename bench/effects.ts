@@ -3,9 +3,11 @@ import { EventHub } from '#client/framework/event/event-hub.ts';
 import { echo, react, val } from '#client/framework/reactive/react-index.ts';
 
 const COUNT = 1000;
-const ROUNDS = 400;
+const ROUNDS = 100;
 /** Rounds in which the code is optimised. */
-const WARM = 100;
+const WARM = 20;
+/** Runs in a round: browsers tell the time in tenths of a millisecond. */
+const RUNS = 100;
 
 let sum = 0;
 const listeners = Array.from({ length: COUNT }, (_, i) => (amount: number) => void (sum += amount + i));
@@ -16,11 +18,11 @@ function race(contestants: readonly ((round: number) => void)[]): number[] {
   for (let round = 0; round < WARM + ROUNDS; round++) {
     contestants.forEach((run, i) => {
       const began = performance.now();
-      for (let k = 0; k < 10; k++) run(round * 10 + k);
+      for (let k = 0; k < RUNS; k++) run(round * RUNS + k);
       if (round >= WARM) times[i]!.push(performance.now() - began);
     });
   }
-  return times.map((each) => each.sort((a, b) => a - b)[ROUNDS / 2]! / 10);
+  return times.map((each) => each.sort((a, b) => a - b)[ROUNDS / 2]! / RUNS);
 }
 
 const coins = val(0);

@@ -1,4 +1,4 @@
-import { type AudioClip, AudioSource, director } from '#engine';
+import { type AudioClip, AudioSource } from '#engine';
 import type { ResOptions } from '../res/res-options.ts';
 import { res } from '../res/res-root.ts';
 import type { AssetRoute, RemoteRoute } from '../res/res-route.ts';
@@ -118,6 +118,7 @@ export class AudioManager extends XObject {
   readonly playingAudios = new Set<AudioPlayingData>();
   private readonly loadingAudios: Loading[] = [];
   private readonly sourcePool = xPool({ size: 0, ctor: () => new AudioSource(), recycle() {} });
+  /** Sounds that have ended give their sources back within a second. */
   private readonly sweep = (): void => {
     for (const sound of this.playingAudios) {
       if (!sound.source || sound.source.state === 'stopped' || sound.source.state === 'error') this.stop(sound);
@@ -126,10 +127,6 @@ export class AudioManager extends XObject {
 
   constructor(options?: AudioManagerOptions) {
     super();
-    // One-shot sounds that have ended give their sources back within a second.
-    const watch = (): void => this.retainer.schedule(this.sweep, 1);
-    if (director.scene) watch();
-    director.on('after-scene', watch);
     this.init(options ?? {});
   }
 
@@ -178,6 +175,7 @@ export class AudioManager extends XObject {
     sound.loop = opts.loop ?? shared.loop;
     sound.autoRelease = opts.autoRelease ?? shared.autoRelease;
     this.playingAudios.add(sound);
+    this.retainer.schedule(this.sweep, 1);
     source.play();
     return sound;
   }
@@ -218,6 +216,7 @@ export class AudioManager extends XObject {
     source.clip?.decRef();
     source.clip = null;
     this.playingAudios.delete(sound);
+    if (this.playingAudios.size === 0) this.retainer.unschedule(this.sweep);
     this.sourcePool.put(source);
   }
 

@@ -18,6 +18,8 @@ import { apc } from '../../apc.ts';
 import { Button } from '../../ui/components/button/Button.ts';
 import { type ConvertRectOpt, placeRect, toGame, toHost } from './host-rect.ts';
 
+export { ConvertRectOpt } from './host-rect.ts';
+
 type Maybe<T> = T | null | undefined;
 type Text = string | number;
 type TouchHandler = (event: TouchEvent) => void;
