@@ -17,6 +17,7 @@ export abstract class Component {
   /** @internal */ _enabled = true;
   /** @internal Whether `onLoad` ran. */ _loaded = false;
   /** @internal Enabled on a node that is shown. */ _on = false;
+  /** @internal How often it was enabled. */ _turn = 0;
   /** @internal Whether `start` ran. */ _started = false;
   /** @internal Whether the destroy steps ran. */ _ended = false;
   /** @internal */ _valid = true;

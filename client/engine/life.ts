@@ -1,6 +1,6 @@
 // Switching nodes on and off, ending them, and the hooks that a frame calls. Nodes and components are known by type alone.
 import { report, runMeasured } from './errors.ts';
-import { scheduler } from './scheduler.ts';
+import { Roll } from './roll.ts';
 import type { Component } from './component.ts';
 import type { Node } from './node.ts';
 
@@ -8,10 +8,10 @@ type Hook = 'onLoad' | 'onEnable' | 'onDisable' | 'onDestroy' | 'onRelease' | 'o
 
 /** Enabled components that wait for their first frame, in order. */
 let starting: Component[] = [];
-const updating = new Set<Component>();
-const animating = new Set<Component>();
-const lateUpdating = new Set<Component>();
-const settling = new Set<Component>();
+const updating = new Roll();
+const animating = new Roll();
+const lateUpdating = new Roll();
+const settling = new Roll();
 /** Layouts that depend on each other settle in a few passes; ones that fight must not hold up the frame. */
 const MOST_PASSES = 8;
 let dying: (Node | Component)[] = [];
@@ -49,6 +49,7 @@ export function load(component: Component): void {
 export function enable(component: Component): void {
   if (component._on || !component.enabled || !component._loaded || !component.node._shown || !component.isValid) return;
   component._on = true;
+  component._turn++;
   if (!component._started) starting.push(component);
   if (component.update) updating.add(component);
   if (component.stepAnimation) animating.add(component);
@@ -66,10 +67,6 @@ export function switchOff(root: Node): void {
 export function disable(component: Component): void {
   if (!component._on) return;
   component._on = false;
-  updating.delete(component);
-  animating.delete(component);
-  lateUpdating.delete(component);
-  settling.delete(component);
   callHook(component, 'onDisable');
 }
 
@@ -91,11 +88,15 @@ export function startAll(): void {
 }
 
 export function updateAll(dt: number): void {
-  for (const component of updating) if (component._started) runMeasured('update', component, component.update!, dt);
+  updating.each((component) => {
+    if (component._started) runMeasured('update', component, component.update!, dt);
+  });
 }
 
 export function animateAll(dt: number): void {
-  for (const component of animating) if (component._started) animate(component, dt);
+  animating.each((component) => {
+    if (component._started) animate(component, dt);
+  });
 }
 
 function animate(component: Component, dt: number): void {
@@ -107,16 +108,18 @@ function animate(component: Component, dt: number): void {
 }
 
 export function lateUpdateAll(dt: number): void {
-  for (const component of lateUpdating) {
+  lateUpdating.each((component) => {
     if (component._started) runMeasured('late', component, component.lateUpdate!, dt);
-  }
+  });
 }
 
 export function settleAll(): void {
   let changed = true;
   for (let pass = 0; changed && pass < MOST_PASSES; pass++) {
     changed = false;
-    for (const component of settling) if (component.settleLayout!()) changed = true;
+    settling.each((component) => {
+      if (component.settleLayout!()) changed = true;
+    });
   }
 }
 
@@ -135,7 +138,6 @@ function endNode(node: Node): void {
   for (const child of node.children) endNode(child);
   node._invalidate();
   for (const component of node.components) endComponent(component);
-  scheduler.unscheduleAll(node);
   node._release();
 }
 
@@ -144,5 +146,4 @@ function endComponent(component: Component): void {
   component._ended = true;
   if (component._loaded) callHook(component, 'onDestroy');
   callHook(component, 'onRelease');
-  scheduler.unscheduleAll(component);
 }

@@ -21,11 +21,9 @@ interface Timer {
 }
 
 let timers: Timer[] = [];
-const byTarget = new Map<object, Timer[]>();
 
-function find(cb: Function, target: object): Timer | undefined {
-  return byTarget.get(target)?.find((timer) => timer.cb === cb);
-}
+const find = (cb: Function, target: object): Timer | undefined =>
+  timers.find((timer) => timer.cb === cb && timer.target === target);
 
 /**
  * Timers of any object. One runs until it is cancelled or its owner is destroyed, whether the owner is shown or not.
@@ -42,32 +40,17 @@ export const scheduler = {
     if (known) scheduler.unschedule(cb, target);
     const timer = { cb, target, interval, left: repeat, due: delay, elapsed: 0, since: 0, paused, mark: startMark() };
     timers.push(timer);
-    const own = byTarget.get(target);
-    if (own) own.push(timer);
-    else byTarget.set(target, [timer]);
   },
 
   unschedule(cb: Function, target: object): void {
     const timer = find(cb, target);
-    if (timer) remove(timer);
+    if (timer) timer.cb = null;
   },
 
   unscheduleAll(target: object): void {
-    const own = byTarget.get(target);
-    if (!own) return;
-    byTarget.delete(target);
-    for (const timer of own) timer.cb = null;
+    for (const timer of timers) if (timer.target === target) timer.cb = null;
   },
 };
-
-function remove(timer: Timer): void {
-  timer.cb = null;
-  const own = byTarget.get(timer.target);
-  if (!own) return;
-  const rest = own.filter((other) => other !== timer);
-  if (rest.length > 0) byTarget.set(timer.target, rest);
-  else byTarget.delete(timer.target);
-}
 
 /** Calls what is due, at most once a frame; time left over counts toward the next call. */
 export function stepTimers(dt: number): void {
@@ -75,7 +58,7 @@ export function stepTimers(dt: number): void {
   let gone = 0;
   for (let i = 0; i < count; i++) {
     const timer = timers[i]!;
-    if (timer.cb && timer.target.isValid === false) remove(timer);
+    if (timer.cb && timer.target.isValid === false) timer.cb = null;
     if (!timer.cb) gone++;
     else if (!timer.paused && !isNew(timer.mark)) advance(timer, dt);
   }
@@ -91,7 +74,7 @@ function advance(timer: Timer, dt: number): void {
   timer.elapsed = timer.interval > 0 ? timer.elapsed - timer.due : 0;
   timer.due = timer.interval;
   timer.since = 0;
-  if (timer.left-- <= 0) remove(timer);
+  if (timer.left-- <= 0) timer.cb = null;
   runMeasured('timer', timer.target, cb, since);
 }
 
@@ -100,5 +83,4 @@ export const timerCount = (): number => timers.reduce((sum, timer) => sum + (tim
 export function dropTimers(): void {
   for (const timer of timers) timer.cb = null;
   timers = [];
-  byTarget.clear();
 }

@@ -250,7 +250,10 @@ export const touches = {
     if (finger) lift(finger, 'touch-cancel');
   },
 
-  /** Goes to the nearest listener at or above the topmost node that the pointer meets. */
+  /**
+   * Goes to the nearest listener at or above the topmost node that the pointer meets. `scrollY` is in world units,
+   * positive when the wheel turns away from the player.
+   */
   wheel(scrollY: number, at: Vec2): void {
     const nodes = waysTo(at, hearsWheel)[0]?.nodes ?? [];
     const listener = nodes.findLast((node) => node.hears('mouse-wheel'));

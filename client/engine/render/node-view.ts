@@ -7,7 +7,7 @@ import { Stencil } from './stencil.ts';
 /** What views share: the pen, and those that have changed since the last drawing. */
 export interface Studio {
   pen: PiecePen;
-  changed: Set<View>;
+  changed: View[];
   /** Have only moved, and have nothing below them. */
   moved: View[];
 }
@@ -19,6 +19,8 @@ export class View extends Pieces implements NodeView {
   private todo = 0;
   /** Waits in the studio's list. */
   private moved = false;
+  /** Whether it is among those that have changed. */
+  private listed = false;
   private stencil: Stencil | null = null;
   /** -1: colours have changed. */
   private paintedAlpha = -1;
@@ -52,11 +54,14 @@ export class View extends Pieces implements NodeView {
       this.onViewUpdate();
     }
     this.todo |= what & (order | quads);
-    if (this.todo) this.studio.changed.add(this);
+    if (this.todo === 0 || this.listed) return;
+    this.listed = true;
+    this.studio.changed.push(this);
   }
 
   /** What is below a hidden node waits until it is shown. */
   update(): void {
+    this.listed = false;
     if (this.destroyed || !this.visible) return;
     if (this.todo & quads) this.redraw();
     if (this.todo & order) this.arrange();

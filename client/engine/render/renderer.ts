@@ -11,7 +11,7 @@ import { TypePages } from './type.ts';
 export class PageRenderer implements Renderer {
   private readonly pixi = new WebGLRenderer();
   private readonly type = new TypePages();
-  private readonly studio: Studio = { pen: new PiecePen(this.type), changed: new Set(), moved: [] };
+  private readonly studio: Studio = { pen: new PiecePen(this.type), changed: [], moved: [] };
   private readonly stage = new Container();
   private scene: Node | null = null;
 
@@ -68,7 +68,7 @@ export class PageRenderer implements Renderer {
   private update(): void {
     // Views made meanwhile join the list.
     for (const view of this.studio.changed) view.update();
-    this.studio.changed.clear();
+    this.studio.changed.length = 0;
     for (const view of this.studio.moved) view.move();
     this.studio.moved.length = 0;
   }
