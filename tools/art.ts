@@ -6,6 +6,7 @@ import os from 'node:os';
 import path from 'node:path';
 import { promisify } from 'node:util';
 import type { Plugin } from 'vite';
+import type { FontList } from '#client/engine/fonts.ts';
 import { hash, root } from './cache.ts';
 import { makeFonts } from './fonts.ts';
 import type { Art } from './make.ts';
@@ -47,6 +48,13 @@ export const art = (): Plugin => ({
   name: 'art',
   // Before all else: other modules import what is written here.
   config: { order: 'pre', handler: update },
+  // The start waits for the fonts, so they come beside the script.
+  transformIndexHtml(_, { path: page }) {
+    if (page !== '/index.html') return [];
+    const { program } = JSON.parse(fs.readFileSync(path.join(root, 'generated/fonts.json'), 'utf8')) as FontList;
+    const attrs = { rel: 'preload', as: 'fetch', crossorigin: true, href: `/${program}` };
+    return [{ tag: 'link', attrs, injectTo: 'head' }];
+  },
   configureServer(server) {
     const sources = [path.join(root, 'art') + path.sep, path.join(root, 'assets') + path.sep];
     let last = Promise.resolve();
