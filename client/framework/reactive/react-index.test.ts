@@ -176,6 +176,14 @@ test('waiting for a condition ends when it holds, when time is up or when it is 
   expect(vi.getTimerCount()).toBe(0);
 });
 
+test('a copy of all members has values of its own', () => {
+  const farm = new source.Farm();
+  farm.name = '旧';
+  const other = Object.assign(new source.Farm(), farm);
+  other.name = '新';
+  expect([farm.name, other.name, other.level]).toEqual(['旧', '新', 1]);
+});
+
 test('what is marked raw comes back as it was put in', () => {
   class Picture {
     size = 1;

@@ -9,7 +9,9 @@ export class RetainerShortcut {
 
   /** Made on first use. */
   get retainer(): Retainer {
-    return (this._retainer ??= new Retainer());
+    // Hidden, so that copying all members of an object leaves it out.
+    if (!this._retainer) Object.defineProperty(this, '_retainer', { value: new Retainer() });
+    return this._retainer!;
   }
 
   get echo(): typeof echo {

@@ -18,6 +18,11 @@ export interface FieldDescriptor extends PropertyDescriptor {
 
 type Served = Record<symbol, any>;
 
+interface Box {
+  readonly owner: object;
+  value: unknown;
+}
+
 /** Serves an object with reactive properties. Their values stay on the object, in boxes under private keys. */
 export class ReactLegacyHandler extends ReactKeys {
   private readonly computeds = new Map<PropertyKey, ComputedHandler<any>>();
@@ -44,12 +49,13 @@ export class ReactLegacyHandler extends ReactKeys {
   ): PropertyDescriptor {
     const boxKey = Symbol(typeof key === 'symbol' ? key.description : String(key));
     const { initializer, value: first } = descriptor;
-    const box = (target: object): { value: unknown } => {
+    const box = (target: object): Box => {
       const object = target as Served;
-      if (!Object.hasOwn(object, boxKey)) {
-        object[boxKey] = { value: initializer ? initializer.call(object) : first };
-      }
-      return object[boxKey];
+      const known: Box | undefined = object[boxKey];
+      if (known?.owner === object) return known;
+      // A box that came from another object, by a copy of all its members, gives its value only.
+      const value = known ? known.value : initializer ? initializer.call(object) : first;
+      return (object[boxKey] = { owner: object, value });
     };
     return {
       configurable: descriptor.configurable ?? true,
