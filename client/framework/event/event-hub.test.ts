@@ -1,3 +1,4 @@
+import { engine } from '#engine';
 import { expect, test, vi } from 'vitest';
 import { EventHub } from './event-hub.ts';
 import { TinyEvent } from './tiny-event.ts';
@@ -19,7 +20,7 @@ test('the last registered listener is called first, until a removal moves it', (
 });
 
 test('listeners come, go, throw and emit while an event is under way', () => {
-  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const error = (engine.onError = vi.fn());
   const hub = new EventHub<Tags>();
   const calls: string[] = [];
   const owner = {};

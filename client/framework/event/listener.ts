@@ -1,3 +1,4 @@
+import { engine } from '#engine';
 import { xPool } from '../shared/pool/x-pool.ts';
 
 /** One registration. */
@@ -14,12 +15,12 @@ export class Listener {
     return this;
   }
 
-  /** What the callback throws is logged, so that the other listeners still run. */
+  /** What the callback throws is reported, so that the other listeners still run. */
   call(...args: unknown[]): void {
     try {
       this.callback?.apply(this.thisArg, args);
     } catch (error) {
-      console.error(error);
+      engine.onError(error, 'listener');
     }
   }
 

@@ -1,3 +1,4 @@
+import { engine } from '#engine';
 import { arrayUtils } from '../shared/array-utils.ts';
 import { XPoolBuiltinExpandHandler, xPool } from '../shared/pool/x-pool.ts';
 import { ReactActionProxy } from './react-action-proxy.ts';
@@ -198,7 +199,7 @@ export class ReactAction {
     try {
       this.callback!(this);
     } catch (error) {
-      console.error(error);
+      engine.onError(error, 'effect');
     }
     this.cleanPauseTrack();
   }

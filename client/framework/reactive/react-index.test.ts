@@ -1,6 +1,7 @@
 import path from 'node:path';
 import { build } from 'vite';
 import { expect, test, vi } from 'vitest';
+import { engine } from '#engine';
 import * as source from './fixtures/farm.ts';
 import { computed, echo, markRawClass, react, val, watch, watchs, when, whenX } from './react-index.ts';
 
@@ -104,7 +105,7 @@ test.each([0, 1, 31, 32, 40])('one write runs each effect that read the key once
 });
 
 test('an effect may write, throw and stop while it runs', () => {
-  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const error = (engine.onError = vi.fn());
   const count = val(0);
   const seen: number[] = [];
   echo(() => {
