@@ -15,6 +15,7 @@ export { EditBox } from './controls/edit-box.ts';
 export { methodOf, type Handler } from './controls/handler.ts';
 export { PageView } from './controls/page-view.ts';
 export { ProgressBar } from './controls/progress-bar.ts';
+export { stopAfter } from './controls/scroll-axis.ts';
 export { ScrollView } from './controls/scroll-view.ts';
 export { Slider } from './controls/slider.ts';
 export { Toggle, ToggleGroup } from './controls/toggle.ts';

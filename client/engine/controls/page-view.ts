@@ -1,3 +1,4 @@
+import { stopAfter } from './scroll-axis.ts';
 import { ScrollView } from './scroll-view.ts';
 import type { Node } from '../node.ts';
 import type { Vec2 } from '../values.ts';
@@ -37,15 +38,10 @@ export class PageView extends ScrollView {
     };
   }
 
-  /** A push leads to the next page, a slow pull to the nearest one. */
   protected override stopAfter(speed: Vec2): Vec2 {
     const axis = this.horizontal ? 'x' : 'y';
-    const at = this.getOffset()[axis];
-    const places = this.pages.map((_, i) => this.placeOf(i)[axis]);
-    let index = places.reduce((best, place, i) => (Math.abs(place - at) < Math.abs(places[best]! - at) ? i : best), 0);
-    if (speed[axis] > 0 && index <= this.index && places[index]! < at) index++;
-    if (speed[axis] < 0 && index >= this.index && places[index]! > at) index--;
-    this.index = Math.max(0, Math.min(index, places.length - 1));
+    const stops = this.pages.map((_, i) => this.placeOf(i)[axis]);
+    this.index = stopAfter(stops, this.getOffset()[axis], speed[axis]);
     return this.placeOf(this.index);
   }
 }

@@ -29,6 +29,17 @@ export function pullOf(offset: number, max: number, view: number): number {
   return offset < 0 ? -pull : max + pull;
 }
 
+/** The index of the stop where a released view comes to rest: a push leads to the next one, a slow pull to the nearest. */
+export function stopAfter(stops: readonly number[], offset: number, speed: number): number {
+  let nearest = 0;
+  stops.forEach((stop, i) => {
+    if (Math.abs(stop - offset) < Math.abs(stops[nearest]! - offset)) nearest = i;
+  });
+  const push = Math.sign(speed);
+  const pushed = push !== 0 && Math.sign(offset - (stops[nearest] ?? 0)) === push;
+  return Math.max(0, Math.min(stops.length - 1, pushed ? nearest + push : nearest));
+}
+
 export class ScrollAxis {
   offset = 0;
   /** Units a second. */

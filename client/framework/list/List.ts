@@ -9,6 +9,7 @@ import {
   type Node,
   type Prefab,
   ScrollView,
+  stopAfter,
   type Vec2,
 } from '#engine';
 import { isFunction, isPromiseLike } from '../shared/utils/type-tests.ts';
@@ -261,14 +262,11 @@ export class List extends Component {
     this.scrollTo(page, s);
   }
 
-  /** Where a released list of pages comes to rest: a push leads to the next one, a slow pull to the nearest. */
+  /** Where a released list of pages comes to rest. */
   pageAfter(speed: Vec2): Vec2 | null {
     if (this.mode !== 'pages') return null;
-    const offset = this.along(this.scrollView.getOffset());
-    const nearest = this.places.start(this.pageAt(offset));
-    const push = Math.sign(this.along(speed));
-    const step = push !== 0 && Math.sign(offset - nearest) === push ? push : 0;
-    const to = this.places.start(Math.max(0, this.pageAt(offset) + step));
+    const stops = Array.from({ length: this.count }, (_, page) => this.places.start(page));
+    const to = stops[stopAfter(stops, this.along(this.scrollView.getOffset()), this.along(speed))] ?? 0;
     return this.vertical ? { x: 0, y: to } : { x: to, y: 0 };
   }
 
