@@ -2,10 +2,11 @@ import { defineConfig } from 'vitest/config';
 import { art } from './tools/art.ts';
 import { borders, chunkOf } from './tools/bundles.ts';
 import { compressed } from './tools/compress.ts';
+import { localServer } from './tools/local-server.ts';
 import { protocol } from './tools/protocol.ts';
 
 export default defineConfig(({ isSsrBuild }) => ({
-  plugins: [protocol(), art(), borders(), compressed()],
+  plugins: [protocol(), art(), borders(), compressed(), localServer()],
   publicDir: 'generated/public',
   oxc: { jsx: { runtime: 'automatic', importSource: '#client/engine', development: false } },
   build: {

@@ -59,6 +59,11 @@ export class Guest {
     this.link.send(requestFrame(family, name, fields, id));
   }
 
+  /** Sends whatever it is. */
+  throwFrame(frame: Uint8Array): void {
+    this.link.send(frame);
+  }
+
   /** The last message of this name since the last `forget`. */
   last<F extends Family, N extends MessageName<F>>(family: F, name: N): Message<F, N> | undefined {
     return this.heard.findLast((heard) => heard.name === `${family} ${name}`)?.data as Message<F, N> | undefined;

@@ -23,10 +23,16 @@ export interface Outgoing {
   frame: Uint8Array;
 }
 
-interface Command {
-  family: Family;
-  name: string;
-  type: MessageClass;
+class Command {
+  constructor(
+    readonly family: Family,
+    readonly name: string,
+    private readonly space: Namespace,
+  ) {}
+
+  get type(): MessageClass {
+    return this.space[this.name] as MessageClass;
+  }
 }
 
 const packets = spaces.qecommon_cmd!.Packet as MessageClass<Packet>;
@@ -39,7 +45,7 @@ const numbers = new Map([...commands].map(([cmd, { family, name }]) => [`${famil
 function commandsOf(family: Family, space: Namespace): [number, Command][] {
   return Object.entries((space.CommandType ?? {}) as CommandTable)
     .filter(([name]) => name in space)
-    .map(([name, cmd]) => [Number(cmd), { family, name, type: space[name] as MessageClass }]);
+    .map(([name, cmd]) => [Number(cmd), new Command(family, name, space)]);
 }
 
 export const numberOf = (family: Family, name: string): number => {
@@ -48,6 +54,7 @@ export const numberOf = (family: Family, name: string): number => {
   return cmd;
 };
 
+export const allCommands: ReadonlyMap<number, Command> = commands;
 export const commandOf = (cmd: number): Command | undefined => commands.get(cmd);
 
 /** Throws when the frame is none of ours. */
@@ -92,4 +99,9 @@ export const requestFrame = <F extends Family, N extends MessageName<F>>(
   name: N,
   fields: MessageFields<F, N>,
   id = 0,
-): Uint8Array => packets.encode({ ...packetOf(family, name, fields), id }).finish();
+): Uint8Array => {
+  const { cmd, body } = packetOf(family, name, fields);
+  return requestOf(cmd, body, id);
+};
+export const requestOf = (cmd: number, body: Uint8Array, id: number): Uint8Array =>
+  packets.encode({ cmd, body, id }).finish();

@@ -1,25 +1,15 @@
 // Serves the built client and the local game server, and prints the address to open.
 // PORT is the first port to try, HOST who may connect: this machine only, unless it names another address.
 import path from 'node:path';
+import { accountsFile } from './accountsFile.ts';
 import { serve } from './host.ts';
 import { FileJournal } from './journal.ts';
-import { lock } from './lock.ts';
 import { consoleLog } from './log.ts';
 import { openServer } from './open.ts';
 
 const root = path.resolve(import.meta.dirname, '../..');
-
-/** The accounts, or the next free file while another server uses them. */
-async function accountsFile(): Promise<string> {
-  for (let number = 1; ; number++) {
-    const file = path.join(root, '.data', number === 1 ? 'accounts.jsonl' : `accounts-${number}.jsonl`);
-    if (await lock(file)) return file;
-    consoleLog.info(`Another server uses ${path.relative(root, file)}.`);
-  }
-}
-
 const { PORT, HOST } = process.env;
-const journal = new FileJournal(await accountsFile());
+const journal = new FileJournal(await accountsFile(root));
 const site = await serve(openServer({ journal, log: consoleLog }), {
   files: path.join(root, 'dist/client'),
   ...(PORT && { port: Number(PORT) }),

@@ -15,8 +15,10 @@ export const protocol = (): Plugin => ({
   },
   transform(source, id) {
     if (!id.endsWith('.proto')) return null;
-    const { root } = protobuf.parse(source, { keepCase: true });
-    return { code: `export default ${JSON.stringify(root.toJSON())}`, map: null, moduleType: 'js' };
+    const { root, imports = [] } = protobuf.parse(source, { keepCase: true });
+    const schema = JSON.stringify({ imports, nested: root.toJSON().nested });
+    // A text is read several times faster than the same data as code.
+    return { code: `export default JSON.parse(${JSON.stringify(schema)})`, map: null, moduleType: 'js' };
   },
 });
 

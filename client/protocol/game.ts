@@ -18,23 +18,37 @@ export type CommandTable = Record<string, number> & Record<number, string>;
 /** The members of a namespace: its message classes and the tables of its enums. */
 export type Namespace = Readonly<Record<string, unknown>>;
 
-const schemas = import.meta.glob<protobuf.INamespace>('./schema/*.proto', { eager: true, import: 'default' });
+interface Schema {
+  /** Files whose messages it uses. */
+  imports: string[];
+  nested: Record<string, protobuf.INamespace>;
+}
+
+const schemas = import.meta.glob<Schema>('./schema/*.proto', { eager: true, import: 'default' });
 const root = new protobuf.Root();
-for (const schema of Object.values(schemas)) root.addJSON(schema.nested ?? {});
-root.resolveAll();
+const read = new Set<string>();
+
+/** Reads a schema when the first of its messages is used: all of them at once would hold up the start. */
+function readSchema(file: string): void {
+  if (read.has(file)) return;
+  read.add(file);
+  const { imports, nested } = schemas[`./schema/${file}`]!;
+  imports.forEach(readSchema);
+  root.addJSON(nested);
+}
 
 /**
  * Zeros do not travel, and the runtime leaves them on the prototype, where a copy of the message loses them. These
  * constructors set every field. They are generated, as the runtime's own decoders are, because a loop over the fields
  * doubles the time of decoding.
  */
-function keepDefaults(type: protobuf.Type): void {
+protobuf.Type.generateConstructor = (type) => () => {
   const lines = type.fieldsArray.map((field) => `this.${field.name}=${initialValue(field)};`);
   const copy = 'if(fields)for(const key in fields)if(fields[key]!=null&&key!=="__proto__")this[key]=fields[key];';
   const body = `return function ${type.name}(fields){${lines.join('')}${copy}}`;
   // oxlint-disable-next-line typescript/no-implied-eval
-  type.ctor = new Function('noBytes', body)(new Uint8Array(0));
-}
+  return new Function('noBytes', body)(new Uint8Array(0));
+};
 
 function initialValue(field: protobuf.Field): string {
   if (field.repeated) return '[]';
@@ -43,9 +57,9 @@ function initialValue(field: protobuf.Field): string {
   return field.type === 'bytes' ? 'noBytes' : JSON.stringify(field.resolve().defaultValue);
 }
 
-function openMessage(type: protobuf.Type): MessageClass {
-  for (const inner of type.nestedArray) if (inner instanceof protobuf.Type) openMessage(inner);
-  keepDefaults(type);
+function openMessage(file: string, path: string): MessageClass {
+  readSchema(file);
+  const type = root.lookupType(path).setup();
   return Object.assign(type.ctor as unknown as MessageClass, {
     encode: (fields: object, writer?: protobuf.Writer) => type.encode(fields, writer),
     decode: (input: protobuf.Reader | Uint8Array, length?: number) => type.decode(input, length),
@@ -53,18 +67,29 @@ function openMessage(type: protobuf.Type): MessageClass {
   });
 }
 
-function openSpace(space: protobuf.NamespaceBase): Namespace {
+function openSpace(file: string, name: string, { nested = {} }: protobuf.INamespace): Namespace {
   const members: Record<string, unknown> = {};
-  for (const child of space.nestedArray) {
-    if (child instanceof protobuf.Type) members[child.name] = openMessage(child);
-    else if (child instanceof protobuf.Enum) members[child.name] = { ...child.valuesById, ...child.values };
+  for (const [key, member] of Object.entries(nested)) {
+    if ('values' in member) members[key] = openEnum(member.values);
+    else {
+      let type: MessageClass | undefined;
+      const get = (): MessageClass => (type ??= openMessage(file, `${name}.${key}`));
+      Object.defineProperty(members, key, { get, enumerable: true });
+    }
   }
   return members;
 }
 
+function openEnum(values: Record<string, number>): CommandTable {
+  const names = Object.fromEntries(Object.entries(values).map(([name, value]) => [value, name]));
+  return { ...names, ...values } as CommandTable;
+}
+
 /** The namespaces of the schema, by their package names. */
 export const spaces: Readonly<Record<string, Namespace>> = Object.fromEntries(
-  root.nestedArray.map((space) => [space.name, openSpace(space as protobuf.Namespace)]),
+  Object.entries(schemas).flatMap(([path, { nested }]) =>
+    Object.entries(nested).map(([name, space]) => [name, openSpace(path.slice('./schema/'.length), name, space)]),
+  ),
 );
 
 /** The namespace of each family, in the order in which a command number is looked up. */

@@ -42,6 +42,8 @@ export interface Unwrapped {
 }
 
 type Packet = Required<Unwrapped>;
+/** Field 2 of the packet, a run of bytes. */
+const BODY = (2 << 3) | 2;
 const packets = (): MessageClass<Packet> => apc.qecom.Packet as MessageClass<Packet>;
 
 const config = (
@@ -143,9 +145,9 @@ export const socketUtilsOld = {
 
   /** `id` marks a request that may be sent again: the server grants it once. */
   scoketEncodeData(cmd: number, type: MessageClass, fields: object, id?: number): Uint8Array {
-    return packets()
-      .encode({ cmd, body: type.encode(fields).finish(), id })
-      .finish();
+    // The message goes straight into the packet: no second buffer, no copy.
+    const writer = packets().encode({ cmd, id }).uint32(BODY).fork();
+    return type.encode(fields, writer).ldelim().finish();
   },
 
   socketDecodeData(frame: Uint8Array): Packet {

@@ -1,0 +1,20 @@
+import { spawnSync } from 'node:child_process';
+import path from 'node:path';
+import { build } from 'vite';
+import { protocol } from '../tools/protocol.ts';
+
+/** Builds a file of this folder and runs it in a process of its own. Its output goes where it is asked to. */
+export async function runBuilt(name: string, output: 'inherit' | 'pipe' = 'inherit') {
+  const outDir = path.resolve('.cache/bench', name);
+  await build({
+    configFile: false,
+    logLevel: 'error',
+    plugins: [protocol()],
+    build: { ssr: `bench/${name}.ts`, outDir, emptyOutDir: true, target: 'es2022' },
+    oxc: { jsx: { runtime: 'automatic', importSource: '#client/engine', development: false } },
+  });
+  return spawnSync(process.execPath, [path.join(outDir, `${name}.js`)], {
+    encoding: 'utf8',
+    stdio: ['ignore', output, 'inherit'],
+  });
+}

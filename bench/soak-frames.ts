@@ -1,0 +1,29 @@
+// A million frames for each side, in a process of its own.
+import { apc } from '../client/framework/apc.ts';
+import { GameData } from '../client/core/data/GameData.ts';
+import '../client/protocol/ManorProtoType.ts';
+import '../client/protocol/ProtoType.ts';
+import { fuzzClient } from '../client/src/net/fuzz.ts';
+import { TovrakSocketClient } from '../client/src/net/websocket/TovrakSocketClient.ts';
+import { fuzzServer } from '../server/fuzz.ts';
+import { seeded } from '../server/random.ts';
+
+const FRAMES = Number(process.env.FRAMES ?? 1_000_000);
+const PART = 10_000;
+
+apc.defineVar('game', new GameData());
+apc.game.SOCKET_LOG_OPEN = false;
+apc.defineVar('mainSocket', new TovrakSocketClient());
+const { error } = console;
+
+const errors = new Set<string>();
+for (let sent = 0; sent < FRAMES; sent += PART) {
+  for (const each of fuzzServer(PART, seeded(sent))) errors.add(each);
+  // Frames that make no sense are reported line by line.
+  console.error = () => {};
+  fuzzClient(PART, seeded(sent));
+  console.error = error;
+}
+for (const each of errors) console.error(each);
+console.log(`${FRAMES} frames to the server and to the client: ${errors.size} kinds of error`);
+process.exitCode = errors.size > 0 ? 1 : 0;

@@ -1,0 +1,4 @@
+// Long runs that look for what short tests miss.
+import { runBuilt } from './built.ts';
+
+process.exitCode = (await runBuilt('soak-frames')).status ?? 1;

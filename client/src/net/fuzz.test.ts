@@ -1,0 +1,10 @@
+import { expect, test } from 'vitest';
+import { seeded } from '../../../server/random.ts';
+import { fuzzClient } from './fuzz.ts';
+import { TestNet } from './testing.ts';
+
+test('no frame, whole or damaged, throws the game socket', () => {
+  const net = new TestNet();
+  expect(fuzzClient(5000, seeded(1))).toBeGreaterThan(0);
+  net.server.close();
+});

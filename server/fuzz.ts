@@ -1,0 +1,38 @@
+// Throws frames at a server that no client of ours would send, and sees that it keeps its head.
+import { damage, fill, type Random } from '../client/protocol/damage.ts';
+import { SteppedClock } from './clock.ts';
+import { Guest } from './guest.ts';
+import { allCommands, requestOf } from './messages.ts';
+import { openServer } from './open.ts';
+
+const REQUESTS = [...allCommands].filter(([, { name }]) => name.startsWith('C2'));
+/** Frames between two looks at the player. */
+const ROUND = 100;
+
+/** The errors that the server met. A request may be refused, but no handler may fail on one. */
+export function fuzzServer(frames: number, random: Random): string[] {
+  const errors: string[] = [];
+  const clock = new SteppedClock();
+  const log = { info() {}, error: (text: string, cause?: unknown) => void errors.push(`${text}: ${String(cause)}`) };
+  const server = openServer({ clock, log, random });
+  let guest = new Guest(server, 'fuzz');
+  for (let sent = 0; sent < frames; sent++) {
+    const [cmd, { type }] = REQUESTS[Math.floor(random() * REQUESTS.length)]!;
+    const frame = requestOf(cmd, type.encode(fill(type, random)).finish(), random() < 0.2 ? sent : 0);
+    guest.throwFrame(random() < 0.5 ? frame : damage(frame, random));
+    clock.advance(100);
+    if (sent % ROUND > 0) continue;
+    guest = new Guest(server, 'fuzz');
+    errors.push(...oddities(guest));
+  }
+  return errors;
+}
+
+/** What must hold whatever a client sends. */
+function oddities(guest: Guest): string[] {
+  if (!guest.last('common', 'S2C_USER_INFO')) return ['no greeting after the login'];
+  const purse = Object.entries(guest.server.run(() => ({ ...guest.player.data('purse') })));
+  return purse
+    .filter(([, amount]) => !Number.isSafeInteger(amount) || amount < 0)
+    .map(([money, amount]) => `${amount} ${money}`);
+}
