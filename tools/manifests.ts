@@ -22,6 +22,12 @@ const SCRIPTS = [
 /** These belong to the sources and are no assets. */
 const TOOLS = /^(art|index)\.ts$|\.test\.tsx?$|\.md$/;
 const CODE = /\.tsx?$/;
+/** What makes an asset of each kind. */
+const KINDS: Readonly<Record<string, string>> = {
+  prefab: 'Prefab',
+  SkeletonData: 'SkeletonData',
+  AnimationClip: 'AnimationClip',
+};
 
 const generated = path.join(root, 'generated');
 const nothing: Made = { pages: [], frames: {}, atlases: [], sounds: {} };
@@ -43,7 +49,7 @@ function codeOf(bundle: string, file: string): Code {
   const named = Array.from(text.matchAll(/(?<![\w/])R(?:\.(\w+)|\[['"]([^'"]+)['"]\])/g), ([, a, b]) => (a ?? b)!);
   return {
     path: file.replace(CODE, ''),
-    kind: /export default prefab\(/.test(text) ? 'Prefab' : 'Asset',
+    kind: KINDS[/export default (\w+)/.exec(text)?.[1] ?? ''] ?? 'Asset',
     // The pieces that all screens are put together from show pictures of the common bundle.
     needs: text.includes('client/kit/') ? [...named, 'common'] : named,
   };
@@ -149,7 +155,9 @@ export function writeManifests(art: Art, fonts: { list: FontList; files: readonl
   write(
     'routes.d.ts',
     `// Written by the build: every asset there is.
-import type { Asset, AudioClip, JsonAsset, Prefab, SpriteAtlas, SpriteFrame, TextAsset } from '#engine';
+import type {
+  AnimationClip, Asset, AudioClip, JsonAsset, Prefab, SkeletonData, SpriteAtlas, SpriteFrame, TextAsset,
+} from '#engine';
 import type { RouteNode as N } from '#client/framework/res/res-route.ts';
 
 export interface Routes {

@@ -1,1 +1,1 @@
-export default import.meta.glob('./**/*.tsx', { eager: true, import: 'default' });
+export default import.meta.glob(['./**/*.tsx', './*/**/*.ts', '!./**/*.test.*'], { eager: true, import: 'default' });

@@ -38,7 +38,7 @@ const common: Manifest = {
     'one/face': { page: 1, rect: [0, 0, 30, 30] },
   },
   atlases: ['cards'],
-  sounds: {},
+  sounds: { hello: { file: 'art/hello.mp3', seconds: 2 } },
   data: { file: 'data', json: ['tables/a', 'tables/b'], texts: ['one/note'] },
   files: {},
 };
@@ -199,6 +199,9 @@ test('a remote file is what its ending says, and a caller that throws harms nobo
   expect(await remote('https://a.b/head', '.jpg')).toBeInstanceOf(Texture);
   files['https://a.b/c.json'] = '{}';
   expect(await remote('https://a.b/c.json')).toBeInstanceOf(JsonAsset);
+  await load({ path: 'tables/a' });
+  files['art/hello.mp3'] = 'sound';
+  expect(await remote('http://host/art/hello.mp3')).toMatchObject({ name: 'hello', duration: 2 });
   watch.onError = onError;
-  expect(errors).toHaveLength(3);
+  expect(errors).toHaveLength(4);
 });

@@ -135,7 +135,9 @@ export class Assets {
   loadRemote(url: string, options: { ext?: string; onFileProgress?: FileProgress }, done: Done<Asset>): void {
     const ending = options.ext || (/^(?:\w+:\/\/[^/]*)?[^?#]*\.(\w+)(?:$|[?#])/.exec(url)?.[1] ?? '');
     const make = () => readFile(this.host, url, ending, options.onFileProgress);
-    this.run(new Load(), () => this.once(url, nameOf(url), make), done);
+    const load = new Load();
+    const known = this.soundAt(url);
+    this.run(load, () => (known ? this.take(known, load.held, load) : this.once(url, nameOf(url), make)), done);
   }
 
   /** Frees an asset whatever refers to it, and with it what only it needed. */
@@ -154,6 +156,14 @@ export class Assets {
     const bundle = this.bundles.get(route.bundle);
     const entry = bundle && this.locate(bundle, route);
     return entry ? (cache.get(entry.uuid) ?? null) : null;
+  }
+
+  /** The server may name a sound of ours by its address. It still knows then what it says. */
+  private soundAt(url: string): Entry | null {
+    for (const bundle of this.bundles.values())
+      for (const [path, { file }] of Object.entries(bundle.manifest.sounds))
+        if (url.endsWith(file)) return bundle.getInfo(path, AudioClip);
+    return null;
   }
 
   private run<T>(load: Load, work: () => Promise<T>, done: Done<T>): void {

@@ -1,0 +1,1 @@
+export default import.meta.glob(['./**/*.tsx', './*/**/*.ts', '!./**/*.test.*'], { eager: true, import: 'default' });
