@@ -143,7 +143,11 @@ async function show(): Promise<void> {
   masks(260);
   texts(170);
   order(70);
-  engine.frame(1 / 60);
+  const loop = (): void => {
+    requestAnimationFrame(loop);
+    engine.frame(1 / 60);
+  };
+  loop();
   document.title = 'ready';
 }
 

@@ -23,26 +23,47 @@ export interface Window {
   search?: string;
 }
 
-/** `file` is built into .cache/pages and shown in a window of its own. */
+const HTML = (file: string): string => `<!doctype html>
+<html lang="zh-CN">
+  <head>
+    <meta charset="utf-8" />
+    <base href="/" />
+    <link rel="icon" href="data:," />
+    <style>body { margin: 0; overflow: hidden; background: #0f4a3f; }</style>
+  </head>
+  <body><script type="module" src="/${file}"></script></body>
+</html>`;
+
+const built = new Map<string, Promise<string>>();
+
+/** Builds a page of this module alone and answers the folder. */
+function buildPage(file: string): Promise<string> {
+  const make = async (): Promise<string> => {
+    const outDir = path.resolve('.cache/pages', path.basename(file, path.extname(file)));
+    const id = path.resolve('e2e/page.html');
+    await build({
+      logLevel: 'error',
+      publicDir: false,
+      build: { outDir, emptyOutDir: true, minify: false, rolldownOptions: { input: id } },
+      plugins: [
+        {
+          name: 'page',
+          resolveId: (source) => (source === id ? id : null),
+          load: (source) => (source === id ? HTML(file) : null),
+        },
+      ],
+    });
+    return outDir;
+  };
+  const known = built.get(file) ?? make();
+  built.set(file, known);
+  return known;
+}
+
+/** Shows a module in a window of its own. */
 export async function openModule(file: string, window: Window): Promise<ModulePage> {
   const { width, height, pixelRatio = 1, search = '' } = window;
-  const outDir = path.resolve('.cache/pages', path.basename(file, path.extname(file)));
-  const id = path.resolve('e2e/page.html');
-  await build({
-    logLevel: 'error',
-    publicDir: false,
-    build: { outDir, emptyOutDir: true, minify: false, rolldownOptions: { input: id } },
-    plugins: [
-      {
-        name: 'page',
-        resolveId: (source) => (source === id ? id : null),
-        load: (source) =>
-          source === id
-            ? `<!doctype html><html><head><meta charset="utf-8"><base href="/"><link rel="icon" href="data:,"><style>html,body{margin:0;overflow:hidden}canvas{display:block}</style></head><body><script type="module" src="/${file}"></script></body></html>`
-            : null,
-      },
-    ],
-  });
+  const outDir = await buildPage(file);
   const folders = [sirv(outDir, { dev: true }), sirv('generated/public', { dev: true })];
   const server = createServer((request, response) =>
     folders[0]!(request, response, () => folders[1]!(request, response)),
@@ -51,7 +72,7 @@ export async function openModule(file: string, window: Window): Promise<ModulePa
   const browser = await openBrowser();
   const page = await browser.newPage({ viewport: { width, height }, deviceScaleFactor: pixelRatio });
   const errors: string[] = [];
-  page.on('pageerror', (error) => errors.push(String(error)));
+  page.on('pageerror', (error) => errors.push(error.stack ?? String(error)));
   page.on('console', (message) => {
     if (message.type() === 'error' || message.type() === 'warning') errors.push(message.text());
   });

@@ -220,7 +220,7 @@ async function capture({ x, y, width, height }: Rect): Promise<Blob | null> {
   const copy = document.createElement('canvas');
   copy.width = Math.round(width * scale);
   copy.height = Math.round(height * scale);
-  renderer.draw();
+  renderer.drawNow();
   copy.getContext('2d')!.drawImage(canvas, -x * scale, (y + height) * scale - canvas.height);
   return new Promise((done) => copy.toBlob(done, 'image/png'));
 }

@@ -10,6 +10,8 @@ export interface Studio {
   changed: View[];
   /** Have only moved, and have nothing below them. */
   moved: View[];
+  /** Whether anything changed. */
+  stale: boolean;
 }
 
 const { place, look, order, quads } = Changed;
@@ -37,6 +39,7 @@ export class View extends Pieces implements NodeView {
   }
 
   changed(what: number): void {
+    this.studio.stale = true;
     if (what & place) {
       this.follow();
       if (this.children.length > 0 || this.renderGroup) this._onUpdate();

@@ -11,21 +11,23 @@ import { TypePages } from './type.ts';
 export class PageRenderer implements Renderer {
   private readonly pixi = new WebGLRenderer();
   private readonly type = new TypePages();
-  private readonly studio: Studio = { pen: new PiecePen(this.type), changed: [], moved: [] };
+  private readonly studio: Studio = { pen: new PiecePen(this.type), changed: [], moved: [], stale: true };
   private readonly stage = new Container();
   private scene: Node | null = null;
 
   static async on(canvas: HTMLCanvasElement): Promise<PageRenderer> {
     const renderer = new PageRenderer();
+    const { backgroundColor } = getComputedStyle(document.body);
     await renderer.pixi.init({
       canvas,
       width: canvas.width,
       height: canvas.height,
       antialias: true,
       backgroundAlpha: 1,
-      backgroundColor: 0,
+      backgroundColor: backgroundColor.startsWith('rgba') ? 0 : backgroundColor,
       skipExtensionImports: true,
     });
+    canvas.addEventListener('webglcontextrestored', () => (renderer.studio.stale = true));
     return renderer;
   }
 
@@ -33,6 +35,7 @@ export class PageRenderer implements Renderer {
   resize(width: number, height: number, scale: number): void {
     this.pixi.resize(width, height);
     this.stage.scale.set(scale);
+    this.studio.stale = true;
     if (scale !== this.type.scale) {
       this.type.scale = scale;
       this.redrawText();
@@ -42,10 +45,16 @@ export class PageRenderer implements Renderer {
   show(scene: Node | null): void {
     this.scene = scene;
     this.stage.removeChildren();
+    this.studio.stale = true;
     if (scene) this.stage.addChild((scene.view as View | null) ?? new View(scene, this.studio));
   }
 
+  /** The canvas keeps its picture while nothing changes. */
   draw(): void {
+    if (this.studio.stale) this.drawNow();
+  }
+
+  drawNow(): void {
     this.update();
     if (this.type.full) {
       this.redrawText();
@@ -57,6 +66,7 @@ export class PageRenderer implements Renderer {
     const { x, y } = Camera.main?.offset ?? { x: 0, y: 0 };
     this.stage.position.set(x * this.stage.scale.x, this.pixi.height - y * this.stage.scale.y);
     this.pixi.render(this.stage);
+    this.studio.stale = false;
   }
 
   /** After a change of fonts or of the screen's scale. */
