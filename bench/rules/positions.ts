@@ -59,21 +59,28 @@ export const PATTERNS = GAMES.map(([, pattern]) => pattern);
 
 const typeOf = (value: number): number => Math.floor(value / 1_000_000);
 
-/** Cards that are often a play: a few neighbouring figures, and some more. */
-export function likelyPlay({ gamePattern }: Table, random: Random): number[] {
-  const deck = shuffled(deckOf(gamePattern).cards, random);
-  const start = 3 + random(13);
+/** Cards that are often a play: groups of neighbouring figures with gaps, wild cards, and single wings or pairs. */
+export function likelyPlay({ gamePattern, wildInfo }: Table, random: Random): number[] {
+  const { cards, largestHand } = deckOf(gamePattern);
+  const deck = shuffled(cards, random);
+  const figureOf = (card: number): number => Math.floor(card / 10);
+  const start = 3 + random(12);
   const width = 1 + random(5);
   const size = 1 + random(gamePattern === GamePattern.fourPlayers ? 6 : 4);
-  const figureOf = (card: number): number => Math.floor(card / 10);
+  const gaps = random(2) * random(6);
+  const wild = deck.filter((card) => wildInfo.includes(figureOf(card))).slice(0, gaps);
   const run = Array.from({ length: width }, (_, i) =>
-    deck.filter((card) => figureOf(card) === start + i).slice(0, size),
-  ).flat();
-  const others = deck.filter((card) => !run.includes(card));
-  // Single wings, pairs, or none.
-  const wings = [others, groupByFigure(others).flatMap((group) => group.slice(0, 2)), []][random(3)]!;
+    deck.filter((card) => figureOf(card) === start + i && !wild.includes(card)),
+  );
+  const body = shuffled(
+    run.flatMap((group) => group.slice(0, size)),
+    random,
+  ).slice(wild.length);
+  const others = deck.filter((card) => !body.includes(card) && !wild.includes(card));
+  const wings = random(2) ? others : groupByFigure(others).flatMap((group) => group.slice(0, 2));
   const from = 2 * random(8);
-  return [...run, ...wings.slice(from, from + random(2 * width + 1))].slice(0, deckOf(gamePattern).largestHand);
+  const play = [...body, ...wild, ...wings.slice(from, from + random(3) * width)].slice(0, largestHand);
+  return play.slice(play.length % (1 + random(5)));
 }
 
 /** What is wrong with the value of these cards, if anything. */
@@ -132,6 +139,9 @@ export function hintFault(table: Table, hand: readonly number[], last: readonly 
     const missed = canBeat(table, hand, toBeat, last.length);
     return missed && `misses ${missed.join()}`;
   }
+  const sets = hints.map(([cards]) => cards.toSorted((a, b) => a - b).join());
+  const twice = sets.find((cards, i) => sets.indexOf(cards) !== i);
+  if (twice) return `offers ${twice} twice`;
   const lists = [hints, rules.getTypeCards(hand, toBeat, isLeading), rules.wiseHintCards(hand, toBeat)];
   for (const entry of lists.flat()) {
     const fault = entryFault(table, hand, toBeat, entry);
@@ -175,23 +185,27 @@ export function position(table: Table, random: Random): { hand: number[]; last: 
   return { hand, last };
 }
 
-/** Looks for faults in so many random positions; the answer names the smallest case of the first one. */
-export function findFault(seed: number, positions: number): string | undefined {
+const WANTED = [0, 0, 4, 5, 8, 9, 21, 22, 23, 24, 25];
+/** Valuing is quick beside finding hints. */
+const PLAYS_PER_HAND = 10;
+
+/** Looks for faults in so many random hands; the answer names the smallest case of the first one. */
+export function findFault(seed: number, hands: number): string | undefined {
   const random = randomFrom(seed);
-  for (let i = 0; i < positions; i++) {
+  for (let i = 0; i < hands; i++) {
     const table = tableOf(PATTERNS[i % PATTERNS.length]!, random);
     const where = `game ${table.gamePattern}, wild figures ${table.wildInfo.join()}`;
-    const cards = likelyPlay(table, random);
-    const wanted = [0, 0, 4, 5, 8, 9, 21, 22, 23, 24, 25][random(11)]!;
-    if (valueFault(table, cards, wanted)) {
+    for (let play = 0; play < PLAYS_PER_HAND; play++) {
+      const wanted = WANTED[random(WANTED.length)]!;
+      const cards = likelyPlay(table, random);
+      if (!valueFault(table, cards, wanted)) continue;
       const least = smallest(cards, (fewer) => valueFault(table, fewer, wanted) !== undefined);
-      return `${where}: ${least.join()} wanted as ${wanted}: ${valueFault(table, least, wanted)}`;
+      return `${where}: ${least.join()} after type ${wanted}: ${valueFault(table, least, wanted)}`;
     }
     const { hand, last } = position(table, random);
-    if (hintFault(table, hand, last)) {
-      const least = smallest(hand, (fewer) => hintFault(table, fewer, last) !== undefined);
-      return `${where}: hand ${least.join()} after ${last.join() || 'nothing'}: ${hintFault(table, least, last)}`;
-    }
+    if (!hintFault(table, hand, last)) continue;
+    const least = smallest(hand, (fewer) => hintFault(table, fewer, last) !== undefined);
+    return `${where}: hand ${least.join()} after ${last.join() || 'nothing'}: ${hintFault(table, least, last)}`;
   }
   return undefined;
 }

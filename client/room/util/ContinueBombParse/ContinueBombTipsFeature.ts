@@ -59,8 +59,13 @@ export class ContinueBombTipsFeature extends TipsFeature {
     return super.groups(hand.sort(rising));
   }
 
-  protected override withoutBombs(hand: CardCode[]): CardCode[] {
+  override withoutBombs(hand: CardCode[]): CardCode[] {
     return this.getBombAndJokerPair([...hand], 0)[1];
+  }
+
+  /** Jokers alone are a joker bomb, never a pair or a trio. */
+  protected override above(plays: readonly CardCode[][], threshold: FeatureValue): FinderEntry[] {
+    return super.above(plays, threshold).filter(({ cards }) => !ContinueKingBomb.isKingBomb(cards).ok);
   }
 
   private beats(tzz: FeatureValue, threshold: FeatureValue): boolean {

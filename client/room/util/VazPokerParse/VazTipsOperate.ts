@@ -10,7 +10,11 @@ type Finder = (finders: TipsFeature, hand: CardCode[], threshold: FeatureValue, 
 /** By type, in the order in which a leading player is offered them; bombs follow. */
 const FINDERS: ReadonlyMap<number, Finder> = new Map<number, Finder>([
   [VazEnum.single, (finders, ...args) => finders.getAllSingle(...args)[0]],
-  [VazEnum.onePair, (finders, ...args) => finders.getAllOnePair(...args)[0]],
+  [
+    VazEnum.onePair,
+    (finders, hand, threshold, invincible) =>
+      (invincible ? finders.getAllOnePair(hand, threshold, true) : finders.getAllOnePairEX(hand, threshold))[0],
+  ],
   [VazEnum.trio, (finders, ...args) => finders.getAllTrio(...args)[0]],
   [VazEnum.trioWithSingle, (finders, ...args) => finders.getAllTrioWithSingleEx(...args)[0]],
   [VazEnum.trioWithPair, (finders, ...args) => finders.getAllTrioWithPairEx(...args)[0]],
@@ -62,13 +66,25 @@ export class VazTipsOperate {
     return tzz > 0 && this.operate.compareTZZ(tzz, last) === 1 ? [[cards, tzz]] : undefined;
   }
 
+  /** A leading player is offered whole groups only, unless any play will do. */
   private plays(hand: CardCode[], last: FeatureValue, invincible: boolean): HintEntry[] {
     const type = VazMod.resolveFeatureValue(last).a;
-    const finders = type > 0 ? [FINDERS.get(type)] : [...FINDERS.values()];
-    const found = finders.flatMap((find) => find?.(this.finders, hand, last, invincible && type === 0) ?? []);
+    const found = type > 0 ? this.sameType(type, hand, last) : this.anyType(hand, invincible);
     const bombs = this.finders.getBombAndJokerPair(hand, last)[0].sort(byValue);
     return [...found, ...bombs]
       .filter(({ tzz }) => this.operate.compareTZZ(tzz, last) === 1)
       .map(({ cards, tzz }) => [cards, tzz]);
+  }
+
+  private anyType(hand: CardCode[], invincible: boolean): FinderEntry[] {
+    return [...FINDERS.values()].flatMap((find) => find(this.finders, hand, 0, invincible));
+  }
+
+  /** Bombs are broken only when nothing else of the type beats the last play. */
+  private sameType(type: number, hand: CardCode[], last: FeatureValue): FinderEntry[] {
+    const find = FINDERS.get(type);
+    if (!find) return [];
+    const whole = find(this.finders, this.finders.withoutBombs(hand), last, false);
+    return whole.length > 0 ? whole : find(this.finders, hand, last, false);
   }
 }

@@ -104,6 +104,9 @@ test.each([
   ['a pair from a trio', '8 8 8 3 4', 2010054, ['8 8']],
   ['no longer straight', '4 5 6 7 8 9 14', 21050034, ['4 5 6 7 8', '5 6 7 8 9']],
   ['wings that the hand can spare', '5 5 5 6 6 6 7 7 10 11 16', 24020034, ['5 5 5 6 6 6 10 11']],
+  ['wings that leave the play what it is', '4 4 4 5 5 5 6 6 6 3 3 3 8 8 8', 24030034, ['4 4 4 5 5 5 6 6 6 3 8 3']],
+  ['no card of a bomb while another will do', '6 9 9 9 9 3', 1010054, ['6', '9 9 9 9']],
+  ['a card of a bomb when none will', '5 6 7 8 8 8 8 9 3', 21050034, ['5 6 7 8 9', '8 8 8 8']],
   ['nothing over the joker pair', '9 9 9 9 3', 51010004, []],
 ])('hints: %s', (_, cards, last, plays) => expect(offered(cards, last)).toEqual(plays));
 

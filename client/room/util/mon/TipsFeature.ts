@@ -145,12 +145,12 @@ export abstract class TipsFeature {
     return this.isInBomb(code, entries);
   }
 
-  protected groups(hand: CardCode[]): CardCode[][] {
-    return groupByFigure(hand);
+  withoutBombs(hand: CardCode[]): CardCode[] {
+    return this.getAllBomb([...hand], 0)[1];
   }
 
-  protected withoutBombs(hand: CardCode[]): CardCode[] {
-    return this.getAllBomb([...hand], 0)[1];
+  protected groups(hand: CardCode[]): CardCode[][] {
+    return groupByFigure(hand);
   }
 
   protected above(plays: readonly CardCode[][], threshold: FeatureValue): FinderEntry[] {
@@ -158,13 +158,8 @@ export abstract class TipsFeature {
   }
 
   protected withRest(hand: CardCode[], entries: FinderEntry[]): FinderResult {
-    return [
-      entries,
-      VazMod.getRemainCards(
-        hand,
-        entries.flatMap(({ cards }) => cards),
-      ),
-    ];
+    const used = entries.flatMap(({ cards }) => cards);
+    return [entries, VazMod.getRemainCards(hand, used)];
   }
 
   /** All runs of at least `least` neighbouring figures with `size` cards each. */

@@ -101,11 +101,19 @@ export class TipsCard {
     return FeatureOperate.compareTZZ(tzz, last) === 1 ? [cards.sort(rising), tzz] : undefined;
   }
 
-  /** Values longer plays. Those that would be played as something else are left to that play's finder. */
-  checkTzz(cards: CardCode[], type: number, last: FeatureValue): HintEntry | undefined {
-    const tzz = FeatureOperate.getCardsFeature(cards, last > 0 ? type : 0, this.wildFigures);
-    const isPlay = VazMod.resolveFeatureValue(tzz).a === type && FeatureOperate.compareTZZ(tzz, last) === 1;
-    return isPlay ? [cards, tzz] : undefined;
+  /**
+   * Longer plays: those of the type that beat the last play, each set of cards once. What would be played as something
+   * else is left to that play's finder.
+   */
+  checkTzz(plays: readonly CardCode[][], type: number, last: FeatureValue): HintEntry[] {
+    const found = new Map<string, HintEntry>();
+    for (const cards of plays) {
+      const tzz = FeatureOperate.getCardsFeature(cards, last > 0 ? type : 0, this.wildFigures);
+      if (VazMod.resolveFeatureValue(tzz).a !== type || FeatureOperate.compareTZZ(tzz, last) !== 1) continue;
+      const key = cards.toSorted(rising).join();
+      if (!found.has(key)) found.set(key, [cards, tzz]);
+    }
+    return [...found.values()];
   }
 
   /** Those that are plays of this size and beat the last one, ascending by value. */

@@ -56,6 +56,8 @@ test.each([
   // Each card counts once, and a run starts at the three.
   ['12 12 12 12 13 13 13 13 14 5 5 6 6 9 9', ONE_WILD, 0],
   ['15 15 15 15 16 17 9 10', TWO_WILDS, 0],
+  ['9 9 9 10 10 10 15 16', TWO_WILDS, 24020091],
+  ['9 9 10 10 10 10 15 16', TWO_WILDS, 0],
   ['', ONE_WILD, 0],
 ])('%s with the wild figures %j is worth %i', (cards, wild, value) => {
   expect(FeatureOperate.getCardsFeature(hand(cards), 0, wild)).toBe(value);

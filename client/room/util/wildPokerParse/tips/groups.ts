@@ -179,13 +179,11 @@ export class TipsAllFourTwoSingleCard {
   getAllFourTwoSingleCards(fours: readonly HintEntry[], last: FeatureValue): HintEntry[] {
     const isWing = (cards: CardCode[]): boolean =>
       !cards.every(PokerParse.isJoker) && !cards.every((card) => this.centre.isWildCard(card));
-    return fours
-      .flatMap(([four]) => {
-        const rest = this.centre.getScreenCards(four).map((card) => [card]);
-        return neighbours(rest, isWing).map((wing) => [...four, ...wing]);
-      })
-      .map((cards) => this.centre.checkTzz(cards, VazEnum.fourWithTwoSingle, last))
-      .filter((entry) => entry !== undefined);
+    const plays = fours.flatMap(([four]) => {
+      const rest = this.centre.getScreenCards(four).map((card) => [card]);
+      return neighbours(rest, isWing).map((wing) => [...four, ...wing]);
+    });
+    return this.centre.checkTzz(plays, VazEnum.fourWithTwoSingle, last);
   }
 }
 
@@ -194,14 +192,12 @@ export class TipsAllFourTwoPairCard {
 
   getAllFourTwoPair(fours: readonly HintEntry[], last: FeatureValue): HintEntry[] {
     const isWing = (cards: CardCode[]): boolean => !cards.every((card) => this.centre.isWildCard(card));
-    return fours
-      .flatMap(([four]) => {
-        // Pairs of a wild figure are pairs like any other here.
-        const rest = new TipsCard(this.centre.getScreenCards(four), []);
-        const pairs = new TipsAllPairCard(rest).getAllPairCardsForHaveFiltter(0).map(([cards]) => cards);
-        return neighbours(pairs, isWing).map((wing) => [...four, ...wing]);
-      })
-      .map((cards) => this.centre.checkTzz(cards, VazEnum.fourWithTwoPair, last))
-      .filter((entry) => entry !== undefined);
+    const plays = fours.flatMap(([four]) => {
+      // Pairs of a wild figure are pairs like any other here.
+      const rest = new TipsCard(this.centre.getScreenCards(four), []);
+      const pairs = new TipsAllPairCard(rest).getAllPairCardsForHaveFiltter(0).map(([cards]) => cards);
+      return neighbours(pairs, isWing).map((wing) => [...four, ...wing]);
+    });
+    return this.centre.checkTzz(plays, VazEnum.fourWithTwoPair, last);
   }
 }

@@ -51,14 +51,11 @@ function startsAfter(last: FeatureValue): number[] {
 const isLength = (last: FeatureValue, groups: number, least: number): boolean =>
   last > 0 ? groups === VazMod.resolveFeatureValue(last).b : groups >= least;
 
-/** Wild cards at the low end would be played at the high end: those runs come from their own start. */
-function plays(centre: TipsCard, runs: readonly Run[], type: number, last: FeatureValue): HintEntry[] {
-  return runs
-    .map(({ cards, start }) => {
-      const entry = centre.checkTzz(cards, type, last);
-      return entry && Math.trunc((entry[1] % 1000) / 10) === start ? entry : undefined;
-    })
-    .filter((entry) => entry !== undefined);
+/** Wild cards at the low end of a run are played at its high end, so that run is one of a higher start. */
+function playsOf(centre: TipsCard, runs: readonly Run[], type: number, last: FeatureValue): HintEntry[] {
+  const isOwn = ({ start, groups }: Run): boolean => centre.natural.includes(start) || start + groups - 1 === ACE;
+  const plays = runs.filter(isOwn).map(({ cards }) => cards);
+  return centre.checkTzz(plays, type, last);
 }
 
 export class TipsAllSingleStraightCard {
@@ -71,7 +68,7 @@ export class TipsAllSingleStraightCard {
     const runs = runsOf(this.centre, 1, startsAfter(last), () => true).filter(
       (run) => isLength(last, run.groups, 5) && (bombs || run.groups > 5 || !breaksBomb(run)),
     );
-    return plays(this.centre, runs, VazEnum.singleStraight, last).sort(byValue);
+    return playsOf(this.centre, runs, VazEnum.singleStraight, last).sort(byValue);
   }
 }
 
@@ -82,7 +79,7 @@ export class TipsAllPairStraightCard {
   getAllPairStraight(last: FeatureValue, bombs = false): HintEntry[] {
     const canUse = (figure: number): boolean => bombs || (this.centre.cache.get(figure)?.length ?? 0) < 4;
     const runs = runsOf(this.centre, 2, startsAfter(last), canUse).filter((run) => isLength(last, run.groups, 3));
-    return plays(this.centre, runs, VazEnum.pairStraight, last).sort(byValue);
+    return playsOf(this.centre, runs, VazEnum.pairStraight, last).sort(byValue);
   }
 }
 
@@ -96,7 +93,7 @@ export class TipsAllPlane {
   }
 
   _getAllPlane(last: FeatureValue): HintEntry[] {
-    return plays(this.centre, this.planes(last), VazEnum.trioStraight, last);
+    return playsOf(this.centre, this.planes(last), VazEnum.trioStraight, last);
   }
 }
 
@@ -106,24 +103,22 @@ export class TipsAllTrioStraightSingleCard {
   /** Each plane with every row of neighbouring cards of the rest. */
   getAllPlaneWithSingle(last: FeatureValue): HintEntry[] {
     const planes = new TipsAllPlane(this.centre).planes(last);
-    return planes.flatMap((plane) => this.withSingles(plane, 1, last));
+    const plays = planes.flatMap((plane) => this.withSingles(plane, 1));
+    return this.centre.checkTzz(plays, VazEnum.trioStraightWithSingle, last);
   }
 
   /** For leading: each plane with a few choices of wings. */
   getWithSingleFormPlane(last: FeatureValue): HintEntry[] {
     const planes = new TipsAllPlane(this.centre).planes(last);
-    return planes.flatMap((plane) => this.withSingles(plane, plane.groups + 1, last));
+    const plays = planes.flatMap((plane) => this.withSingles(plane, plane.groups + 1));
+    return this.centre.checkTzz(plays, VazEnum.trioStraightWithSingle, last);
   }
 
-  private withSingles({ cards, groups }: Run, step: number, last: FeatureValue): HintEntry[] {
+  private withSingles({ cards, groups }: Run, step: number): CardCode[][] {
     const rest = this.centre.getScreenCards(cards);
-    const found: HintEntry[] = [];
-    for (let i = 0; i + groups <= rest.length; i += step) {
-      const play = [...cards, ...rest.slice(i, i + groups)];
-      const entry = this.centre.checkTzz(play, VazEnum.trioStraightWithSingle, last);
-      if (entry) found.push(entry);
-    }
-    return found;
+    const plays: CardCode[][] = [];
+    for (let i = 0; i + groups <= rest.length; i += step) plays.push([...cards, ...rest.slice(i, i + groups)]);
+    return plays;
   }
 }
 
@@ -138,11 +133,12 @@ export class TipsAllTrioStraightPairCard {
   constructor(private readonly centre: TipsCard) {}
 
   getAllPlaneWithPair(last: FeatureValue): HintEntry[] {
-    return new TipsAllPlane(this.centre).planes(last).flatMap((plane) => this.withPairs(plane, last));
+    const plays = new TipsAllPlane(this.centre).planes(last).flatMap((plane) => this.withPairs(plane));
+    return this.centre.checkTzz(plays, VazEnum.trioStraightWithPair, last);
   }
 
   /** Every choice of pairs, none of a natural figure of the plane. */
-  private withPairs({ cards, groups }: Run, last: FeatureValue): HintEntry[] {
+  private withPairs({ cards, groups }: Run): CardCode[][] {
     const { centre } = this;
     const figures = cards.map(PokerParse.getFigure).filter((figure) => !centre.isWild(figure));
     const rest = centre.getScreenCards(cards).filter((card) => !figures.includes(PokerParse.getFigure(card)));
@@ -150,7 +146,6 @@ export class TipsAllTrioStraightPairCard {
     return compose(pairs, groups)
       .map((wings) => wings.flatMap(([pair]) => pair))
       .filter((wings) => new Set(wings).size === wings.length)
-      .map((wings) => centre.checkTzz([...cards, ...wings], VazEnum.trioStraightWithPair, last))
-      .filter((entry) => entry !== undefined);
+      .map((wings) => [...cards, ...wings]);
   }
 }
