@@ -90,10 +90,10 @@ export class TipsOperate {
   }
 }
 
-const bombs = (centre: TipsCard, last: FeatureValue): HintEntry[] => {
+function bombs(centre: TipsCard, last: FeatureValue): HintEntry[] {
   const finder = new TipsAllBombCard(centre);
   return finder.getAllBomb(finder.getAllBombOfFour(last), last);
-};
+}
 
 function leads(centre: TipsCard): HintEntry[] {
   const fours = new TipsAllBombCard(centre).getAllBombOfFour(0);

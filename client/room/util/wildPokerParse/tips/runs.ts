@@ -145,7 +145,7 @@ export class TipsAllTrioStraightPairCard {
     const pairs = new TipsAllPairCard(new TipsCard(rest, centre.wildFigures)).getAllPairCardsForHaveFiltter(0, true);
     return compose(pairs, groups)
       .map((wings) => wings.flatMap(([pair]) => pair))
-      .filter((wings) => new Set(wings).size === wings.length)
+      .filter((wings) => wings.every((card, i) => wings.indexOf(card) === i))
       .map((wings) => [...cards, ...wings]);
   }
 }

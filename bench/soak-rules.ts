@@ -5,10 +5,10 @@ const BATCH = 500;
 const seed = Number(process.env.SEED ?? Math.trunc(Math.random() * 2 ** 32));
 const end = performance.now() + Number(process.env.MINUTES ?? 1) * 60_000;
 
-let batch = 0;
-let fault: string | undefined;
-while (!fault && performance.now() < end) fault = findFault(seed + batch++, BATCH);
-if (fault) {
-  console.error(`card rules: seed ${seed + batch - 1}: ${fault}`);
-  process.exitCode = 1;
-} else console.log(`card rules: seed ${seed}: no fault in ${batch * BATCH} positions`);
+let hands = 0;
+for (let batch = seed; performance.now() < end; batch++) {
+  const fault = findFault(batch, BATCH);
+  if (fault) throw new Error(`card rules: seed ${batch}: ${fault}`);
+  hands += BATCH;
+}
+console.log(`card rules: seed ${seed}: no fault in ${hands} hands`);
