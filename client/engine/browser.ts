@@ -1,5 +1,6 @@
 // The page: a canvas that fills the window, the frame loop, fingers and keys, and fields to type into.
 import { Camera } from './camera.ts';
+import { pacer } from './clock.ts';
 import { EditBox } from './controls/edit-box.ts';
 import { director } from './director.ts';
 import { display } from './display.ts';
@@ -36,11 +37,12 @@ export async function openPage(): Promise<void> {
   renderer.show(director.scene);
   engine.renderer = renderer;
   refreshTexts();
+  const pace = pacer();
   let last = performance.now();
   const loop = (now: number): void => {
     requestAnimationFrame(loop);
     if (fontsCame) refreshTexts();
-    engine.frame(Math.max(0, now - last) / 1000);
+    engine.frame(pace(Math.max(0, now - last) / 1000));
     last = now;
   };
   requestAnimationFrame(loop);

@@ -14,3 +14,21 @@ export const isNew = (mark: number): boolean => mark === clock.frames;
 
 /** Frames of 1/60 s add up to a little less than the second. */
 export const TOLERANCE = 1e-6;
+
+/** The longest time in seconds that one frame lets pass. */
+export const LONGEST = 0.25;
+
+/**
+ * For the loop of a page: turns the seconds since the last frame into those that pass in the scene. A single slow frame,
+ * such as builds a screen, counts as two usual ones, so that it does not swallow the animation that it started. A page
+ * that is always slow keeps its pace.
+ */
+export function pacer(): (seconds: number) => number {
+  let usual = 1 / 60;
+  return (seconds) => {
+    const passed = Math.min(seconds, LONGEST);
+    const step = Math.min(passed, Math.max(usual * 2, 1 / 30));
+    usual += (passed - usual) * 0.2;
+    return step;
+  };
+}

@@ -1,4 +1,4 @@
-import { clock, TOLERANCE } from './clock.ts';
+import { clock, LONGEST, TOLERANCE } from './clock.ts';
 import { Emitter } from './emitter.ts';
 import { watch } from './errors.ts';
 import { animateAll, endAll, lateUpdateAll, settleAll, startAll, updateAll } from './life.ts';
@@ -9,8 +9,6 @@ import type { Renderer } from './view.ts';
 
 type Moment = 'before-update' | 'after-update' | 'before-draw' | 'after-draw';
 
-/** The longest time in seconds that one frame lets pass. */
-const LONGEST = 0.25;
 const FRAME = 1 / 60;
 
 const hub = new Emitter();

@@ -34,7 +34,7 @@ function collect(node: Node, into: Node[]): Node[] {
 export function switchOn(root: Node): void {
   const nodes = collect(root, []);
   for (const node of nodes) node._shown = true;
-  for (const node of nodes) if (node.widget?.enabled) node.widget.settleLayout();
+  for (const node of nodes) if (node.widget?.enabled) settle(node.widget);
   for (const node of nodes) for (const component of node.components) load(component);
   for (const node of nodes) for (const component of node.components) enable(component);
 }
@@ -113,12 +113,21 @@ export function lateUpdateAll(dt: number): void {
   });
 }
 
+function settle(component: Component): boolean {
+  try {
+    return component.settleLayout!();
+  } catch (error) {
+    report(error, `layout of ${component.constructor.name} on "${component.node.name}"`);
+    return false;
+  }
+}
+
 export function settleAll(): void {
   let changed = true;
   for (let pass = 0; changed && pass < MOST_PASSES; pass++) {
     changed = false;
     settling.each((component) => {
-      if (component.settleLayout!()) changed = true;
+      if (settle(component)) changed = true;
     });
   }
 }

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { pacer } from './clock.ts';
 import { Component, engine, Node, scheduler, stopTweens, stopTweensByTag, tween } from './index.ts';
 import { openStage } from './testing.ts';
 import type { Stage } from './testing.ts';
@@ -6,6 +7,17 @@ import type { Stage } from './testing.ts';
 let stage: Stage;
 beforeEach(async () => {
   stage = await openStage();
+});
+
+test('a single slow frame of the page is cut, a slow page keeps its pace', () => {
+  const pace = pacer();
+  const steps = (seconds: number, count: number): number =>
+    Array.from({ length: count }, () => pace(seconds)).reduce((sum, step) => sum + step, 0);
+  expect(steps(1 / 60, 60)).toBeCloseTo(1);
+  expect(pace(0.2)).toBeLessThan(0.04);
+  expect(steps(1 / 60, 60)).toBeCloseTo(1);
+  steps(0.2, 10);
+  expect(steps(0.2, 5)).toBeCloseTo(1);
 });
 
 describe('timers', () => {
