@@ -3,6 +3,7 @@ import { Container, Sprite as BareSprite, Text, Texture as BareTexture, WebGLRen
 import { director, engine, Label, Node, Scene, Sprite, SpriteFrame, Texture } from '#engine';
 import { PageRenderer } from '#client/engine/render/renderer.ts';
 import { measureOnPage } from '#client/engine/text/page-measure.ts';
+import { nextFrame, usual } from './frames.ts';
 
 const SPRITES = 5000;
 const LABELS = 20;
@@ -85,13 +86,6 @@ function ourTexts(): Contestant {
     change: (frame) => nodes.forEach((node, i) => (node.label!.string = textOf(i, frame))),
     draw: () => engine.frame(1 / 60),
   };
-}
-
-const nextFrame = () => new Promise(requestAnimationFrame);
-/** Mean of the faster half: the rest met somebody else's work. */
-function usual(times: number[]): number {
-  const fast = times.sort((a, b) => a - b).slice(0, times.length >> 1);
-  return fast.reduce((sum, time) => sum + time, 0) / fast.length;
 }
 
 /** Milliseconds of script in a frame of each, in turn, so that both meet the same machine. */

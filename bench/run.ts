@@ -4,12 +4,14 @@ import './protocol.ts';
 import './rules.ts';
 import './visit.ts';
 
-const { page, errors, close } = await openModule('bench/drawing.ts', { width: 400, height: 300 });
-try {
-  await page.waitForFunction('window.figures', undefined, { timeout: 120_000 });
-  const figures = (await page.evaluate('window.figures')) as Record<string, number>;
-  for (const [name, value] of Object.entries(figures)) console.log(`${name}: ${value.toFixed(2)}`);
-} finally {
-  for (const error of errors) console.error(error);
-  await close();
+for (const file of ['bench/drawing.ts', 'bench/dialog.tsx']) {
+  const { page, errors, close } = await openModule(file, { width: 400, height: 300 });
+  try {
+    await page.waitForFunction('window.figures', undefined, { timeout: 120_000 });
+    const figures = (await page.evaluate('window.figures')) as Record<string, number>;
+    for (const [name, value] of Object.entries(figures)) console.log(`${name}: ${value.toFixed(2)}`);
+  } finally {
+    for (const error of errors) console.error(error);
+    await close();
+  }
 }

@@ -13,6 +13,7 @@ import {
   type LoadRequest,
 } from '#engine';
 import { listBundles } from '#client/bundles.ts';
+import { initView } from '#client/framework/view/View.ts';
 import fonts from '#generated/fonts.json';
 
 type Data = Record<string, string | number | Partial<Node>>;
@@ -44,6 +45,7 @@ async function show(): Promise<void> {
   const canvas = new Node('Canvas');
   scene.addChild(canvas);
   director.run(scene);
+  initView();
   const [, bundle, path] = /^([^/]+)\/(.+)$/.exec(words.get('prefab') ?? '')!;
   const prefab = (await load({ bundle: bundle!, path: path!, type: Prefab })) as Prefab;
   const node = instantiate(prefab);

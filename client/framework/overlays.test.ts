@@ -1,4 +1,4 @@
-import { Node } from '#engine';
+import { Node, Skeleton } from '#engine';
 import { beforeEach, expect, test } from 'vitest';
 import type { Stage } from '../engine/testing.ts';
 import { netTips } from './nettips/net-tips.ts';
@@ -100,4 +100,15 @@ test('the network notice rises to its retry button, which runs what was queued',
   expect([calls, stage.texts()]).toEqual([['first', 'second'], []]);
   netTips.show();
   expect(stage.texts()).toEqual(['网络重连中...']);
+});
+
+test('clouds cover a change of scene', async () => {
+  const data = () => root('waits').find('view_default/cloud')!.getComponent(Skeleton)!;
+  const change = waits.in(true, 0, { text: '加载中', isChangeScene: true });
+  await stage.run(0.1);
+  expect([data().node.active, data().animation]).toEqual([true, 'drift']);
+  change.out();
+  waits.in();
+  expect(data().node.active).toBe(false);
+  waits.out();
 });

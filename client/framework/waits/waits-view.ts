@@ -89,6 +89,7 @@ export class WaitsView extends XComponent {
     const loaded = await this.retainer.load(R['manor-res'].intoRes(SkeletonData, 'cloud/cloud'));
     if (!loaded.ok || !this._cloud?.isValid) return;
     this._cloud.data = loaded.value;
+    this._cloud.setAnimation(0, 'drift', true);
     this._cloud.node.active = this._isShowCloud;
   }
 
