@@ -11,7 +11,7 @@ import type { Operate } from './mon/Operate.ts';
 import type { TipsFeature } from './mon/TipsFeature.ts';
 import { VazOperate } from './VazPokerParse/VazOperate.ts';
 import { VazTipsFeature } from './VazPokerParse/VazTipsFeature.ts';
-import { VazTipsOperate, sameTypeHints } from './VazPokerParse/VazTipsOperate.ts';
+import { VazTipsOperate } from './VazPokerParse/VazTipsOperate.ts';
 import { FeatureOperate } from './wildPokerParse/FeatureOperate.ts';
 import { TipsOperate } from './wildPokerParse/TipsOperate.ts';
 
@@ -135,7 +135,7 @@ function wildRules(room: RoomSettings): Rules {
     getFeature: (cards, wanted, wild = own()) => FeatureOperate.getCardsFeature(cards, wanted, wild),
     compareTzz: (mine, last) => FeatureOperate.compareTZZ(mine, last),
     getAllHintCards: (hand, last, leading, wild = own()) => TipsOperate.getCardsTips(hand, last, leading, wild),
-    wiseHintCards: (hand, last) => sameTypeHints(TipsOperate.getCardsTips(hand, last, false, own()), last),
+    wiseHintCards: (hand, last) => TipsOperate.wiseHintCards_laizi(hand, last, own()),
     getTypeCards: (cards, last, leading, wild = own()) => TipsOperate.getCards(cards, last, leading, wild),
     moreTypeSelect: (cards, wanted, last, wild = own()) => FeatureOperate.moreTypeSelect(cards, wanted, last, wild),
   };

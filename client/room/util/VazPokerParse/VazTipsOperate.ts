@@ -7,7 +7,12 @@ import { VazEnum } from './VazFeature.ts';
 
 type Finder = (finders: TipsFeature, hand: CardCode[], threshold: FeatureValue, invincible: boolean) => FinderEntry[];
 
-/** By type, in the order in which a leading player is offered them; bombs follow. */
+const byValue = (a: FinderEntry, b: FinderEntry): number => a.tzz - b.tzz;
+
+/** Weakest first. */
+const findBombs: Finder = (finders, hand, threshold) => finders.getBombAndJokerPair(hand, threshold)[0].sort(byValue);
+
+/** By type, in the order in which a leading player is offered them. */
 const FINDERS: ReadonlyMap<number, Finder> = new Map<number, Finder>([
   [VazEnum.single, (finders, ...args) => finders.getAllSingle(...args)[0]],
   [
@@ -23,11 +28,10 @@ const FINDERS: ReadonlyMap<number, Finder> = new Map<number, Finder>([
   [VazEnum.trioStraight, (finders, ...args) => finders.getAllPlaneEx(...args)[0]],
   [VazEnum.trioStraightWithSingle, (finders, ...args) => finders.getAllPlaneWithSingleEx(...args)[0]],
   [VazEnum.trioStraightWithPair, (finders, ...args) => finders.getAllPlaneWithPairEx(...args)[0]],
+  [VazEnum.bomb, findBombs],
   [VazEnum.fourWithTwoSingle, (finders, hand, threshold) => finders.getAllFourWithTwoSingleEx(hand, threshold)[0]],
   [VazEnum.fourWithTwoPair, (finders, hand, threshold) => finders.getAllFourWithTwoPairEx(hand, threshold)[0]],
 ]);
-
-const byValue = (a: FinderEntry, b: FinderEntry): number => a.tzz - b.tzz;
 
 /** The plays of the last play's type; a tap on a card picks one of them. Singles and straights are picked card by card. */
 export function sameTypeHints(hints: readonly HintEntry[], last: FeatureValue): HintEntry[] {
@@ -66,25 +70,22 @@ export class VazTipsOperate {
     return tzz > 0 && this.operate.compareTZZ(tzz, last) === 1 ? [[cards, tzz]] : undefined;
   }
 
-  /** A leading player is offered whole groups only, unless any play will do. */
+  /** With the invincible flag a leading player is offered whole groups only. */
   private plays(hand: CardCode[], last: FeatureValue, invincible: boolean): HintEntry[] {
+    const found =
+      last > 0
+        ? this.following(hand, last)
+        : [...FINDERS.values()].flatMap((find) => find(this.finders, hand, 0, invincible));
+    return found.filter(({ tzz }) => this.operate.compareTZZ(tzz, last) === 1).map(({ cards, tzz }) => [cards, tzz]);
+  }
+
+  /** Plays of the last play's type, then bombs. A bomb is broken only when nothing else of the type will do. */
+  private following(hand: CardCode[], last: FeatureValue): FinderEntry[] {
     const type = VazMod.resolveFeatureValue(last).a;
-    const found = type > 0 ? this.sameType(type, hand, last) : this.anyType(hand, invincible);
-    const bombs = this.finders.getBombAndJokerPair(hand, last)[0].sort(byValue);
-    return [...found, ...bombs]
-      .filter(({ tzz }) => this.operate.compareTZZ(tzz, last) === 1)
-      .map(({ cards, tzz }) => [cards, tzz]);
-  }
-
-  private anyType(hand: CardCode[], invincible: boolean): FinderEntry[] {
-    return [...FINDERS.values()].flatMap((find) => find(this.finders, hand, 0, invincible));
-  }
-
-  /** Bombs are broken only when nothing else of the type beats the last play. */
-  private sameType(type: number, hand: CardCode[], last: FeatureValue): FinderEntry[] {
-    const find = FINDERS.get(type);
-    if (!find) return [];
+    const bombs = findBombs(this.finders, hand, last, false);
+    const find = type < VazEnum.bomb ? FINDERS.get(type) : undefined;
+    if (!find) return bombs;
     const whole = find(this.finders, this.finders.withoutBombs(hand), last, false);
-    return whole.length > 0 ? whole : find(this.finders, hand, last, false);
+    return [...(whole.length > 0 ? whole : find(this.finders, hand, last, false)), ...bombs];
   }
 }

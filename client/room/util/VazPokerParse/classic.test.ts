@@ -99,6 +99,7 @@ const offered = (cards: string, last: number): string[] =>
 test.each([
   ['an empty hand', '', 0, []],
   ['lone cards first, groups whole', '3 8 8 11', 0, ['3', '11', '8 8']],
+  ['a bomb before its cards with others', '3 9 9 9 9 11 11', 0, ['3', '11 11', '9 9 9 9', '9 9 9 9 3 11']],
   ['all cards at once when they are one play', '3 3 3 4 4 4 5 6', 0, ['3 3 3 4 4 4 5 6']],
   ['a pair over a pair, then the bomb', '7 7 9 9 9 9 3', 2010054, ['7 7', '9 9 9 9']],
   ['a pair from a trio', '8 8 8 3 4', 2010054, ['8 8']],

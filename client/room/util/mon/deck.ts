@@ -21,19 +21,15 @@ export function deckOf(gamePattern: number): Deck {
   return gamePattern === GamePattern.continuousBomb ? CONTINUOUS_BOMB : CLASSIC;
 }
 
-/** How often each deck holds a card. */
-const COPIES = new Map(
-  [CLASSIC, FOUR_PLAYERS, CONTINUOUS_BOMB].map((deck) => {
-    const copies = new Map<CardCode, number>();
-    for (const card of deck.cards) copies.set(card, (copies.get(card) ?? 0) + 1);
-    return [deck, copies];
-  }),
-);
+const KNOWN = new Set(ONE_DECK);
 
 /** One hand of the game could hold these cards together. */
 export function isFromDeck(cards: readonly CardCode[], gamePattern: number): boolean {
   const deck = deckOf(gamePattern);
-  const copies = COPIES.get(deck)!;
+  // The jokers of the continuous-bomb game may have any code of their kind.
+  const isKnown = (card: CardCode): boolean =>
+    KNOWN.has(card) || (deck === CONTINUOUS_BOMB && Number.isInteger(card) && card >= 160 && card < 180);
   const times = (card: CardCode): number => cards.reduce((sum, one) => sum + Number(one === card), 0);
-  return cards.length <= deck.largestHand && cards.every((card) => times(card) <= (copies.get(card) ?? -1));
+  const copies = deck === FOUR_PLAYERS ? 2 : 1;
+  return cards.length <= deck.largestHand && cards.every((card) => isKnown(card) && times(card) <= copies);
 }

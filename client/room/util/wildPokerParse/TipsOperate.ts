@@ -2,6 +2,7 @@ import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { VazMod } from '../mon/VazMod.ts';
 import type { HintEntry } from '../rules.ts';
 import { VazEnum } from '../VazPokerParse/VazFeature.ts';
+import { sameTypeHints } from '../VazPokerParse/VazTipsOperate.ts';
 import { FeatureOperate } from './FeatureOperate.ts';
 import { Made } from './feature/WildFeature.ts';
 import {
@@ -54,6 +55,15 @@ export class TipsOperate {
     return [...list.filter(isPlain), ...wild];
   }
 
+  /** The plays of the last play's type, for a tap on one card. */
+  static wiseHintCards_laizi(
+    hand: readonly CardCode[],
+    lastTzz: FeatureValue,
+    wildFigures: readonly number[],
+  ): HintEntry[] {
+    return sameTypeHints(TipsOperate.getCardsTips(hand, lastTzz, false, wildFigures), lastTzz);
+  }
+
   /** The plays within a dragged selection. */
   static getCards(
     selection: readonly CardCode[],
@@ -63,9 +73,10 @@ export class TipsOperate {
   ): HintEntry[] {
     const centre = new TipsCard(selection, wildFigures);
     if (leading || lastTzz === 0) return dragged(centre).sort(byLength);
-    const jokers = new TipsAllJokePairCard(centre).getAllJokePairCards();
-    if (jokers.length > 0 && VazMod.resolveFeatureValue(lastTzz).a !== VazEnum.jokePair) return jokers;
     const type = VazMod.resolveFeatureValue(lastTzz).a;
+    const jokers = new TipsAllJokePairCard(centre).getAllJokePairCards();
+    // Jokers may be the wings of a plane.
+    if (jokers.length > 0 && type !== VazEnum.trioStraightWithSingle) return jokers;
     const plays =
       type === VazEnum.single
         ? new TipsAllSingleCard(centre).getAllSingleCards(lastTzz, false)

@@ -146,6 +146,7 @@ test.each([
   ['an ace from a pair', '5 12 12', 1010114, ['12']],
   ['a pair from a trio', '8 8 8 4', 2010054, ['8 8']],
   ['four wild cards', '14 14 14 14', 0, ['14 14', '14 14 14', '14 14 14 14']],
+  ['a wild bomb before a wild four with two', '6 6 6 7 8 14', 8010034, ['6 6 6 14', '6 6 6 14 7 8']],
   ['nothing beats the last play', '3 4 6', 2010054, []],
   ['nothing beats the joker pair', '5 5 5 5 14', 51010004, []],
   ['a pair straight up to the ace', '11 11 12 12 13 13 3', 22030094, ['11 11 12 12 13 13']],
