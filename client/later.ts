@@ -4,24 +4,75 @@ import type { AudioClip, SpriteFrame } from '#engine';
 import type { HttpReply } from './framework/net/http/HttpConfig.ts';
 import type { AssetRoute } from './framework/res/res-route.ts';
 import type { Retainer } from './framework/retainer/retainer.ts';
-import type { LayerClass } from './framework/ui/UILayer.ts';
+import type { LayerClass, UILayer } from './framework/ui/UILayer.ts';
 import type { Message } from './protocol/messages.ts';
 
 interface TipsOptions {
   txt: string;
   needSureClose?: boolean;
+  needCanelClose?: boolean;
   sureCb?: () => void;
-  btnData?: { sureActive?: number; canelActive?: number; sureBtnX?: number; sureBtnText?: string };
+  btnData?: {
+    sureActive?: number;
+    canelActive?: number;
+    sureBtnX?: number;
+    canelBtnX?: number;
+    sureBtnText?: string;
+    canelBtnText?: string;
+  };
 }
 
 declare global {
   interface ApcMembers {
     manor?: { audio: { getSound(id: number): AssetRoute<AudioClip> } };
     ManorAudioID?: { ManorMusic: number };
+    manorPlayer?: { warehouse: { refreshWares(wares: { id: number; cnt: number }[]): void } };
     modFun?: {
       playClickAudio(): void;
       backToLoginScene(callback?: () => void): void;
       appLoginTimeOut(status: number): void;
+      forceUpdateMoney(): void;
+      getRoomGameName(gameType: number, isEyMode: boolean): string;
+      getPatternAllInfo(gameType: number): object[];
+      selectquickType(gameType: number): number;
+    };
+    redDotCfg?: { playerinfo: { playcount: number }; skyWildPokerRedState: number };
+    cloudMgr?: {
+      setting: { isEyMode: string; lastGameType: { gt: number; date: string } };
+      isNeedReportGt: boolean;
+      updateCloud(settings: object): Promise<unknown>;
+    };
+    ModData?: { nowSelectPattern: number; updatePattern(gameType: number, isEyMode: string): void };
+    globle?: {
+      stayTimeReportStart(name: string, seconds: number[], prefix: string): void;
+      stayTimeReportStop(name: string, seconds: number[]): void;
+      gamePushHelper: {
+        nowIsPay: number;
+        pushArr: { id: number }[];
+        checkPushInfoMoreThan(): void;
+        checkPushInfoBelow(): void;
+      } | null;
+    };
+    /** Events by their keys in the catalogue, sent at once. */
+    BiReportMgr?: { replaceTipsReport(event: string, tips: string[]): void; reportEvent(event: string): void };
+    flyCoin2?: { showFly(kind: number): void };
+    moduleDispatcher?: { toManor(): Promise<boolean | undefined>; showShop(page?: number): Promise<void> };
+    HallSystem?: { getIns(): { openView(options: object): Promise<UILayer | null> } };
+
+    // The card room's own
+    RoomControl?: LayerClass;
+    roomChatDataCfg?: { loadRemoteJson(): Promise<unknown> };
+    roomClassics?: { commonHelper: { popPush: { resetResultPopShowState(): void } } };
+    /** A sex of 1 is a man's voice. */
+    gameAudio?: {
+      jdzSound_normal(sex: number, act: number): void;
+      jdzSound_score(sex: number, score: number): void;
+      multipleSound(sex: number, isDoubled: boolean, isSuper: boolean): void;
+      barePoker(sex: number): void;
+      passSound(sex: number): void;
+      outPokerSound(sex: number, tzz: number): void;
+      showPokerEffect(): void;
+      stopForQuitGame(): void;
     };
     ModLoadAsset?: { loadGather(kind: number, url: string, retainer: Retainer): Promise<SpriteFrame | null> };
     tipsUI?: { show(options: TipsOptions): void };
@@ -31,12 +82,11 @@ declare global {
     loginData: {
       phpDataCrl: { parseSystemData(reply: HttpReply): void; parseUserData(reply: HttpReply): void };
     };
-    rData: {
-      gametype: number;
-      isFastGame: boolean;
-      cheerData: Message<'common', 'S2C_QUERY_ROOM_ACTIVITY_INFO'> | null;
-    };
 
+    loginUi?: LayerClass;
+    newHall?: LayerClass;
+    JoinRoomDialog?: LayerClass;
+    OpenRoomDialog?: LayerClass;
     ActivityDialog?: LayerClass;
     DailyGiftDialog?: LayerClass;
     NoviceGiftPackagesDialog?: LayerClass;

@@ -1,0 +1,23 @@
+import { apc } from '#client/framework/apc.ts';
+
+declare global {
+  interface ApcMembers {
+    RoomPayData: typeof RoomPayData;
+  }
+}
+
+/** The offer to buy back the beans of a lost hand. */
+export const RoomPayData = {
+  payOneData: { baseScore: 0, changeMoney: 0 },
+  /** 1: came and was not shown yet. */
+  payOneShowType: 0,
+  /** Its icon shows in the room; no further offer is taken. */
+  isShowIcon: false,
+
+  reset(): void {
+    this.payOneShowType = 0;
+    this.isShowIcon = false;
+  },
+};
+
+apc.defineVar('RoomPayData', RoomPayData);

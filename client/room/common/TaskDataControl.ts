@@ -1,0 +1,18 @@
+import { apc } from '#client/framework/apc.ts';
+import { react } from '#client/framework/reactive/react-index.ts';
+
+declare global {
+  interface ApcMembers {
+    taskDataCrl: TaskDataControl;
+  }
+}
+
+export class TaskDataControl {
+  /** The red point of the daily tasks; `newCode` 1: some are finished. */
+  @react taskTips = { code: 0, count: 0, newCode: 0 };
+  /** Shares of the day, done and needed. */
+  readonly roomShareInfo = { cCount: 0, nCount: 3 };
+}
+
+export const taskDataCrl = new TaskDataControl();
+apc.defineVar('taskDataCrl', taskDataCrl);

@@ -1,0 +1,322 @@
+// Pushes about the player's wallet, props, offers and activities.
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import type { Message, MessageName } from '#client/protocol/messages.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { device } from '#client/src/framework/sdk/device/device-entry.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { WarehouseID } from '#client/src/generated/WarehouseConfigTable/WarehouseID.ts';
+import { noOffer } from '../luckybox/LuckBoxInfo.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { noAid } from '../tableinfo/RewardInfo.ts';
+import type { PropCounter } from '../tableinfo/roomRecords.ts';
+
+declare global {
+  interface ApcMembers {
+    ActiveDataParse: typeof ActiveDataParse;
+  }
+}
+
+type Common<N extends MessageName<'common'>> = Message<'common', N>;
+type WildTasks = Message<'dayActivity', 'S2C_TDLZ_ACT_PROGRESS'>['tActTask'];
+type CounterName = keyof typeof rData.propInfo;
+
+/** The purse refreshes the shown money at once for these codes. */
+const SHOWN_AT_ONCE: readonly number[] = [11, 12, 14];
+const HELD_FOR_TITLE = 13;
+const IN_ROOM = 1;
+
+/** Counters that a reward raises, by its code. */
+const RAISED: Readonly<Record<number, CounterName>> = {
+  2: 'count_cardRecord',
+  51: 'count_cardRecord',
+  3: 'count_double',
+  4: 'count_nolose',
+  5: 'count_supermulitiple',
+  52: 'count_supermulitiple',
+  6: 'count_firstlook',
+  53: 'count_firstlook',
+};
+
+/** Counters that a push sets: the count alone, or count and value with the moment when they end. */
+const COUNTS: Readonly<Record<number, CounterName>> = { 1: 'count_double', 2: 'count_nolose', 104: 'keepWin' };
+const DATED_COUNTS: Readonly<Record<number, CounterName>> = {
+  3: 'count_supermulitiple',
+  4: 'count_firstlook',
+  53: 'count_firstlook',
+  5: 'count_cardRecord',
+  51: 'count_cardRecord',
+  105: 'friendCardRecord',
+  109: 'friendSuperDouble',
+  113: 'friendFirstLook',
+};
+/** Cards that run for the seconds which the push tells. */
+const DAY_CARDS: Readonly<Record<number, CounterName>> = {
+  6: 'count_cardRecord',
+  7: 'count_firstlook',
+  8: 'count_propdouble',
+  106: 'friendCardRecord',
+  107: 'friendCardRecord',
+  108: 'friendCardRecord',
+  110: 'friendSuperDouble',
+  111: 'friendSuperDouble',
+  112: 'friendSuperDouble',
+  114: 'friendFirstLook',
+  115: 'friendFirstLook',
+  116: 'friendFirstLook',
+};
+
+const nowSeconds = (): number => Math.floor(Date.now() / 1000);
+const lower = (count: number): number => Math.max(0, count - 1);
+const isOwn = (uid: number): boolean => uid === apc.user.uid;
+const hasUnclaimed = (tasks: WildTasks): boolean =>
+  tasks.some(({ count, targetVal, state }) => count >= targetVal && state === 0);
+
+export const ActiveDataParse = {
+  /** Open activities. */
+  activityId: [] as number[],
+
+  getActIsOpen(id: number): boolean {
+    return this.activityId.includes(id);
+  },
+
+  userInfoParse({ attestationTime, coin, fujuan, diamonds, xlcoin }: Common<'S2C_USER_INFO'>): true {
+    const { experience, updateNewRich } = apc.user;
+    experience.surplus = attestationTime;
+    experience.realTime = attestationTime + nowSeconds();
+    Object.assign(updateNewRich, { coin, fuquan: fujuan, diamond: diamonds, bloodCoin: xlcoin });
+    apc.modFun?.forceUpdateMoney();
+    return true;
+  },
+
+  /** Gives the seat whose money it was, or -1. */
+  updateMoney(data: Common<'S2C_UPDATE_MONEY'>): number {
+    const seat = rData.getIndexByUid(data.uid);
+    MONEY[data.type]?.(data, rData.getSeatInfo(seat)?.userInfo ?? {});
+    if (SHOWN_AT_ONCE.includes(data.code)) apc.modFun?.forceUpdateMoney();
+    return seat;
+  },
+
+  initiaciveUpdateMoney({ coin, fujuan, diamonds }: Common<'S2C_GET_MONEY'>): void {
+    for (const purse of [apc.user.updateNewRich, apc.user.userAssetsUi]) {
+      Object.assign(purse, { coin, fuquan: fujuan, diamond: diamonds });
+    }
+  },
+
+  updateReward({ code, type, reward, grade, subGrade, star, winCnt }: Common<'S2C_ADD_REWARD'>): void {
+    const granted = code === 0 ? reward : [];
+    rData.reward.code = code;
+    rData.reward.currenRewardInfo = { type, reward: granted };
+    rData.reward.reward.push(...granted);
+    if (code !== 0) return;
+    Object.assign(rData.reward, { grade, subGrade, star });
+    rData.continueWin.currentWin = winCnt;
+    rData.reward.isGradeProtect = rData.reward.rewardStarCount > 0;
+  },
+
+  /** The prop on the result panel's button. */
+  updateResProp(data: Common<'S2C_GET_PROP'>): void {
+    const { type, count, rewardType } = data;
+    rData.reward.respropReward = data;
+    if (type === 1) rData.propInfo.count_cardRecord.count += count;
+    else if (type === 3) {
+      rData.propInfo.count_firstlook.count += count;
+      rData.lookCardCount = lower(rData.lookCardCount);
+    } else if ([2, 4, 5].includes(type) || (type === 6 && rewardType === 1)) apc.flyCoin2?.showFly(WarehouseID.Bean);
+    else if (type === 6 && rewardType) this.updatePropCount(rewardType, count);
+  },
+
+  updatePropCount(code: number, amount: number): void {
+    const name = RAISED[code];
+    if (name) rData.propInfo[name].count += amount;
+  },
+
+  updatePropCountOfMatch(code: number, count: number, time?: number): void {
+    if (COUNTS[code]) rData.propInfo[COUNTS[code]].count = count;
+    else if (DATED_COUNTS[code]) setCounter(rData.propInfo[DATED_COUNTS[code]], count, code < 100 ? time : 0);
+    else if (DAY_CARDS[code] && time) rData.propInfo[DAY_CARDS[code]].endtime = nowSeconds() + time;
+    if ((code === 113 && count > 0) || (DAY_CARDS[code] === 'friendFirstLook' && time)) rData.firstlook = true;
+  },
+
+  unLockDataParse({ uInfo }: Common<'S2C_UNLOCK_INFO'>): void {
+    for (const { id, count, state } of uInfo) {
+      const entry = apc.user.unlockQueue.find((feature) => feature.id === id);
+      if (entry) Object.assign(entry, { lockCount: count, islock: state });
+    }
+  },
+
+  updateLockState({ errCode, id }: Common<'S2C_UNLOCK_STATE'>): void {
+    const entry = apc.user.unlockQueue.find((feature) => feature.id === id);
+    if (errCode === 0 && entry) entry.islock = 2;
+  },
+
+  luckyBoxShowParse({ code, reward }: Common<'S2C_SHOW_LUCKY_REWARD'>): void {
+    rData.Luckybox.code = code;
+    rData.Luckybox.showReward = reward;
+  },
+
+  luckyBoxGetRewardParse({ code, reward }: Common<'S2C_GET_LUCKY_REWARD'>): void {
+    if (code !== 0) return;
+    for (const { type, rValue } of reward) this.updatePropCount(type, rValue);
+    rData.Luckybox.dayCount = lower(rData.Luckybox.dayCount);
+    rData.Luckybox.rewardCount = lower(rData.Luckybox.rewardCount);
+  },
+
+  /** What is offered after the hand. */
+  endGameRewardParse(data: Common<'S2C_END_GAME_REWARD'>): void {
+    const { bounsReward, reward, Luckybox } = rData;
+    rData.endGameRewardType = apc.game.PFID === ChannelType.Steam ? 0 : data.type;
+    rData.isOldShow = data.isOleShow;
+    keepOffer(data);
+    if (data.rewardTipsNum) bounsReward.reward.rewardTipsNum = data.rewardTipsNum;
+    const lucky = data.luckyInfo[0] ?? noOffer();
+    Object.assign(Luckybox.endGameReward[0]!, {
+      type: lucky.type,
+      minReward: lucky.minReward,
+      maxReward: lucky.maxReward,
+    });
+    reward.rewardStarCount = data.starCount;
+    reward.isShowWinLottery = data.isShowWinLottery === 1;
+    bounsReward.reward.mReward = data.mReward;
+    const { baseScore, gameType, changeCoin, dayOffsetCount: noLoseCount } = data;
+    Object.assign(bounsReward, { baseScore, gameType, changeCoin, noLoseCount });
+    bounsReward.triRech = data.triRech === 1;
+    bounsReward.isShowNoLose = data.isShowOffset === 1;
+    if (bounsReward.isShowNoLose || data.type !== 2) return;
+    rData.endGameRewardType = 0;
+    rData.resultInfo.propType = 3;
+  },
+
+  parseCommonInfo({ fsDayCount }: Common<'S2C_END_COMMON_INFO'>): void {
+    rData.lookCardCount = fsDayCount;
+  },
+
+  /** What helps a player without beans. */
+  showRewardParse(data: Common<'S2C_SHOW_REWARD'>): void {
+    rData.reward.rewardShowInfo = { ...data, breakInfo: data.breakInfo ?? noAid() };
+    if (SwitchControl.varsionShield === 1 || (SwitchControl.iosShield === 1 && device.ins.isIOS())) {
+      toast.show('豆子不足');
+      return;
+    }
+    rData.safeBoxHaveMoneyNoStart = data.code === 2;
+    const helper = apc.globle?.gamePushHelper;
+    if (rData.endPanelIsShowing || !helper) return;
+    helper.pushArr = data.popInfoList;
+    if (data.isPlayLimitCnt && apc.game.SCENE === IN_ROOM) helper.checkPushInfoBelow();
+    else helper.checkPushInfoMoreThan();
+  },
+
+  quickStartInfo({ qAllInfo }: Common<'S2C_QUICK_ALL_INFO'>): void {
+    apc.user.quickInfo = qAllInfo;
+  },
+
+  /** Gives the kind of prop. */
+  propUseInfoParse({ type, totalCount, endTime }: Common<'S2C_PROP_USE_INFO'>): number {
+    const { count_firstlook, count_supermulitiple } = rData.propInfo;
+    if (type === 1) {
+      Object.assign(count_firstlook, { count: totalCount, endtime: endTime });
+      rData.firstlook = true;
+    } else if (type === 2) Object.assign(count_supermulitiple, { count: totalCount, value: totalCount });
+    return type;
+  },
+
+  getBankruptInfo({ errCode, used, left, coin }: Common<'S2C_BANKRUPT_INFO'>): void {
+    Object.assign(rData.bankruptinfo, { errcode: errCode, used, left, coin });
+    apc.user.userAssetsUi.coin = apc.user.updateNewRich.coin;
+    if (errCode === 0) rData.bankruptIsGet = true;
+  },
+
+  redPacketParse({ isShow, time, redpacket, totalTime }: Common<'S2C_REDPACKET'>): void {
+    rData.redPacketData = { isShow, surplusTime: time, redpacket, totalTime, getTime: Date.now() };
+    apc.user.updateNewRich.redpacket = redpacket;
+    apc.user.userAssetsUi.redpacket = redpacket;
+  },
+
+  parseActSwitch({ aInfo, ids }: Message<'dayActivity', 'S2C_ACT_SWITCH_MSG'>): void {
+    const discount = aInfo.find(({ id }) => id === 1);
+    if (discount) {
+      SwitchControl.preferenPropOpen = 1;
+      SwitchControl.dayPropBuyFinish = discount.finishBuy;
+    }
+    if (ids.includes(2)) SwitchControl.luckyContinuation = true;
+    if (ids.includes(3)) SwitchControl.winDouOpen = true;
+    SwitchControl.checkPrefernOpen();
+  },
+
+  parseSkyWildPokerOpen(data: Message<'dayActivity', 'S2C_TDLZ_ACT_INFO'>): void {
+    SwitchControl.skyWildPokerOpen = data.switch;
+    SwitchControl.skyWildPokerAllFinish = data.allFinish;
+    if (apc.redDotCfg && hasUnclaimed(data.tActTask)) apc.redDotCfg.skyWildPokerRedState = 1;
+  },
+
+  parseSkyWildPokerRedPoint({ tActTask }: Message<'dayActivity', 'S2C_TDLZ_ACT_PROGRESS'>): void {
+    if (apc.redDotCfg && hasUnclaimed(tActTask)) apc.redDotCfg.skyWildPokerRedState = 1;
+    events.emit('S2C_ACTIV_REDDOT_TIP');
+  },
+};
+
+type SeatMoney = { coin?: number; fujuan?: number; xlcoin?: number };
+
+/** By kind of money: the seat's, and the player's purse. */
+const MONEY: Readonly<Record<number, (data: Common<'S2C_UPDATE_MONEY'>, seat: SeatMoney) => void>> = {
+  0: ({ uid, money, code, chMoneyNew }, seat) => {
+    seat.coin = money;
+    if (!isOwn(uid)) return;
+    if (code === HELD_FOR_TITLE) {
+      rData.titleReward.temporaryMoney = chMoneyNew;
+      rData.titleReward.temprarySum = money;
+      return;
+    }
+    apc.user.updateNewRich.coin = money;
+    refreshWare(WarehouseID.Bean, money);
+  },
+  1: ({ uid, money }, seat) => {
+    seat.fujuan = money;
+    if (isOwn(uid)) apc.user.updateNewRich.fuquan = money;
+  },
+  2: ({ uid, money }) => {
+    if (isOwn(uid)) setShown('redpacket', money);
+  },
+  3: ({ uid, money }) => {
+    if (!isOwn(uid)) return;
+    apc.user.updateNewRich.diamond = money;
+    refreshWare(WarehouseID.Diamond, money);
+  },
+  6: ({ uid, money }, seat) => {
+    seat.xlcoin = money;
+    if (isOwn(uid)) setShown('bloodCoin', money);
+  },
+};
+
+function setShown(kind: 'redpacket' | 'bloodCoin', money: number): void {
+  apc.user.updateNewRich[kind] = money;
+  apc.user.userAssetsUi[kind] = money;
+}
+
+/** The farm's warehouse counts beans and diamonds, too. */
+function refreshWare(id: number, cnt: number): void {
+  apc.manorPlayer?.warehouse.refreshWares([{ id, cnt }]);
+}
+
+function setCounter(counter: PropCounter, count: number, time?: number): void {
+  counter.count = count;
+  counter.value = count;
+  if (time) counter.endtime = time;
+}
+
+function keepOffer(data: Common<'S2C_END_GAME_REWARD'>): void {
+  const [offer] = data.rewardInfo;
+  if (!offer) return;
+  const { minReward, maxReward } = offer;
+  if (data.type === 4) {
+    Object.assign(rData.Luckybox.showReward[0]!, { getType: data.getType, type: offer.type, minReward, maxReward });
+  } else if (data.type === 1) {
+    const { taskSubType, tasktype, taskInfo, taskEffective } = data;
+    rData.reward.dateTaskInfo = { taskSubType, tasktype, rewardinfo: taskInfo, haveText: taskEffective || 2 };
+  } else {
+    Object.assign(rData.bounsReward.reward, { type: data.type, getType: data.getType, minReward, maxReward });
+  }
+}
+
+apc.defineVar('ActiveDataParse', ActiveDataParse);

@@ -1,0 +1,211 @@
+// The second model of a table: a finished hand, watched again step by step.
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import type { CardCode } from '#client/protocol/cards.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { highFirst, wildFirst } from '../cardOrder.ts';
+import { SeatMap } from '../SeatMap.ts';
+import { isFourGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { SeatInfo, SeatMultiple, SeatOutPoker, type SeatUserInfo, SeatWhoFrist } from '../tableinfo/SeatInfo.ts';
+import { TableScore } from '../tableinfo/TableInfo.ts';
+
+declare global {
+  interface ApcMembers {
+    rpData: ReplayInfo;
+  }
+}
+
+export type RePlayOutInfo = Message<'common', 'S2C_PLAYBACK_INFO'>['outInfo'][number];
+
+/** Kinds of play that have an effect on the table. */
+const SHOWN_PLAYS: readonly number[] = [21, 22, 23, 24, 25, 41, 51];
+
+export class ReplayInfo {
+  re_gameType = -1;
+  reGamePattern = -1;
+  re_doubleSpeed = 0;
+  /** First play of a missed stretch; number of plays. */
+  re_startIndex = 0;
+  re_totalIndex = 0;
+  re_pubCards: CardCode[] = [];
+  re_laizi = 0;
+  reWildInfo = [0, 0];
+  /** By view seat of the replay. */
+  re_SeatInfo: SeatInfo[] = [];
+  re_Score = new TableScore();
+  re_outInfo: RePlayOutInfo[] = [];
+  /** Who acts next, and who acted last; -1 nobody. */
+  re_turnIndex = -1;
+  re_lastIndex = -1;
+  /** The server's number of the seat that played first. */
+  oneIndex_sid = -1;
+
+  createSeatInfo(): void {
+    this.re_SeatInfo = Array.from({ length: isFourGame(this.getGameTypeOfPlay()) ? 4 : 3 }, () => new SeatInfo());
+  }
+
+  clearAllSeat(): void {
+    this.re_SeatInfo = [];
+  }
+
+  getSelfIndex(): number {
+    return 0;
+  }
+
+  getSelfReUserInfo(): SeatUserInfo | undefined {
+    return this.re_SeatInfo[0]?.userInfo;
+  }
+
+  getSelfReSeatInfo(): SeatInfo | undefined {
+    return this.re_SeatInfo[0];
+  }
+
+  getReSeatInfo(seat: number): SeatInfo | undefined {
+    return this.re_SeatInfo[seat];
+  }
+
+  getSelfReSeatCards(): CardCode[] | undefined {
+    return this.getReSeatCards(0);
+  }
+
+  getReSeatCards(seat: number): CardCode[] | undefined {
+    return this.re_SeatInfo[seat]?.handPoker.poker;
+  }
+
+  getReSeatOtherCards(seat: number): CardCode[] | undefined {
+    return this.re_SeatInfo[seat]?.handPoker.seePoker;
+  }
+
+  getGameTypeOfPlay(): number {
+    this.reGamePattern = Math.floor(this.re_gameType / 10);
+    return this.reGamePattern;
+  }
+
+  isThisPattern(patterns: readonly number[]): boolean {
+    return patterns.includes(this.reGamePattern);
+  }
+
+  updateDZAct(step: RePlayOutInfo): void {
+    const seat = this.seatOf(step);
+    if (!seat) return;
+    seat.dzact.dzState = step.act ?? -1;
+    apc.gameAudio?.jdzSound_normal(seat.userInfo.sex, seat.dzact.dzState);
+  }
+
+  updateDZScore(step: RePlayOutInfo): void {
+    const seat = this.seatOf(step);
+    if (!seat) return;
+    seat.dzact.score = step.score ?? -1;
+    this.re_Score.coef = seat.dzact.score;
+    apc.gameAudio?.jdzSound_score(seat.userInfo.sex, seat.dzact.score);
+  }
+
+  /** With the flag the step is a doubling of its seat. */
+  updateCoef(step: RePlayOutInfo, withSeat = false): void {
+    this.updateCoefofBack(step);
+    this.re_Score.changeCoef = step.changeCoef;
+    const seat = withSeat && this.seatOf(step);
+    if (!seat) return;
+    seat.multiple.multiple = step.changeCoef;
+    seat.multiple.multipleType = step.changeCoef >= 4 ? 2 : step.changeCoef >= 2 ? 1 : 0;
+    apc.gameAudio?.multipleSound(seat.userInfo.sex, step.changeCoef > 0, seat.multiple.multipleType === 2);
+  }
+
+  /** The list begins with the player's own multiple. */
+  updateCoefofBack({ szCoef }: RePlayOutInfo): void {
+    this.re_Score.coef = szCoef[0] ?? this.re_Score.coef;
+  }
+
+  /** Every seat shows its dealt hand. */
+  updateInitHanPoker(): void {
+    for (const { handPoker } of this.re_SeatInfo) {
+      handPoker.comPoker = handPoker.poker;
+      handPoker.comTotal = handPoker.total;
+    }
+  }
+
+  /** Every seat shows its hand at the loss of the connection. */
+  updateDisHanPoker(): void {
+    for (const { handPoker } of this.re_SeatInfo) {
+      handPoker.comPoker = handPoker.dispoker;
+      handPoker.comTotal = handPoker.dispokertotal;
+    }
+  }
+
+  updateHanPoker(step: RePlayOutInfo): void {
+    const seat = this.seatOf(step);
+    if (!seat) return;
+    seat.handPoker.comPoker = step.handCards;
+    seat.handPoker.comTotal = step.handCards.length;
+  }
+
+  /** A play or a pass; backwards the turn goes to the seat before. */
+  nextOut(step: RePlayOutInfo, isForward: boolean): void {
+    const at = SeatMap.getReLocalSid(step.sid);
+    const seat = this.re_SeatInfo[at];
+    if (!seat) return;
+    this.updateHanPoker(step);
+    this.putOut(seat, step);
+    this.re_lastIndex = at;
+    this.re_turnIndex = -1;
+    if (step.index !== this.re_outInfo.length) {
+      this.re_turnIndex = isForward ? SeatMap.getReNextSid(at) : SeatMap.getRePreSid(at);
+      const next = this.re_SeatInfo[this.re_turnIndex];
+      if (next) next.outPoker = new SeatOutPoker();
+    }
+    if (SHOWN_PLAYS.includes(Math.floor(step.tzz / 1_000_000))) events.emit('OUTCARD_ANIM', at, step.tzz, step.cards);
+  }
+
+  private putOut({ outPoker, userInfo }: SeatInfo, { tzz, cards }: RePlayOutInfo): void {
+    const isPass = tzz === 0;
+    outPoker.eigenvalues = tzz;
+    outPoker.round = isPass ? 0 : 1;
+    outPoker.poker = isPass ? [] : cards;
+    outPoker.createShowCards(this.reWildInfo);
+    if (isPass) apc.gameAudio?.passSound(userInfo.sex);
+    else apc.gameAudio?.outPokerSound(userInfo.sex, tzz);
+  }
+
+  /** Back to the first play: the others show their dealt hands. */
+  updateOneIndex(): void {
+    this.oneIndex_sid = this.re_outInfo.find(({ outIndex }) => outIndex === 1)?.sid ?? this.oneIndex_sid;
+    this.re_turnIndex = SeatMap.getReLocalSid(this.oneIndex_sid);
+    this.re_SeatInfo.forEach(({ handPoker }, seat) => {
+      if (seat === this.re_turnIndex) return;
+      handPoker.comPoker = handPoker.poker;
+      handPoker.comTotal = handPoker.total;
+    });
+  }
+
+  sortSelfCardsWithoutWild(): void {
+    const hand = this.re_SeatInfo[0]?.handPoker;
+    if (hand) hand.comPoker = highFirst(hand.comPoker);
+  }
+
+  sortSelfCards(): void {
+    const hand = this.re_SeatInfo[0]?.handPoker;
+    if (hand) hand.comPoker = wildFirst(hand.comPoker, this.reWildInfo);
+  }
+
+  nextClear(): void {
+    for (const seat of this.re_SeatInfo) {
+      seat.dzact = new SeatWhoFrist();
+      seat.multiple = new SeatMultiple();
+      seat.outPoker = new SeatOutPoker();
+    }
+    this.re_Score.coef = 0;
+  }
+
+  /** The wild figures and the first player keep their values. */
+  clearAll(): void {
+    const { reWildInfo, oneIndex_sid } = this;
+    Object.assign(this, new ReplayInfo(), { reWildInfo, oneIndex_sid });
+  }
+
+  private seatOf({ sid }: RePlayOutInfo): SeatInfo | undefined {
+    return this.re_SeatInfo[SeatMap.getReLocalSid(sid)];
+  }
+}
+
+export const rpData = new ReplayInfo();
+apc.defineVar('rpData', rpData);

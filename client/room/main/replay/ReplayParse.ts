@@ -1,0 +1,62 @@
+import { apc } from '#client/framework/apc.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { SeatMap } from '../SeatMap.ts';
+import { rData } from '../tableinfo/RData.ts';
+import type { SeatInfo } from '../tableinfo/SeatInfo.ts';
+import { rpData } from './ReplayInfo.ts';
+
+declare global {
+  interface ApcMembers {
+    ReplayParse: typeof ReplayParse;
+  }
+}
+
+type Playback = Message<'common', 'S2C_PLAYBACK_INFO'>;
+
+/** Brings a recorded hand into the replay's model. The three steps go in this order. */
+export const ReplayParse = {
+  ParseNormalSeatInfo(data: Playback): void {
+    rData.gametype = data.gameType;
+    rpData.re_gameType = data.gameType;
+    rpData.re_Score.baseScore = data.baseScore;
+    rpData.re_Score.baseMultiple = data.baseMultiple;
+    rpData.re_doubleSpeed = data.doubleSpeed;
+    rpData.re_startIndex = data.startIndex;
+    rpData.re_totalIndex = data.totalIndex;
+    rpData.re_pubCards = data.pubCards;
+    rpData.re_laizi = data.laizi;
+    rpData.reWildInfo = [data.laizi, data.dLaizi];
+  },
+
+  /** Without the player among the seats they stay empty. */
+  ParseSeatInfo({ seatsInfo }: Playback): void {
+    rpData.createSeatInfo();
+    const own = seatsInfo.find(({ uid }) => uid === apc.user.uid);
+    if (!own) return;
+    SeatMap.initSeatView(own.sid, rpData.reGamePattern, true);
+    for (const entry of seatsInfo) {
+      const at = SeatMap.getReLocalSid(entry.sid);
+      const seat = rpData.getReSeatInfo(at);
+      if (!seat) continue;
+      if (at === 0) rData.gametype = entry.gameType;
+      if (entry.isDZ) rData.landLordIndex = at;
+      fillSeat(seat, entry);
+    }
+  },
+
+  ParseOutInfo({ outInfo }: Playback): void {
+    rpData.re_outInfo = outInfo;
+  },
+};
+
+function fillSeat({ userInfo, handPoker }: SeatInfo, entry: Playback['seatsInfo'][number]): void {
+  const { uid, sid, name, head, sex, vip, level, lName, preCoin, cards, disCards } = entry;
+  Object.assign(userInfo, { uid, sid, name, head, sex, newVip: vip ?? -1, level, lName, preCoin });
+  handPoker.poker = cards;
+  handPoker.total = cards.length;
+  handPoker.dispoker = disCards;
+  handPoker.dispokertotal = disCards.length;
+  handPoker.isOpenDeal = entry.openDeal === 1;
+}
+
+apc.defineVar('ReplayParse', ReplayParse);

@@ -1,0 +1,488 @@
+// The card room's model. One instance lives as long as the program: handlers and parsers write it, views read it, and it
+// is cleared, never replaced. Seats are view seats: 0 the player, 1 who plays next; -1 is nobody.
+import type { SpriteAtlas } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { react } from '#client/framework/reactive/react-index.ts';
+import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { GameState } from '../GameState.ts';
+import { LuckBoxInfo } from '../luckybox/LuckBoxInfo.ts';
+import { SeatMap } from '../SeatMap.ts';
+import { TabelState } from '../TabelState.ts';
+import * as clearing from './clearing.ts';
+import * as leaving from './leaving.ts';
+import ResInfo, { GameSession } from './ResInfo.ts';
+import RewardInfo, { BounsRewardInfo, ContinueWinInfo } from './RewardInfo.ts';
+import { GamePattern, isBloodGame } from './RoomData_PatternGuard.ts';
+import {
+  newPropShares,
+  newProps,
+  newRoomChoices,
+  newRoomOptions,
+  newRoomRules,
+  POKER_FACES,
+  type RoomRules,
+  type SkillShown,
+  type VipTip,
+  VoteData,
+} from './roomRecords.ts';
+import { LastPokerInfo, SeatInfo, type SeatUserInfo, SelfPokerSelectInfo, type SkinInfo } from './SeatInfo.ts';
+import { BankRuptInfo, CallDZ, ChatInfo, RemeberInfo, TableMultple, TableScore, TableTime } from './TableInfo.ts';
+import { ChangeScoreInfo, ResultScoreInfo, TitleDeltailInfo, type TitleInfo } from './TitleScoreInfo.ts';
+import { TitleRewardInRoom } from './TitleRewardInRoom.ts';
+
+export { VoteData } from './roomRecords.ts';
+
+declare global {
+  interface ApcMembers {
+    rData: RData;
+  }
+}
+
+export type Comparison = '<' | '<=' | '==' | '>' | '>=';
+
+const COMPARE: Readonly<Record<string, (a: number, b: number) => boolean>> = {
+  '<': (a, b) => a < b,
+  '<=': (a, b) => a <= b,
+  '==': (a, b) => a === b,
+  '>': (a, b) => a > b,
+  '>=': (a, b) => a >= b,
+};
+
+/** The channels whose names the web API filters. */
+const FILTERED_CHANNELS: readonly number[] = [789, 809];
+
+export class RData {
+  // Seats and players
+
+  /** By view seat. */
+  Seat: SeatInfo[] = [];
+  skinInfo: SkinInfo[] = [];
+  titleInfo: TitleInfo[] = [];
+  /** By view seat: a name, and what is shown in its place. */
+  safeName = new Map<number, { pre: string; now: string }>();
+  /** Price of each thrown prop. */
+  emoticonInfo = new Map<number, number>();
+  /** By view seat: codes of the card skills used in this hand. */
+  cardSkillsMap = new Map<number, number[]>();
+  /** The card skills to show over the seats, in the order of their use. */
+  cardPlatingArr: SkillShown[] = [];
+  vipTipsCache: VipTip[] = [];
+  vipTipsNextState = false;
+
+  // Room, mode and rules
+
+  /** Pattern times 10 plus level; 100 a friend room, from 300 on a match. */
+  gametype = -1;
+  /** What the next quick start or stamina match asks for. */
+  needGameType = 0;
+  gamePattern = -1;
+  /** The stamina challenge. */
+  isEyMode = false;
+  /** Reached by quick start. */
+  isFastGame = false;
+  /** The room scene is open. */
+  inRoom = false;
+  /** Codes of the last entry, and of the last entry or leaving. */
+  enterCode = 0;
+  ErrCode = -1;
+  /** Price of a hand; cap of a win or loss, 0 none. */
+  roomMoney = 0;
+  roomTopLimit = 0;
+  /** Seconds since 1970. */
+  vipEndTime = 0;
+  /** The last entry went on with a running hand. */
+  isResume = false;
+  /** A hand has started; in a friend room, the series. */
+  isStart = false;
+  /** 1: the next match is to be at another table. */
+  isChangeRoom = 0;
+  readRoomObj: RoomRules = newRoomRules();
+  readLocalStorangeData = newRoomChoices();
+  panelData = newRoomOptions();
+  ownerUid = -1;
+  curPlayCount = 0;
+  gameSession = new GameSession();
+  voteData = new VoteData();
+  cheerData: Message<'common', 'S2C_QUERY_ROOM_ACTIVITY_INFO'> | null = null;
+
+  // Turn, landlord and plays
+
+  landLordIndex = -1;
+  nowTurnId = -1;
+  lastTurnIndex = -1;
+  dzInfo = new CallDZ();
+  lastPokerInfo = new LastPokerInfo();
+  SelfPokerSelect = new SelfPokerSelectInfo();
+  /** The own play lies on the table and waits for its answer: its value and cards. */
+  initative = false;
+  initativeTzz: FeatureValue = -1;
+  initiativeOutpoker: CardCode[] = [];
+  /** Its voice has been heard. */
+  initativeSound = false;
+  /** The chooser of a wild play took its second reading. */
+  isSelectType = false;
+  /** 1: the player leads with a hand that may still be opened. */
+  isNeedOpenDeal = 0;
+  openDealMultiple = 0;
+  /** What an open hand multiplies by, and whether a card skill says so. */
+  cardMulitple = 2;
+  haveCardMul = false;
+  cardAddMulitple = 0;
+  /** The last card of the hand was played. */
+  isEndOut = false;
+  /** Blood mode: one seat is left. */
+  isNeedDelay = false;
+
+  // Cards and dealing
+
+  bottomPokers: CardCode[] = [];
+  /** The sky and the floor wild figure, 0 none. */
+  wildInfo = [0, 0];
+  pokerAtlas: SpriteAtlas | undefined = undefined;
+  readonly pokerFacePos = POKER_FACES;
+  /** Of the cards in the player's hand. */
+  readonly scaleTarget = 1;
+  handisSort = false;
+  /** Dealing: 0 not started, 1 under way, 2 done. */
+  postState = 0;
+  isOverPostPoker = false;
+  /** The bottom cards are in the landlord's hand. */
+  isInsertPoker = false;
+  /** Nobody called: dealt again. */
+  postAagin = false;
+  remeberinfo = new RemeberInfo();
+  /** The player sees the bottom cards before the bidding ends. */
+  firstlook = false;
+  firstLookTipsShow = false;
+  lookCardCount = 0;
+
+  // Scores, multiples and times
+
+  score = new TableScore();
+  multipleInfo = new TableMultple();
+  tableTime = new TableTime();
+  /** 1: the clock beeps at the end of the player's turn; 2: it does not. */
+  countdownAudio = 1;
+  /** Milliseconds. */
+  readonly endOutDelayTime = 600;
+
+  // Props, offers and activities
+
+  @react propInfo = newProps();
+  propInfoArr: Message<'common', 'S2C_PUSH_PROP_INFO'>['propInfo'] = [];
+  /** What may still be bought in the room today, the item offered, and the offers. */
+  roomBuyPropArr: number[] = [];
+  roomBuyPropType = 0;
+  roomBuyPropData: Message<'exchange', 'S2C_SHOW_EXCHANGE_INFO_NEW'>['rInfo'] = [];
+  temporayPropData: { unReward: number; count: number }[] = [];
+  packTipsShowState = 0;
+  roomPropShareInfo = newPropShares();
+  /** Seconds; `getTime`: when it came, in milliseconds since 1970. */
+  redPacketData = { redpacket: 0, surplusTime: 0, totalTime: 0, isShow: 0, getTime: 0 };
+
+  // Results and rewards
+
+  resultInfo = new ResInfo();
+  resultScoreInfo = new ResultScoreInfo();
+  titleDeltailInfo: TitleDeltailInfo = new TitleDeltailInfo();
+  changeScoreInfo: ChangeScoreInfo = new ChangeScoreInfo();
+  titleReward = new TitleRewardInRoom();
+  /** Of the stamina challenge. */
+  energyResultInfo: Message<'energy', 'S2C_EY_ENDGAME_INFO'> | null = null;
+  energyTitleInfo: Message<'energy', 'S2C_EY_ENDGAME_INFO'>['endTitleInfo'] | null = null;
+  reward = new RewardInfo();
+  continueWin = new ContinueWinInfo();
+  bounsReward = new BounsRewardInfo();
+  /** Won by a card skill. */
+  propReward = { id: 0, cnt: 0 };
+  @react Luckybox = new LuckBoxInfo();
+  /** 1 date task, 4 lucky box, others a bonus. */
+  endGameRewardType = 0;
+  /** 2: the lucky box takes the reward button. */
+  isOldShow = 1;
+  resultIsShowLuckybox = false;
+  /** Seconds until the amounts of the hand show. */
+  resultDelayTime = 0;
+  isGetRewardInPower = false;
+  keepWinCount = 0;
+  bankruptinfo = new BankRuptInfo();
+  bankruptIsGet = false;
+  safeBoxHaveMoneyNoStart = false;
+  titleSeasonEndTips = 0;
+
+  // Flow of a hand
+
+  /** 1: the player stays for another hand. */
+  isNextGame = 0;
+  /** A restore is being applied. */
+  isRecover = false;
+  isEndGame = false;
+  isFriendRoomEnd = false;
+  /** An end push was taken; further ones are ignored. */
+  endPanelIsShow = false;
+  /** A result panel is on the screen. */
+  endPanelIsShowing = false;
+  isClickCloseResult = false;
+  isCanQuit = true;
+  isCanChat = true;
+  isInMatch = false;
+  isNextMatching = false;
+  /** The cards are shuffled before the next match. */
+  fleshPoker = false;
+  /** Where leaving leads: 0 the lobby, 1 and 2 nowhere. */
+  quitType = 0;
+  /** A request to leave is under way. */
+  blcokEventQuitRoom = false;
+  chatinfo = new ChatInfo();
+
+  // Replay
+
+  /** 1: the table shows a replay. Pushes still reach the model, most events are held back. */
+  isReplay = 0;
+  /** 1 a whole hand, 0 the stretch missed while offline. */
+  isGlobalReplay = 0;
+  isCanReplay = false;
+  isReplaying = false;
+  isOverReplay = false;
+
+  // Screen: 1 16:9, 2 18:9, 3 a pad; the shifts on wide screens
+
+  screenType = 0;
+  readonly roomBothSidesAdapta = 60;
+  readonly roomBothHighAdapta = 25;
+  readonly roomHorzitalAdaptaNew = 40;
+
+  // Seats and players
+
+  /** Fills the table up to the pattern's seats. */
+  createSeatInfo(): void {
+    for (let seat = 0; seat < SeatMap.getSeatLength(this.gamePattern); seat++) this.Seat[seat] ??= new SeatInfo();
+  }
+
+  /** Empties the seats of everybody else. */
+  clearOtherSeat(uid: number | null): void {
+    this.Seat = this.Seat.map((seat) => (seat.userInfo.uid === uid ? seat : new SeatInfo()));
+  }
+
+  getSelfSeat(): SeatInfo | undefined {
+    return this.Seat[0];
+  }
+
+  getSeatInfo(seat: number): SeatInfo | undefined {
+    return this.Seat[seat];
+  }
+
+  getSelfIndex(): number {
+    return 0;
+  }
+
+  getSelfUserInfo(): SeatUserInfo | undefined {
+    return this.Seat[0]?.userInfo;
+  }
+
+  getUserInfo(seat: number): SeatUserInfo | undefined {
+    const info = this.Seat[seat]?.userInfo;
+    if (!info) console.log('该座位玩家信息不存在');
+    return info;
+  }
+
+  /** -1: not seated. */
+  getIndexByUid(uid: number | null): number {
+    return uid ? this.Seat.findIndex(({ userInfo }) => userInfo.uid === uid) : -1;
+  }
+
+  getTitleInfoByUid(uid: number): TitleInfo | undefined {
+    return this.titleInfo.find((info) => info.uid === uid);
+  }
+
+  getSkinInfoByUid(uid: number | null): SkinInfo | undefined {
+    return this.skinInfo.find((info) => info.uid === uid);
+  }
+
+  /** Blood mode: the seats whose players are not among these. */
+  getLackUserinfoIndex(players: readonly { uid: number }[]): number[] {
+    if (!isBloodGame(this.gamePattern)) return [];
+    return [...this.Seat.keys()].filter((seat) => !players.some(({ uid }) => uid === this.Seat[seat]!.userInfo.uid));
+  }
+
+  /** The hand of this seat is empty. */
+  personFinish(seat: number): boolean {
+    const info = this.Seat[seat];
+    return info !== undefined && info.handPoker.total <= 0;
+  }
+
+  getNowCountInSeat(): number {
+    return this.Seat.filter(({ userInfo }) => userInfo.uid !== 0).length;
+  }
+
+  // States and patterns
+
+  /** The main state, on the left of each operator, compared with each value: all must hold. */
+  compareState(values: readonly GameState[], operators: readonly Comparison[]): boolean {
+    return values.every((value, i) => COMPARE[operators[i]!]?.(TabelState.getMainStatus(), value) ?? false);
+  }
+
+  isThisPattern(patterns: readonly number[]): boolean {
+    return patterns.includes(this.gamePattern);
+  }
+
+  isWildPattern(): boolean {
+    return this.isThisPattern([GamePattern.WILD, GamePattern.WILD_SKYFLOOR]);
+  }
+
+  /** Whether the friend room refuses this kind of play. */
+  isNeedShieldType(ban: keyof RoomRules): boolean {
+    return this.gametype === 100 && this.readRoomObj[ban] === 1;
+  }
+
+  isNotPlayInGame(): boolean {
+    return !this.compareState([GameState.StartGame, GameState.InGame], ['>=', '<=']);
+  }
+
+  // Turn and names
+
+  /** Who plays after `lastTurnIndex`; -1 in the blood mode when everybody is out. */
+  getNextTurnIndex(): number {
+    let seat = SeatMap.getNextSid(this.lastTurnIndex);
+    if (!isBloodGame(this.gamePattern)) return seat;
+    for (let looked = 0; looked < SeatMap.getCount(false); looked++, seat = SeatMap.getNextSid(seat)) {
+      if (!this.Seat[seat]?.userInfo.finishIndex) return seat;
+    }
+    return -1;
+  }
+
+  /** The name to show. */
+  getSafeName(name: string): string {
+    if (!FILTERED_CHANNELS.includes(apc.game.PFID)) return name;
+    let shown = name;
+    for (const { pre, now } of this.safeName.values()) if (shown === pre) shown = now;
+    return shown;
+  }
+
+  /** Forgets the replaced names; the player's own only with the flag. */
+  _resetSafeName(all: boolean): void {
+    const count = this.safeName.size;
+    for (let seat = all ? 0 : 1; seat < count; seat++) this.safeName.delete(seat);
+  }
+
+  // Props
+
+  /** The first prop that the player has among these types. */
+  checkPropIsHave(types: readonly number[]): { isHave: boolean; id: number } {
+    const held = this.propInfoArr.find(({ type, count }) => count > 0 && types.includes(type));
+    return { isHave: held !== undefined, id: held?.type ?? 0 };
+  }
+
+  addTemporayProp(kind: number): void {
+    const known = this.temporayProp(kind);
+    if (known) known.count++;
+    else this.temporayPropData.push({ unReward: kind, count: 1 });
+  }
+
+  isHaveTemporayProp(kind: number): boolean {
+    return (this.temporayProp(kind)?.count ?? 0) > 0;
+  }
+
+  _updateTemporayPropData(kind: number): void {
+    const known = this.temporayProp(kind);
+    if (known) known.count = Math.max(0, known.count - 1);
+  }
+
+  private temporayProp(kind: number): { unReward: number; count: number } | undefined {
+    return this.temporayPropData.find(({ unReward }) => unReward === kind);
+  }
+
+  /** What goes with a purchase made at the table. */
+  getPayNeedInfo(): { gameType: number; bet: number; bankrupt: number } {
+    if (!this.inRoom) return { gameType: 0, bet: 0, bankrupt: 0 };
+    return {
+      gameType: this.gametype,
+      bet: this.score.baseScore,
+      bankrupt: this.bankruptinfo.showBankrupt ? 1 : 0,
+    };
+  }
+
+  // Members who enter are announced
+
+  setVipTipsData(tip: VipTip): void {
+    if (this.isResume && this.compareState([GameState.StartGame], ['>='])) return;
+    if (tip.vipLevel >= 1) this.vipTipsCache.push(tip);
+  }
+
+  clearVipsTipsData({ uid }: { uid: number }): void {
+    this.vipTipsCache = this.vipTipsCache.filter((tip) => tip.uid !== uid);
+  }
+
+  get KeepWinCount(): number {
+    return this.keepWinCount;
+  }
+
+  set KeepWinCount(count: number) {
+    this.keepWinCount = Math.max(0, count);
+  }
+
+  // Clearing
+
+  /** The state of one hand. Every other clearing begins with it. */
+  initCommon(): void {
+    clearing.initCommon(this);
+  }
+
+  /** As if the player had never been in a room. */
+  clearAll(): void {
+    clearing.clearAll(this);
+  }
+
+  /** For the hand after a new match. Without the flag the player's own record stays. */
+  nextGameClear(renewAll = false): void {
+    clearing.nextGameClear(this, renewAll);
+  }
+
+  /** The same players go on. */
+  goOnGameClear(): void {
+    clearing.goOnGameClear(this);
+  }
+
+  /** The player closed the result and stays alone at the table. */
+  closeResultClear(): void {
+    clearing.closeResultClear(this);
+  }
+
+  /** The next hand of a friend room. */
+  roomFriendGoOnGameClear(): void {
+    clearing.roomFriendGoOnGameClear(this);
+  }
+
+  clearAllSeat(): void {
+    this.Seat = [];
+  }
+
+  resetOpenRoomData(): void {
+    for (const key in this.readRoomObj) this.readRoomObj[key as keyof RoomRules] = 0;
+  }
+
+  // Leaving
+
+  /** Asks the server to let the player go, and leaves. False: refused, or the room is not the present scene. */
+  quitRoomFormQuitType(quitType: number): Promise<boolean | void> {
+    return leaving.quitRoomFormQuitType(this, quitType);
+  }
+
+  /** Leaves the room scene for where `quitType` says. */
+  quitRoom(): Promise<void> {
+    return leaving.quitRoom(this);
+  }
+
+  toHall(): Promise<void> {
+    return leaving.toHall(this);
+  }
+
+  /** True once the farm is entered; otherwise the way leads to the lobby. */
+  toManor(): Promise<boolean> {
+    return leaving.toManor(this);
+  }
+}
+
+export const rData = new RData();
+apc.defineVar('rData', rData);

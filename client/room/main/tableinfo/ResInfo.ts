@@ -1,0 +1,119 @@
+import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+import type { Message } from '#client/protocol/messages.ts';
+
+/** How a hand ended for one seat. */
+export class SeatResInfo {
+  sid = 0;
+  /** Cards left; none: went out. */
+  cards: CardCode[] = [];
+  punish = false;
+  isDZ = false;
+  bankrupt = false;
+  topLimit = false;
+  baseScore = 0;
+  multiple = 0;
+  changeCoin = 0;
+  coin = 0;
+  name = '';
+  isWin = false;
+  type = -1;
+  rewardCoin = -1;
+  head = '';
+  roomTopLimit = false;
+  /** Blood mode: place 1 to 3, 4 bankrupt. */
+  finishIndex = 0;
+}
+
+/** A reward button of the result panel. "{ZWF}" stands for a number. */
+interface PropButton {
+  rwStr: string;
+  desc: string;
+  x: number;
+  /** Name of the tracking point recorded when it shows. */
+  exposDot: string | null;
+  /** Kind of the daily task that it counts for. */
+  dateDot: number | null;
+  ridEnum: string;
+  txtWidth?: number;
+}
+
+/** By `propType` - 1. */
+const PROP_BUTTONS: readonly PropButton[] = [
+  { rwStr: '记牌器开始', desc: '看视频获取记牌器道具', x: -90, exposDot: null, dateDot: null, ridEnum: '' },
+  { rwStr: '免输', desc: '返还豆子', x: -77, exposDot: 'noLose_result_tv_exposure', dateDot: 19, ridEnum: '' },
+  {
+    rwStr: '优先看底牌',
+    desc: '今日剩余{ZWF}次',
+    x: -90,
+    exposDot: 'lookPoker_result_tv_exposure',
+    dateDot: 3,
+    ridEnum: '',
+  },
+  {
+    rwStr: '赢豆翻倍',
+    desc: '看视频，再领\n{ZWF}游戏豆',
+    x: -77,
+    exposDot: 'winDouble_result_tv_exposure',
+    dateDot: 20,
+    ridEnum: '',
+    txtWidth: 210,
+  },
+  {
+    rwStr: '满额赢豆',
+    desc: '有人不够输，再领\n{ZWF}游戏豆',
+    x: -77,
+    exposDot: 'maxWin_result_tv_exposure',
+    dateDot: 21,
+    ridEnum: '',
+    txtWidth: 210,
+  },
+];
+
+/** The result of a hand. */
+export default class ResInfo {
+  /** By view seat. */
+  seats: SeatResInfo[] = [];
+  spring = false;
+  isDz = 0;
+  changeCoin = 0;
+  coin = 0;
+  isWin = false;
+  /** The ranked standing after the hand, and before it. */
+  grade = 1;
+  subGrade = 1;
+  star = 1;
+  changeStar = 0;
+  pGrade = 1;
+  pSubGrade = 1;
+  pStar = 1;
+  /** The reward button to show, 1 to 5. */
+  propType = 0;
+  isEyChallengeing = false;
+  /** Must not be offered. */
+  invalidPropType: number | undefined = undefined;
+  canNext = true;
+  lastCardsInfo = { lastCards: [] as CardCode[], laizi: 0, tzz: 0 as FeatureValue, dLaizi: 0 };
+  isKeepWin = false;
+  connWin = 0;
+  isReceive = false;
+  readonly btnPropInfo = PROP_BUTTONS;
+}
+
+/** What a hand of a friend room brought one player. */
+export type OpenRoom = Partial<Message<'roomCard', 'S2C_RECORD_INFO'>['tSeats'][number]['seats'][number]>;
+
+/** A player's totals when the room is over. */
+export type RoomResList = Message<'roomCard', 'S2C_ROOM_ENDGAMEM'>['endSeats'][number];
+
+export class RoomResult {
+  /** By view seat. */
+  seat: OpenRoom[] = [{}, {}, {}];
+}
+
+export class GameSession {
+  /** One for each hand. */
+  roomResult: RoomResult[] = [];
+  /** Empty until the last hand. */
+  endSeat: RoomResList[] = [];
+  spring = false;
+}

@@ -1,0 +1,65 @@
+import type { Message } from '#client/protocol/messages.ts';
+import { noOffer, type RewardOffer } from '../luckybox/LuckBoxInfo.ts';
+
+export type GrantedReward = Message<'common', 'S2C_ADD_REWARD'>['reward'][number];
+type ShownReward = Message<'common', 'S2C_SHOW_REWARD'>;
+export type RewardShowInfo = Omit<ShownReward, 'breakInfo'> & { breakInfo: NonNullable<ShownReward['breakInfo']> };
+
+export const noAid = (): RewardShowInfo['breakInfo'] => ({
+  breakCount: 0,
+  watchVoidCount: 0,
+  giveCount: 0,
+  popType: 1,
+  rewardType: 0,
+  dayBreakCount: 0,
+  vipAddInfo: null,
+  nobleLvInfo: null,
+});
+
+/** What the player is given after a hand. */
+export default class RewardInfo {
+  /** 0: granted. */
+  code = -1;
+  /** All of this hand, and the latest. */
+  reward: GrantedReward[] = [];
+  currenRewardInfo = { type: 0, reward: [] as GrantedReward[] };
+  respropReward = { type: 0, count: 0, rewardType: 0 };
+  /** The offer to a player without beans. */
+  rewardShowInfo: RewardShowInfo = {
+    type: 0,
+    reward: [],
+    count: 0,
+    safeBoxCoin: 0,
+    code: 0,
+    isBreak: 0,
+    isPlayLimitCnt: 0,
+    popInfoList: [],
+    breakInfo: noAid(),
+  };
+  grade = -1;
+  subGrade = -1;
+  star = -1;
+  /** Above 0: the hand's loss takes no star. */
+  rewardStarCount = 0;
+  isGradeProtect = false;
+  dateTaskInfo = { tasktype: 0, taskSubType: 0, rewardinfo: [noOffer()] as RewardOffer[], haveText: 2 };
+  isShowWinLottery = false;
+}
+
+/** The bonus offered after a hand. */
+export class BounsRewardInfo {
+  reward = { ...noOffer(), rewardTipsNum: 0, mReward: 0 };
+  triRech = false;
+  gameType = 0;
+  baseScore = 0;
+  changeCoin = 0;
+  noLoseCount = -1;
+  isShowNoLose = false;
+}
+
+/** The streak of the running event. */
+export class ContinueWinInfo {
+  currentWin = 0;
+  targetWin = 0;
+  isEnd = 0;
+}

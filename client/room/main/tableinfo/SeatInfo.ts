@@ -1,0 +1,188 @@
+import { apc } from '#client/framework/apc.ts';
+import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+import type { HintEntry } from '#client/room/util/rules.ts';
+import { PokerAttributes } from '../poker/PokerAttributes.ts';
+import { PokerTransform } from '../poker/PokerTransform.ts';
+import { isBloodGame } from './RoomData_PatternGuard.ts';
+
+/** What a player wears at the table; 0 the plain one. */
+export class SkinInfo {
+  uid = 0;
+  borderId = 0;
+  bubbleId = 0;
+  clockId = 0;
+  pokerFaceId = 0;
+}
+
+/** The player in a seat. */
+export class SeatUserInfo {
+  /** 0: the seat is empty. */
+  uid = 0;
+  /** The server's number of the seat, from 1. */
+  sid = 0;
+  name = '';
+  head = '';
+  /** 1 a man, otherwise a woman. */
+  sex = -1;
+  grade = 0;
+  subGrade = 0;
+  star = 0;
+  /** Beans, and blood coins, the money of the blood mode. */
+  coin = 0;
+  xlcoin = 0;
+  fujuan = 0;
+  auto = false;
+  prepare = false;
+  /** In the friend room. */
+  score = 0;
+  pressureScore = 0;
+  /** Blood mode: 0 plays, 4 went bankrupt, else the place. */
+  finishIndex = 0;
+  finishEnd = false;
+  /** -1: no member. */
+  newVip = -1;
+  nobleLv = 0;
+  playCount = 0;
+  /** Replay: the title with its name, and the money before the hand. */
+  level = 0;
+  lName = '';
+  preCoin = 0;
+
+  getFinalShowCoin(): number {
+    return this[this.moneyKey];
+  }
+
+  addFinalShowCoin(amount: number): void {
+    this[this.moneyKey] = Math.max(0, this[this.moneyKey] + amount);
+  }
+
+  private get moneyKey(): 'xlcoin' | 'coin' {
+    return isBloodGame(apc.rData.gamePattern) ? 'xlcoin' : 'coin';
+  }
+}
+
+export class SeatHandPoker {
+  total = 0;
+  /** Known for the player's own seat. */
+  poker: CardCode[] = [];
+  /** The plays to offer, in order. */
+  promptPokers: HintEntry[] = [];
+  /** Those of the last play's type. */
+  wisePromptPokers: HintEntry[] = [];
+  /** Another seat's cards that lie open. */
+  seePoker: CardCode[] = [];
+  isOpenDeal = false;
+
+  // Replay: the hand when the connection was lost, and the hand of the present step.
+  dispoker: CardCode[] = [];
+  dispokertotal = 0;
+  comPoker: CardCode[] = [];
+  comTotal = 0;
+
+  /** Cards of the own play that waits for its answer, taken out of a restored hand. */
+  initiativeSplicePoker: CardCode[] = [];
+}
+
+/** A seat's last play. */
+export class SeatOutPoker {
+  /** -1 none in this trick, 0 passed, 1 played. */
+  round = -1;
+  eigenvalues: FeatureValue = -1;
+  /** Of the own play, while it waits for its answer. */
+  initiativetzz: FeatureValue = -1;
+  poker: CardCode[] = [];
+  /** The cards as drawn. */
+  showData: PokerAttributes[] = [];
+  /** 1: played by the server for the seat. */
+  outType = 0;
+  /** Blood mode: the seat is out. */
+  isEnd = false;
+
+  createShowCards(wildFigures: readonly number[]): void {
+    this.showData = new PokerTransform(this.poker, this.eigenvalues, wildFigures).transForm().map((code) => {
+      const card = new PokerAttributes();
+      if (code % 10 === 5) card.setWildValue(Math.floor(code / 10));
+      else card.setPokerValue(code);
+      return card;
+    });
+  }
+
+  resetOutState(): void {
+    this.round = -1;
+    this.eigenvalues = 0;
+    this.poker = [];
+    this.showData = [];
+  }
+}
+
+export class SeatWhoFrist {
+  /** -1 none yet, 0 call, 1 no call, 2 grab, 3 no grab. */
+  dzState = -1;
+  /** Replay: made the first bid. */
+  isFirstCall = false;
+  /** Points bid. */
+  score = -1;
+}
+
+export class SeatMultiple {
+  multiple = -1;
+  /** 0 no double, 1 double, 2 super double, 3 not chosen yet. */
+  multipleType = 3;
+  errcode = -1;
+  isSelf = false;
+}
+
+/** One seat of the table. */
+export class SeatInfo {
+  userInfo = new SeatUserInfo();
+  dzact = new SeatWhoFrist();
+  outPoker = new SeatOutPoker();
+  handPoker = new SeatHandPoker();
+  multiple = new SeatMultiple();
+  prepareCode = -1;
+
+  /** A new hand for the same player. */
+  clearHand(): void {
+    this.handPoker = new SeatHandPoker();
+    this.outPoker = new SeatOutPoker();
+    this.dzact = new SeatWhoFrist();
+    this.multiple = new SeatMultiple();
+  }
+}
+
+/** The cards that the player has raised. */
+export class SelfPokerSelectInfo {
+  selectedpoker: CardCode[] = [];
+
+  selectPoker(card: CardCode): void {
+    this.selectedpoker.push(card);
+  }
+
+  getSelectedPoker(): CardCode[] {
+    return this.selectedpoker.sort((a, b) => b - a);
+  }
+
+  clearSelectedPoker(): void {
+    this.selectedpoker = [];
+  }
+
+  getLength(): number {
+    return this.selectedpoker.length;
+  }
+}
+
+/** The play to beat. */
+export class LastPokerInfo {
+  bigoutpoker: CardCode[] = [];
+  /** 0: the player leads. */
+  eigenvalues: FeatureValue = 0;
+  seatindex = -1;
+  isSelfBig = false;
+
+  reset(): void {
+    this.bigoutpoker = [];
+    this.eigenvalues = 0;
+    this.seatindex = -1;
+    this.isSelfBig = true;
+  }
+}

@@ -1,0 +1,51 @@
+// The ways out of the room.
+import { apc } from '#client/framework/apc.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { RoomSystem } from '#client/src/system/RoomSystem.ts';
+import type { RData } from './RData.ts';
+import { isFriendGame } from './RoomData_PatternGuard.ts';
+
+const IN_ROOM = 1;
+/** Milliseconds before the lobby is tried again. */
+const HALL_RETRY = 500;
+
+export async function quitRoomFormQuitType(room: RData, quitType: number): Promise<boolean | void> {
+  room.quitType = quitType;
+  room.blcokEventQuitRoom = true;
+  const isOwner = isFriendGame(room.gamePattern) && room.ownerUid === apc.user.uid;
+  const mayLeave = await (isOwner ? apc.socketSend.closeRoom() : apc.socketSend.quitRoom(room.gametype));
+  room.blcokEventQuitRoom = false;
+  if (!mayLeave || apc.game.SCENE !== IN_ROOM) return false;
+  return room.quitRoom();
+}
+
+export async function quitRoom(room: RData): Promise<void> {
+  apc.gameAudio?.stopForQuitGame();
+  if (room.quitType === 0) await room.toHall();
+}
+
+/** The model is cleared once the lobby stands, so that the lobby never sees half a room. */
+export async function toHall(room: RData): Promise<void> {
+  while (!(await apc.HallSystem?.getIns().openView({ showWait: true, viewParam: [{ comInScene: 2 }] }))) {
+    await sleep(HALL_RETRY);
+    if (apc.game.SCENE !== IN_ROOM) return;
+  }
+  RoomSystem.getIns().closeView({ finishCallback: () => forget(room) });
+}
+
+export async function toManor(room: RData): Promise<boolean> {
+  const isThere = Boolean(await apc.moduleDispatcher?.toManor());
+  if (!isThere) void room.toHall();
+  else {
+    forget(room);
+    RoomSystem.getIns().closeView();
+  }
+  return isThere;
+}
+
+function forget(room: RData): void {
+  room.clearAll();
+  apc.rpData.clearAll();
+  ui.closeAllDialog();
+}

@@ -1,0 +1,244 @@
+// The road from anywhere outside into the card room: what a table needs is loaded, the match is asked for, and the
+// server's answer opens the room.
+import { Prefab } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { R } from '#client/core/common/reference/R.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
+import type { GamePattern } from '#client/protocol/cards.ts';
+import { GameSystemBase } from './base/GameSystemBase.ts';
+import { showMatchResult } from './matchResults.ts';
+
+declare global {
+  interface ApcMembers {
+    RoomSystem: typeof RoomSystem;
+  }
+  interface HubEvents {
+    /** A player wants to a table. */
+    PREPARE_TO_ROOM: [RoomRequest];
+  }
+}
+
+export interface RoomRequest {
+  /** With `isFast` a quick type, 0 to 5; else pattern times 10 plus level, 1 the ranked match. */
+  gameType: number;
+  isFast?: boolean;
+  /** A match of the stamina challenge. */
+  isPower?: boolean;
+  /** Quick start: 1 to another table. */
+  changeRoom?: number;
+  /** Once the request was answered, or was not in time. */
+  finishCallback?: () => void;
+}
+
+export interface DirectRoom {
+  pattern: number;
+  txt: string;
+  finishCallback?: (room: UILayer | null) => void;
+}
+
+export enum Scene {
+  Login = -1,
+  Lobby = 0,
+  Room = 1,
+}
+
+const STAY_MARKS = [5, 10, 15, 20];
+const ATLAS_TRIES = { retry: 5 };
+const ROOM_TRIES = { retry: 3 };
+const LOAD_FAILED = '加载资源出小差啦';
+
+const ROOM_REFUSALS: Readonly<Record<number, string>> = { 1: '房间不存在', 2: '房间人数已满', 3: '游戏豆不足' };
+
+const VOTE_RESULTS: Readonly<Record<number, string>> = {
+  0: '超过半数人员同意解散房间',
+  1: '发起失败，投票进行中',
+  2: '解散失败，多数人不同意',
+  3: '解散失败，正在进行最后一局',
+  4: '发起失败，房主不在房间',
+  5: '解散失败，房主不同意解散',
+};
+
+/** Closes the layers of classes that are there. */
+const closeLayers = (...types: (LayerClass | undefined)[]): void => {
+  for (const type of types) if (type) ui.closeAs(type);
+};
+
+export class RoomSystem extends GameSystemBase {
+  _isPrepareing = false;
+  /** 1: what the retainer holds is loaded; 2: released. */
+  _retainerState = 1;
+
+  /** What a pattern needs beyond the common things. The room does not wait for it. */
+  readonly _premisePatternLoadCfg: Partial<Record<GamePattern, () => void>> = {
+    2: () => this.loadWildOpening(),
+    4: () => this.loadWildOpening(),
+  };
+  /** By quick type. */
+  readonly _fastToPatternCfg: Readonly<Record<number, GamePattern>> = { 0: 1, 1: 2, 2: 5, 3: 3, 4: 4 };
+
+  override onCreate(): void {
+    super.onCreate();
+    this.viewType = apc.RoomControl;
+  }
+
+  override onStart(): void {
+    events.on('PREPARE_TO_ROOM', this.prepareToRoom, this);
+    events.on('S2C_ENTER_MATCH', this.handleMatchResult, this);
+    events.on('S2C_ENTER_ROOMCARD', this._enterFriendRoom, this);
+    events.on('NO_MONEY_CREATE_ROOM', this.noMoneyOpenRoomShow, this);
+    events.on('S2C_VOTE_CLOSE_ROOM_RESULT', this._voteTips, this);
+  }
+
+  override onDestroy(): void {
+    events.offThisArg(this);
+  }
+
+  /** Loads, and asks for a match. The room opens from the server's answer. While one request runs, others are ignored. */
+  async prepareToRoom(request: RoomRequest): Promise<void> {
+    if (this._isPrepareing || apc.game.SCENE === Scene.Room) return;
+    this._isPrepareing = true;
+    try {
+      if (!(await this.loadRoom(request)) || apc.game.SCENE === Scene.Login) return;
+      if (!(await waits.for(askForMatch(request)))) toast.show('网络异常，请重新发起匹配');
+    } finally {
+      this._isPrepareing = false;
+    }
+    request.finishCallback?.();
+  }
+
+  /** False, and the player knows, when something that every table needs does not load. */
+  private async loadRoom({ gameType, isFast }: RoomRequest): Promise<boolean> {
+    const pattern = isFast ? this._fastToPatternCfg[gameType] : Math.floor(gameType / 10);
+    apc.globle?.stayTimeReportStart('inToRoom_staySumTime', STAY_MARKS, 'room');
+    this.resetRetainer();
+    const common = this._premiseCommmonLoad();
+    this._premisePatternLoad(pattern);
+    const isLoaded = (await waits.for(common)) && (await waits.for(this.loadRoomPrefab()));
+    apc.globle?.stayTimeReportStop('inToRoom_staySumTime', STAY_MARKS);
+    if (isLoaded) return true;
+    toast.show(LOAD_FAILED);
+    apc.BiReportMgr?.replaceTipsReport('inToRoom_err', ['room']);
+    return false;
+  }
+
+  private async loadRoomPrefab(): Promise<boolean> {
+    const route = R['room-coreAssets'].intoRes(Prefab, 'prefab', 'newRoom');
+    return (await this.retainer.load(route, ROOM_TRIES)).ok;
+  }
+
+  /** The card faces and the chat phrases; without the phrases the room opens all the same. */
+  private async _premiseCommmonLoad(): Promise<boolean> {
+    apc.globle?.stayTimeReportStart('inToRoom_stayOtherTime', STAY_MARKS, '前置资源');
+    const isLoaded = await this.loadPokerAtlas();
+    await apc.roomChatDataCfg?.loadRemoteJson();
+    apc.globle?.stayTimeReportStop('inToRoom_stayOtherTime', STAY_MARKS);
+    return isLoaded;
+  }
+
+  private _premisePatternLoad(pattern: number | undefined): void {
+    this._premisePatternLoadCfg[pattern as GamePattern]?.();
+  }
+
+  private loadWildOpening(): void {
+    const route = R['room-coreAssets'].intoRes(Prefab, 'prefab', 'spine_laiziOpen');
+    void this.retainer.load(route, { retry: -1 });
+  }
+
+  async loadPokerAtlas(): Promise<boolean> {
+    this.resetRetainer();
+    const atlas = await this.retainer.load(R.common.poker.Poker, ATLAS_TRIES);
+    if (atlas.ok) apc.rData.pokerAtlas = atlas.value;
+    return atlas.ok;
+  }
+
+  /** Enters the room without a request: a hand runs there already. */
+  async directToRoom({ pattern, txt, finishCallback }: DirectRoom): Promise<void> {
+    apc.globle?.stayTimeReportStart('inToRoom_staySumTime', STAY_MARKS, txt);
+    if (!(await this.loadUntilThere())) return;
+    this._premisePatternLoad(pattern);
+    await this.openView({ showWait: true, finishCallback });
+    apc.globle?.stayTimeReportStop('inToRoom_staySumTime', STAY_MARKS);
+  }
+
+  /** A hand waits, so there is no way back: the player is told of each failure, and it goes on. */
+  private async loadUntilThere(): Promise<boolean> {
+    this.resetRetainer();
+    while (!(await this._premiseCommmonLoad())) {
+      if (this._retainerState !== 1) return false;
+      toast.show(LOAD_FAILED);
+    }
+    return true;
+  }
+
+  private async handleMatchResult(message: { errCode: number; isEyMode: number }, gameType: number): Promise<void> {
+    if (message.errCode !== 0) return showMatchResult(message, gameType);
+    // At a table the table answers, at the login the start-up.
+    if (apc.game.SCENE === Scene.Room || apc.game.SCENE === Scene.Login) return;
+    if (await this.openView({ showWait: true })) closeLayers(apc.newHall);
+  }
+
+  private async _enterFriendRoom(errCode: number): Promise<void> {
+    const scene = apc.game.SCENE;
+    if (scene === Scene.Room) return;
+    apc.game.VERIFYCODE = null;
+    if (errCode === 0) await this.openFriendRoom(scene);
+    else await this.refuseFriendRoom(errCode, scene);
+  }
+
+  private async openFriendRoom(scene: Scene): Promise<void> {
+    const records = R['room-activityAssets'].intoRes(Prefab, 'gamerecordsDialog', 'prefab', 'friendGameRecordsDialog');
+    this.resetRetainer();
+    const [isThere] = await waits.for(Promise.all([this.loadUntilThere(), this.retainer.load(records)]));
+    if (!isThere || !(await this.openView({ showWait: true }))) return;
+    closeLayers(scene === Scene.Login ? apc.loginUi : apc.newHall, apc.JoinRoomDialog, apc.OpenRoomDialog);
+  }
+
+  /** Of a link that was opened at the login, the lobby remains. */
+  private async refuseFriendRoom(errCode: number, scene: Scene): Promise<void> {
+    toast.show(ROOM_REFUSALS[errCode]);
+    if (scene !== Scene.Login) return;
+    const hall = R['hall-coreAssets'].intoRes(Prefab, 'newFirstHall', 'prefab', 'hall');
+    if (await ui.waitsOpen(hall)) closeLayers(apc.loginUi);
+  }
+
+  /** The result of a vote to dissolve the friend room. */
+  private _voteTips(): void {
+    const { retcode } = apc.rData.voteData;
+    if (retcode === 0) apc.rData.ErrCode = 0; // lets the players leave
+    if (retcode !== undefined) toast.show(VOTE_RESULTS[retcode]);
+  }
+
+  private noMoneyOpenRoomShow(): void {
+    toast.show('您的游戏豆不足');
+  }
+
+  override closeView(options: { finishCallback?: () => void } = {}): void {
+    super.closeView(options);
+    this.disposeRetainer();
+  }
+
+  resetRetainer(): void {
+    if (this._retainerState !== 2) return;
+    console.log('resetRetainer');
+    this.retainer.reset();
+    this._retainerState = 1;
+  }
+
+  disposeRetainer(): void {
+    this.retainer.dispose();
+    this._retainerState = 2;
+  }
+}
+
+/** The answer, or null. */
+function askForMatch({ gameType, isFast, isPower, changeRoom }: RoomRequest): Promise<object | null> {
+  if (isFast) return apc.socketSend.fastStartMatch(gameType, changeRoom ?? 0);
+  if (isPower) return apc.socketSend.requestPowerStartMatch(gameType);
+  return Math.floor(gameType / 10) === 0 ? apc.socketSend.rankMatch() : apc.socketSend.beginMatch(gameType);
+}
+
+apc.defineVar('RoomSystem', RoomSystem);
