@@ -126,9 +126,11 @@ export async function serve(
     single: true,
     brotli: true,
     gzip: true,
-    // Names of built files change with what they hold.
+    etag: true,
+    // Names of built files change with what they hold. The page that names them must always be the present one.
     setHeaders: (response, file) => {
-      if (/^\/(art|assets)\//.test(file)) response.setHeader('Cache-Control', 'public, max-age=31536000, immutable');
+      const built = /^\/(art|assets)\//.test(file);
+      response.setHeader('Cache-Control', built ? 'public, max-age=31536000, immutable' : 'no-cache');
     },
   });
   const listener = http.createServer((request, response) => {
