@@ -1,9 +1,11 @@
 // Screens in tests: the framework as the running program has it, without boot and login.
 import { display } from '#engine';
 import { onTestFinished } from 'vitest';
+import { R } from '../core/common/reference/R.ts';
 import { openStage, type Stage } from '../engine/testing.ts';
 import { apc } from './apc.ts';
-import { openOverlays } from './overlays.ts';
+import { openOverlays, type OverlayPrefabs } from './overlays.ts';
+import { res } from './res/res-root.ts';
 import { popQueueIns } from './ui/PopupQueueManager.ts';
 import { initUI } from './ui/ui-root.ts';
 import { initView } from './view/View.ts';
@@ -20,8 +22,10 @@ export async function openGame(): Promise<Stage> {
     initUI();
     popQueueIns._onEvent();
   }
-  const opening = openOverlays();
+  const { toast, waits, netTips } = R.common.overlay;
+  const loading = Promise.all([res.load(toast), res.load(waits), res.load(netTips)]);
   await stage.run(0.1);
-  await opening;
+  const [pre_toast, pre_waits, pre_netTips] = (await loading).map(({ value }) => value!);
+  openOverlays({ pre_toast, pre_waits, pre_netTips } as OverlayPrefabs);
   return stage;
 }

@@ -1,4 +1,15 @@
-import { Component, type Element, Layout, type Node, ProgressBar, Slider, Sprite, Toggle, ToggleGroup } from '#engine';
+import {
+  Component,
+  EditBox,
+  type Element,
+  Layout,
+  type Node,
+  ProgressBar,
+  Slider,
+  Sprite,
+  Toggle,
+  ToggleGroup,
+} from '#engine';
 import type { SpriteFrame } from '#engine';
 import { R } from '../core/common/reference/R.ts';
 import type { AssetRoute } from '../framework/res/res-route.ts';
@@ -130,6 +141,32 @@ export const Tabs = ({ items, on, open = 0, side = false, w, ...place }: TabsPro
 
 const defined = <T extends object>(props: T): T =>
   Object.fromEntries(Object.entries(props).filter(([, value]) => value !== undefined)) as T;
+
+export interface FieldProps extends Place {
+  w: number;
+  h?: number;
+  text?: string;
+  /** Shown while nothing was typed. */
+  hint?: string;
+  maxLength?: number;
+}
+
+/** A sunk field to type into. Its class is `EditBox`; more than one line high, it takes several. */
+export const Field = ({
+  w,
+  h = 54,
+  text = '',
+  hint = '',
+  maxLength = Infinity,
+  name,
+  ...place
+}: FieldProps): Element => (
+  <Picture src={ui.well} w={w} h={h} {...place}>
+    <node {...(name && { name })} w={w - 28} h={h - 16}>
+      <EditBox string={text} placeholder={hint} maxLength={maxLength} multiline={h > 80} />
+    </node>
+  </Picture>
+);
 
 const BARS = { amber: ui.fill_amber, leaf: ui.fill_leaf, sky: ui.fill_sky, coral: ui.fill_coral } as const;
 

@@ -33,6 +33,13 @@ class SafeArea extends Fitted {
   }
 }
 
+/** A picture that covers the whole window. */
+export const Backdrop = ({ name = 'nd_backdrop', src }: { name?: string; src: AssetRoute<SpriteFrame> }): Element => (
+  <Picture name={name} src={src} w={1334} h={750}>
+    <Cover />
+  </Picture>
+);
+
 export interface ScreenProps {
   /** Covers the whole window. */
   backdrop?: AssetRoute<SpriteFrame>;
@@ -44,11 +51,7 @@ export interface ScreenProps {
 export const Screen = ({ backdrop, children }: ScreenProps): Element => (
   <>
     <Widget left={0} right={0} top={0} bottom={0} />
-    {backdrop && (
-      <Picture name="nd_backdrop" src={backdrop} w={1334} h={750}>
-        <Cover />
-      </Picture>
-    )}
+    {backdrop && <Backdrop src={backdrop} />}
     <node name="nd_safe">
       <SafeArea />
       {children}

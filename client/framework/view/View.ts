@@ -1,4 +1,5 @@
-import { display, type Rect, type Size, sys } from '#engine';
+import { display, type Rect, type Size } from '#engine';
+import { isWebDeveloper } from '../../src/framework/sdk/base/utils/guard.ts';
 import { apc } from '../apc.ts';
 import { PortraitAdapter, type RatioType } from './view-adapters/PortraitAdapter.ts';
 
@@ -100,7 +101,7 @@ export class View {
   }
 
   getUpdateCanvasFit(): Insets {
-    if (apc.sys && !sys.isBrowser && MINI_GAMES.includes(apc.game?.PFID ?? 0)) {
+    if (!isWebDeveloper() && MINI_GAMES.includes(apc.game.PFID)) {
       const { Width, Height, safeArea } = apc.sys;
       const bottom = Math.max(0, Height - safeArea.bottom);
       return { top: 0, bottom, left: safeArea.left, right: Width - safeArea.right };

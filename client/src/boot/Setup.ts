@@ -1,0 +1,7 @@
+// The services and data that everybody finds in the registry from the start on. Each module registers its own.
+import '#client/core/data/GameData.ts';
+import '#client/core/data/SystemData.ts';
+import '#client/core/data/WxUserData.ts';
+import '../net/http/HttpSend.ts';
+import '../net/websocket/ServerSend.ts';
+import '../net/websocket/TovrakSocketClient.ts';

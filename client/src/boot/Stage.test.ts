@@ -1,0 +1,29 @@
+import { director, engine, sys } from '#engine';
+import { expect, test, vi } from 'vitest';
+import { openStage } from '#client/engine/testing.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import '#client/core/data/GameData.ts';
+import '#client/core/data/SystemData.ts';
+import { Stage } from './Stage.ts';
+
+test('a developer names an account, which the next start offers again', async () => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  const stage = await openStage();
+  await res.loadBundle({ bundleName: 'RLogin' });
+  await director.loadScene('start');
+  engine.frame(0);
+  const { nd_bg, nd_stagebackGround, btn_enter, edit_account } = Stage.instance!;
+  expect([Stage.in, Stage.loaded, apc.sys.sceenType]).toEqual([true, false, 1]);
+  edit_account.string = 'random';
+  stage.tap(btn_enter);
+  expect([Stage.loaded, btn_enter.activeInHierarchy, nd_stagebackGround.isValid]).toEqual([true, false, false]);
+  expect([sys.storage.get('TEST_QQ'), apc.game.TEST_QQ]).toEqual(['random', expect.stringMatching(/^\d+$/)]);
+  events.emit('HIDE_STAGE_BG');
+  expect(nd_bg.active).toBe(false);
+  events.emit('SHOW_STAGE_BG');
+  expect(nd_bg.active).toBe(true);
+  sys.storage.remove('TEST_QQ');
+  apc.view.adapter.unCanvasResizeEvent();
+});
