@@ -1,6 +1,7 @@
 import { GameServer, type Module, type ServerOptions } from './server.ts';
 import { purse } from './purse.ts';
 import { session } from './session.ts';
+import { tables } from './tables/matching.ts';
 
 /** A file in one of these folders joins the server by its default export. */
 const modules = import.meta.glob<Module>(['./{families,calls}/*.ts', '!./**/*.test.ts'], {
@@ -11,6 +12,6 @@ const modules = import.meta.glob<Module>(['./{families,calls}/*.ts', '!./**/*.te
 /** A game server in memory. Tests give it a clock that they move, and a journal to restart it on. */
 export function openServer(options: ServerOptions = {}): GameServer {
   const server = new GameServer(options);
-  for (const join of [session, purse, ...Object.values(modules)]) join(server);
+  for (const join of [session, purse, tables, ...Object.values(modules)]) join(server);
   return server;
 }

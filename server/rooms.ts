@@ -1,5 +1,7 @@
 // The rooms that the lobby offers.
 import { GamePattern } from '../client/protocol/cards.ts';
+import type { Player } from './player.ts';
+import type { Money } from './purse.ts';
 
 export interface Room {
   /** Pattern times 10 plus level, from 0. */
@@ -9,6 +11,13 @@ export interface Room {
   /** Least and most money to enter; no limit above: 0. */
   min: number;
   max: number;
+  /** What each player pays for a hand. */
+  fee: number;
+  /** The most that a hand wins or loses. */
+  cap: number;
+  baseMultiple: number;
+  /** More title score, in percent. */
+  percent: number;
 }
 
 const BETS = [60, 200, 600, 2_000, 8_000, 30_000];
@@ -20,21 +29,42 @@ const PATTERNS = [
   GamePattern.fourPlayers,
   GamePattern.continuousBomb,
 ];
-/** How many base scores a player needs to sit down. */
-const STAKES = 20;
+/** How many base scores a player needs to sit down, but for the first level. */
+const STAKES = 100;
+const FIRST_MIN = 1_000;
+const CAP = 2_000;
 
-export const ROOMS: readonly Room[] = PATTERNS.flatMap((pattern) =>
-  BETS.map((bet, level) => ({
+const roomOf = (pattern: number, level: number): Room => {
+  const bet = BETS[level]!;
+  return {
     gameType: pattern * 10 + level,
     bet,
-    min: bet * STAKES,
+    min: level === 0 ? FIRST_MIN : bet * STAKES,
     max: level < BETS.length - 1 ? BETS[level + 1]! * STAKES * 10 : 0,
-  })),
-);
+    fee: bet / 2,
+    cap: bet * CAP,
+    baseMultiple: pattern === GamePattern.blood ? 1 : 3,
+    percent: level * 10,
+  };
+};
 
-/** The dearest room of each pattern that the money allows; the first one when it allows none. */
-export const suitableRooms = (moneyFor: (room: Room) => number): Room[] =>
-  PATTERNS.map((pattern) => {
-    const rooms = ROOMS.filter((room) => Math.floor(room.gameType / 10) === pattern);
-    return rooms.findLast((room) => moneyFor(room) >= room.min) ?? rooms[0]!;
-  });
+export const ROOMS: readonly Room[] = PATTERNS.flatMap((pattern) => BETS.map((_, level) => roomOf(pattern, level)));
+
+/** The one room of the ranked games. The lobby has a button of its own for it. */
+export const RANKED: Room = { ...roomOf(GamePattern.ranked, 1), min: FIRST_MIN, max: 0, percent: 0 };
+
+export const patternOf = ({ gameType }: Room): number => Math.floor(gameType / 10);
+
+/** The money that is played for. */
+export const moneyOf = (room: Room): Money => (patternOf(room) === GamePattern.blood ? 'bloodCoins' : 'beans');
+
+export const findRoom = (gameType: number): Room | undefined =>
+  gameType === RANKED.gameType ? RANKED : ROOMS.find((room) => room.gameType === gameType);
+
+/** The dearest room of the pattern that the player's money allows; the first one when it allows none. */
+export function suitableRoom(player: Player, pattern: number): Room {
+  const rooms = ROOMS.filter((room) => patternOf(room) === pattern);
+  return rooms.findLast((room) => player.data('purse')[moneyOf(room)] >= room.min) ?? rooms[0]!;
+}
+
+export const suitableRooms = (player: Player): Room[] => PATTERNS.map((pattern) => suitableRoom(player, pattern));

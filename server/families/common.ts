@@ -1,8 +1,7 @@
-import { GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
-import { ROOMS, suitableRooms, type Room } from '../rooms.ts';
+import { ROOMS, suitableRooms } from '../rooms.ts';
 import type { Module } from '../server.ts';
 
 declare global {
@@ -15,13 +14,6 @@ declare global {
 /** The number of the last feature that opens with the games played. */
 const FEATURES = 9;
 const UNLOCKED = 2;
-
-const moneyFor =
-  (player: Player) =>
-  ({ gameType }: Room): number => {
-    const { beans, bloodCoins } = player.data('purse');
-    return Math.floor(gameType / 10) === GamePattern.blood ? bloodCoins : beans;
-  };
 
 /** What the card game tells of its player. The farm adds its own part. */
 export function userInfo(player: Player): MessageFields<'common', 'S2C_USER_INFO'> {
@@ -40,7 +32,7 @@ export function userInfo(player: Player): MessageFields<'common', 'S2C_USER_INFO
 }
 
 const common: Module = (server) => {
-  server.keep('career', () => ({ grade: 1, subGrade: 1, star: 1, games: 0 }));
+  server.keep('career', () => ({ grade: 1, subGrade: 2, star: 0, games: 0 }));
 
   server.greet('common', 'S2C_DEFER_INFO', () => ({
     serverTime: Math.floor(server.clock.now() / 1000),
@@ -51,7 +43,7 @@ const common: Module = (server) => {
   }));
   server.greet('common', 'S2C_CONFIG_PUSH', () => ({}));
   server.greet('common', 'S2C_QUICK_ALL_INFO', (player) => ({
-    qAllInfo: suitableRooms(moneyFor(player)).map(({ gameType, bet }) => ({ gType: gameType, baseScore: bet })),
+    qAllInfo: suitableRooms(player).map(({ gameType, bet }) => ({ gType: gameType, baseScore: bet })),
   }));
   server.greet('common', 'S2C_END_COMMON_INFO', () => ({}));
   server.greet('common', 'S2C_USE_SKIN', ({ uid }) => ({ uid }));
@@ -63,7 +55,10 @@ const common: Module = (server) => {
 
   server.on('common', {
     C2S_HALL_INFO() {
-      const rooms = ROOMS.map((room) => [room.gameType, { ...room, isOpen: 1 }]);
+      const rooms = ROOMS.map(({ gameType, bet, min, max, percent }) => [
+        gameType,
+        { gameType, bet, min, max, percent, isOpen: 1 },
+      ]);
       return say('common', 'S2C_HALL_INFO', { hallInfo: Object.fromEntries(rooms) });
     },
     C2S_GET_MONEY(player) {

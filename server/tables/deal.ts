@@ -1,0 +1,65 @@
+import { createHash } from 'node:crypto';
+import { GamePattern, type CardCode } from '../../client/protocol/cards.ts';
+import { deckOf } from '../../client/room/util/mon/deck.ts';
+
+/** A stream of chances from a seed of any length, long enough that nobody finds the seed from the cards of one hand. */
+export function chances(seed: string): (below: number) => number {
+  let block = Buffer.alloc(0);
+  let blocks = 0;
+  return (below) => {
+    if (block.length === 0) block = createHash('sha256').update(`${seed} ${blocks++}`).digest();
+    const number = block.readUInt32LE();
+    block = block.subarray(4);
+    return Math.floor((number / 2 ** 32) * below);
+  };
+}
+
+export function shuffle<T>(list: readonly T[], chance: (below: number) => number): T[] {
+  const shuffled = [...list];
+  for (let last = shuffled.length - 1; last > 0; last--) {
+    const other = chance(last + 1);
+    [shuffled[last], shuffled[other]] = [shuffled[other]!, shuffled[last]!];
+  }
+  return shuffled;
+}
+
+export interface Deal {
+  hands: CardCode[][];
+  bottom: CardCode[];
+  /** The sky and the floor wild figure, 0 where the game has none. */
+  wild: [sky: number, floor: number];
+  /** Who bids first. */
+  first: number;
+}
+
+/** The same cards, with everything moved on by so many seats. */
+export const turned = (cards: Deal, by: number): Deal => ({
+  ...cards,
+  hands: cards.hands.map((_, seat) => cards.hands.at(seat - by)!),
+  first: (cards.first + by) % cards.hands.length,
+});
+
+export const seatsOf = (pattern: number): number => (pattern === GamePattern.fourPlayers ? 4 : 3);
+
+/** Figures that can be wild: three to two, no jokers. */
+const LOWEST = 3;
+const FIGURES = 13;
+
+/** The cards of a hand. `again` counts how often nobody called. */
+export function deal(pattern: number, seed: string, again: number): Deal {
+  const chance = chances(`${seed} ${again}`);
+  const cards = shuffle(deckOf(pattern).cards, chance);
+  const seats = seatsOf(pattern);
+  const bottom = cards.splice(0, seats === 4 ? 8 : 3);
+  const size = cards.length / seats;
+  const hands = Array.from({ length: seats }, (_, seat) => cards.slice(seat * size, (seat + 1) * size));
+  const sky = LOWEST + chance(FIGURES);
+  const floor = LOWEST + ((sky - LOWEST + 1 + chance(FIGURES - 1)) % FIGURES);
+  const isWild = pattern === GamePattern.wild || pattern === GamePattern.skyFloorWild;
+  return {
+    hands,
+    bottom,
+    wild: [isWild ? sky : 0, pattern === GamePattern.skyFloorWild ? floor : 0],
+    first: chance(seats),
+  };
+}

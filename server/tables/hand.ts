@@ -1,0 +1,454 @@
+// One hand: the referee and the book-keeper of a table. Its state is plain data, changes only through moves, and comes
+// out the same when the same moves are made again.
+import { GamePattern, type CardCode, type FeatureValue } from '../../client/protocol/cards.ts';
+import { rulesFor, type Rules } from '../../client/room/util/rules.ts';
+import { payBeaten, settle, type Settlement } from './settle.ts';
+import { deal, seatsOf, type Deal } from './deal.ts';
+import { bombFactor, bottomWorth, isBomb, kindOf } from './worth.ts';
+
+export interface HandOptions {
+  pattern: number;
+  seed: string;
+  /** Base score. */
+  bet: number;
+  baseMultiple: number;
+  /** What each seat pays for the hand. */
+  fee: number;
+  /** The most that one seat wins or loses; 0 no limit. */
+  cap: number;
+  /** The money of each seat. */
+  purses: number[];
+  /** In place of shuffled cards. */
+  cards?: Deal | undefined;
+}
+
+/** Seats count from 0; nobody is -1. */
+export type Seat = number;
+export const NOBODY = -1;
+
+export type Stage = 'deal' | 'bid' | 'double' | 'play' | 'over';
+
+/** Values of `act` on the wire. */
+export const Bid = { call: 0, noCall: 1, grab: 2, noGrab: 3 } as const;
+export const NO_BID = -1;
+/** No choice yet, plain, double, super double. */
+export type Doubling = -1 | 0 | 1 | 2;
+
+export interface Play {
+  seat: Seat;
+  cards: CardCode[];
+  /** 0 a pass. */
+  tzz: FeatureValue;
+}
+
+export type Act =
+  /** The cards have landed: the bidding starts. Nobody's act. */
+  | { kind: 'dealt' }
+  | { kind: 'bid'; yes: boolean }
+  | { kind: 'double'; level: 0 | 1 | 2 }
+  | { kind: 'open' }
+  /** Without cards a pass. The value chooses between the readings of wild cards. */
+  | { kind: 'play'; cards: CardCode[]; tzz?: FeatureValue }
+  /** The seat's money changed outside the hand. */
+  | { kind: 'purse'; money: number }
+  | { kind: 'giveUp' };
+
+export interface Move {
+  seat: Seat;
+  act: Act;
+}
+
+/** What a move led to, in order. */
+export type Happening =
+  | { what: 'dealt'; again: boolean }
+  | { what: 'first'; seat: Seat }
+  /** With the landlord so far, and who is asked next, to grab or to call. */
+  | { what: 'bid'; seat: Seat; bid: number; candidate: Seat; next: Seat; toGrab: boolean }
+  | { what: 'landlord'; seat: Seat }
+  /** With the multiple of each seat after it. */
+  | { what: 'factor'; by: number; multiples: number[]; bottomKind?: number }
+  | { what: 'double'; seat: Seat; level: number }
+  | { what: 'open'; seat: Seat }
+  | { what: 'lead'; seat: Seat }
+  | { what: 'play'; play: Play; beaten: Play | null; ends: boolean }
+  | { what: 'paid'; from: Seat; to: Seat; money: number; tzz: FeatureValue }
+  | { what: 'broke'; seat: Seat }
+  | { what: 'resumed'; seat: Seat }
+  | { what: 'out'; seat: Seat; place: number }
+  | { what: 'over'; settlement: Settlement };
+
+/** The place of a seat that went out without money. */
+export const BROKE = 4;
+
+export interface HandState extends Omit<HandOptions, 'cards'> {
+  /** How often nobody called. */
+  again: number;
+  stage: Stage;
+  hands: CardCode[][];
+  bottom: CardCode[];
+  wild: [sky: number, floor: number];
+  first: Seat;
+  /** Who acts; nobody while all choose their doubling. */
+  turn: Seat;
+  landlord: Seat;
+  caller: Seat;
+  bids: number[];
+  doubling: Doubling[];
+  open: boolean[];
+  factors: { open: number; bid: number; bottom: number; bomb: number; spring: number };
+  /** The play on the table; null when the next one leads. */
+  toBeat: Play | null;
+  /** The last cards that anybody played. */
+  lastPlay: Play | null;
+  /** The last act of each seat. */
+  lastPlays: (Play | null)[];
+  /** How often each seat has played cards. */
+  played: number[];
+  /** Blood game: plays beaten in a row, points for it, places of those who are out (0 playing), who has no money left. */
+  beatenInRow: number;
+  pressure: number[];
+  places: number[];
+  broke: Seat;
+  /** Gains and losses so far. */
+  changes: number[];
+  settlement: Settlement | null;
+}
+
+/** After so many deals without a call the first bidder becomes the landlord. */
+const MOST_DEALS = 3;
+const OPEN_FACTOR = 4;
+
+const isOpenable = new Set<number>([
+  GamePattern.ranked,
+  GamePattern.classic,
+  GamePattern.wild,
+  GamePattern.continuousBomb,
+  GamePattern.friendRoom,
+]);
+
+export class Hand {
+  readonly state: HandState;
+  readonly rules: Rules;
+  readonly moves: Move[] = [];
+  private happenings: Happening[] = [];
+
+  constructor(readonly options: HandOptions) {
+    const seats = seatsOf(options.pattern);
+    const each = <T>(value: T): T[] => Array.from({ length: seats }, () => value);
+    const { cards, ...rest } = options;
+    this.state = {
+      ...rest,
+      purses: [...options.purses],
+      again: 0,
+      stage: 'deal',
+      ...structuredClone(cards ?? deal(options.pattern, options.seed, 0)),
+      turn: NOBODY,
+      landlord: NOBODY,
+      caller: NOBODY,
+      bids: each(NO_BID),
+      doubling: each<Doubling>(-1),
+      open: each(false),
+      factors: { open: 1, bid: 1, bottom: 1, bomb: 1, spring: 1 },
+      toBeat: null,
+      lastPlay: null,
+      lastPlays: each<Play | null>(null),
+      played: each(0),
+      beatenInRow: 0,
+      pressure: each(0),
+      places: each(0),
+      broke: NOBODY,
+      changes: each(0),
+      settlement: null,
+    };
+    const { state } = this;
+    this.rules = rulesFor({
+      gamePattern: options.pattern,
+      get wildInfo() {
+        return state.wild;
+      },
+    });
+  }
+
+  get seats(): number {
+    return this.state.hands.length;
+  }
+
+  get isBlood(): boolean {
+    return this.state.pattern === GamePattern.blood;
+  }
+
+  /** Null when the move is against the rules; then nothing has changed. */
+  apply(move: Move): Happening[] | null {
+    this.happenings = [];
+    if (this.state.stage === 'over' || !this.act(move)) return null;
+    this.moves.push(structuredClone(move));
+    return this.happenings;
+  }
+
+  private act({ seat, act }: Move): boolean {
+    switch (act.kind) {
+      case 'dealt':
+        return this.endDeal();
+      case 'bid':
+        return this.bid(seat, act.yes);
+      case 'double':
+        return this.double(seat, act.level);
+      case 'open':
+        return this.openHand(seat);
+      case 'play':
+        return act.cards.length > 0 ? this.play(seat, act.cards, act.tzz) : this.pass(seat);
+      case 'purse':
+        return this.changePurse(seat, act.money);
+      case 'giveUp':
+        return this.giveUp(seat);
+    }
+  }
+
+  private tell(happening: Happening): void {
+    this.happenings.push(happening);
+  }
+
+  private endDeal(): boolean {
+    const { state } = this;
+    if (state.stage !== 'deal') return false;
+    this.tell({ what: 'first', seat: state.first });
+    state.stage = this.isBlood ? 'double' : 'bid';
+    state.turn = this.isBlood ? NOBODY : state.first;
+    return true;
+  }
+
+  private bid(seat: Seat, yes: boolean): boolean {
+    const { state } = this;
+    if (state.stage !== 'bid' || state.turn !== seat) return false;
+    const isCall = state.caller === NOBODY;
+    state.bids[seat] = isCall ? (yes ? Bid.call : Bid.noCall) : yes ? Bid.grab : Bid.noGrab;
+    if (yes) state.landlord = seat;
+    if (yes && isCall) state.caller = seat;
+    state.turn = this.nextBidder(seat);
+    const candidate = state.landlord;
+    const nobody = candidate === NOBODY && state.turn === NOBODY;
+    const toGrab = state.caller !== NOBODY;
+    this.tell({ what: 'bid', seat, bid: state.bids[seat], candidate, next: state.turn, toGrab });
+    if (yes && !isCall) this.multiply('bid', 2);
+    if (nobody && state.again + 1 < MOST_DEALS) this.dealAgain();
+    else if (state.turn === NOBODY) this.makeLandlord(nobody ? state.first : candidate);
+    return true;
+  }
+
+  /** Who may still call, or grab. The caller answers once more when somebody grabbed. */
+  private nextBidder(seat: Seat): Seat {
+    const { bids, caller, landlord } = this.state;
+    for (let step = 1; step < this.seats; step++) {
+      const next = (seat + step) % this.seats;
+      if (bids[next] === NO_BID) return next;
+    }
+    const isContested = caller !== NOBODY && landlord !== caller && bids[caller] === Bid.call;
+    return isContested ? caller : NOBODY;
+  }
+
+  private dealAgain(): void {
+    const { state } = this;
+    state.again++;
+    Object.assign(state, deal(state.pattern, state.seed, state.again));
+    state.stage = 'deal';
+    state.bids.fill(NO_BID);
+    state.open.fill(false);
+    state.factors.open = 1;
+    this.tell({ what: 'landlord', seat: NOBODY });
+    this.tell({ what: 'dealt', again: true });
+  }
+
+  private makeLandlord(seat: Seat): void {
+    const { state } = this;
+    state.landlord = seat;
+    state.hands[seat]!.push(...state.bottom);
+    state.stage = 'double';
+    this.tell({ what: 'landlord', seat });
+    const { kind, factor } = bottomWorth(state.bottom);
+    if (factor > 1) this.multiply('bottom', factor, kind);
+  }
+
+  private multiply(part: keyof HandState['factors'], by: number, bottomKind?: number): void {
+    this.state.factors[part] *= by;
+    this.tellMultiples(by, bottomKind);
+  }
+
+  private tellMultiples(by: number, bottomKind?: number): void {
+    const multiples = this.state.hands.map((_, seat) => multipleOf(this.state, seat));
+    this.tell({ what: 'factor', by, multiples, ...(bottomKind && { bottomKind }) });
+  }
+
+  private double(seat: Seat, level: 0 | 1 | 2): boolean {
+    const { state } = this;
+    if (state.stage !== 'double' || state.doubling[seat] !== -1) return false;
+    state.doubling[seat] = level;
+    this.tell({ what: 'double', seat, level });
+    if (level > 0) this.tellMultiples(2 ** level);
+    if (state.doubling.includes(-1)) return true;
+    state.stage = 'play';
+    state.turn = this.isBlood ? state.first : state.landlord;
+    this.tell({ what: 'lead', seat: state.turn });
+    return true;
+  }
+
+  private openHand(seat: Seat): boolean {
+    const { state } = this;
+    const isDealt = state.stage === 'deal' && state.pattern !== GamePattern.ranked;
+    const isFirstLead = state.stage === 'play' && state.turn === seat && !state.played.some((times) => times > 0);
+    if (!isOpenable.has(state.pattern) || state.open[seat] || !(isDealt || isFirstLead)) return false;
+    state.open[seat] = true;
+    this.tell({ what: 'open', seat });
+    // The first open hand counts; more of them add nothing.
+    if (state.factors.open === 1) this.multiply('open', OPEN_FACTOR);
+    return true;
+  }
+
+  private pass(seat: Seat): boolean {
+    const { state } = this;
+    if (!this.isTurn(seat) || !state.toBeat) return false;
+    const play: Play = { seat, cards: [], tzz: 0 };
+    state.lastPlays[seat] = play;
+    this.passTurn(seat);
+    this.tell({ what: 'play', play, beaten: null, ends: false });
+    return true;
+  }
+
+  private isTurn(seat: Seat): boolean {
+    const { stage, turn, broke } = this.state;
+    return stage === 'play' && turn === seat && broke === NOBODY;
+  }
+
+  private play(seat: Seat, cards: readonly CardCode[], wanted?: FeatureValue): boolean {
+    const { state } = this;
+    if (!this.isTurn(seat)) return false;
+    const rest = without(state.hands[seat]!, cards);
+    const tzz = rest && this.valueOf(cards, wanted);
+    if (!rest || !tzz) return false;
+
+    const beaten = state.toBeat;
+    const play: Play = { seat, cards: [...cards], tzz };
+    const isLast = rest.length === 0;
+    state.hands[seat] = rest;
+    state.toBeat = state.lastPlay = state.lastPlays[seat] = play;
+    state.played[seat]!++;
+    state.beatenInRow = beaten ? state.beatenInRow + 1 : 0;
+    const ends = isLast && (!this.isBlood || this.playing.length === 2);
+    this.passTurn(seat);
+    this.tell({ what: 'play', play, beaten, ends });
+    if (isBomb(tzz) && !this.isBlood) this.multiply('bomb', bombFactor(tzz));
+    if (this.isBlood) this.endBloodPlay(play, beaten, isLast);
+    else if (isLast) this.finish();
+    return true;
+  }
+
+  /** The value of a play that is allowed now; 0 when it is not. */
+  private valueOf(cards: readonly CardCode[], wanted?: FeatureValue): FeatureValue {
+    const last = this.state.toBeat?.tzz ?? 0;
+    const tzz = this.rules.getFeature([...cards], kindOf(last));
+    const others = wanted && wanted !== tzz ? this.rules.moreTypeSelect([...cards], kindOf(last), last) : [];
+    const chosen = wanted && others.includes(wanted) ? wanted : tzz;
+    return chosen > 0 && (last === 0 || this.rules.compareTzz(chosen, last) === 1) ? chosen : 0;
+  }
+
+  /** Seats that still have cards and money. */
+  private get playing(): Seat[] {
+    const { places } = this.state;
+    return places.flatMap((place, seat) => (place === 0 ? [seat] : []));
+  }
+
+  private passTurn(from: Seat): void {
+    const { state } = this;
+    do state.turn = (state.turn + 1) % this.seats;
+    while (state.places[state.turn]! > 0 && state.turn !== from);
+    if (state.toBeat?.seat === state.turn) this.lead();
+  }
+
+  private lead(): void {
+    this.state.toBeat = null;
+  }
+
+  private endBloodPlay(play: Play, beaten: Play | null, isLast: boolean): void {
+    const { state } = this;
+    if (beaten) {
+      const paid = payBeaten(state, play, beaten.seat);
+      if (paid.money > 0)
+        this.tell({ what: 'paid', from: beaten.seat, to: play.seat, money: paid.money, tzz: play.tzz });
+      if (paid.isBroke) state.broke = beaten.seat;
+    }
+    if (isLast) {
+      this.leave(play.seat, state.places.filter((place) => place > 0 && place < BROKE).length + 1);
+      this.lead();
+    }
+    if (state.broke !== NOBODY && this.playing.length > 1) this.tell({ what: 'broke', seat: state.broke });
+    else this.endBlood();
+  }
+
+  private leave(seat: Seat, place: number): void {
+    this.state.places[seat] = place;
+    this.tell({ what: 'out', seat, place });
+  }
+
+  private endBlood(): void {
+    if (this.playing.length <= 1) this.finish();
+  }
+
+  private changePurse(seat: Seat, money: number): boolean {
+    const { state } = this;
+    if (!Number.isSafeInteger(money) || money < 0 || state.purses[seat] === undefined) return false;
+    state.purses[seat] = money;
+    if (state.broke === seat && money > 0) {
+      state.broke = NOBODY;
+      this.tell({ what: 'resumed', seat: state.turn });
+    }
+    return true;
+  }
+
+  private giveUp(seat: Seat): boolean {
+    const { state } = this;
+    if (state.broke !== seat) return false;
+    state.broke = NOBODY;
+    this.leave(seat, BROKE);
+    if (state.turn === seat) this.passTurn(seat);
+    this.endBlood();
+    return true;
+  }
+
+  private finish(): void {
+    const { state } = this;
+    if (isSpring(state)) this.multiply('spring', 2);
+    state.stage = 'over';
+    state.turn = NOBODY;
+    state.settlement = settle(state);
+    this.tell({ what: 'over', settlement: state.settlement });
+  }
+}
+
+/** One side never played, or the landlord only once. */
+function isSpring({ pattern, landlord, played, hands }: HandState): boolean {
+  if (pattern === GamePattern.blood) return false;
+  const farmers = played.filter((_, seat) => seat !== landlord);
+  return hands[landlord]!.length === 0 ? farmers.every((times) => times === 0) : played[landlord] === 1;
+}
+
+/** The hand without these cards; null when it does not hold them all. */
+export function without(hand: readonly CardCode[], cards: readonly CardCode[]): CardCode[] | null {
+  const rest = [...hand];
+  for (const card of cards) {
+    const at = rest.indexOf(card);
+    if (at < 0) return null;
+    rest.splice(at, 1);
+  }
+  return rest;
+}
+
+/** What the seat's stake is multiplied by now: for the landlord the sum over the farmers, as soon as there is one. */
+export function multipleOf(state: HandState, seat: Seat): number {
+  const { open, bid, bottom, bomb, spring } = state.factors;
+  const common = state.baseMultiple * open * bid * bottom * bomb * spring;
+  const doubled = (one: Seat): number => 2 ** Math.max(0, state.doubling[one]!);
+  if (state.stage === 'deal' || state.stage === 'bid') return common;
+  if (state.landlord === NOBODY) return common * doubled(seat);
+  const farmers = state.hands.map((_, one) => one).filter((one) => one !== state.landlord);
+  const own = seat === state.landlord ? farmers.reduce((sum, one) => sum + doubled(one), 0) : doubled(seat);
+  return common * doubled(state.landlord) * own;
+}

@@ -1,0 +1,182 @@
+// Finds tables for players, and passes on what they do there.
+import { GamePattern } from '../../client/protocol/cards.ts';
+import { say, type Outgoing } from '../messages.ts';
+import type { Player } from '../player.ts';
+import { RANKED, findRoom, moneyOf, patternOf, suitableRoom, type Room } from '../rooms.ts';
+import type { GameServer, Module } from '../server.ts';
+import { helpBack } from './aid.ts';
+import { Table } from './table.ts';
+import { multipleInfo, tellEntry, tellRecovery } from './tell.ts';
+
+/** Codes of a refused match. */
+const Refusal = { poor: 2, busy: 3, noRoom: 5, rich: 7 } as const;
+
+/** The patterns behind the lobby's quick-start buttons. */
+const QUICK = [
+  GamePattern.classic,
+  GamePattern.wild,
+  GamePattern.fourPlayers,
+  GamePattern.blood,
+  GamePattern.skyFloorWild,
+  GamePattern.continuousBomb,
+];
+
+const RUNNING = 1;
+
+export class Matchmaker {
+  private readonly tables = new Set<Table>();
+  private readonly seated = new Map<number, Table>();
+
+  constructor(private readonly server: GameServer) {}
+
+  tableOf(player: Player): Table | undefined {
+    return this.seated.get(player.uid);
+  }
+
+  isPlaying(player: Player): boolean {
+    const table = this.tableOf(player);
+    return table !== undefined && table.isPlaying(table.seatOf(player.uid));
+  }
+
+  /** Finds a seat in this room. Whoever asks again while seated gets the same seat. */
+  match(player: Player, room: Room, elsewhere = false): void {
+    const present = this.tableOf(player);
+    if (present && this.isPlaying(player)) return this.resume(player);
+    if (present?.room === room && !elsewhere) {
+      present.stay(player);
+      return tellEntry(present, player);
+    }
+    const refusal = this.refusalOf(player, room);
+    if (refusal) return player.push('common', 'S2C_ENTER_MATCH', refusal);
+    present?.leave(player.uid);
+    this.seat(player, room, present);
+  }
+
+  private refusalOf(player: Player, room: Room): { errCode: number; gameType: number } | null {
+    helpBack(player, room);
+    const money = player.data('purse')[moneyOf(room)];
+    if (money < room.min) return { errCode: Refusal.poor, gameType: room.gameType };
+    if (room.max === 0 || money <= room.max) return null;
+    return { errCode: Refusal.rich, gameType: suitableRoom(player, patternOf(room)).gameType };
+  }
+
+  private seat(player: Player, room: Room, except?: Table, isTransition = 0): void {
+    const waiting = [...this.tables].find((table) => table !== except && table.room === room && table.hasRoom);
+    const table = waiting ?? this.open(room);
+    table.join(player);
+    this.seated.set(player.uid, table);
+    tellEntry(table, player, isTransition);
+  }
+
+  private open(room: Room): Table {
+    const table: Table = new Table(this.server, room, (uid) => {
+      if (this.seated.get(uid) === table) this.seated.delete(uid);
+      if (table.players.length === 0) this.tables.delete(table);
+    });
+    this.tables.add(table);
+    return table;
+  }
+
+  /** The next hand: in the same room, or in one that the money allows. */
+  next(player: Player, room: Room, elsewhere: boolean): void {
+    if (this.isPlaying(player) || !this.refusalOf(player, room)) return this.match(player, room, elsewhere);
+    const other = suitableRoom(player, patternOf(room));
+    const present = this.tableOf(player);
+    present?.leave(player.uid);
+    this.seat(player, other, present, other.bet > room.bet ? 2 : 1);
+  }
+
+  /** Everything that a player needs to go on with a running hand. */
+  resume(player: Player): void {
+    const table = this.tableOf(player)!;
+    tellEntry(table, player);
+    tellRecovery(table, player);
+    table.setAuto(table.seatOf(player.uid), false);
+  }
+
+  /** False while the player has to finish a hand. */
+  leave(player: Player): boolean {
+    return this.tableOf(player)?.leave(player.uid) ?? true;
+  }
+}
+
+export const matchmakers = new WeakMap<GameServer, Matchmaker>();
+
+export const tables: Module = (server) => {
+  const matchmaker = new Matchmaker(server);
+  matchmakers.set(server, matchmaker);
+
+  const enter = (player: Player, gameType: number, how: 'match' | 'next', elsewhere = false): void => {
+    const room = findRoom(gameType);
+    if (!room) return player.push('common', 'S2C_ENTER_MATCH', { errCode: Refusal.noRoom, gameType });
+    matchmaker[how](player, room, elsewhere);
+  };
+
+  server.greet('nuvocom', 'S2C_ROOM_ID', (player) => ({ state: matchmaker.isPlaying(player) ? RUNNING : 0 }));
+  server.onEnter((player) => {
+    if (matchmaker.isPlaying(player)) matchmaker.resume(player);
+    else matchmaker.leave(player);
+  });
+  server.onLeave((player) => {
+    matchmaker.leave(player);
+  });
+
+  server.on('nuvoRank', {
+    C2S_MATCH: (player, { type }) => enter(player, type, 'match'),
+    C2S_CANCEL_MATCH: (player) => say('nuvoRank', 'S2C_CANCEL_MATCH', { errCode: matchmaker.leave(player) ? 0 : 1 }),
+  });
+
+  server.on('nuvocom', {
+    C2S_QUIT_ROOM: (player) => say('nuvocom', 'S2C_QUITROOM', { errCode: matchmaker.leave(player) ? 0 : 1 }),
+  });
+
+  server.on('common', {
+    C2S_QUICK_START(player, { type, changeRoom }) {
+      const pattern = QUICK[type];
+      if (pattern === undefined) return enter(player, -1, 'match');
+      matchmaker.match(player, suitableRoom(player, pattern), changeRoom === 1);
+    },
+    C2S_RANK_MATCH: (player) => matchmaker.match(player, RANKED),
+    C2S_NEXT_MATCH: (player, { gameType, isAuto }) => enter(player, gameType, 'next', isAuto === 1),
+    C2S_CHANGE_ROOM: (player, { gameType }) => enter(player, gameType, 'next', true),
+    C2S_VIZ_PREPARE(player, { type }): Outgoing | void {
+      const table = matchmaker.tableOf(player);
+      if (!table || type !== 1) return say('common', 'S2C_VIZ_PREPARE', { errCode: 1, uid: player.uid, type });
+      table.tellAll('common', 'S2C_VIZ_PREPARE', { uid: player.uid, type });
+      table.stay(player);
+    },
+
+    C2S_JDZ(player, { act }) {
+      matchmaker.tableOf(player)?.act(player.uid, { kind: 'bid', yes: act === 0 });
+    },
+    C2S_MULTIPLE(player, { multiple }) {
+      matchmaker.tableOf(player)?.act(player.uid, { kind: 'double', level: multiple === 1 ? 1 : 0 });
+    },
+    C2S_OPEN_DEAL(player, { sid }) {
+      const isOpen = matchmaker.tableOf(player)?.act(player.uid, { kind: 'open' });
+      return isOpen ? undefined : say('common', 'S2C_OPEN_DEAL', { errCode: 1, sid });
+    },
+    C2S_CARDS_OUT(player, { cards, tzz }) {
+      const table = matchmaker.tableOf(player);
+      if (!table || table.act(player.uid, { kind: 'play', cards, tzz })) return;
+      // A play that comes twice, or after its time, is not the player's turn any more: nothing to take back.
+      const seat = table.seatOf(player.uid);
+      return table.hand?.state.turn === seat ? say('common', 'S2C_CARDS_OUT', { sid: seat + 1, tzz: -1 }) : undefined;
+    },
+    C2S_SOMEONE_AUTO(player, { act }) {
+      const table = matchmaker.tableOf(player);
+      table?.setAuto(table.seatOf(player.uid), act !== 1);
+    },
+    C2S_MULTIPLE_INFO(player) {
+      const table = matchmaker.tableOf(player);
+      return table?.hand ? multipleInfo(table) : say('common', 'S2C_MULTIPLE_INFO', { errCode: 1 });
+    },
+  });
+
+  server.on('xl', {
+    C2S_GIVEUP(player) {
+      matchmaker.tableOf(player)?.act(player.uid, { kind: 'giveUp' });
+      return say('xl', 'S2C_GIVEUP', {});
+    },
+  });
+};

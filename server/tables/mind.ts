@@ -1,0 +1,145 @@
+// How computer players decide. They bid by their hand, help their partner and keep their bombs for when it counts.
+import { GamePattern, type CardCode, type FeatureValue } from '../../client/protocol/cards.ts';
+import type { HintEntry } from '../../client/room/util/rules.ts';
+import { Bid, NOBODY, without, type Act } from './hand.ts';
+import { figureOf, shapeOf } from './shape.ts';
+import type { SeatView } from './view.ts';
+import { Kind, isBomb, kindOf } from './worth.ts';
+
+export interface Temper {
+  /** -1 careful to 1 daring: bids, doubles and beats sooner. */
+  daring: number;
+  /** 0 to 1: how long bombs are kept. */
+  thrift: number;
+  /** Factor of the time to think. */
+  pace: number;
+}
+
+export const CALM: Temper = { daring: 0, thrift: 0.5, pace: 1 };
+
+/** Low is good: plays still to make, less what the hand can win back. */
+function burden(cards: readonly CardCode[], wild: readonly number[]): number {
+  if (cards.length === 0) return -10;
+  const { turns, bombs, control } = shapeOf(cards, wild);
+  return turns - 0.9 * bombs - 0.45 * control;
+}
+
+/** About 0 for a hand as good as most. */
+export function strength({ cards, wild, pattern }: SeatView): number {
+  const usual = { [GamePattern.fourPlayers]: 6, [GamePattern.continuousBomb]: 4.2 }[pattern] ?? 5.1;
+  return usual - burden(cards, wild);
+}
+
+export function bid(view: SeatView, { daring }: Temper): Act {
+  const isCalled = view.bids.some((one) => one === Bid.call || one === Bid.grab);
+  return { kind: 'bid', yes: strength(view) + daring * 0.7 > (isCalled ? 0.9 : -0.1) };
+}
+
+export function double(view: SeatView, { daring }: Temper): Act {
+  const isLandlord = view.seat === view.landlord;
+  return { kind: 'double', level: strength(view) + daring * 0.6 > (isLandlord ? 2.6 : 1.6) ? 1 : 0 };
+}
+
+interface Table {
+  view: SeatView;
+  temper: Temper;
+  /** Cards of the opponent who holds fewest. */
+  danger: number;
+  /** How many cards the next player holds when it is the partner; else 0. */
+  partnerNext: number;
+  highest: number;
+}
+
+const isPartner = ({ landlord, pattern }: SeatView, one: number, other: number): boolean =>
+  pattern !== GamePattern.blood && landlord !== NOBODY && one !== other && one !== landlord && other !== landlord;
+
+function lookAround(view: SeatView, temper: Temper): Table {
+  const { seat, counts, unseen } = view;
+  const rivals = counts.filter((count, other) => other !== seat && count > 0 && !isPartner(view, seat, other));
+  const next = (seat + 1) % counts.length;
+  return {
+    view,
+    temper,
+    danger: Math.min(99, ...rivals),
+    partnerNext: isPartner(view, seat, next) ? counts[next]! : 0,
+    highest: unseen.length > 0 ? Math.max(...unseen.map(figureOf)) : 0,
+  };
+}
+
+/** The figure of a play: of its run's lowest card, or of its group. */
+const figureIn = (tzz: FeatureValue): number => Math.trunc((tzz % 10_000) / 10);
+
+/** Opponents with few cards may beat a play of so few. */
+function risk({ danger, highest }: Table, cards: readonly CardCode[], tzz: FeatureValue): number {
+  if (cards.length !== danger || danger > 2 || kindOf(tzz) > Kind.pair) return 0;
+  return figureIn(tzz) >= highest ? 0 : 3 - figureIn(tzz) * 0.1;
+}
+
+function leadCost(table: Table, [cards, tzz]: HintEntry, rest: readonly CardCode[]): number {
+  const { view, temper, partnerNext } = table;
+  const isGift = partnerNext === 1 && kindOf(tzz) === Kind.single;
+  const after = burden(rest, view.wild);
+  const bomb = isBomb(tzz) && after > -1 ? 1.5 + temper.thrift : 0;
+  return after + 0.05 * figureIn(tzz) - 0.02 * cards.length + bomb + risk(table, cards, tzz) - (isGift ? 2 : 0);
+}
+
+function lead(table: Table, plays: readonly HintEntry[]): HintEntry {
+  return cheapest(table.view.cards, plays, (play, rest) => leadCost(table, play, rest))!.play;
+}
+
+interface Choice {
+  play: HintEntry;
+  cost: number;
+  rest: CardCode[];
+}
+
+function cheapest(
+  hand: readonly CardCode[],
+  plays: readonly HintEntry[],
+  cost: (play: HintEntry, rest: CardCode[]) => number,
+): Choice | null {
+  let best: Choice | null = null;
+  for (const play of plays) {
+    const rest = without(hand, play[0]);
+    if (!rest) continue;
+    const choice = { play, rest, cost: rest.length === 0 ? -99 : cost(play, rest) };
+    if (!best || choice.cost < best.cost) best = choice;
+  }
+  return best;
+}
+
+/** What it is worth to spend on taking the lead from an opponent. */
+function eagerness({ danger, temper, view }: Table): number {
+  const near = danger <= 2 ? 4 : danger <= 5 ? 2 : danger <= 9 ? 0.8 : 0.25;
+  return near + temper.daring * 0.3 + (view.pattern === GamePattern.blood ? 0.5 : 0);
+}
+
+function follow(table: Table, plays: readonly HintEntry[]): HintEntry | null {
+  const { view, temper } = table;
+  const { cards, toBeat, wild, seat, landlord, counts } = view;
+  const now = burden(cards, wild);
+  const best = cheapest(cards, plays, ([, tzz], rest) => {
+    const bomb = isBomb(tzz) ? 1.2 + temper.thrift : 0;
+    return burden(rest, wild) + bomb + 0.03 * figureIn(tzz);
+  });
+  if (!best) return null;
+  const isWon = best.cost < -50 || shapeOf(best.rest, wild).turns <= 1;
+  if (isWon) return best.play;
+  const [, tzz] = best.play;
+  if (isPartner(view, seat, toBeat!.seat)) {
+    // Take over from the partner only cheaply, and to stop the landlord who plays next.
+    const guards = (seat + 1) % counts.length === landlord && figureIn(toBeat!.tzz) < 10;
+    const isCheap = !isBomb(tzz) && figureIn(tzz) <= 13 && best.cost < now - 0.3;
+    return guards && isCheap && counts[toBeat!.seat]! > 2 ? best.play : null;
+  }
+  if (isBomb(tzz) && table.danger > 8 && toBeat!.cards.length < 6) return null;
+  return best.cost <= now + eagerness(table) ? best.play : null;
+}
+
+export function play(view: SeatView, temper: Temper): Act {
+  const { toBeat, rules, cards, wild } = view;
+  const plays = rules.getAllHintCards(cards, toBeat?.tzz ?? 0, !toBeat, wild);
+  const table = lookAround(view, temper);
+  const choice = toBeat ? follow(table, plays) : lead(table, plays);
+  return { kind: 'play', cards: [...(choice?.[0] ?? [])], ...(choice && { tzz: choice[1] }) };
+}

@@ -1,0 +1,56 @@
+// The company at the table: names, purses and tempers of computer players.
+import type { Room } from '../rooms.ts';
+import type { Temper } from './mind.ts';
+
+type Chance = (below: number) => number;
+
+export interface Persona {
+  uid: number;
+  name: string;
+  /** 1 male. */
+  sex: number;
+  head: string;
+  purse: number;
+  /** Title, from 1. */
+  level: number;
+  games: number;
+  temper: Temper;
+}
+
+/** Accounts of players count up from 100,001 and never get here. */
+const FIRST_UID = 2_000_000_000;
+const UIDS = 100_000_000;
+
+const MEN = (
+  '老街豆浆 江南钓叟 半山听雨 铁匠阿福 二牛不吹牛 船夫老周 一壶浊酒 北巷书生 阿木 王掌柜 胡同口大爷 清风不识字 ' +
+  '麦田守夜人 老茶客 东篱采菊 大树下乘凉 石桥旧事 小镇青年 河边放牛娃 三缺一老陈 打更人 南瓜车夫 竹林小贤 豆腐西施他哥 ' +
+  '阿旺今天早睡 慢牛上坡 晒谷场冠军 村口张三 西瓜大王 一叶扁舟 马路天使 老李头 稻花香里 飞鸟与鱼 山里有棵树 大力菠菜 北方的狼不饿'
+).split(' ');
+const WOMEN = (
+  '梨花带雨 小荷才露 阿秀 晚风有信 柠檬不酸 桂花糕 豆蔻年华 青梅煮茶 糖炒栗子 南风知我意 月亮船 巧手二娘 ' +
+  '小满 春眠不觉晓 橘子汽水 云朵收集员 隔壁王婶 花生仁儿 蓝布衫 采莲人 半糖去冰 阿桃 芝麻汤圆 织布机旁 ' +
+  '一朵小棉花 甜豆花 杏仁露 喜鹊登枝 穿花裙的猫 小溪流呀流 红灯笼 雨巷丁香 茉莉香片 三月桃花开 暖暖 胖丫爱打牌 糯米团子'
+).split(' ');
+
+const pick = <T>(list: readonly T[], chance: Chance): T => list[chance(list.length)]!;
+
+/** More often near 0 than near 1. */
+const seldomMuch = (chance: Chance): number => (chance(1000) * chance(1000)) / 1_000_000;
+
+/** Somebody new for a free seat. `taken` are the names at the table. */
+export function newPersona(room: Room, taken: readonly string[], chance: Chance): Persona {
+  const sex = chance(2);
+  const names = (sex === 1 ? MEN : WOMEN).filter((name) => !taken.includes(name));
+  const least = room.min * 1.5;
+  const most = room.max > 0 ? room.max * 0.8 : room.min * 30;
+  return {
+    uid: FIRST_UID + chance(UIDS),
+    name: pick(names, chance),
+    sex,
+    head: '',
+    purse: Math.round(least + (most - least) * seldomMuch(chance)),
+    level: 1 + Math.min(37, (room.gameType % 10) * 5 + chance(9)),
+    games: 20 + chance(3000),
+    temper: { daring: (chance(201) - 100) / 100, thrift: chance(101) / 100, pace: 0.75 + chance(60) / 100 },
+  };
+}

@@ -1,0 +1,96 @@
+// Who pays whom. Nobody loses more than he has, nor wins more than he brought.
+import { GamePattern } from '../../client/protocol/cards.ts';
+import { BROKE, multipleOf, type HandState, type Play, type Seat } from './hand.ts';
+import { Kind, bombFactor, isBomb, kindOf } from './worth.ts';
+
+export interface Settlement {
+  /** Gains and losses of the whole hand, without the fee. */
+  changes: number[];
+  fees: number[];
+  /** The purses after all. */
+  purses: number[];
+  multiples: number[];
+  /** Who reached the limit of the own money, and who that of the room. */
+  ownLimit: boolean[];
+  roomLimit: boolean[];
+  wins: boolean[];
+}
+
+export function settle(state: HandState): Settlement {
+  const { purses, fee, bet, cap } = state;
+  const fees = purses.map((purse) => Math.min(fee, purse));
+  const rest = purses.map((purse, seat) => purse - fees[seat]!);
+  const isBlood = state.pattern === GamePattern.blood;
+  const wins = isBlood ? state.places.map((place) => place === 1) : winners(state);
+  const multiples = purses.map((_, seat) => multipleOf(state, seat));
+  const stakes = isBlood ? purses.map(() => 0) : multiples.map((multiple) => bet * multiple);
+  const limits = rest.map((money) => (cap > 0 ? Math.min(cap, money) : money));
+  const moved = isBlood ? payPlaces(state, rest) : payLandlord(state, stakes, limits, wins);
+  return {
+    changes: moved.map((change, seat) => change + state.changes[seat]!),
+    fees,
+    purses: rest.map((money, seat) => money + moved[seat]!),
+    multiples,
+    ownLimit: stakes.map((stake, seat) => stake > rest[seat]! && limits[seat] === rest[seat]),
+    roomLimit: stakes.map((stake) => cap > 0 && stake > cap),
+    wins,
+  };
+}
+
+function winners({ hands, landlord }: HandState): boolean[] {
+  const landlordWins = hands[landlord]!.length === 0;
+  return hands.map((_, seat) => (seat === landlord) === landlordWins);
+}
+
+/** Each farmer settles with the landlord; when that is too much for the landlord, all get their share. */
+function payLandlord({ landlord }: HandState, stakes: number[], limits: number[], wins: boolean[]): number[] {
+  const due = stakes.map((stake, seat) => (seat === landlord ? 0 : Math.min(stake, limits[seat]!)));
+  const total = due.reduce((sum, money) => sum + money, 0);
+  let left = Math.min(total, limits[landlord]!);
+  const ratio = total > 0 ? left / total : 0;
+  const moved = due.map((money) => {
+    const share = Math.min(left, ratio === 1 ? money : Math.floor(money * ratio));
+    left -= share;
+    return share;
+  });
+  const sign = wins[landlord] ? -1 : 1;
+  const changes = moved.map((money) => money * sign || 0);
+  changes[landlord] = -changes.reduce((sum, money) => sum + money, 0) || 0;
+  return changes;
+}
+
+/** What the last seat in the blood game owes the others, in base scores, by their place. */
+const PLACES = [0, 4, 2];
+
+function payPlaces({ bet, places, baseMultiple }: HandState, money: number[]): number[] {
+  const changes = money.map(() => 0);
+  const last = places.indexOf(0);
+  if (last < 0) return changes;
+  places.forEach((place, seat) => {
+    if (place === 0 || place === BROKE) return;
+    const paid = Math.min(bet * baseMultiple * (PLACES[place] ?? 0), money[last]! + changes[last]!);
+    changes[last]! -= paid;
+    changes[seat]! += paid;
+  });
+  return changes;
+}
+
+/** Base scores that a beaten play costs in the blood game. */
+function priceOf({ tzz }: Play): number {
+  if (isBomb(tzz)) return 2 * bombFactor(tzz);
+  return kindOf(tzz) >= Kind.straight ? 2 : 1;
+}
+
+/** Moves the money for a beaten play at once. */
+export function payBeaten(state: HandState, play: Play, from: Seat): { money: number; isBroke: boolean } {
+  const points = priceOf(play);
+  const doubled = 2 ** (state.doubling[from]! + state.doubling[play.seat]!);
+  const due = state.bet * state.baseMultiple * points * doubled;
+  const money = Math.min(due, state.purses[from]!);
+  state.purses[from]! -= money;
+  state.purses[play.seat]! += money;
+  state.changes[from]! -= money;
+  state.changes[play.seat]! += money;
+  state.pressure[play.seat]! += points;
+  return { money, isBroke: money < due || state.purses[from] === 0 };
+}

@@ -1,0 +1,92 @@
+// How good a hand is: how many plays it takes to get rid of it, and how often it takes the lead.
+import type { CardCode } from '../../client/protocol/cards.ts';
+
+const TWO = 15;
+const ACE = 14;
+const LOWEST = 3;
+
+export interface Shape {
+  /** Plays that it takes, roughly. */
+  turns: number;
+  bombs: number;
+  /** Cards that win a trick: jokers, twos, some aces. */
+  control: number;
+}
+
+export const figureOf = (card: CardCode): number => Math.min(17, Math.trunc(card / 10));
+
+type Counts = number[];
+
+/** Takes out the longest run of figures that are there so often; answers how many figures it has. */
+function takeRun(counts: Counts, times: number, least: number): number {
+  let [from, length] = [0, 0];
+  for (let figure = LOWEST, run = 0; figure <= ACE; figure++) {
+    run = counts[figure]! >= times ? run + 1 : 0;
+    if (run > length) [from, length] = [figure - run + 1, run];
+  }
+  // A run does not break up what is worth more at its ends.
+  while (length > least && counts[from]! > times) [from, length] = [from + 1, length - 1];
+  while (length > least && counts[from + length - 1]! > times) length--;
+  if (length < least) return 0;
+  for (let figure = from; figure < from + length; figure++) counts[figure]! -= times;
+  return length;
+}
+
+/** Counts the plays when runs of these kinds are taken out first. */
+function turnsWith(cards: Counts, runs: readonly [times: number, least: number][], wild: number): number {
+  const counts = [...cards];
+  let turns = 0;
+  let wings = 0;
+  for (const [times, least] of runs) {
+    for (let length = takeRun(counts, times, least); length > 0; length = takeRun(counts, times, least)) {
+      turns++;
+      if (times === 3) wings += length;
+    }
+  }
+  let small = 0;
+  for (const count of counts) {
+    if (count >= 3) {
+      turns++;
+      wings++;
+      if (count > 3) small++;
+    } else if (count > 0) small++;
+  }
+  return turns + Math.max(0, small - wings - wild);
+}
+
+const PLANE = [3, 2] as const;
+const PAIRS = [2, 3] as const;
+const STRAIGHT = [1, 5] as const;
+const WAYS: readonly (readonly (readonly [number, number])[])[] = [
+  [PLANE],
+  [PLANE, PAIRS],
+  [PLANE, STRAIGHT],
+  [STRAIGHT, PLANE],
+  [PAIRS, STRAIGHT, PLANE],
+];
+
+export function shapeOf(cards: readonly CardCode[], wild: readonly number[] = []): Shape {
+  const counts: Counts = [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+  let wilds = 0;
+  for (const card of cards) {
+    const figure = figureOf(card);
+    if (wild.includes(figure)) wilds++;
+    else counts[figure]!++;
+  }
+  let bombs = 0;
+  const jokers = counts[16]! + counts[17]!;
+  let control = counts[TWO]! * 0.6 + counts[16]! * 0.8 + counts[17]! + counts[ACE]! * 0.25 + wilds * 0.6;
+  if (jokers > 1) {
+    bombs++;
+    counts[16] = counts[17] = 0;
+  }
+  for (let figure = LOWEST; figure <= TWO; figure++) {
+    if (counts[figure]! < 4) continue;
+    bombs++;
+    if (figure === TWO) control -= counts[figure]! * 0.6;
+    counts[figure] = 0;
+  }
+  const left = counts.some((count) => count > 0) ? 0 : Math.ceil(wilds / 4);
+  const turns = Math.min(...WAYS.map((way) => turnsWith(counts, way as [number, number][], wilds)));
+  return { turns: turns + bombs + left, bombs, control };
+}

@@ -1,0 +1,201 @@
+// What the players hear of a hand while it runs.
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import { Bid, NOBODY, multipleOf, type Happening, type Play, type Seat } from './hand.ts';
+import { BROKE_TIME, TIMES, nameAt, seatRecord, type Table } from './table.ts';
+
+/** Seats count from 1 on the wire, 0 is nobody. */
+export const sidOf = (seat: Seat): number => seat + 1;
+
+export function tellEntry(table: Table, player: Player, isTransition = 0): void {
+  const { room, state } = table;
+  player.push('common', 'S2C_ENTER_MATCH', {
+    gameType: room.gameType,
+    isResume: state.phase === 'hand' ? 1 : 0,
+    seats: state.sitters.flatMap((sitter, seat) => (sitter ? [seatRecord(table, seat)] : [])),
+    time: TIMES,
+    baseScore: room.bet,
+    baseMultiple: room.baseMultiple,
+    fee: room.fee,
+    topLimit: room.cap,
+    isTransition,
+  });
+}
+
+/** What the client wants to know of the players before the cards come. */
+function tellCompany(table: Table): void {
+  const uids = table.state.sitters.flatMap((sitter) => sitter?.uid ?? []);
+  table.tellAll('common', 'S2C_ALL_PLAY_USE_SKIN', { aSkinInfo: uids.map((uid) => ({ uid })) });
+  table.tellAll('common', 'S2C_EMOTICON_INFO', {});
+  table.tellAll('common', 'S2C_HAVE_SkILL', {});
+  table.tellAll('common', 'S2C_PUSH_PROP_INFO', {});
+}
+
+export function tellDeal(table: Table, again: boolean): void {
+  if (!again) tellCompany(table);
+  const { hands, bottom, wild } = table.hand!.state;
+  hands.forEach((cards, seat) =>
+    table.playerAt(seat)?.push('common', 'S2C_START_GAME', {
+      isFirst: again ? 1 : 0,
+      cards,
+      pubCards: bottom,
+      laizi: wild[0],
+      dLaizi: wild[1],
+    }),
+  );
+}
+
+export function tellHappening(table: Table, happening: Happening, byServer: boolean): void {
+  switch (happening.what) {
+    case 'dealt':
+      return tellDeal(table, happening.again);
+    case 'first':
+      return table.tellAll('nuvocom', 'S2C_WHO_FIRST', { sid: sidOf(happening.seat) });
+    case 'bid':
+      return table.tellAll('common', 'S2C_JDZ', {
+        sid: sidOf(happening.seat),
+        act: happening.bid,
+        curDzSid: sidOf(happening.candidate),
+        turnSid: sidOf(happening.next),
+        turnType: happening.toGrab ? Bid.grab : Bid.call,
+      });
+    case 'landlord':
+      table.tellAll('common', 'S2C_OVER_JDZ', { dzsid: sidOf(happening.seat) });
+      return happening.seat === NOBODY ? undefined : tellCounter(table);
+    case 'factor':
+      return tellMultiples(table, happening);
+    case 'double':
+      return table.tellAll('common', 'S2C_MULTIPLE', {
+        sid: sidOf(happening.seat),
+        type: happening.level,
+        multiple: multipleOf(table.hand!.state, happening.seat),
+      });
+    case 'open':
+      return table.tellAll('common', 'S2C_OPEN_DEAL', {
+        sid: sidOf(happening.seat),
+        cards: table.hand!.state.hands[happening.seat]!,
+      });
+    case 'lead':
+      return table.tellAll('common', 'S2C_FIRST_OUTCARDS', { sid: sidOf(happening.seat) });
+    case 'play':
+      return tellPlay(table, happening.play, happening.ends, byServer);
+    case 'paid':
+      return tellPayment(table, happening);
+    case 'broke':
+      return table.tellAll('xl', 'S2C_BANKRUPTCY', {
+        uid: table.state.sitters[happening.seat]!.uid,
+        sTime: BROKE_TIME,
+      });
+    case 'resumed':
+      return table.tellAll('xl', 'S2C_GAME_RECOVERY', { sid: sidOf(happening.seat) });
+    case 'out':
+      return tellOut(table, happening.seat, happening.place);
+    case 'over':
+  }
+}
+
+const unseenBy = (table: Table, seat: Seat): number[] =>
+  table.hand!.state.hands.flatMap((cards, other) => (other === seat ? [] : cards)).sort((a, b) => b - a);
+
+function tellCounter(table: Table): void {
+  table.state.sitters.forEach((_, seat) =>
+    table.playerAt(seat)?.push('common', 'S2C_REMEMBERCARD_INFO', { isShow: 1, otherCards: unseenBy(table, seat) }),
+  );
+}
+
+function tellMultiples(table: Table, { by, multiples, bottomKind }: Happening & { what: 'factor' }): void {
+  multiples.forEach((coef, seat) => {
+    const player = table.playerAt(seat);
+    player?.push('common', 'S2C_UPDATE_COEF', {
+      uid: player.uid,
+      coef,
+      changeCoef: by,
+      isBottomCoef: bottomKind ? 1 : 0,
+      coefType: bottomKind,
+    });
+  });
+}
+
+function tellPlay(table: Table, { seat, cards, tzz }: Play, ends: boolean, byServer: boolean): void {
+  table.tellAll('common', 'S2C_CARDS_OUT', {
+    sid: sidOf(seat),
+    tzz,
+    cards,
+    type: byServer ? 1 : 0,
+    isEnd: ends ? 1 : 0,
+    suppressCount: table.hand!.state.beatenInRow,
+  });
+}
+
+function tellPayment(table: Table, { from, to, money, tzz }: Happening & { what: 'paid' }): void {
+  table.tellAll('xl', 'S2C_CHANGE_MONEY', {
+    uid: table.state.sitters[from]!.uid,
+    name: nameAt(table, from),
+    sUid: table.state.sitters[to]!.uid,
+    sName: nameAt(table, to),
+    money,
+    tzz,
+    totalScore: table.hand!.state.pressure[to],
+  });
+}
+
+function tellOut(table: Table, seat: Seat, place: number): void {
+  const isBankrupt = place > 3;
+  table.tellAll('xl', 'S2C_ONE_END_GAME', {
+    sid: sidOf(seat),
+    isNormal: isBankrupt ? 0 : 1,
+    isBankrupt: isBankrupt ? 1 : 0,
+  });
+  if (isBankrupt) table.tellAll('xl', 'S2C_GAME_RECOVERY', { sid: sidOf(table.hand!.state.turn) });
+}
+
+/** The whole hand for a player who comes back. */
+export function tellRecovery(table: Table, player: Player): void {
+  const { state } = table.hand!;
+  const own = table.seatOf(player.uid);
+  const { turn, landlord } = state;
+  const left = Math.ceil((table.state.until[turn === NOBODY ? own : turn]! - table.server.clock.now()) / 1000);
+  const isBidding = state.stage === 'bid' || state.stage === 'deal';
+  player.push('common', 'S2C_RECOVER_GAME', {
+    stage: { deal: 1, bid: 2, double: 3, play: 4, over: 5 }[state.stage],
+    turnSid: sidOf(turn),
+    leftTime: Math.max(0, left),
+    dzSid: isBidding ? 0 : sidOf(landlord),
+    baseScore: state.bet,
+    curMultiple: multipleOf(state, own),
+    pubCards: state.bottom,
+    priCards: state.hands[own]!,
+    laizi: state.wild[0],
+    dLaizi: state.wild[1],
+    seats: state.hands.map((cards, seat) => ({
+      sid: sidOf(seat),
+      coin: table.moneyAt(seat),
+      openDeal: state.open[seat] ? 1 : 0,
+      cards: state.open[seat] ? cards : [],
+      cardsCount: cards.length,
+      jdzState: state.bids[seat]!,
+      addMultiple: state.doubling[seat] === -1 ? null : state.doubling[seat],
+      lastTzz: state.lastPlays[seat]?.tzz ?? -1,
+      lastCards: state.lastPlays[seat]?.cards ?? [],
+      finishIndex: state.places[seat]! > 0 && state.places[seat]! < 4 ? 1 : state.places[seat],
+    })),
+    isShowRC: isBidding ? 0 : 1,
+    otherCards: isBidding ? [] : unseenBy(table, own),
+  });
+}
+
+/** Where the multiple of the player's hand comes from. */
+export function multipleInfo(table: Table): ReturnType<typeof say> {
+  const { state } = table.hand!;
+  const doubled = state.doubling.map((choice) => 2 ** Math.max(0, choice));
+  return say('common', 'S2C_MULTIPLE_INFO', {
+    baseMultiple: state.baseMultiple,
+    openMultiple: state.factors.open,
+    jdzMultiple: state.factors.bid,
+    bottomMultiple: state.factors.bottom,
+    bombMultiple: state.factors.bomb,
+    springMultiple: state.factors.spring,
+    dzMultiple: doubled[state.landlord] ?? 1,
+    pMultiple: doubled.filter((_, seat) => seat !== state.landlord),
+  });
+}

@@ -1,0 +1,167 @@
+// Card tables in tests: whole hands over a link in memory, step by step, with cards that the test knows.
+//
+//   const table = new TestTable({ gameType: 10 });   // one player, the other seats are computer players
+//   table.until('common S2C_FIRST_OUTCARDS');        // bids and doubles like a computer player
+//   table.guest.send('common', 'C2S_CARDS_OUT', …);  // or acts for itself
+//   table.playOut();                                 // to the end push
+//
+// Tests of the client have a server already: `stack` gives its next hand known cards, `adviceFor` says what a computer
+// player would do in the player's place.
+import type { CardCode } from '../../client/protocol/cards.ts';
+import { deckOf } from '../../client/room/util/mon/deck.ts';
+import { SteppedClock } from '../clock.ts';
+import { Guest, type Heard } from '../guest.ts';
+import { MemoryJournal } from '../journal.ts';
+import { openServer } from '../open.ts';
+import { seeded } from '../random.ts';
+import { give } from '../purse.ts';
+import { findRoom, moneyOf } from '../rooms.ts';
+import type { GameServer } from '../server.ts';
+import { seatsOf } from './deal.ts';
+import { without, type Act } from './hand.ts';
+import { matchmakers } from './matching.ts';
+import * as mind from './mind.ts';
+import { decks, type Table } from './table.ts';
+import { viewOf } from './view.ts';
+
+export interface Stack {
+  /** The hands in playing order, the player's own first. What is left out comes from the rest of the deck. */
+  hands?: CardCode[][];
+  bottom?: CardCode[];
+  wild?: [sky: number, floor: number];
+  /** Who bids first, counted from the player. */
+  first?: number;
+}
+
+/** The next hand that this server deals has these cards. */
+export function stack(
+  server: GameServer,
+  pattern: number,
+  { hands = [], bottom, wild = [0, 0], first = 0 }: Stack,
+): void {
+  let rest = without(deckOf(pattern).cards, [...hands.flat(), ...(bottom ?? [])]);
+  if (!rest) throw new Error('the deck does not hold these cards');
+  const seats = seatsOf(pattern);
+  const bottomSize = seats === 4 ? 8 : 3;
+  const size = (deckOf(pattern).cards.length - bottomSize) / seats;
+  const draw = (count: number): CardCode[] => rest!.splice(0, count);
+  const all = Array.from({ length: seats }, (_, seat) => hands[seat] ?? draw(size));
+  const cards = { hands: all, bottom: bottom ?? draw(bottomSize), wild, first };
+  if (all.some((hand) => hand.length !== size) || rest.length > 0) throw new Error(`a hand has ${size} cards`);
+  decks.set(server, [...(decks.get(server) ?? []), cards]);
+}
+
+/** The table of a player; undefined at none. */
+export const tableOf = (server: GameServer, uid: number): Table | undefined =>
+  matchmakers.get(server)!.tableOf(server.player(uid));
+
+/** What a computer player would do now in this player's place; null when it is not the player's turn. */
+export function adviceFor(server: GameServer, uid: number): Act | null {
+  const table = tableOf(server, uid);
+  const { hand } = table ?? {};
+  if (!hand) return null;
+  const seat = table!.seatOf(uid);
+  const { stage, turn, doubling, broke } = hand.state;
+  const view = viewOf(hand, seat);
+  if (broke === seat) return { kind: 'giveUp' };
+  if (stage === 'double' && doubling[seat] === -1) return mind.double(view, mind.CALM);
+  if (turn !== seat) return null;
+  return stage === 'bid' ? mind.bid(view, mind.CALM) : mind.play(view, mind.CALM);
+}
+
+export function sendAct(guest: Guest, act: Act): void {
+  if (act.kind === 'bid') guest.send('common', 'C2S_JDZ', { act: act.yes ? 0 : 1 });
+  else if (act.kind === 'double') guest.send('common', 'C2S_MULTIPLE', { multiple: act.level > 0 ? 1 : 0 });
+  else if (act.kind === 'play') guest.send('common', 'C2S_CARDS_OUT', { cards: act.cards, tzz: act.tzz });
+  else if (act.kind === 'giveUp') guest.send('xl', 'C2S_GIVEUP', {});
+}
+
+export interface TestTableOptions {
+  gameType?: number;
+  seed?: number;
+  cards?: Stack;
+  /** Players with accounts; computer players take the other seats. */
+  players?: number;
+  journal?: MemoryJournal;
+}
+
+const STEP = 100;
+const BEAT = 60_000;
+const LONGEST_HAND = 30 * 60_000;
+
+export class TestTable {
+  readonly clock = new SteppedClock();
+  readonly server: GameServer;
+  readonly guests: Guest[];
+  /** What the first player has heard of the game, oldest first. */
+  readonly heard: Heard[] = [];
+  private lastBeat = 0;
+
+  constructor({ gameType = 10, seed = 1, cards, players = 1, journal = new MemoryJournal() }: TestTableOptions = {}) {
+    this.server = openServer({ clock: this.clock, journal, random: seeded(seed) });
+    if (cards) stack(this.server, Math.floor(gameType / 10), cards);
+    this.guests = Array.from({ length: players }, (_, i) => new Guest(this.server, `player ${i}`));
+    const room = findRoom(gameType)!;
+    for (const guest of this.guests) {
+      this.server.run(() => {
+        const short = room.min * 2 - guest.player.data('purse')[moneyOf(room)];
+        if (short > 0) give(guest.player, { [moneyOf(room)]: short });
+      });
+      guest.forget();
+      guest.send('nuvoRank', 'C2S_MATCH', { type: gameType });
+    }
+  }
+
+  /** The first player. */
+  get guest(): Guest {
+    return this.guests[0]!;
+  }
+
+  get table(): Table {
+    return tableOf(this.server, this.guest.uid)!;
+  }
+
+  /** Lets time pass until the first player hears something, and answers that. */
+  step(): Heard[] {
+    for (let passed = 0; passed <= LONGEST_HAND; passed += STEP) {
+      const news = this.guest.heard.filter(({ name }) => name !== 'qecom S2C_SysHeartBeat');
+      this.guest.forget();
+      this.heard.push(...news);
+      if (news.length > 0) return news;
+      this.pass(STEP);
+    }
+    throw new Error('nothing happens any more');
+  }
+
+  private pass(ms: number): void {
+    this.clock.advance(ms);
+    if (this.clock.now() - this.lastBeat < BEAT) return;
+    this.lastBeat = this.clock.now();
+    for (const guest of this.guests) guest.send('qecom', 'C2S_SysHeartBeat', {});
+  }
+
+  /** Steps until this message, and answers it. The players act like computer players meanwhile. */
+  until(name: string): Heard {
+    for (;;) {
+      const found = this.step().findLast((heard) => heard.name === name);
+      if (found) return found;
+      this.actAll();
+    }
+  }
+
+  private actAll(): void {
+    for (const guest of this.guests) {
+      const act = adviceFor(this.server, guest.uid);
+      if (act) sendAct(guest, act);
+    }
+  }
+
+  /** Plays to the end of the hand; the answer is the end push. */
+  playOut(): Heard {
+    for (;;) {
+      const end = this.step().find(({ name }) => /S2C_END_[A-Z]+_GAME$/.test(name));
+      if (end) return end;
+      this.actAll();
+    }
+  }
+}
