@@ -3,8 +3,8 @@ import { purse } from './purse.ts';
 import { session } from './session.ts';
 import { tables } from './tables/matching.ts';
 
-/** A file in one of these folders joins the server by its default export. */
-const modules = import.meta.glob<Module>(['./{families,calls}/*.ts', '!./**/*.test.ts'], {
+/** A file of `families` or `calls`, and the index of any other folder, joins the server by its default export. */
+const modules = import.meta.glob<Module>(['./{families,calls}/*.ts', './*/index.ts', '!./**/*.test.ts'], {
   eager: true,
   import: 'default',
 });

@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
+import type { TovrakSocketClient } from '#client/src/net/websocket/TovrakSocketClient.ts';
+import { say } from '../../server/messages.ts';
+import type { GameServer } from '../../server/server.ts';
 import { FAMILIES, FARM_FAMILIES, spaces, type CommandTable, type MessageClass } from './game.ts';
 import './ProtoType.ts';
 import './ManorProtoType.ts';
@@ -39,3 +42,23 @@ test('every family has its place in the registry, and no number stands for two m
   expect(apc.protos.hangUp!()).toBeUndefined();
   expect(apc.protos.station_cmd!()).toBe(spaces.mgstation);
 });
+
+/** For the compiler alone: each of these lines has to be an error, on either side. */
+export function mistakes(server: GameServer, client: TovrakSocketClient): void {
+  // @ts-expect-error no such family
+  say('comon', 'S2C_GET_MONEY', {});
+  // @ts-expect-error a message of another family
+  say('nuvocom', 'S2C_GET_MONEY', {});
+  // @ts-expect-error no such field
+  say('common', 'S2C_GET_MONEY', { coins: 1 });
+  // @ts-expect-error no field at all
+  say('qecom', 'S2C_SysHeartBeat', { uid: 1 });
+  // @ts-expect-error a number is wanted, deep inside as well
+  say('nuvocom', 'S2C_CHAT', { msg: { type: '1' } });
+  // @ts-expect-error nobody asks the server with a push
+  server.on('common', { S2C_GET_MONEY() {} });
+  // @ts-expect-error no such request
+  void client.sendSync(['common', 'C2S_GET_MONY'], null, ['common', 'S2C_GET_MONEY']);
+  // @ts-expect-error no such field in what arrives
+  client.createPcc('common', 'S2C_GET_MONEY', ({ data }) => data.coins);
+}

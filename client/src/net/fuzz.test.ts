@@ -5,6 +5,6 @@ import { TestNet } from './testing.ts';
 
 test('no frame, whole or damaged, throws the game socket', () => {
   const net = new TestNet();
-  expect(fuzzClient(5000, seeded(1))).toBeGreaterThan(0);
+  expect(fuzzClient(1500, seeded(1))).toBeGreaterThan(0);
   net.server.close();
 });

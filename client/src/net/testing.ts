@@ -1,6 +1,8 @@
 // Client and game server in one test, over a network in memory that can fail. Time moves only by `run`.
 import { apc } from '#client/framework/apc.ts';
-import { httpUtils, type HttpReply, type UrlKind } from '#client/framework/net/http/HttpConfig.ts';
+import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { http } from '#client/framework/net/http/http-manager.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import type { Link } from '#client/protocol/link.ts';
 import type { LoginRecord } from '#client/protocol/webApi.ts';
 import { vi } from 'vitest';
@@ -22,7 +24,6 @@ import { TovrakSocketClient } from './websocket/TovrakSocketClient.ts';
 import './websocket/ServerSend.ts';
 
 const STEP = 50;
-const NO_REPLY: HttpReply = { code: 404, dt: { status: -1, msg: '', res: null } };
 
 export class TestNet {
   readonly clock = new SteppedClock();
@@ -54,7 +55,8 @@ export class TestNet {
     socketUtilsOld.socketMainList = {};
     initChannel(apc.game.PFID);
     vi.spyOn(links, 'open').mockImplementation(() => this.connect());
-    apc.defineVar('newHttp', { send: (kind, query, body) => this.call(kind, query, body), heart() {} });
+    apc.defineVar('newHttp', TovrakHttp);
+    vi.spyOn(http, '_httpsend').mockImplementation((...call) => this.call(...call));
     apc.defineVar('loginData', { phpDataCrl: { parseSystemData: readSession, parseUserData: readPlayer } });
   }
 
@@ -103,21 +105,11 @@ export class TestNet {
     };
   }
 
-  private async call(kind: UrlKind, query: object, body: object = {}): Promise<HttpReply> {
+  private async call(_method: string, address: string, { params_text: body = '' } = {}): Promise<string | null> {
     await new Promise((done) => setTimeout(done, this.latency * 2));
-    if (this.down || this.frozen) return NO_REPLY;
-    const all = { ...query, ...httpUtils.createDoMainParams() };
-    const encode = (value: unknown): string => encodeURIComponent(String(value));
-    const url = `${httpUtils.getCommonDoMainUrl(kind)}?${new URLSearchParams(Object.entries(all).map(([k, v]) => [k, String(v)]))}`;
-    const form = Object.entries(body).map(([name, value]) =>
-      Array.isArray(value)
-        ? `${name}=[${value.map((item) => `"${encode(item)}"`).join()}]`
-        : `${name}=${encode(value)}`,
-    );
-    const text = this.server.web.answer({ url, body: form.join('&'), host: 'memory' });
-    if (text === null) return NO_REPLY;
-    const reply = JSON.parse(text) as Record<string, never>;
-    return { code: 200, dt: { ...reply, status: reply.code ?? reply.status ?? -1, msg: reply.msg, res: reply.data } };
+    if (this.down || this.frozen) return null;
+    const { pathname, search, host } = new URL(address);
+    return this.server.web.answer({ url: pathname + search, body, host });
   }
 
   /** Lets time pass for client and server together. */

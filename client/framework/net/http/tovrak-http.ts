@@ -32,7 +32,7 @@ class _TovrakHttp {
   /** Keeps the login alive, from now on. */
   heart(stop = false): void {
     clearInterval(this.timer);
-    if (stop) return;
+    if (stop) return apc.httpSend.stopHeartAgain();
     const beat = (): void => void apc.httpSend.SendHeart();
     this.timer = setInterval(beat, HEARTBEAT);
     beat();

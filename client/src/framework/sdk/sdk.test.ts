@@ -1,0 +1,85 @@
+import { apc } from '#client/framework/apc.ts';
+import { GameData } from '#client/core/data/GameData.ts';
+import { WxUserData } from '#client/core/data/WxUserData.ts';
+import '#client/protocol/ProtoType.ts';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { encodePackage, encodeRequest } from '../../net/websocket/goFrames.ts';
+import { ServerType, socketUtilsOld } from '../../net/websocket/SocketUtils.ts';
+import { PALLogin } from './login/login-base.ts';
+import { device } from './device/device-entry.ts';
+import { file } from './file/file-entry.ts';
+import { debugConfig, isOppoAndroid, isWebKsong, isWebDeveloper, initChannel } from './base/utils/guard.ts';
+import { SdkEntryStandard } from './base/utils/standard-entry.ts';
+import { compareSDKVersion, NIL, v4, validate } from './base/utils/sdk-utils.ts';
+
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  apc.defineVar('game', new GameData());
+  apc.defineVar('user', new WxUserData());
+});
+
+test.each([
+  ['2.10', '2.9.9', true],
+  ['2.9', '2.9.0', true],
+  ['2.9.0', '2.10', false],
+  ['2.x', '2.5', true],
+  [undefined, '2.5', false],
+])('version %s serves where %s is wanted: %s', (current, required, serves) => {
+  expect(compareSDKVersion(current, required)).toBe(serves);
+});
+
+test('random ids are of version 4', () => {
+  expect(v4({ rng: () => new Uint8Array(16).fill(255) })).toBe('ffffffff-ffff-4fff-bfff-ffffffffffff');
+  expect([v4(), NIL, v4().replace(/-4/, '-6')].map(validate)).toEqual([true, true, false]);
+});
+
+test('a service is a plain one until the channel is known, and then the same one for good', () => {
+  class Entry extends SdkEntryStandard<{ host: string }> {
+    createReadyIns = () => ({ host: 'own' });
+    createBaseIns = () => ({ host: 'plain' });
+    initAndroid = this.createBaseIns;
+  }
+  const entry = new Entry();
+  initChannel(0);
+  expect(entry.ins).toEqual({ host: 'plain' });
+  expect(entry.ins).not.toBe(entry.ins);
+  initChannel(814);
+  expect(entry.ins).toEqual({ host: 'own' });
+  expect(entry.ins).toBe(entry.ins);
+  expect([isWebDeveloper(), isWebKsong(), isOppoAndroid()]).toEqual([true, true, false]);
+  debugConfig.isForceDeveloper = 0;
+  expect(isWebDeveloper()).toBe(false);
+  debugConfig.isForceDeveloper = 1;
+});
+
+test('what a host cannot do is reported and harmless', async () => {
+  const reports: unknown[] = [];
+  vi.spyOn(console, 'error').mockImplementation((line) => void reports.push(line));
+  expect(await new PALLogin().phpLogin({ connect: 0 })).toEqual({ state: 0, errCode: 0 });
+  expect([device.ins.model, await file.ins.rmdir()]).toEqual(['unknown', false]);
+  expect(reports).toEqual([
+    'unsupported login.phpLogin.',
+    'unsupported getting device.model property.',
+    'unsupported file.rmdir.',
+  ]);
+});
+
+test('the proxy learns host, player and version from the subprotocol', () => {
+  Object.assign(apc.user, { uid: 1001 });
+  const header = socketUtilsOld.getProxyContent('ws://h/game', '1', 1);
+  expect(atob(header.replaceAll('#_&', '='))).toBe(
+    'Host:ws://h/game\r\n\r\nPlayerUid:1001 GameId:4 SeriesType:1 playtype:3 Version:10.7.0 VerifyCode:0\r\n',
+  );
+  Object.assign(apc.game, { SERVERTYPE: ServerType.WX_ONLINE, PFID: 800 });
+  expect(atob(socketUtilsOld.getProxyContent('h', '', 1).replaceAll('#_&', '='))).toContain(' playtype:20 ');
+});
+
+test('frames of the match servers carry route and number of a request', () => {
+  expect([...encodeRequest(300, 'ab', Uint8Array.of(9))]).toEqual([0, 0xac, 2, 2, 97, 98, 9]);
+  const handshake = String.fromCharCode(...socketUtilsOld.handShake().subarray(4));
+  expect(handshake).toBe('{"sys":{"platform":"8","libVersion":"8","buildNumber":"8","clientVersion":"8"},"user":{}}');
+  expect([...socketUtilsOld.handShakeAsk()]).toEqual([2, 0, 0, 2, 0x22, 0x22]);
+  expect(socketUtilsOld.scoketDecodeDataForGo(encodePackage(3, new Uint8Array(0)))).toEqual({ cmd: 6, body: null });
+  const push = Uint8Array.of(6, 1, 97, 8, 5);
+  expect(socketUtilsOld.scoketDecodeDataForGo(encodePackage(4, push))).toMatchObject({ cmd: 5 });
+});
