@@ -30,7 +30,7 @@ test.each([
 
 test('random ids are of version 4', () => {
   expect(v4({ rng: () => new Uint8Array(16).fill(255) })).toBe('ffffffff-ffff-4fff-bfff-ffffffffffff');
-  expect([v4(), NIL, v4().replace(/-4/, '-6')].map(validate)).toEqual([true, true, false]);
+  expect([v4(), NIL, 'ffffffff-ffff-6fff-bfff-ffffffffffff'].map(validate)).toEqual([true, true, false]);
 });
 
 test('a service is a plain one until the channel is known, and then the same one for good', () => {
