@@ -10,7 +10,7 @@ export default prefab(() => (
     <node name="mask" w={4000} h={4000}>
       <BlockInput />
     </node>
-    <node name="bg" w={742} h={56}>
+    <node name="bg" w={742} h={44}>
       <Sprite />
     </node>
     <node name="text">

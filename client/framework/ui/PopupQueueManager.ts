@@ -79,6 +79,7 @@ export class PopupQueueManager {
     while (!this.destroyed && apc.ui.getDialogs().length === 0) {
       const popup = this.queue.shift();
       if (!popup) return;
+      if (!popup.layer_class) continue; // nobody tapped for it, so nobody needs to hear that it is still to come
       const layer = await open(popup);
       if (layer?.isValid) return;
     }

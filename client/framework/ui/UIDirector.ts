@@ -19,6 +19,14 @@ export type LayerMatch<T extends UILayer = UILayer> = Class<T> | number;
 
 const isLayerClass = (key: unknown): key is LayerClass => typeof key === 'function' && key.prototype instanceof UILayer;
 
+/** A prefab is asked for until it comes; the player who waits for it hears why. */
+function tellNowAndThen(): () => void {
+  let failures = 0;
+  return () => {
+    if (++failures % 10 === 5) toast.show('网络不稳定，正在重新加载');
+  };
+}
+
 export class UIDirector {
   /** The canvas node: the parent of every layer. */
   stage: Node;
@@ -48,7 +56,7 @@ export class UIDirector {
       this._openingCache.set(key, true);
     }
     const route = type ? type.PrefabRoute : (key as AssetRoute<Prefab>);
-    const loaded = route ? await res.load(route as AssetRoute<Prefab>) : null;
+    const loaded = route ? await res.load(route as AssetRoute<Prefab>, { onRetry: tellNowAndThen() }) : null;
     if (loaded && !loaded.ok) {
       this._openingCache.delete(key);
       toast.show('敬请期待');

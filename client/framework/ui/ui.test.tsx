@@ -1,6 +1,8 @@
 import { assets, engine, type Prefab, prefab } from '#engine';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import type { Stage } from '../../engine/testing.ts';
+import { R } from '../../core/common/reference/R.ts';
+import { Picture } from '../../kit/index.ts';
 import { apc } from '../apc.ts';
 import { res } from '../res/res-root.ts';
 import { openGame } from '../testing.ts';
@@ -46,7 +48,15 @@ let stage: Stage;
 beforeEach(async () => {
   for (const kind of ['log', 'warn', 'error'] as const) vi.spyOn(console, kind).mockImplementation(() => {});
   stage = await openGame();
-  assets.setUp({}, { test: async () => ({ default: { ...files, './empty.tsx': prefab(() => <node />) } }) });
+  const empty = prefab(() => <node />);
+  const album = prefab(() => (
+    <node name="Album">
+      <Bag />
+      <Picture src={R.common.doll.farmer_happy} />
+    </node>
+  ));
+  const code = { ...files, './empty.tsx': empty, './album.tsx': album };
+  assets.setUp({}, { test: async () => ({ default: code }) });
   UIDialog.clearOpenCache();
   steps = [];
   failing = '';
@@ -122,6 +132,22 @@ test.each([
   expect(waits.datas.length).toBe(0);
 });
 
+test('a player who waits for a file that does not arrive hears why, and gets his screen in the end', async () => {
+  const { host } = assets;
+  let broken = true;
+  const down = () => broken && Promise.reject(new Error('offline'));
+  onTestFinished(() => void (assets.host = host));
+  assets.host = { ...host, density: 1, picture: async (address) => (await down()) || host.picture(address) };
+  const Album = logged('Bag', UIDialog);
+  Album.PrefabRoute = { bundle: 'test', path: 'album' };
+  const opening = apc.ui.waitsOpen(Album);
+  await stage.run(2.8);
+  expect(stage.texts()).toContain('网络不稳定，正在重新加载');
+  broken = false;
+  await stage.run(0.8);
+  expect((await opening)!.node.name).toBe('Album');
+});
+
 test('one instance of a class at a time, until its end', async () => {
   const twice = [apc.ui.open(Shop), apc.ui.open(Shop)];
   await stage.run(0.1);
@@ -150,6 +176,7 @@ test('a reusable layer waits in its pool', async () => {
 test('pop-ups come one by one, the most urgent first, and refused ones make room', async () => {
   const board = await open(Board);
   popQueueIns.append(Bag);
+  popQueueIns.append(undefined, 60);
   popQueueIns.append({ bundle: 'test', path: 'nothing' }, 50);
   popQueueIns.append(Mail, 100, 'first');
   popQueueIns.append(Shop, 100);
