@@ -2,6 +2,7 @@ import fs from 'node:fs';
 import { expect, test } from 'vitest';
 import { assets, SpriteAtlas, SpriteFrame, type Asset, type Bundle, type LoadRequest } from '#engine';
 import list from '#generated/bundles.json';
+import { DRESS_UP } from './hall/dressUp/dressUpTable.ts';
 
 const open = (name: string): Promise<Bundle> =>
   new Promise((resolve, reject) =>
@@ -30,4 +31,13 @@ test('the pictures that the card table asks for by name have their sizes', async
   expect(button).toMatchObject({ width: 80, height: 88, borders: { left: 32, top: 0, right: 32, bottom: 0 } });
   assets.freeUnused();
   expect(assets.cache.size).toBe(0);
+});
+
+test('everything to dress up with has its picture or animation', async () => {
+  const common = await open('common');
+  const rows = [...DRESS_UP.values()].flatMap((kind) => [...kind.rows.values()]);
+  const missing = rows
+    .map(({ isSpine, spineUrl, url }) => (isSpine ? spineUrl : url))
+    .filter((url) => !common.getInfo(`dressup/${url}`));
+  expect(missing).toEqual([]);
 });
