@@ -26,12 +26,17 @@ declare global {
   interface ApcMembers {
     manor?: { audio: { getSound(id: number): AssetRoute<AudioClip> } };
     ManorAudioID?: { ManorMusic: number };
-    manorPlayer?: { warehouse: { refreshWares(wares: { id: number; cnt: number }[]): void } };
+    manorPlayer?: {
+      gender: number;
+      roleTitle: { loadTitleDataFromCfg(isForced: boolean): void };
+      warehouse: { refreshWares(wares: { id: number; cnt: number }[]): void };
+    };
     modFun?: {
       playClickAudio(): void;
       backToLoginScene(callback?: () => void): void;
       appLoginTimeOut(status: number): void;
       forceUpdateMoney(): void;
+      parseDailyTaskRedPoint(): void;
       getRoomGameName(gameType: number, isEyMode: boolean): string;
       getPatternAllInfo(gameType: number): object[];
       selectquickType(gameType: number): number;
@@ -42,7 +47,30 @@ declare global {
       isNeedReportGt: boolean;
       updateCloud(settings: object): Promise<unknown>;
     };
-    ModData?: { nowSelectPattern: number; updatePattern(gameType: number, isEyMode: string): void };
+    ModData?: {
+      nowSelectPattern: number;
+      energyInfo: Message<'energy', 'S2C_ENERGY_INFO'>['eInfo'];
+      eyInfo: Message<'energy', 'S2C_ENERGY_ROOM_INFO'>['eyInfo'];
+      matchInfoObj: Message<'common', 'S2C_HALL_INFO'>['hallInfo'][string][];
+      onlineInfo: Message<'common', 'S2C_TOTAL_PLAYER_COUNT'>['countInfo'];
+      nameColor: Message<'common', 'S2C_NAME_COLOUR'>['ncInfo'];
+      gotFlower: Message<'common', 'S2C_TODAY_GET_FLOWER'>['flowerList'];
+      sevenDayNowDay: number;
+      updatePattern(gameType: number, isEyMode: string): void;
+    };
+    RealTimeMgr?: { ins: { updateServerTime(seconds: number): void } };
+    /** Scene 0 is the lobby. */
+    manorRadioManager?: { addRadio(line: string, scene: number): void };
+    hallData?: { hallCenterTips: { tipType: number; canGetTime: number } };
+    TitleRulesData?: {
+      titleLevelInfo: Message<'common', 'S2C_TITLE_REWARD_INFO'>['lInfo'];
+      maxLevel: number;
+      titleRewardInfo: Message<'common', 'S2C_TITLE_REWARD_INFO'>['aInfo'];
+      titleScoreInfo: Message<'common', 'S2C_TITLE_REWARD_INFO'>['sInfo'];
+      titleMultipleInfo: Message<'common', 'S2C_TITLE_REWARD_INFO'>['mInfo'];
+    };
+    SdkUtil?: { offAllGameViewMethod(): void };
+    BankUpDialog?: LayerClass;
     globle?: {
       stayTimeReportStart(name: string, seconds: number[], prefix: string): void;
       stayTimeReportStop(name: string, seconds: number[]): void;
@@ -55,6 +83,7 @@ declare global {
     };
     /** Events by their keys in the catalogue, sent at once. */
     BiReportMgr?: { replaceTipsReport(event: string, tips: string[]): void; reportEvent(event: string): void };
+    openDataControler?: { uploadOpenDataForQQRank(key: string, value: string): void };
     flyCoin2?: { showFly(kind: number): void };
     moduleDispatcher?: { toManor(): Promise<boolean | undefined>; showShop(page?: number): Promise<void> };
     HallSystem?: { getIns(): { openView(options: object): Promise<UILayer | null> } };
@@ -76,7 +105,10 @@ declare global {
     };
     ModLoadAsset?: { loadGather(kind: number, url: string, retainer: Retainer): Promise<SpriteFrame | null> };
     tipsUI?: { show(options: TipsOptions): void };
-    nobleControl?: { setNobleConf(levels: Message<'common', 'S2C_RET_NOBLE_CONFIG'>['nobleConf']): void };
+    nobleControl?: {
+      setNobleConf(levels: Message<'common', 'S2C_RET_NOBLE_CONFIG'>['nobleConf']): void;
+      showNobleUpgrade(data: Message<'common', 'S2C_NOBLE_UP_LV'>): void;
+    };
 
     // The start-up registers these before anybody asks for them.
     loginData: {

@@ -342,9 +342,9 @@ export class RData {
 
   // Turn and names
 
-  /** Who plays after `lastTurnIndex`; -1 in the blood mode when everybody is out. */
-  getNextTurnIndex(): number {
-    let seat = SeatMap.getNextSid(this.lastTurnIndex);
+  /** Who plays after a seat, by default the last one; -1 in the blood mode when everybody is out. */
+  getNextTurnIndex(after = this.lastTurnIndex): number {
+    let seat = SeatMap.getNextSid(after);
     if (!isBloodGame(this.gamePattern)) return seat;
     for (let looked = 0; looked < SeatMap.getCount(false); looked++, seat = SeatMap.getNextSid(seat)) {
       if (!this.Seat[seat]?.userInfo.finishIndex) return seat;

@@ -35,6 +35,10 @@ export class PALApplication {
     logger.unsupport('getEnterOptionsSync');
     return {};
   }
+  /** Mini-games: asks the player to restart into a new version. */
+  customOnUpdateReady(_isUpdate: boolean, _restart: () => void): void {
+    logger.unsupport('customOnUpdateReady');
+  }
   setKeepScreenOn(): void {
     logger.unsupport('setKeepScreenOn');
   }

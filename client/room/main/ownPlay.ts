@@ -1,0 +1,89 @@
+// The player's own play lies on the table at once, before the server has answered. It goes back into the hand when the
+// server refuses it, or when it was lost with the connection and cannot be made any more.
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+import { highFirst } from './cardOrder.ts';
+import { SeatMap } from './SeatMap.ts';
+import { dropInitiative } from './tableinfo/clearing.ts';
+import { rData } from './tableinfo/RData.ts';
+import { isMatchGame } from './tableinfo/RoomData_PatternGuard.ts';
+
+declare global {
+  interface ApcMembers {
+    ownPlay: typeof ownPlay;
+  }
+}
+
+/** A play that had no answer when the connection was lost, and the situation in which it was made. */
+export interface PendingPlay {
+  cards: CardCode[];
+  tzz: FeatureValue;
+  hand: CardCode[];
+  toBeat: FeatureValue;
+}
+
+const sameCards = (a: readonly CardCode[], b: readonly CardCode[]): boolean =>
+  highFirst(a).join() === highFirst(b).join();
+
+export const ownPlay = {
+  /** Shows the play, or without cards the pass, and sends it. Nothing happens while another one waits for its answer. */
+  make(cards: CardCode[], tzz: FeatureValue): void {
+    const seat = rData.getSelfSeat();
+    if (!seat || rData.initative || rData.nowTurnId !== 0) return;
+    const round = cards.length > 0 ? 1 : 0;
+    Object.assign(seat.outPoker, { poker: cards, eigenvalues: tzz, initiativetzz: tzz, round });
+    seat.outPoker.createShowCards(rData.wildInfo);
+    rData.initativeTzz = tzz;
+    rData.initiativeOutpoker = [...cards];
+    rData.initative = true;
+    rData.initativeSound = true;
+    rData.lastTurnIndex = 0;
+    rData.nowTurnId = rData.getNextTurnIndex();
+    events.emit('INITIACIVE_OUT_MYOUT', round);
+    playVoice(cards, tzz);
+    const { socketSend } = apc;
+    const kind = socketSend.getSocketType(!isMatchGame(rData.gamePattern));
+    socketSend.transferPokerOut(kind, apc.user.uid ?? 0, tzz, cards);
+  },
+
+  /** The server refused it: the player is to play again. False when nothing waits for an answer. */
+  takeBack(): boolean {
+    if (!rData.initative) return false;
+    dropInitiative(rData);
+    rData.getSelfSeat()?.outPoker.resetOutState();
+    rData.lastTurnIndex = SeatMap.getPreSid(0);
+    rData.nowTurnId = 0;
+    return true;
+  },
+
+  /** Before a restore: what waits for its answer, and no longer does. A pass is not kept. */
+  takePending(): PendingPlay | null {
+    const { initative, initativeTzz: tzz, initiativeOutpoker: cards, lastPokerInfo } = rData;
+    const hand = rData.getSelfSeat()?.handPoker.poker ?? [];
+    dropInitiative(rData);
+    return initative && cards.length > 0 ? { cards, tzz, hand, toBeat: lastPokerInfo.eigenvalues } : null;
+  },
+
+  /** After a restore: makes the play once more when it never reached the server. */
+  resume({ cards, tzz, hand, toBeat }: PendingPlay): void {
+    if (rData.nowTurnId !== 0) return;
+    const isUnheard =
+      sameCards(hand, rData.getSelfSeat()!.handPoker.poker) && toBeat === rData.lastPokerInfo.eigenvalues;
+    if (isUnheard) ownPlay.make(cards, tzz);
+    else toast.show('出牌超时');
+  },
+};
+
+function playVoice(cards: CardCode[], tzz: FeatureValue): void {
+  const { gameAudio, user } = apc;
+  if (cards.length === 0) {
+    gameAudio?.passSound(user.usex);
+    return;
+  }
+  gameAudio?.showPokerEffect();
+  gameAudio?.outPokerSound(user.usex, tzz);
+}
+
+apc.defineVar('ownPlay', ownPlay);

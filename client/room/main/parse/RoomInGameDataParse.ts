@@ -1,0 +1,294 @@
+// Pushes of a running hand: the deal, the bids, the doubling, the plays.
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import type { Message, MessageName } from '#client/protocol/messages.ts';
+import { highFirst, takeOut, wildFirst } from '../cardOrder.ts';
+import { SeatMap } from '../SeatMap.ts';
+import { dropInitiative } from '../tableinfo/clearing.ts';
+import { fillDeclared } from '../tableinfo/fill.ts';
+import { rData } from '../tableinfo/RData.ts';
+import {
+  GamePattern,
+  isBloodGame,
+  isBreakThroughGame,
+  isFourGame,
+  isFriendGame,
+} from '../tableinfo/RoomData_PatternGuard.ts';
+import { type SeatInfo, SeatHandPoker, SeatWhoFrist, SkinInfo } from '../tableinfo/SeatInfo.ts';
+import { CallDZ } from '../tableinfo/TableInfo.ts';
+import { createPromptPokers, giveTurn } from '../turn.ts';
+import { chatParse } from './chatParse.ts';
+import { updateFailResultInfo, updateTitleInfo, updateWinResultScore } from './titleParse.ts';
+
+declare global {
+  interface ApcMembers {
+    RoomInGameDataParse: typeof RoomInGameDataParse;
+  }
+}
+
+type Common<N extends MessageName<'common'>> = Message<'common', N>;
+
+/** Heads of the plays that have an effect on the table: straights, planes, bombs, jokers. */
+const SHOWN_PLAYS = new Set([21, 22, 23, 24, 25, 41, 51, 61, 71, 81, 91, 101, 111, 121, 131, 141, 151]);
+/** Seconds that such a play takes at the end of a hand. */
+const EFFECT_TIME = 0.8;
+
+/** Patterns in which the first lead may open the hand. */
+const OPENS_AT_LEAD: readonly number[] = [
+  GamePattern.RANK,
+  GamePattern.CLASSIC,
+  GamePattern.WILD,
+  GamePattern.FRIEND,
+  GamePattern.MATCH,
+];
+
+/** By type of skin. */
+const SKINS: Readonly<Record<number, 'borderId' | 'clockId' | 'bubbleId' | 'pokerFaceId'>> = {
+  1: 'borderId',
+  2: 'clockId',
+  3: 'bubbleId',
+  7: 'pokerFaceId',
+};
+
+const seatOf = (sid: number): SeatInfo | undefined => rData.getSeatInfo(SeatMap.getLocalSid(sid));
+
+export const mayOpenAtLead = (): boolean =>
+  rData.isThisPattern(OPENS_AT_LEAD) && !rData.getSelfSeat()?.handPoker.isOpenDeal;
+
+export const RoomInGameDataParse = {
+  startGame({ laizi, dLaizi, cards, pubCards, isFirst }: Common<'S2C_START_GAME'>): void {
+    if (laizi) rData.wildInfo[0] = laizi;
+    if (dLaizi) rData.wildInfo[1] = dLaizi;
+    for (const seat of rData.Seat) {
+      seat.handPoker = new SeatHandPoker();
+      seat.handPoker.total = cards.length;
+    }
+    rData.bottomPokers = highFirst(pubCards);
+    const self = rData.getSelfSeat();
+    if (self) self.handPoker.poker = highFirst(cards);
+    rData.ErrCode = 0;
+    rData.firstlook = false;
+    if (isFirst !== 0) return;
+    apc.user.dayPlayCount++;
+    apc.user.setDayPlayCount();
+  },
+
+  /** The first bidder. */
+  turnJDZ({ sid }: Message<'nuvocom', 'S2C_WHO_FIRST'>): void {
+    rData.isOverPostPoker = true;
+    rData.nowTurnId = SeatMap.getLocalSid(sid);
+    if (rData.nowTurnId === 0) rData.dzInfo.turnSid = 1;
+    createPromptPokers(true);
+  },
+
+  grabJDZ(data: Common<'S2C_JDZ'>): void {
+    const seat = seatOf(data.sid);
+    if (!seat) return;
+    seat.dzact.dzState = data.act;
+    fillDeclared(rData.dzInfo, data);
+    apc.gameAudio?.jdzSound_normal(seat.userInfo.sex, data.act);
+    passBid(data);
+  },
+
+  /** A bid by points. */
+  scoreJDZ(data: Common<'S2C_JDZ_SCORE'>): void {
+    const seat = seatOf(data.sid);
+    if (!seat) return;
+    seat.dzact.score = data.score;
+    fillDeclared(rData.dzInfo, data);
+    rData.dzInfo.act = data.score;
+    apc.gameAudio?.jdzSound_score(seat.userInfo.sex, data.score);
+    passBid(data);
+  },
+
+  overJDZ({ dzsid }: Common<'S2C_OVER_JDZ'>): void {
+    if (dzsid === 0) return dealAgain();
+    rData.postAagin = false;
+    rData.landLordIndex = SeatMap.getLocalSid(dzsid);
+    const hand = seatOf(dzsid)?.handPoker;
+    if (!hand || hand.total === (isFourGame(rData.gamePattern) ? 33 : 20)) return;
+    hand.total += rData.bottomPokers.length;
+    if (rData.landLordIndex === 0) hand.poker.push(...rData.bottomPokers);
+    if (hand.isOpenDeal) hand.seePoker = highFirst([...hand.seePoker, ...rData.bottomPokers]);
+    this.sortSelfCards();
+  },
+
+  /** Gives the seat that chose. */
+  multiple({ sid, errCode, multiple, type }: Common<'S2C_MULTIPLE'>): number {
+    const at = SeatMap.getLocalSid(sid);
+    const seat = rData.getSeatInfo(at);
+    if (!seat) return at;
+    seat.multiple.errcode = errCode;
+    if (errCode !== 0) return at;
+    Object.assign(seat.multiple, { multiple, multipleType: type });
+    if (at === 0) {
+      seat.multiple.isSelf = true;
+      const { count_supermulitiple: supers } = rData.propInfo;
+      if (type === 2) supers.count = Math.max(0, supers.count - 1);
+    }
+    apc.gameAudio?.multipleSound(seat.userInfo.sex, type > 0, type === 2);
+    return at;
+  },
+
+  openDeal({ errCode, sid, cards }: Common<'S2C_OPEN_DEAL'>): void {
+    const hand = seatOf(sid)?.handPoker;
+    if (errCode !== 0 || !hand) return;
+    hand.seePoker = cards;
+    hand.isOpenDeal = true;
+    apc.gameAudio?.barePoker(apc.user.usex);
+  },
+
+  /** Who leads first. */
+  whoOut({ sid }: Common<'S2C_FIRST_OUTCARDS'>): void {
+    rData.lastTurnIndex = -1;
+    giveTurn(SeatMap.getLocalSid(sid), true);
+    rData.isNeedOpenDeal = rData.nowTurnId === 0 && mayOpenAtLead() ? 1 : 0;
+    rData.tableTime.leftTime = -1;
+  },
+
+  createPromptPokers,
+
+  pokersOut(data: Common<'S2C_CARDS_OUT'>): void {
+    const at = SeatMap.getLocalSid(data.sid);
+    const seat = rData.getSeatInfo(at);
+    if (!seat) return;
+    seat.outPoker.outType = data.type;
+    showEffect(at, data);
+    if (data.tzz === 0) pass(seat, at);
+    else putOut(seat, at, data);
+    if (at !== 0) rData.remeberinfo.roundOtherCards = data.cards;
+    rData.lastTurnIndex = at;
+    if (rData.personFinish(at)) {
+      if (isBloodGame(rData.gamePattern)) seat.outPoker.isEnd = true;
+      else rData.isEndOut = data.isEnd === 1;
+    }
+    passTurn(at);
+    speak(at, seat, data);
+  },
+
+  /** Gives the seat. */
+  someOneAuto({ sid, act }: Common<'S2C_SOMEONE_AUTO'>): number {
+    const seat = seatOf(sid);
+    if (seat) seat.userInfo.auto = act === 0;
+    return SeatMap.getLocalSid(sid);
+  },
+
+  /** Tells whether the player's own multiple has changed. */
+  updateCoef({ uid, coef, changeCoef, isBottomCoef, coefType }: Common<'S2C_UPDATE_COEF'>): boolean {
+    if (uid !== 0 && uid !== apc.user.uid) return false;
+    const isChanged = rData.score.coef !== coef;
+    Object.assign(rData.score, { coef, changeCoef });
+    if (isBottomCoef === 1) Object.assign(rData.multipleInfo, { isBottomCoef, bottomMultiple: changeCoef, coefType });
+    return isChanged;
+  },
+
+  updateMultipleInfo(data: Common<'S2C_MULTIPLE_INFO'>): void {
+    if (data.errCode === 0) fillDeclared(rData.multipleInfo.Info, data);
+  },
+
+  /** The card counter. */
+  updateRMInfo({ count, endTime, isShow, otherCards }: Common<'S2C_REMEMBERCARD_INFO'>): void {
+    if (!isFriendGame(rData.gamePattern)) {
+      Object.assign(rData.propInfo.count_cardRecord, { count, endtime: endTime, value: count });
+    }
+    const isShown = isShow === 1;
+    const counter = rData.remeberinfo;
+    Object.assign(counter, { count, isShow: isShown, otherCards, isShowOpacity: isShown, roundOtherCards: [] });
+    if (isShown) counter.isFrist = true;
+  },
+
+  chatParse,
+
+  /** 1: only the sky figure counts as wild. */
+  sortSelfCards(mode = 2): void {
+    const hand = rData.getSelfSeat()?.handPoker;
+    if (!hand) return;
+    const wild = rData.isWildPattern() ? rData.wildInfo.slice(0, mode) : [];
+    hand.poker = wildFirst(hand.poker, wild);
+  },
+
+  sortSelfCardsWithoutWild(): void {
+    const hand = rData.getSelfSeat()?.handPoker;
+    if (hand) hand.poker = highFirst(hand.poker);
+  },
+
+  updateSkinInfo({ aSkinInfo }: Common<'S2C_ALL_PLAY_USE_SKIN'>): void {
+    rData.skinInfo = aSkinInfo.map(({ uid, uSkinInfo }) => {
+      const worn = uSkinInfo.filter(({ type }) => SKINS[type]).map(({ type, skinId }) => [SKINS[type], skinId]);
+      return Object.assign(new SkinInfo(), { uid }, Object.fromEntries(worn));
+    });
+  },
+
+  updateTitleInfo,
+  updateWinResultScore,
+  updateFailResultInfo,
+};
+
+/** The turn of the bidding goes on, or ends. */
+function passBid({ sid, curDzSid, turnSid }: { sid: number; curDzSid: number; turnSid: number }): void {
+  rData.dzInfo.sid = rData.lastTurnIndex = SeatMap.getLocalSid(sid);
+  rData.dzInfo.curDzSid = SeatMap.getLocalSid(curDzSid);
+  rData.nowTurnId = SeatMap.getLocalSid(turnSid);
+}
+
+/** Nobody called. */
+function dealAgain(): void {
+  rData.isOverPostPoker = false;
+  rData.postAagin = true;
+  rData.firstLookTipsShow = false;
+  rData.firstlook = false;
+  for (const seat of rData.Seat) {
+    seat.dzact = new SeatWhoFrist();
+    seat.handPoker.isOpenDeal = false;
+  }
+  rData.dzInfo = new CallDZ();
+  rData.score.reset();
+}
+
+function showEffect(at: number, { tzz, cards, isEnd }: Common<'S2C_CARDS_OUT'>): void {
+  if (!SHOWN_PLAYS.has(Math.floor(tzz / 1_000_000))) return;
+  if (!isBreakThroughGame(rData.gamePattern)) events.emit('OUTCARD_ANIM', at, tzz, cards);
+  if (isEnd) rData.resultDelayTime = EFFECT_TIME;
+}
+
+function pass({ outPoker }: SeatInfo, at: number): void {
+  outPoker.resetOutState();
+  outPoker.round = 0;
+  if (at === 0) events.emit('PICK_POKER', []);
+}
+
+function putOut({ outPoker, handPoker }: SeatInfo, at: number, { cards, tzz }: Common<'S2C_CARDS_OUT'>): void {
+  Object.assign(rData.lastPokerInfo, { bigoutpoker: cards, eigenvalues: tzz, seatindex: at });
+  Object.assign(outPoker, { round: 1, eigenvalues: tzz, poker: cards });
+  outPoker.createShowCards(rData.wildInfo);
+  handPoker.seePoker = takeOut(handPoker.seePoker, cards);
+  if (at === 0) {
+    handPoker.poker = wildFirst(takeOut(handPoker.poker, cards), rData.wildInfo);
+    handPoker.total = handPoker.poker.length;
+  } else handPoker.total = Math.max(0, handPoker.total - cards.length);
+}
+
+function passTurn(at: number): void {
+  const after = rData.getNextTurnIndex(at);
+  const next = rData.isNeedDelay || after === at ? -1 : after;
+  rData.getSeatInfo(next)?.outPoker.resetOutState();
+  if (rData.nowTurnId === -1) return;
+  if (next === -1) rData.nowTurnId = -1;
+  else giveTurn(next, rData.lastPokerInfo.seatindex === next);
+}
+
+/** The own play was heard when it was made. */
+function speak(at: number, { userInfo }: SeatInfo, { tzz }: Common<'S2C_CARDS_OUT'>): void {
+  const wasHeard = at === 0 && rData.initativeSound && rData.initativeTzz === tzz;
+  if (at === 0) dropInitiative(rData);
+  if (wasHeard) return;
+  const sex = at === 0 ? apc.user.usex : userInfo.sex;
+  if (tzz === 0) {
+    apc.gameAudio?.passSound(sex);
+    return;
+  }
+  apc.gameAudio?.outPokerSound(sex, tzz);
+  apc.gameAudio?.showPokerEffect();
+}
+
+apc.defineVar('RoomInGameDataParse', RoomInGameDataParse);

@@ -1,0 +1,78 @@
+// The blood mode: payments during the hand, and players who go out one after another.
+import { apc } from '#client/framework/apc.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { TurnState } from '../GameState.ts';
+import { SeatMap } from '../SeatMap.ts';
+import { TabelState } from '../TabelState.ts';
+import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { giveTurn } from '../turn.ts';
+import { countHand, seatResult, takeResult } from './ending.ts';
+
+const BANKRUPT = 4;
+
+export function changeMoneyParse({ money, uid, name, sUid, sName, tzz }: Message<'xl', 'S2C_CHANGE_MONEY'>): void {
+  if (money <= 0) return;
+  const own = apc.user.uid;
+  BloodPatternData.flowingWaterForSelf = uid === own || sUid === own;
+  const { detailsInfo } = BloodPatternData.flowingWater;
+  if (uid === own) detailsInfo.push({ uid: sUid, name: sName, money: -money, tzz });
+  else if (sUid === own) detailsInfo.push({ uid, name, money, tzz });
+}
+
+export function flowingWaterParse(data: Message<'xl', 'S2C_FLOWINGWATER'>): void {
+  const detailsInfo = data.detailsInfo.filter(({ uid, money }) => uid !== 0 || money !== 0);
+  BloodPatternData.flowingWater = { ...data, detailsInfo };
+  BloodPatternData.suspendGame = data.isSuspend;
+  if (data.isSuspend === 0) BloodPatternData.resetBankrutcy();
+}
+
+/** One player is out; gives the seat. */
+export function onOneEndGame(data: Message<'xl', 'S2C_ONE_END_GAME'>): number {
+  BloodPatternData.oneEndGame = data;
+  const at = SeatMap.getLocalSid(data.sid);
+  const seat = rData.getSeatInfo(at);
+  if (!seat) return at;
+  if (data.isNormal) seat.userInfo.finishIndex = nextPlace();
+  else if (data.isBankrupt) seat.userInfo.finishIndex = BANKRUPT;
+  BloodPatternData.rank++;
+  seat.userInfo.finishEnd = true;
+  seat.outPoker.isEnd = true;
+  if (at === 0) TabelState.setTurnStatus(TurnState.None);
+  passOn(at);
+  return at;
+}
+
+const nextPlace = (): number =>
+  1 + rData.Seat.filter(({ userInfo: { finishIndex } }) => finishIndex > 0 && finishIndex < BANKRUPT).length;
+
+function passOn(at: number): void {
+  const { seatindex } = rData.lastPokerInfo;
+  const next = rData.getNextTurnIndex(at);
+  if (next < 0) return;
+  if (seatindex === at) giveTurn(next, true);
+  else giveTurn(seatindex === next ? rData.getNextTurnIndex(next) : next, false);
+}
+
+export function endGameBlood(data: Message<'xl', 'S2C_END_XL_GAME'>): void {
+  rData.isEndOut = true;
+  seatResult(data.seats);
+  takeResult(data);
+  for (const { sid, finishIndex } of data.seats) {
+    const info = rData.getSeatInfo(SeatMap.getLocalSid(sid))?.userInfo;
+    if (info) info.finishIndex = finishIndex;
+  }
+  rData.bankruptinfo.showBankrupt = rData.bankruptinfo.isCanShow = data.isBankrupt === 1;
+  countHand();
+  BloodPatternData.resetBankrutcy();
+}
+
+/** The hand goes on after a bankruptcy. */
+export function bloodGameRecover({ sid }: Message<'xl', 'S2C_GAME_RECOVERY'>): void {
+  const seat = SeatMap.getLocalSid(sid);
+  const { seatindex, eigenvalues } = rData.lastPokerInfo;
+  rData.getSeatInfo(seat)?.outPoker.resetOutState();
+  giveTurn(seat, seatindex === seat || eigenvalues === 0);
+  BloodPatternData.resetBankrutcy();
+  BloodPatternData.suspendGame = 0;
+}

@@ -1,0 +1,49 @@
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { rData } from '../tableinfo/RData.ts';
+
+const VOICE = 3;
+/** Pages of the shop. */
+const BEANS = 0;
+const DIAMONDS = 1;
+
+const REFUSALS: Readonly<Record<number, () => void>> = {
+  1: () => askToBuy('游戏豆不足', BEANS),
+  2: () => askToBuy('钻石不足', DIAMONDS),
+  3: () => toast.show('表情包未解锁'),
+};
+
+/** Tells whether there is a line to show. */
+export function chatParse(data: Message<'nuvocom', 'S2C_CHAT'>): boolean {
+  const { errCode, srcUid, destUid, msg } = data;
+  if (errCode !== 0) {
+    REFUSALS[errCode]?.();
+    return false;
+  }
+  const { chatinfo } = rData;
+  const seat = rData.getIndexByUid(srcUid);
+  const box = chatinfo.playerChatArr[seat];
+  if (!box || !msg) return false;
+  const line = { ...msg, destUid };
+  if (box.isTalking && msg.type === VOICE) box.msgbox.push(line);
+  else box.msgbox[0] = line;
+  const sex = seat === 0 ? apc.user.usex : data.sex;
+  Object.assign(chatinfo, { resType: data.type, msg, name: data.name, sex, srcUid });
+  if (destUid !== null) chatinfo.destUid = destUid;
+  return true;
+}
+
+function askToBuy(txt: string, page: number): void {
+  if (SwitchControl.varsionShield === 1) {
+    toast.show(txt);
+    return;
+  }
+  apc.tipsUI?.show({
+    txt: `${txt}，是否前往充值？`,
+    needSureClose: true,
+    sureCb: () => apc.moduleDispatcher?.showShop(page),
+    btnData: { sureActive: 1, sureBtnX: 0, sureBtnText: 'emoj' },
+  });
+}

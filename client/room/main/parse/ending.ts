@@ -1,0 +1,88 @@
+// The result of a hand.
+import { apc } from '#client/framework/apc.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { SeatMap } from '../SeatMap.ts';
+import { fillDeclared } from '../tableinfo/fill.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { SeatResInfo } from '../tableinfo/ResInfo.ts';
+import { getPatternFormGameType, isRankGame } from '../tableinfo/RoomData_PatternGuard.ts';
+
+export type EndOfHand =
+  | Message<'happy', 'S2C_END_HAPPY_GAME'>
+  | Message<'laizi', 'S2C_END_LAIZI_GAME'>
+  | Message<'four', 'S2C_END_FOUR_GAME'>
+  | Message<'ranking', 'S2C_END_RANKING_GAME'>;
+type SeatResults = EndOfHand['seats'];
+
+/** Seconds that the word for a spring takes. */
+const SPRING_TIME = 1.2;
+
+/** The player's seat by id; a list without the player begins with it. */
+export function initEndGameFristViewSeat(seats: SeatResults): void {
+  const own = seats.find(({ uid }) => uid === apc.user.uid) ?? seats[0];
+  if (own) SeatMap.initSeatView(own.sid, rData.gamePattern, false);
+}
+
+/** A result that comes before any table. False: there is one. */
+export function seatResult(seats: SeatResults): boolean {
+  if (rData.Seat.length > 0) return false;
+  rData.gamePattern = getPatternFormGameType(rData.gametype);
+  rData.createSeatInfo();
+  initEndGameFristViewSeat(seats);
+  return true;
+}
+
+/** Takes over what the result declares; its seats in the order of the view. */
+export function takeResult(data: { seats: SeatResults }): void {
+  fillDeclared(rData.resultInfo, { ...data, seats: [] });
+  for (const entry of data.seats) {
+    const at = SeatMap.getLocalSid(entry.sid);
+    if (at >= 0) rData.resultInfo.seats[at] = fillDeclared(new SeatResInfo(), entry);
+  }
+  rData.resultInfo.isWin = rData.resultInfo.seats[0]?.isWin ?? false;
+}
+
+/** One more hand played. */
+export function countHand(): void {
+  if (apc.redDotCfg) apc.redDotCfg.playerinfo.playcount++;
+  const own = rData.getSelfUserInfo();
+  if (own) own.playCount++;
+  rData.firstlook = false;
+}
+
+export function parseEndGame(data: EndOfHand): void {
+  if (seatResult(data.seats)) {
+    apc.user.updateNewRich.coin = data.coin;
+    apc.user.userAssetsUi.coin = data.coin;
+  }
+  takeResult(data);
+  rData.resultInfo.isReceive = true;
+  for (const { sid, cards, isDZ } of data.seats) {
+    const at = SeatMap.getLocalSid(sid);
+    if (cards.length === 0) rData.lastTurnIndex = at;
+    if (isDZ) rData.landLordIndex = at;
+  }
+  for (const { userInfo } of rData.Seat) userInfo.prepare = false;
+  rData.bankruptinfo.showBankrupt = rData.bankruptinfo.isCanShow = data.showBankrupt === 1;
+  rData.reward.reward = [];
+  if (data.spring) rData.resultDelayTime = SPRING_TIME;
+  countHand();
+  useUpProps();
+  if (isRankGame(rData.gamePattern)) countStreak(data);
+  if (apc.game.PFID === ChannelType.QQGame) {
+    apc.openDataControler?.uploadOpenDataForQQRank('BEANDATA', String(apc.user.updateNewRich.coin));
+  }
+  if (!rData.bounsReward.isShowNoLose && data.propType === 2) rData.resultInfo.propType = 3;
+}
+
+function useUpProps(): void {
+  for (const counter of [rData.propInfo.count_double, rData.propInfo.count_nolose]) {
+    counter.count = Math.max(0, counter.count - 1);
+  }
+}
+
+function countStreak({ continueWin, maxCntWin }: EndOfHand): void {
+  if (continueWin !== null) rData.continueWin.currentWin = continueWin;
+  if (maxCntWin !== null) rData.continueWin.targetWin = maxCntWin;
+}

@@ -1,0 +1,161 @@
+// Tables: entering, players who come and go, getting ready, leaving.
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
+import { SeatMap } from '../SeatMap.ts';
+import { fillAll } from '../tableinfo/fill.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { getPatternFormGameType, isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { SeatInfo, type SeatUserInfo } from '../tableinfo/SeatInfo.ts';
+import { ActiveDataParse } from './ActiveDataParse.ts';
+
+type Entry = Message<'common', 'S2C_ENTER_MATCH'>;
+type FriendEntry = Message<'roomCard', 'S2C_ENTER_ROOMCARD'>;
+type Arrival = Message<'common', 'S2C_SOMEONE_MATCH'> | Message<'roomCard', 'S2C_SOMEONE_ENTERROOM'>;
+interface Sitter {
+  uid: number;
+  sid: number;
+}
+
+const MOVED_UP = 2;
+
+/** The live table, seen from the player's seat. */
+export function initFristViewSeat(seats: readonly Sitter[]): void {
+  const own = seats.find(({ uid }) => uid === apc.user.uid);
+  if (own) SeatMap.initSeatView(own.sid, rData.gamePattern, false);
+}
+
+/** What matched tables and friend rooms have in common: rules, seats, times, stakes, props. */
+export function enterTable(data: Entry | FriendEntry, gameType: number): void {
+  rData.gamePattern = getPatternFormGameType(gameType);
+  AlgorithmEntrance.refreshEnter(rData);
+  rData.createSeatInfo();
+  initFristViewSeat(data.seats);
+  const { jdz: jdztime, double: multipleTime, op: outpokertime, op2: cannotoutpokertime, prepareTime } = data.time;
+  Object.assign(rData.tableTime, { jdztime, multipleTime, outpokertime, cannotoutpokertime, prepareTime });
+  for (const player of data.seats) seatPlayer(player);
+  const { baseScore, baseMultiple } = data;
+  Object.assign(rData.score, { baseScore, baseMultiple });
+  rData.roomMoney = data.fee;
+  rData.vipEndTime = data.vipEndTime;
+  for (const { type, count } of data.propInfo) ActiveDataParse.updatePropCountOfMatch(type, count);
+  const own = rData.getSelfUserInfo();
+  if (own) takeOwnRecord(own);
+}
+
+function seatPlayer(player: Entry['seats'][number]): number {
+  const seat = SeatMap.getLocalSid(player.sid);
+  const info = rData.getSeatInfo(seat)?.userInfo;
+  if (!info) return seat;
+  fillAll(info, player);
+  rData.setVipTipsData({ name: info.name, vipLevel: info.newVip, uid: info.uid });
+  return seat;
+}
+
+/** The server knows the player's membership and rank; 0 leaves the rank as it is. */
+function takeOwnRecord({ newVip, grade, subGrade, star }: SeatUserInfo): void {
+  const { user } = apc;
+  user.uvip = newVip as typeof user.uvip;
+  user.grade = {
+    grade: grade || user.grade.grade,
+    grade_sub: subGrade || user.grade.grade_sub,
+    star: star || user.grade.star,
+  };
+}
+
+export function enterMatch(data: Entry): void {
+  if (rData.enterCode !== 0) return;
+  enterTable(data, data.gameType);
+  const { tableTime, bankruptinfo } = rData;
+  tableTime.robotMatchtime = data.time.robotMatchtime;
+  tableTime.prepareQuitTime = data.pSurplusTime;
+  tableTime.backTime = Date.now();
+  const own = rData.getSelfUserInfo();
+  if (own) own.sex = apc.user.usex;
+  if (data.isResume) for (const seat of rData.getLackUserinfoIndex(data.seats)) rData.Seat[seat] = leftSeat(0, true);
+  rData.roomTopLimit = data.topLimit;
+  bankruptinfo.showBankrupt = data.noBankrupt === 2;
+  bankruptinfo.haveBankrupt = data.noBankrupt;
+  rData.Luckybox.rewardCount = data.luckyboxCount;
+  Object.assign(rData.continueWin, {
+    currentWin: data.curCntWin,
+    targetWin: data.needCntWin,
+    isEnd: data.isEndCntWin,
+  });
+  rData.multipleInfo.bottomMultiple = data.bottomMultiple;
+  if (apc.redDotCfg && own) apc.redDotCfg.playerinfo.playcount = own.playCount;
+  if (data.isTransition) tellTransition(data);
+  rememberGameType(data.gameType);
+  if (apc.globle?.gamePushHelper) apc.globle.gamePushHelper.nowIsPay = 0;
+  rData.isChangeRoom = 0;
+  rData.safeBoxHaveMoneyNoStart = false;
+}
+
+function tellTransition({ gameType, isTransition }: Entry): void {
+  const room = apc.modFun?.getRoomGameName(gameType, rData.isEyMode) ?? '';
+  const reason = isTransition === MOVED_UP ? '游戏豆太多了,升级到' : '游戏豆太少了，转到';
+  toast.show(`${reason} ${room} 游戏,祝你好运`);
+}
+
+/** The lobby offers this mode the next time, also on another device. */
+function rememberGameType(gt: number): void {
+  const { cloudMgr } = apc;
+  if (!cloudMgr) return;
+  cloudMgr.setting.isEyMode = rData.isEyMode ? '1' : '0';
+  if (rData.isEyMode) return;
+  const { lastGameType } = cloudMgr.setting;
+  const date = new Date().toLocaleDateString();
+  if (gt !== lastGameType.gt || date !== lastGameType.date || cloudMgr.isNeedReportGt) {
+    cloudMgr.isNeedReportGt = false;
+    void cloudMgr.updateCloud({ lastGameType: { gt, date }, isEyMode: '0' });
+  }
+  cloudMgr.setting.lastGameType = { gt, date };
+  apc.ModData?.updatePattern(gt, '0');
+}
+
+export function prepare({ uid, errCode, type }: Message<'common', 'S2C_VIZ_PREPARE'>): void {
+  for (const seat of rData.Seat) {
+    if (seat.userInfo.uid !== uid) continue;
+    seat.prepareCode = errCode;
+    seat.userInfo.prepare = errCode === 0 && type === 1;
+  }
+}
+
+/** Gives the seat. */
+export function someoneEnterMatch(player: Arrival): number {
+  const seat = SeatMap.getLocalSid(player.sid);
+  if (seat >= 0) rData.Seat[seat] = new SeatInfo();
+  return seatPlayer(player);
+}
+
+export function quitRoom({ errCode }: Message<'nuvocom', 'S2C_QUITROOM'>): void {
+  rData.ErrCode = errCode;
+  if (errCode === 0) {
+    rData.isNextGame = 0;
+    rData.isReplay = 0;
+    apc.rpData.clearAll();
+  } else if (errCode === 3) {
+    const own = rData.getSelfUserInfo();
+    if (own) own.prepare = false;
+    rData.clearOtherSeat(apc.user.uid);
+  }
+}
+
+/** Gives the seat, or -1. Who went out of a blood hand keeps the place there. */
+export function someoneQuitRoom({ uid }: Message<'nuvocom', 'S2C_SOMEONE_QUIT'>): number {
+  const seat = rData.getIndexByUid(uid);
+  if (seat < 0) return seat;
+  rData.clearVipsTipsData({ uid });
+  const { finishIndex } = rData.Seat[seat]!.userInfo;
+  const kept = isBloodGame(rData.gamePattern) ? finishIndex : 0;
+  rData.Seat[seat] = leftSeat(kept, kept > 0);
+  return seat;
+}
+
+function leftSeat(finishIndex: number, finishEnd: boolean): SeatInfo {
+  const seat = new SeatInfo();
+  Object.assign(seat.userInfo, { finishIndex, finishEnd });
+  seat.outPoker.isEnd = true;
+  return seat;
+}

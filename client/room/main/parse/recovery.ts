@@ -1,0 +1,160 @@
+// The running hand after a reconnection. What the client held before may be old, or nothing: everything that the hand
+// needs is set anew, as if no push had been missed.
+import type { Message } from '#client/protocol/messages.ts';
+import { highFirst } from '../cardOrder.ts';
+import { GameState } from '../GameState.ts';
+import { SeatMap } from '../SeatMap.ts';
+import { TabelState } from '../TabelState.ts';
+import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
+import { rData } from '../tableinfo/RData.ts';
+import type { SeatInfo } from '../tableinfo/SeatInfo.ts';
+import { createPromptPokers, giveTurn } from '../turn.ts';
+import { initFristViewSeat } from './entering.ts';
+import { mayOpenAtLead } from './RoomInGameDataParse.ts';
+
+type Recovery = Message<'common', 'S2C_RECOVER_GAME'>;
+type FriendRecovery = Message<'roomCard', 'S2C_ROOM_RECOVERGAME'>;
+type SeatRecovery = Recovery['seats'][number];
+
+const DOUBLING = 3;
+const PLAY = 4;
+
+export function commonRecover(data: Recovery): void {
+  recoverTable(data);
+  rData.wildInfo = [data.laizi, data.dLaizi];
+  const isShow = data.isShowRC === 1;
+  const { rcCount: count, otherCards } = data;
+  Object.assign(rData.remeberinfo, { isFrist: true, count, isShow, otherCards, isShowOpacity: isShow });
+  rData.remeberinfo.roundOtherCards = [];
+  rData.propInfo.count_cardRecord.count = count;
+  BloodPatternData.rank = 0;
+  for (const entry of data.seats) {
+    const seat = rData.getSeatInfo(SeatMap.getLocalSid(entry.sid));
+    if (!seat) continue;
+    recoverSeat(seat, entry);
+    recoverHand(seat, entry, data.stage);
+  }
+  recoverStage(data);
+}
+
+/** Coins, open hands, finishes, wild figures and the card counter are no part of a friend room's hand. */
+export function recoverFriendRoom(data: FriendRecovery): void {
+  if (!SeatMap.getSeatInit()) initFristViewSeat(data.seats);
+  recoverTable(data);
+  for (const entry of data.seats) {
+    const seat = rData.getSeatInfo(SeatMap.getLocalSid(entry.sid));
+    if (!seat) continue;
+    seat.userInfo.score = entry.score;
+    recoverSeat(seat, entry);
+  }
+  recoverStage(data);
+}
+
+function recoverTable(data: Recovery | FriendRecovery): void {
+  rData.handisSort = false;
+  rData.isStart = true;
+  rData.isNextGame = 0;
+  rData.isEndOut = false;
+  rData.isOverPostPoker = data.stage > 1;
+  rData.score.baseScore = data.baseScore;
+  rData.score.coef = data.curMultiple;
+  rData.bottomPokers = highFirst(data.pubCards);
+  const own = rData.getSelfSeat();
+  if (own) own.handPoker.poker = highFirst(data.priCards);
+  rData.tableTime.leftTime = data.leftTime;
+  if (data.dzSid >= 0) rData.landLordIndex = SeatMap.getLocalSid(data.dzSid);
+  rData.dzInfo.turnSid = data.turnSid;
+  rData.nowTurnId = SeatMap.getLocalSid(data.turnSid);
+  rData.lastTurnIndex = data.turnSid > 0 ? SeatMap.getPreSid(rData.nowTurnId) : -1;
+}
+
+function recoverSeat(
+  { outPoker, handPoker, dzact }: SeatInfo,
+  entry: SeatRecovery | FriendRecovery['seats'][number],
+): void {
+  const { lastTzz, lastCards } = entry;
+  outPoker.resetOutState();
+  outPoker.round = Math.sign(lastTzz);
+  if (lastTzz > 0) {
+    Object.assign(outPoker, { eigenvalues: lastTzz, poker: lastCards });
+    outPoker.createShowCards(rData.wildInfo);
+  }
+  handPoker.total = entry.cardsCount;
+  dzact.dzState = entry.jdzState;
+}
+
+function recoverHand(seat: SeatInfo, entry: SeatRecovery, stage: number): void {
+  const { userInfo, handPoker, multiple, outPoker } = seat;
+  userInfo.coin = entry.coin;
+  handPoker.seePoker = entry.cards;
+  handPoker.isOpenDeal = entry.openDeal === 1;
+  multiple.multipleType = (stage >= DOUBLING ? entry.addMultiple : null) ?? 3;
+  userInfo.finishIndex = entry.finishIndex ?? 0;
+  userInfo.finishEnd = outPoker.isEnd = userInfo.finishIndex > 0;
+  if (userInfo.finishEnd) BloodPatternData.rank++;
+}
+
+/** The player leads the hand as the landlord, and has not opened it yet. */
+export function recoverNeedOpenDeal(): void {
+  const isFirstLead = rData.nowTurnId === 0 && rData.getSelfSeat()?.outPoker.round === -1;
+  rData.isNeedOpenDeal = rData.landLordIndex === 0 && isFirstLead && mayOpenAtLead() ? 1 : 0;
+}
+
+function recoverStage({ stage }: { stage: number }): void {
+  recoverNeedOpenDeal();
+  STAGES[stage]?.();
+}
+
+const STAGES: Readonly<Record<number, () => void>> = {
+  1: () => {
+    rData.firstLookTipsShow = false;
+    TabelState.setMainStatus(GameState.StartGame);
+  },
+  2: recoverBidding,
+  [DOUBLING]: () => {
+    TabelState.setMainStatus(GameState.ShowBottomPoker);
+    createPromptPokers(true);
+  },
+  [PLAY]: recoverPlay,
+  5: () => {
+    for (const { dzact } of rData.Seat) dzact.dzState = -1;
+  },
+};
+
+function recoverBidding(): void {
+  const bids = rData.Seat.map(({ dzact }) => dzact.dzState);
+  TabelState.setMainStatus(bids.some((bid) => bid >= 0) ? GameState.GrabDZ : GameState.TurnCallDZ);
+  // Once somebody has called, the others are asked to grab.
+  rData.dzInfo.turnType = bids.some((bid) => bid === 0 || bid === 2) ? 2 : 0;
+  createPromptPokers(true);
+}
+
+function recoverPlay(): void {
+  rData.isInsertPoker = true;
+  TabelState.setMainStatus(GameState.InGame);
+  const leads = createLastPokerInfo();
+  const turn = rData.nowTurnId;
+  for (const [seat, { outPoker, userInfo }] of rData.Seat.entries()) {
+    if (seat === turn || userInfo.finishEnd) outPoker.resetOutState();
+  }
+  if (turn >= 0) giveTurn(turn, leads);
+}
+
+/**
+ * Finds the play to beat: the first one backwards from the turn. Without any the turn leads; so it does after the last
+ * play of somebody who went out.
+ */
+export function createLastPokerInfo(): boolean {
+  const turn = rData.nowTurnId;
+  rData.lastPokerInfo.reset();
+  if (turn < 0) return false;
+  for (let seat = SeatMap.getPreSid(turn); seat !== turn; seat = SeatMap.getPreSid(seat)) {
+    const { outPoker, userInfo } = rData.Seat[seat]!;
+    if (outPoker.eigenvalues <= 0) continue;
+    if (userInfo.finishEnd) return true;
+    const { poker: bigoutpoker, eigenvalues } = outPoker;
+    Object.assign(rData.lastPokerInfo, { bigoutpoker, eigenvalues, seatindex: seat });
+    return false;
+  }
+  return true;
+}

@@ -1,0 +1,65 @@
+// What a hand did to the player's title.
+import { apc } from '#client/framework/apc.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { fillDeclared } from '../tableinfo/fill.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { TitleInfo } from '../tableinfo/TitleScoreInfo.ts';
+
+type Win = Message<'common', 'S2C_ENDGAME_WIN_INFO'>;
+type Loss = Message<'common', 'S2C_ENDGAME_FAIL_INFO'>;
+type Parts = Win['scoreInfo'];
+
+const DOUBLING = 2;
+const SUPER_DOUBLING = 3;
+
+export function updateTitleInfo({ uInfo }: Message<'common', 'S2C_TITLE_INFO'>): void {
+  rData.titleInfo = uInfo.map((info) => fillDeclared(new TitleInfo(), info));
+  const own = uInfo.find(({ uid }) => uid === apc.user.uid);
+  if (own) rData.changeScoreInfo.score = own.score;
+}
+
+/** The title before and after the hand. */
+function updateLevels(data: Win | Loss): void {
+  const { level, name, imprint, needImprint, score, needScore } = data;
+  rData.resultScoreInfo.curLevelInfo = { level, name, imprint, needImprint, score, needScore };
+  rData.resultScoreInfo.beforeLevelInfo = {
+    level: data.preLevel,
+    name: data.preName,
+    imprint: data.preImprint,
+    needImprint: data.preNeedImprint,
+    score: data.preScore,
+    needScore: data.preNeedScore,
+  };
+  apc.user.titleLevel = level;
+  apc.user.titlePrint = imprint;
+}
+
+export function updateWinResultScore(data: Win): void {
+  updateLevels(data);
+  const { changeImprint, changeScore, connWin, bonusInfo, tipId } = data;
+  const levelFull = data.levelFull === 1;
+  const result = { isWin: true, changeImprint, changeScore, connWin, bonusInfo, levelFull, tipId };
+  Object.assign(rData.resultScoreInfo, result);
+  rData.resultScoreInfo.scoreInfo = foldDoubling([...rData.resultScoreInfo.scoreInfo, ...data.scoreInfo]);
+}
+
+/** Super doubling counts as doubling. */
+function foldDoubling(all: Parts): Parts {
+  const parts = all.filter(({ type, score }) => type && score).map((part) => ({ ...part }));
+  const supers = parts.filter(({ type }) => type === SUPER_DOUBLING);
+  const others = parts.filter(({ type }) => type !== SUPER_DOUBLING);
+  if (supers.length === 0) return others;
+  const sum = supers.reduce((total, { score }) => total + score, 0);
+  const doubling = others.find(({ type }) => type === DOUBLING);
+  if (!doubling) return [{ type: DOUBLING, score: sum }, ...others];
+  doubling.score += sum;
+  return others;
+}
+
+export function updateFailResultInfo(data: Loss): void {
+  updateLevels(data);
+  const { bonusInfo, changeImprint, changeScore, protName, isProtcet, percentage, tipId, connWin: connWin1 } = data;
+  const result = { isWin: false, bonusInfo, changeImprint, changeScore, protName, isProtcet, percentage, tipId };
+  Object.assign(rData.resultScoreInfo, result, { isTrigOffset: data.isTrigOffset === 1, connWin1 });
+  fillDeclared(rData.resultScoreInfo.seeObj, data);
+}

@@ -1,0 +1,30 @@
+// Whose turn it is, and what the player can do with it.
+import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
+import { TurnState } from './GameState.ts';
+import { TabelState } from './TabelState.ts';
+import { rData } from './tableinfo/RData.ts';
+
+/** Fills the hints of the own hand; without any the player can only pass. */
+export function createPromptPokers(leads: boolean): void {
+  const hand = rData.getSelfSeat()?.handPoker;
+  if (!hand || hand.poker.length === 0) return;
+  const toBeat = leads ? 0 : rData.lastPokerInfo.eigenvalues;
+  const { Algorithm } = AlgorithmEntrance;
+  hand.promptPokers = Algorithm.getAllHintCards(hand.poker, toBeat, leads, rData.wildInfo);
+  hand.wisePromptPokers = Algorithm.wiseHintCards(hand.poker, toBeat);
+  if (hand.promptPokers.length === 0) TabelState.setTurnStatus(TurnState.SelfDonotDeal);
+  else TabelState.setTurnStatus(leads ? TurnState.SelfTurnFrist : TurnState.SelfTurn);
+}
+
+/** Gives the turn to a seat, which leads or has to beat the last play. */
+export function giveTurn(seat: number, leads: boolean): void {
+  rData.nowTurnId = seat;
+  if (leads) rData.lastPokerInfo.reset();
+  rData.lastPokerInfo.isSelfBig = leads && seat === 0;
+  if (seat !== 0) {
+    TabelState.setTurnStatus(TurnState.SomeOneTurn);
+    return;
+  }
+  TabelState.setTurnStatus(leads ? TurnState.SelfTurnFrist : TurnState.SelfTurn);
+  createPromptPokers(leads);
+}

@@ -1,0 +1,252 @@
+// The login, the lobby, the profile, titles, the stamina challenge and activities.
+import { Prefab } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { application } from '#client/src/framework/sdk/app/app-entry.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { isWechatGame } from '#client/src/framework/sdk/base/utils/guard.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import type { Handlers } from './handlers.ts';
+import { takeTitle } from './handPushes.ts';
+
+const ACCOUNT_LIMIT = 7;
+const SERVER_CLOSING = 11;
+const LOGIN_OTHER = 21;
+
+const LOBBY = 0;
+const NO_FARM = -999;
+const GOODS_PAID = 2;
+
+/** The server ends the login. A login elsewhere counts on one channel only. */
+function forceQuit({ errCode }: Message<'qecom', 'S2C_ForceQuit'>): void {
+  const isEnded = errCode === ACCOUNT_LIMIT || errCode === SERVER_CLOSING;
+  if (!isEnded && !(errCode === LOGIN_OTHER && apc.game.PFID === ChannelType.Ksong)) return;
+  apc.modFun?.backToLoginScene(() => apc.SdkUtil?.offAllGameViewMethod());
+}
+
+/** News from the web side; a text that is none is ignored. */
+function webNews({ msg }: Message<'common', 'S2C_PHP_INFO'>): void {
+  let news: { type?: number; red?: number; toolid?: number };
+  try {
+    news = JSON.parse(msg);
+  } catch {
+    return;
+  }
+  if (news?.type === 1) apc.user.redPointStatus.dailyInvite = news.red ?? 0;
+  else if (news?.type === GOODS_PAID && news.toolid !== undefined) events.emit('S2C_PHP_INFO', news.toolid);
+}
+
+/** Where each type of skin is kept, and whether the screens have to draw it anew. */
+const SKINS = {
+  1: { room: 'borderId', user: 'borderId', isShown: true },
+  2: { room: 'clockId', user: 'clockId', isShown: false },
+  3: { room: 'bubbleId', user: 'bubbleId', isShown: false },
+  7: { room: 'pokerFaceId', user: null, isShown: true },
+} as const;
+const skinOf = (type: number): (typeof SKINS)[keyof typeof SKINS] | undefined => SKINS[type as keyof typeof SKINS];
+
+function changeSkin({ errCode, type, skinId }: Message<'common', 'S2C_CHANGE_SKIN'>): void {
+  const place = skinOf(type);
+  if (errCode !== 0 || !place) return;
+  const worn = apc.rData.getSkinInfoByUid(apc.user.uid);
+  if (worn) worn[place.room] = skinId;
+  if (place.user) apc.user[place.user] = skinId;
+  if (place.isShown) events.emit('S2C_CHANGE_SKIN');
+}
+
+/** What each tip lights. */
+const RED_POINTS: Readonly<Record<number, () => void>> = {
+  1: () => (apc.user.allRechState = 1),
+  2: () => (apc.user.rechWelState = 1),
+  3: () => (apc.user.dayCousumeState = 1),
+  4: () => (apc.user.scoreExchState = 1),
+  5: () => (apc.user.thingsLevelState = 1),
+  6: () => (apc.user.thingsTaskState = 1),
+  7: () => (apc.user.redPointStatus.newPlayerActState = 1),
+};
+
+function lightRedPoint({ tipID }: Message<'dayActivity', 'S2C_ACTIV_REDDOT_TIP'>): void {
+  RED_POINTS[tipID]?.();
+  if (tipID === 8) apc.user.redPointStatus.winDou = 1;
+  if (tipID >= 1 && tipID <= 4) events.emit('S2C_ACTIV_REDDOT_TIP');
+}
+
+function energyInfo({ eInfo, endTitleInfo }: Message<'energy', 'S2C_ENERGY_INFO'>): void {
+  if (apc.ModData) Object.assign(apc.ModData, { energyInfo: eInfo, eyInfo: eInfo.eyInfo });
+  if (!apc.storage.get('PowerLogin') && eInfo.isNewRegister) apc.storage.set('PowerLogin', 1);
+  takeTitle(endTitleInfo);
+  events.emit('S2C_ENERGY_INFO');
+}
+
+/** The lists come rising and are shown falling; the waiting request sees them so, too. */
+function titleRules(data: Message<'common', 'S2C_TITLE_REWARD_INFO'>): void {
+  const { maxLevel, sInfo: titleScoreInfo, mInfo: titleMultipleInfo } = data;
+  const rules = { titleLevelInfo: data.lInfo.reverse(), titleRewardInfo: data.aInfo.reverse(), maxLevel };
+  if (apc.TitleRulesData) Object.assign(apc.TitleRulesData, { ...rules, titleScoreInfo, titleMultipleInfo });
+}
+
+export const accountPushes: Handlers = {
+  qecom: { S2C_ForceQuit: forceQuit },
+  nuvocom: {
+    S2C_ROOM_ID(data) {
+      if (data.rid > 0) apc.user.verifyCode = data.rid;
+      apc.game.STATE = data.state;
+      events.emit('S2C_ROOM_ID', data);
+    },
+    S2C_FORCE_UPDATE({ isUpdate }) {
+      if (isWechatGame()) application.ins.customOnUpdateReady(isUpdate === 1, () => application.ins.restart());
+    },
+  },
+  activity: {
+    S2C_ALL_ATY_INFO({ aids }) {
+      apc.ActiveDataParse.activityId = aids;
+      apc.user.redPointStatus.ponitRaceTips = aids.includes(1) ? 1 : 0;
+    },
+  },
+  common: {
+    S2C_USER_INFO(data) {
+      apc.ActiveDataParse.userInfoParse(data);
+      events.emit('S2C_USERINFO', data);
+    },
+    S2C_DEFER_INFO(data) {
+      const { titleGrade: titleLevel, titleSeasonIndex: titleSeason, titleImprint: titlePrint, gInfo } = data;
+      const seasonEnd = data.seasonEnd || 2;
+      Object.assign(apc.user, { titleLevel, titleSeason, titlePrint, seasonEnd, theCardList: gInfo });
+      SwitchControl.newPlayerAct = data.newPlayerAct;
+      apc.RealTimeMgr?.ins.updateServerTime(data.serverTime);
+      events.emit('FLESH_TITLE');
+    },
+    S2C_NOTIFY_CLIENT_RESTART: (data) => events.emit('S2C_NOTIFY_CLIENT_RESTART', data),
+    S2C_NOTICE({ content: txt, time: openTime }) {
+      const dialog = R['activity-assets'].intoRes(Prefab, 'notice', 'prefab', 'GameNoticeDialog');
+      void ui.waitsOpen(dialog, { txt, openTime });
+    },
+    S2C_CONFIG_PUSH({ conf }) {
+      for (const pack of conf) apc.user.emoticonConf[pack.gid] = pack;
+    },
+    S2C_HAVE_GENERAL_INFO({ gInfo }) {
+      apc.user.theCardList = gInfo;
+    },
+    S2C_PHP_RECHARGE_INFO({ rechargeVal }) {
+      apc.user.pamt = rechargeVal;
+    },
+    S2C_PHP_INFO: webNews,
+
+    // Lobby
+
+    S2C_TASK_FINISH_TIPS({ code, count }) {
+      apc.user.redPointStatus.dateTask = code;
+      Object.assign(apc.taskDataCrl.taskTips, { code, count });
+      apc.modFun?.parseDailyTaskRedPoint();
+    },
+    S2C_HALL_INFO({ hallInfo }) {
+      const rooms = Object.values(hallInfo).sort((a, b) => a.gameType - b.gameType || a.min - b.min);
+      if (apc.ModData) apc.ModData.matchInfoObj = rooms;
+    },
+    S2C_TOTAL_PLAYER_COUNT({ countInfo }) {
+      if (apc.ModData) apc.ModData.onlineInfo = countInfo;
+    },
+    S2C_QUICK_ALL_INFO(data) {
+      apc.ActiveDataParse.quickStartInfo(data);
+      events.emit('S2C_QUICK_ALLINFO', true);
+    },
+    S2C_UNLOCK_INFO(data) {
+      apc.ActiveDataParse.unLockDataParse(data);
+      events.emit('S2C_UNLOCK_INFO');
+    },
+    S2C_UNLOCK_STATE: (data) => apc.ActiveDataParse.updateLockState(data),
+    S2C_EMAIL_NOTICE({ count }) {
+      apc.user.redPointStatus.mail = count;
+    },
+    S2C_MANAGE_RED_TI({ tipType, canGetTime }) {
+      const tips = { tipType, canGetTime: canGetTime ?? NO_FARM };
+      if (apc.hallData) Object.assign(apc.hallData.hallCenterTips, tips);
+    },
+    S2C_NAME_COLOUR({ ncInfo }) {
+      if (apc.ModData) apc.ModData.nameColor = ncInfo;
+      events.emit('NAME_COLOR');
+    },
+    S2C_MANAGE_BROADCAST_MSG({ messageH5Str }) {
+      apc.manorRadioManager?.addRadio(messageH5Str, LOBBY);
+    },
+    S2C_TODAY_GET_FLOWER({ flowerList: gotFlower, sevenOpenDay: sevenDayNowDay }) {
+      if (apc.ModData) Object.assign(apc.ModData, { gotFlower, sevenDayNowDay });
+    },
+
+    // Profile, titles, seasons
+
+    S2C_CHANGE_NAME({ errCode, name, sTip }) {
+      if (errCode !== 0) {
+        toast.show(sTip);
+        return;
+      }
+      apc.user.uname = name;
+      events.emit('S2C_CHANGE_NAME');
+    },
+    S2C_NAME_CHECK({ errCode, sTip }) {
+      if (errCode !== 0) toast.show(sTip);
+    },
+    S2C_CHANGE_SEX({ errCode, sex }) {
+      if (errCode !== 0) return;
+      if (apc.manorPlayer) apc.manorPlayer.gender = sex;
+      apc.manorPlayer?.roleTitle.loadTitleDataFromCfg(true);
+      events.emit('S2C_CHANGE_SEX');
+    },
+    S2C_CHANGE_SKIN: changeSkin,
+    S2C_USE_SKIN({ uid, uSkinInfo }) {
+      if (uid !== apc.user.uid) return;
+      for (const { type, skinId } of uSkinInfo) {
+        const place = skinOf(type)?.user;
+        if (place) apc.user[place] = skinId;
+      }
+    },
+    S2C_NOBLE_UP_LV: (data) => apc.nobleControl?.showNobleUpgrade(data),
+    S2C_SEASON_END() {
+      if (apc.user.seasonEnd !== 3) apc.user.seasonEnd = 1;
+    },
+    S2C_TITLE_REWARD_INFO: titleRules,
+    S2C_DO_WIN_LOTTERY({ errCode }) {
+      if (errCode === 0) events.emit('S2C_DO_WIN_LOTTERY');
+    },
+  },
+  energy: {
+    S2C_ENERGY_INFO: energyInfo,
+    S2C_REQUEST_START_CHALLENGE(data) {
+      if (data.errCode === 0 && apc.ModData) apc.ModData.energyInfo = data.eInfo;
+      events.emit('S2C_REQUEST_START_CHALLENGE', data);
+    },
+    S2C_EY_MATCH_REQUEST: (data) => events.emit('S2C_EY_MATCH_REQUEST', data),
+    S2C_CONFIRM_CHALLENGE: (data) => events.emit('S2C_CONFIRM_CHALLENGE', data),
+    S2C_EY_EASTER_RESULT: (data) => events.emit('S2C_EY_EASTER_RESULT', data),
+    S2C_EYSHOP_BUY: (data) => events.emit('S2C_EYSHOP_BUY', data),
+    S2C_END_TITLE_INFO(data) {
+      apc.rData.energyTitleInfo = data.endTitleInfo;
+      takeTitle(data.endTitleInfo);
+      events.emit('S2C_END_TITLE_INFO', data);
+    },
+  },
+  dayActivity: {
+    S2C_ACTIV_ALL_REDDOT_TIP({ tTipID }) {
+      for (const id of tTipID) RED_POINTS[id]?.();
+      events.emit('S2C_ACTIV_REDDOT_TIP');
+    },
+    S2C_ACTIV_REDDOT_TIP: lightRedPoint,
+    S2C_ACT_SWITCH_MSG: (data) => apc.ActiveDataParse.parseActSwitch(data),
+    S2C_TDLZ_ACT_INFO: (data) => apc.ActiveDataParse.parseSkyWildPokerOpen(data),
+    S2C_TDLZ_ACT_PROGRESS(data) {
+      apc.ActiveDataParse.parseSkyWildPokerRedPoint(data);
+      events.emit('UPDATE_SKY_WILD_POKER_DATA', data);
+    },
+    S2C_YJG_HOME_INFO(data) {
+      if (data.errCode === 0) events.emit('S2C_YJG_HOME_INFO', data);
+    },
+    S2C_RECHARGE_REWARD: (data) => events.emit('S2C_ACTIVITY_REWARD', data),
+    S2C_ACTIV_RECHARGE_REWARD: (data) => events.emit('S2C_ACTIV_RECHARGE_REWARD', data),
+    S2C_DAY_RECHARGE_REWARD: (data) => events.emit('S2C_DAY_RECHARGE_REWARD', data),
+    S2C_ACTIV_CONSUME_REWARD: (data) => events.emit('S2C_ACTIV_CONSUME_REWARD', data),
+  },
+};

@@ -1,0 +1,244 @@
+// Card skills, the end of a hand, its recovery, and the two kinds of room with rules of their own.
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import type { Handlers } from './handlers.ts';
+
+type EndOfHand = Parameters<typeof apc.RoomMatchDataParse.parseEndGame>[0];
+type SkillUse = Message<'common', 'S2C_GENERAL_USESKILL'>;
+
+/** At no table, and results of a hand are ignored. */
+const NO_ROOM = 3;
+const MATCH = 30;
+/** This card's skill hides how many cards the player holds. */
+const HIDES_COUNT = { cid: 400100, skill: 6 };
+const OWN_OPEN_HAND = 4;
+const ADDED_MULTIPLE = 5;
+
+/** The player waits at a table, or may still come to one. */
+const expectsHand = (): boolean => apc.rData.inRoom || apc.game.STATE !== NO_ROOM;
+
+function endTurns(): void {
+  apc.TabelState.setMainStatus(apc.GameState.GameOver);
+  apc.TabelState.setTurnStatus(apc.TurnState.None);
+}
+
+function endHand(data: EndOfHand, showsProps = true): void {
+  const { rData } = apc;
+  if (!expectsHand() || rData.isInMatch || rData.isNextMatching || rData.isReplaying || rData.endPanelIsShow) return;
+  apc.RoomMatchDataParse.parseEndGame(data);
+  rData.endPanelIsShow = true;
+  rData.isEndGame = true;
+  endTurns();
+  events.emit('S2C_END_GAME');
+  if (showsProps) events.emit('REFLASH_PROP');
+  events.emit('HIDE_REMEBER');
+}
+
+/** Lists a skill once for its seat. */
+function listSkill(uid: number, code: number, skill?: number): number {
+  const { cardPlatingArr, cardSkillsMap, getIndexByUid } = apc.rData;
+  const seat = getIndexByUid.call(apc.rData, uid);
+  cardPlatingArr.push({ uid, cid: code, ...(skill !== undefined && { skill }) });
+  const codes = cardSkillsMap.get(seat) ?? [];
+  if (seat >= 0) cardSkillsMap.set(seat, codes.includes(code) ? codes : [...codes, code]);
+  return seat;
+}
+
+const useSkill = ({ uid, cid, skill }: SkillUse): number => listSkill(uid, Number(`${cid}${skill}`), skill);
+
+/** The hand is restored at once; the own play that was under way is made again if the server has not heard of it. */
+function recover(parse: () => void): void {
+  const { ownPlay, rData } = apc;
+  const pending = ownPlay.takePending();
+  rData.isRecover = true;
+  parse();
+  events.emit('S2C_RECOVER_GAME');
+  rData.isRecover = false;
+  if (pending) ownPlay.resume(pending);
+}
+
+function enterFriendRoom(data: Message<'roomCard', 'S2C_ENTER_ROOMCARD'>): void {
+  const { rData } = apc;
+  if (!data.isResume || rData.isEndGame || rData.isClickCloseResult) {
+    rData.nextGameClear();
+    events.emit('NEXT_GAME');
+  }
+  void apc.socketSend.getFriendRoomCheerData();
+  apc.TabelState.setMainStatus(apc.GameState.EnterRoom);
+  apc.RoomMatchDataParse.enterRoomCardParse(data);
+  events.emit('S2C_ENTER_ROOMCARD', data.errCode);
+}
+
+export const handPushes: Handlers = {
+  common: {
+    S2C_HAVE_SkILL({ hInfo }) {
+      for (const { type, value } of hInfo) {
+        if (type === OWN_OPEN_HAND) Object.assign(apc.rData, { cardMulitple: value, haveCardMul: true });
+        else if (type === ADDED_MULTIPLE) apc.rData.cardAddMulitple = value;
+      }
+    },
+    S2C_GENERAL_USESKILL(data) {
+      events.emit('S2C_GENERAL_USESKILL', useSkill(data), data.cid, data.skill);
+    },
+    S2C_GROUP_SKILL_INFO({ uid, gid }) {
+      events.emit('S2C_GROUP_SKILL_INFO', listSkill(uid, gid), gid);
+    },
+    S2C_ROOM_USESKILL({ skInfo }) {
+      apc.rData.cardPlatingArr = [];
+      for (const use of skInfo) {
+        const seat = useSkill(use);
+        if (use.cid === HIDES_COUNT.cid && use.skill === HIDES_COUNT.skill) events.emit('HIDE_PLAYER_CARDCOUNT', seat);
+      }
+    },
+    S2C_TITLE_SCORE(data) {
+      apc.rData.titleDeltailInfo = data;
+      events.emit('S2C_TITLE_SCORE');
+    },
+    S2C_UPDATE_SCORE(data) {
+      apc.rData.changeScoreInfo = data;
+      events.emit('S2C_UPDATE_SCORE');
+    },
+    S2C_TITLE_INFO(data) {
+      apc.RoomInGameDataParse.updateTitleInfo(data);
+      events.emit('S2C_TITLE_INFO');
+    },
+    S2C_ENDGAME_WIN_INFO: (data) => apc.RoomInGameDataParse.updateWinResultScore(data),
+    S2C_ENDGAME_FAIL_INFO: (data) => apc.RoomInGameDataParse.updateFailResultInfo(data),
+    S2C_END_GAME_REWARD: (data) => apc.ActiveDataParse.endGameRewardParse(data),
+    S2C_END_COMMON_INFO: (data) => apc.ActiveDataParse.parseCommonInfo(data),
+    S2C_SHOW_REWARD: (data) => apc.ActiveDataParse.showRewardParse(data),
+    S2C_TASK_INFO_TIPS_NEW() {
+      if (!apc.rData.isEndGame) events.emit('S2C_TASK_INFO_TIPS');
+    },
+    S2C_PUSH_EXTRA_ADD({ count }) {
+      apc.ResultPlayGiftCrl.SurplusCount = count;
+    },
+    S2C_KEEP_WIN_INFO({ count }) {
+      apc.rData.KeepWinCount = count;
+    },
+    S2C_RECOVER_GAME: (data) => recover(() => apc.RoomMatchDataParse.commonRecover(data)),
+    S2C_PLAYBACK_INFO(data) {
+      if (!expectsHand() || apc.rData.gamePattern === MATCH) return;
+      apc.ReplayParse.ParseNormalSeatInfo(data);
+      apc.ReplayParse.ParseSeatInfo(data);
+      apc.ReplayParse.ParseOutInfo(data);
+      apc.rData.gametype = data.gameType;
+      apc.rData.isCanReplay = true;
+    },
+    S2C_BROADCAST_ZHUWEI_BUY({ id, uid }) {
+      events.emit('FRIENDROOM_SHOW_CHEER', id, uid);
+    },
+  },
+  happy: {
+    S2C_END_HAPPY_GAME: (data) => endHand(data),
+    S2C_END_HAPPY_SKILL_REWARDS({ rewards: [reward] }) {
+      if (!reward) return;
+      const { id, cnt } = reward;
+      apc.rData.propReward = { id, cnt };
+      if (id === 53) apc.rData.propInfo.count_firstlook.count += cnt;
+      else if (id === 51) apc.rData.propInfo.count_cardRecord.count += cnt;
+    },
+  },
+  laizi: { S2C_END_LAIZI_GAME: (data) => endHand(data) },
+  four: { S2C_END_FOUR_GAME: (data) => endHand(data) },
+  ranking: { S2C_END_RANKING_GAME: (data) => endHand(data, false) },
+  energy: {
+    S2C_EY_MODE_UPDATE_SCORE({ sType: type, changeScore, sumScore: score }) {
+      apc.rData.changeScoreInfo = { type, changeScore, score };
+      events.emit('S2C_EY_MODE_UPDATE_SCORE');
+    },
+    S2C_EY_ENDGAME_INFO(data) {
+      apc.rData.energyResultInfo = data;
+      apc.rData.energyTitleInfo = data.endTitleInfo;
+      if (data.isWin) takeTitle(data.endTitleInfo);
+      events.emit('S2C_EY_ENDGAME_INFO');
+    },
+  },
+
+  // Friend rooms
+
+  nuvoRoom: {
+    S2C_CREATE_ROOM_RESULT({ errCode, verifyCode }) {
+      if (errCode === 0) {
+        apc.user.verifyCode = verifyCode;
+        void apc.socketSend.friendEnterRoom(verifyCode);
+      } else if (errCode === 3) events.emit('NO_MONEY_CREATE_ROOM');
+      else toast.show(errCode === 1 ? '玩家已创建过房间' : '创房异常');
+    },
+    S2C_VOTE_CLOSE_ROOM(data) {
+      apc.RoomMatchDataParse.voteDataParse(data);
+      events.emit('S2C_VOTE_CLOSE_ROOM');
+    },
+    S2C_VOTE_CLOSE_ROOM_RESULT(data) {
+      apc.RoomMatchDataParse.voteResParse(data);
+      events.emit('S2C_VOTE_CLOSE_ROOM_RESULT');
+    },
+    S2C_CLOSE_ROOM_RESULT({ errCode, closeType }) {
+      if (errCode === 0) apc.user.roomcloseType = closeType;
+      else toast.show('房间状态错误');
+    },
+  },
+  roomCard: {
+    S2C_ENTER_ROOMCARD: enterFriendRoom,
+    S2C_SOMEONE_ENTERROOM(data) {
+      events.emit('S2C_SOMEONE_ENTERROOM', apc.RoomMatchDataParse.someoneEnterMatch(data));
+    },
+    S2C_ROOM_RECOVERGAME: (data) => recover(() => apc.RoomMatchDataParse.recoverFriendRoom(data)),
+    S2C_ROOM_ENDGAMEM(data) {
+      apc.RoomMatchDataParse.friendRoomEndParse(data);
+      endTurns();
+      apc.rData.isEndGame = true;
+      apc.rData.isFriendRoomEnd = true;
+      events.emit('S2C_END_GAME', true);
+    },
+    S2C_RECORD_INFO(data) {
+      apc.RoomMatchDataParse.friendRoomRecordParse(data);
+      events.emit('S2C_RECORD_INFO');
+    },
+    S2C_ROOM_INFO: (data) => apc.RoomMatchDataParse.openRoomDataParse(data),
+  },
+
+  // Blood mode
+
+  xl: {
+    S2C_CHANGE_MONEY(data) {
+      apc.RoomMatchDataParse.changeMoneyParse(data);
+      events.emit('S2C_CHANGE_MOMEY', data);
+    },
+    S2C_FLOWINGWATER(data) {
+      apc.RoomMatchDataParse.flowingWaterParse(data);
+      events.emit('S2C_FLOWINGWATER');
+    },
+    S2C_BANKRUPTCY({ uid, sTime }) {
+      const timeSummary = Date.now() + sTime * 1000;
+      apc.BloodPatternData.bankruptcy = { uid, sTime, timeSummary, isSelf: uid === apc.user.uid };
+      apc.BloodPatternData.suspendGame = 1;
+      events.emit('S2C_BANKRUPTCY');
+    },
+    S2C_GIVEUP: () => events.emit('S2C_GIVEUP'),
+    S2C_ONE_END_GAME(data) {
+      events.emit('S2C_ONE_END_GAME', apc.RoomMatchDataParse.onOneEndGame(data));
+    },
+    S2C_END_XL_GAME(data) {
+      if (!expectsHand() || apc.rData.endPanelIsShow) return;
+      endTurns();
+      apc.RoomMatchDataParse.endGameBlood(data);
+      apc.rData.isEndGame = true;
+      events.emit('S2C_END_GAME');
+    },
+    S2C_GAME_RECOVERY(data) {
+      apc.RoomMatchDataParse.bloodGameRecover(data);
+      events.emit('S2C_GAME_RECOVERY');
+      events.emit('NEXT');
+    },
+  },
+};
+
+/** The second of each pair is the title now. */
+export function takeTitle(title: Message<'energy', 'S2C_EY_ENDGAME_INFO'>['endTitleInfo'] | null): void {
+  if (!title) return;
+  apc.user.titleLevel = title.level[1]!;
+  apc.user.titlePrint = title.imprint[1]!;
+}
