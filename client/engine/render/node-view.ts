@@ -12,6 +12,8 @@ export interface Studio {
   moved: View[];
   /** Whether anything changed. */
   stale: boolean;
+  /** How often all type was drawn anew. */
+  editions: number;
 }
 
 const { place, look, order, quads } = Changed;
@@ -23,6 +25,7 @@ export class View extends Pieces implements NodeView {
   private moved = false;
   /** Whether it is among those that have changed. */
   private listed = false;
+  private edition: number;
   private stencil: Stencil | null = null;
   /** -1: colours have changed. */
   private paintedAlpha = -1;
@@ -35,6 +38,7 @@ export class View extends Pieces implements NodeView {
   ) {
     super();
     node.view = this;
+    this.edition = studio.editions;
     this.changed(place | look | order | quads);
   }
 
@@ -103,7 +107,11 @@ export class View extends Pieces implements NodeView {
     for (const old of this.children.slice()) {
       if (old instanceof View && old.node.parent !== this.node) this.removeChild(old);
     }
-    for (const view of views) if (view.parent !== this) this.addChild(view);
+    for (const view of views) {
+      if (view.parent === this) continue;
+      view.catchUp();
+      this.addChild(view);
+    }
     this.children.length = 0;
     if (this.stencil) this.children.push(this.stencil);
     this.children.push(...views);
@@ -115,8 +123,14 @@ export class View extends Pieces implements NodeView {
     if (group) group.structureDidChange = true;
   }
 
+  /** It may have been away when its characters were dropped. */
+  catchUp(): void {
+    if (this.edition !== this.studio.editions) this.redrawAll();
+  }
+
   /** Texts of this node and all below are drawn with new characters. */
   redrawAll(): void {
+    this.edition = this.studio.editions;
     this.changed(quads);
     for (const child of this.children) if (child instanceof View) child.redrawAll();
   }

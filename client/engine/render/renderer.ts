@@ -11,7 +11,7 @@ import { TypePages } from './type.ts';
 export class PageRenderer implements Renderer {
   private readonly pixi = new WebGLRenderer();
   private readonly type = new TypePages();
-  private readonly studio: Studio = { pen: new PiecePen(this.type), changed: [], moved: [], stale: true };
+  private readonly studio: Studio = { pen: new PiecePen(this.type), changed: [], moved: [], stale: true, editions: 0 };
   private readonly stage = new Container();
   private scene: Node | null = null;
 
@@ -72,6 +72,7 @@ export class PageRenderer implements Renderer {
   /** After a change of fonts or of the screen's scale. */
   redrawText(): void {
     this.type.clear();
+    this.studio.editions++;
     (this.scene?.view as View | null | undefined)?.redrawAll();
   }
 
