@@ -10,6 +10,7 @@ import {
   isWechatGame,
   isXiaomiRuntime,
 } from '#client/src/framework/sdk/base/utils/guard.ts';
+import { PlathfromGametype } from '#client/src/common/mod/kinds.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ServerType } from '#client/src/net/websocket/SocketUtils.ts';
 
@@ -20,13 +21,13 @@ declare global {
 }
 
 const HOST_TYPES: readonly (readonly [() => boolean, string])[] = [
-  [isWechatGame, 'wechatminigame'],
-  [isQQGame, 'qqminigame'],
-  [isOppoRuntime, 'oppominigame'],
-  [isHuaweiRuntime, 'huaweiminigame'],
-  [isXiaomiRuntime, 'xiaomiminigame'],
-  [isWebQQGame, 'web_mobile'],
-  [isWebKsong, 'kg'],
+  [isWechatGame, PlathfromGametype.WEIXIN],
+  [isQQGame, PlathfromGametype.QQ],
+  [isOppoRuntime, PlathfromGametype.OPPO],
+  [isHuaweiRuntime, PlathfromGametype.HUAWEI_MINI],
+  [isXiaomiRuntime, PlathfromGametype.XIAOMI_MINI],
+  [isWebQQGame, PlathfromGametype.WEB_MOBILE],
+  [isWebKsong, PlathfromGametype.KSONG],
 ];
 
 /** Build, host and scene. */

@@ -7,8 +7,11 @@ declare global {
   }
 }
 
-/** Where the two switches are stored. */
+/** Where the two switches and the player's sex are stored, and what the switches are called. */
 export const AudioEnum = {
   MusicStorage: 'MusicStorage',
   SoundStorage: 'SoundStorage',
+  MusicSwitch: 'music_quote',
+  SoundSwitch: 'sound_quote',
+  SexStorage: 'sexStorage',
 } as const;

@@ -1,0 +1,39 @@
+import { TinyEvent } from '#client/framework/event/tiny-event.ts';
+import { isObject } from '#client/framework/shared/utils/type-tests.ts';
+
+export enum RadioSceneType {
+  Manor = 0,
+  Hall = 1,
+}
+
+/** Lines for the banners of lobby and farm, each line shown once. */
+export class ManorRadioManager {
+  readonly radioList: Record<RadioSceneType, string[]> = { [RadioSceneType.Manor]: [], [RadioSceneType.Hall]: [] };
+  /** What the server's lines are made of, by kind: in the lobby and on the farm. */
+  readonly contentText: Readonly<Record<number, readonly [hall: string, manor: string]>> = {
+    1: ['恭喜{ZWF}的{ZWF}成功提升至{ZWF}级！', '恭喜{ZWF}成功提升至{ZWF}级！'],
+    2: ['恭喜{ZWF}在Ambervale庄园中的个人成就达到{ZWF}星！', '恭喜{ZWF}个人成就达到{ZWF}星！'],
+    3: ['恭喜{ZWF}在Ambervale庄园中取得{ZWF}周榜第{ZWF}的好成绩！', '恭喜{ZWF}取得{ZWF}周榜第{ZWF}的好成绩！'],
+  };
+  readonly event = { onReceived: new TinyEvent() };
+
+  addRadio(texts: readonly string[] | Record<string, string>, scene: RadioSceneType): void {
+    if (!isObject(texts)) {
+      console.warn('请检查传入广播数据格式，适当修改函数', texts);
+      return;
+    }
+    this.radioList[scene].push(...Object.values(texts));
+    this.event.onReceived.emit();
+  }
+
+  getFirstRadio(scene: RadioSceneType): string | undefined {
+    if (this.radioList[scene].length === 0) console.log('暂无广播数据');
+    return this.radioList[scene].shift();
+  }
+
+  getRadioListLen(scene: RadioSceneType): number {
+    return this.radioList[scene].length;
+  }
+}
+
+export const manorRadioManager = new ManorRadioManager();

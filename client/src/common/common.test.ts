@@ -1,0 +1,107 @@
+import { expect, test, vi } from 'vitest';
+import { Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import '#client/framework/net/http/tovrak-http.ts';
+import { SwitchControl } from '../framework/utils/SwitchControl.ts';
+import { cloudMgr, today } from './cloundSetting/CloudSettingMgr.ts';
+import { manorRadioManager, RadioSceneType } from './ManorRadioManager.ts';
+import ModData, { fourGameName, LabelManage, newWildGameName, titleName } from './mod/ModData.ts';
+import { RealTimeMgr } from './realTimeMgr/RealTimeMgr.ts';
+import { redDotCfg } from './redPoint/RedDotCfg.ts';
+import './ShareCfgMgr.ts';
+
+test('levels and titles have their names', () => {
+  expect(fourGameName[2]).toBe('四人高级场');
+  expect(newWildGameName[0]).toBe('天地癞子新手场');
+  expect(LabelManage.Happy_senior).toBe('经典高级场');
+  expect(Object.keys(LabelManage)).toHaveLength(84);
+  expect([titleName.length, titleName[0], titleName[38]]).toEqual([39, '包身工', '斗神']);
+});
+
+test.each([
+  [52, '0', 1],
+  [41, '1', 1],
+  [41, '0', 4],
+  [73, '0', 7],
+])('the last game %i (stamina challenge: %s) selects mode %i', (gameType, isEyMode, pattern) => {
+  ModData.updatePattern(gameType, isEyMode);
+  expect(ModData.nowSelectPattern).toBe(pattern);
+});
+
+/** Logs in with these settings on the server; gives what the client wrote back. */
+function sync(stored: object, switches: { dayFastCrl?: number; gameTypeGuide?: [number, number] } = {}): string[] {
+  Object.assign(SwitchControl, { dayFastCrl: 3, gameTypeGuide: [0, 0], ...switches });
+  const send = vi.spyOn(apc.newHttp, 'send').mockResolvedValue({ code: 200, dt: { status: 0, res: null } });
+  cloudMgr.syncSetting(stored);
+  return send.mock.calls.map(([, , body]) => (body as { param: string[] }).param[0]!);
+}
+
+test('stored settings are taken by kind, and the first login of a day brings the mode of the day', () => {
+  expect(sync({ lastGameType: null, isEyMode: 3, unknown: 1, chatTips: 1 })).toHaveLength(1);
+  expect(cloudMgr.setting).toMatchObject({ lastGameType: { gt: 10 }, isEyMode: '0', chatTips: 1 });
+  expect(cloudMgr.setting).not.toHaveProperty('unknown');
+
+  const written = sync({ lastGameType: { gt: 23, date: 'yesterday' } }, { dayFastCrl: 1 });
+  expect(written.map((text) => JSON.parse(text.replaceAll('\\"', '"')))).toContainEqual({
+    lastGameType: { gt: 23, date: today() },
+  });
+  expect(cloudMgr).toMatchObject({ isNeedReportGt: true, setting: { lastGameType: { gt: 40 }, isEyMode: '-1' } });
+  expect(ModData.nowSelectPattern).toBe(4);
+});
+
+test('a new guide to a game type counts once', () => {
+  const stored = { lastGameType: { gt: 10, date: today() }, gameTypeGuide: { gametype: 42, updateTag: 2 } };
+  expect(sync(stored, { gameTypeGuide: [42, 3] })).toHaveLength(1);
+  expect(cloudMgr.setting).toMatchObject({ lastGameType: { gt: 42 }, gameTypeGuide: { gametype: 42, updateTag: 3 } });
+  vi.restoreAllMocks();
+  expect(sync(structuredClone(cloudMgr.setting), { gameTypeGuide: [42, 3] })).toEqual([]);
+});
+
+test('shares take picture and text by scene and pattern', () => {
+  const { shareCfg } = apc;
+  const choose = (pathIndex: number, textIndex: number) => [{ pathIndex, textIndex }];
+  const info = { 999: choose(3, 1), 2: choose(-1, 1) };
+  const share = { pic: { 3: 'three', 7: 'seven' }, text: { 1: 'one' }, urlPrefix: 'p/' };
+  const { pic, text, cfg, urlPrefix } = shareCfg;
+  Object.assign(shareCfg, share, { cfg: { noLoss: { path: ['7'], text: ['1'], settings: { type: 2, info } } } });
+  expect(shareCfg.getTargetCfg({ key: 'noLoss' })).toEqual({ path: 'p/three', text: 'one' });
+  expect(shareCfg.getTargetCfg({ key: 'noLoss', gamePattern: 2 })).toEqual({ path: 'p/seven', text: 'one' });
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  expect(shareCfg.getTargetCfg({ key: 'meetGift' })).toEqual({ path: '', text: '' });
+  expect(error).toHaveBeenCalledWith('meetGift', ' 无法获取正确配置');
+  Object.assign(shareCfg, { pic, text, cfg, urlPrefix });
+});
+
+test("the server's clock replaces the device's", () => {
+  vi.useFakeTimers({ now: 1_000_900 });
+  const clock = RealTimeMgr.getIns();
+  clock.updateServerTime(5000);
+  clock.updateServerTime(5000);
+  expect([clock.clientTime, clock.clientTimeMs]).toEqual([5000, 5_000_900]);
+  vi.setSystemTime(1_003_000);
+  expect(clock.clientTime).toBe(5003);
+  clock.updateServerTime(1003);
+});
+
+test.each([
+  [86_399, '23:59'],
+  [86_400, '1天'],
+  [3660, '01:01'],
+  [200_000, '2天'],
+])('%i seconds show as %s', (seconds, text) => {
+  const label = new Node().addComponent(Label);
+  redDotCfg.setTimeLabel(seconds, label);
+  expect(label.string).toBe(text);
+});
+
+test('each scene has broadcasts of its own', () => {
+  const received = vi.fn();
+  manorRadioManager.event.onReceived.on(received);
+  manorRadioManager.addRadio(['a', 'b'], RadioSceneType.Manor);
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  manorRadioManager.addRadio('text' as never, RadioSceneType.Hall);
+  expect(received).toHaveBeenCalledTimes(1);
+  expect(manorRadioManager.getRadioListLen(RadioSceneType.Hall)).toBe(0);
+  expect([1, 2].map(() => manorRadioManager.getFirstRadio(RadioSceneType.Manor))).toEqual(['a', 'b']);
+  manorRadioManager.event.onReceived.offAll();
+});

@@ -1,0 +1,29 @@
+import type { Label } from '#engine';
+import { react } from '#client/framework/reactive/react-index.ts';
+
+const DAY = 86_400;
+const twoDigits = (count: number): string => String(Math.floor(count)).padStart(2, '0');
+const dots = () => ({ count: 0, code: 0 });
+
+/** Red dots and counts that lobby, room and settlement watch. */
+class RedDotCfg {
+  @react passTips: { type: number; count: number }[] = [];
+  /** 3: the tasks. */
+  @react HallTaskTips = { 1: dots(), 2: dots(), 3: dots() };
+  @react playerinfo = { playcount: 0, rTime: 0 };
+  @react luckyContinuation = 0;
+  @react skyWildPokerRedState = 0;
+  @react isQuickWild = false;
+
+  /** Days, or hours and minutes. */
+  setTimeLabel(seconds: number, label: Label): void {
+    if (seconds >= DAY) {
+      label.string = `${Math.floor(seconds / DAY)}天`;
+      return;
+    }
+    label.overflow = 'none';
+    label.string = `${twoDigits(seconds / 3600)}:${twoDigits((seconds % 3600) / 60)}`;
+  }
+}
+
+export const redDotCfg = new RedDotCfg();
