@@ -1,8 +1,10 @@
 import { BlockInput, type Element, Sprite } from '#engine';
 import { R } from '../core/common/reference/R.ts';
 import { CloseButton, TextButton, type TextButtonProps } from './buttons.tsx';
+import { Tabs } from './controls.tsx';
+import { ListView, type ListViewProps } from './list.tsx';
 import type { Children } from './place.ts';
-import { Picture, Ribbon } from './surfaces.tsx';
+import { Picture, Ribbon, Well } from './surfaces.tsx';
 import { Reading } from './text.tsx';
 
 const SIZES = { s: [560, 380], m: [820, 520], l: [1080, 596] } as const;
@@ -61,3 +63,40 @@ export const Question = ({ text, no = {}, yes = {}, children }: QuestionProps): 
     {children}
   </DialogFrame>
 );
+
+export interface ListDialogProps extends Pick<ListViewProps, 'render' | 'row' | 'gap' | 'columns' | 'mode'> {
+  title: string;
+  /** Above the list, or beside it with `side`. They are the node "tabs", the list is "list". */
+  tabs?: readonly string[];
+  side?: boolean;
+  /** The method that hears which tab was tapped. */
+  onTab?: string;
+  /** Buttons below the list. */
+  foot?: Children;
+  /** The row: 980 wide, 770 beside side tabs. */
+  children?: Children;
+}
+
+/** A large dialog around one long list. */
+export function ListDialog({ title, tabs, side = false, onTab, foot, ...list }: ListDialogProps): Element {
+  const top = tabs && !side ? 186 : 232;
+  const bottom = foot ? -166 : -254;
+  const w = side ? 790 : 1000;
+  const place = { x: side ? 105 : 0, y: (top + bottom) / 2 };
+  return (
+    <DialogFrame title={title}>
+      <Well w={w} h={top - bottom} {...place} />
+      <ListView name="list" {...list} {...place} w={w - 20} h={top - bottom - 20} />
+      {tabs && (
+        <Tabs
+          name="tabs"
+          items={tabs}
+          side={side}
+          {...(onTab && { on: onTab })}
+          {...(side ? { x: -411, y: 226, anchorY: 1 } : { x: -490, y: 212, anchorX: 0 })}
+        />
+      )}
+      {foot && <node y={-212}>{foot}</node>}
+    </DialogFrame>
+  );
+}
