@@ -1,4 +1,5 @@
 import type { Frame, Link } from '../client/protocol/link.ts';
+import { Allowance } from './allowance.ts';
 import { commandOf, readPacket, say, type Outgoing, type Packet } from './messages.ts';
 import { logIn, type LoginRequest } from './session.ts';
 import type { GameServer } from './server.ts';
@@ -18,7 +19,7 @@ const LOGIN_WITHIN = 10_000;
 /** One client's link to the game server. */
 export class Connection {
   player: Player | null = null;
-  private allowance = BURST;
+  private readonly allowance: Allowance;
   private heard: number;
   private stopWatch: () => void;
 
@@ -27,6 +28,7 @@ export class Connection {
     private readonly link: Link,
   ) {
     this.heard = server.clock.now();
+    this.allowance = new Allowance(server.clock, BURST, PER_SECOND);
     this.stopWatch = server.clock.after(LOGIN_WITHIN, () => this.watch());
     link.onMessage = (frame) => this.receive(frame);
     link.onClose = () => {
@@ -56,14 +58,12 @@ export class Connection {
   }
 
   private receive(frame: Frame): void {
-    const now = this.server.clock.now();
-    this.allowance = Math.min(BURST, this.allowance + ((now - this.heard) / 1000) * PER_SECOND) - 1;
-    this.heard = now;
-    if (this.allowance < 0 || frame.length > LONGEST_FRAME) {
+    this.heard = this.server.clock.now();
+    if (!this.allowance.spend() || frame.length > LONGEST_FRAME) {
       this.server.log.info('a client sent too much and was cut off');
       return this.close();
     }
-    if (!this.read(frame)) this.allowance -= UNREADABLE;
+    if (!this.read(frame)) this.allowance.spend(UNREADABLE);
   }
 
   /** False when nobody can make sense of the frame. It is dropped then. */

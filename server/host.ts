@@ -5,6 +5,7 @@ import type { Duplex } from 'node:stream';
 import sirv from 'sirv';
 import { WebSocketServer, type WebSocket } from 'ws';
 import type { Link } from '../client/protocol/link.ts';
+import { Allowance } from './allowance.ts';
 import { LONGEST_FRAME } from './connection.ts';
 import type { GameServer } from './server.ts';
 
@@ -15,6 +16,9 @@ const SETTINGS = '/settings.json';
 const settings = JSON.stringify({ chatCfg: { magcfg: [] }, luckyTurn: {}, freeFuQuan: {} });
 /** The longest call, in bytes: a picture for the customer service. */
 const LONGEST_CALL = 4 * 1024 * 1024;
+/** Of all clients together. */
+const CALLS_AT_ONCE = 500;
+const CALLS_PER_SECOND = 100;
 /** What may wait for a client that does not read, in bytes. */
 const LONGEST_QUEUE = 4 * 1024 * 1024;
 
@@ -45,7 +49,11 @@ export class Gate {
     handleProtocols: (offered) => [...offered][0] ?? false,
   });
 
-  constructor(readonly server: GameServer) {}
+  private readonly calls: Allowance;
+
+  constructor(readonly server: GameServer) {
+    this.calls = new Allowance(server.clock, CALLS_AT_ONCE, CALLS_PER_SECOND);
+  }
 
   /** False when the socket is not for the game server. */
   upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): boolean {
@@ -61,7 +69,8 @@ export class Gate {
       return true;
     }
     if (!request.url?.startsWith(WEB)) return false;
-    void this.answer(request, response);
+    if (this.calls.spend()) void this.answer(request, response);
+    else reply(response, 429, '');
     return true;
   }
 

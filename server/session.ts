@@ -32,6 +32,8 @@ export type LoginRequest = Message<'qecom', 'C2S_Login'>;
 
 const INVALID_KEY = 4;
 const LOGIN_OTHER = 21;
+/** A client that logs out closes its connection by itself. */
+const LEAVE_WITHIN = 1000;
 const FIRST_UID = 100_001;
 const LONGEST_ACCOUNT = 64;
 
@@ -114,6 +116,8 @@ export const session: Module = (server) => {
   server.on('qecom', {
     C2S_Logout(player) {
       player.data('session').key = '';
+      const connection = server.connectionOf(player.uid);
+      server.after(LEAVE_WITHIN, () => connection?.close());
       return say('qecom', 'S2C_Logout', {});
     },
   });

@@ -613,6 +613,17 @@ export interface DiamondOffer {
 
 export type WebRoute = keyof WebCalls;
 export type WebPayload<R extends WebRoute> = WebCalls[R]['get'];
+/** What a call of the client resolves with. Code 200 twice is success: the call arrived, and it was granted. */
+export interface WebReply<R extends WebRoute> {
+  code: 200 | 404 | 303;
+  dt: {
+    status: number;
+    msg?: string;
+    /** Missing when no reply came. `message` is the text of a refusal. */
+    res: { code: number; message: string; data: WebPayload<R> } | null;
+  };
+}
+
 type Texts<List extends unknown[]> = { [K in keyof List]: string | undefined };
 /** The list as the server reads it: every element is a text, and what was left out is missing. */
 export type WebParam<R extends WebRoute> = Texts<WebCalls[R]['send']>;

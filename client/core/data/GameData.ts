@@ -11,6 +11,7 @@ import {
   isXiaomiRuntime,
 } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { PlathfromGametype } from '#client/src/common/mod/kinds.ts';
+import { SingletonBase, SingletonLifeTag } from '#client/src/framework/singleton/singleton-base.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ServerType } from '#client/src/net/websocket/SocketUtils.ts';
 
@@ -30,8 +31,12 @@ const HOST_TYPES: readonly (readonly [() => boolean, string])[] = [
   [isWebKsong, PlathfromGametype.KSONG],
 ];
 
+/** Only the WeChat build may compute the card rules in a worker. */
+export const USE_CUSTOM_WORKER = false;
+
 /** Build, host and scene. */
-export class GameData {
+export class GameData extends SingletonBase {
+  override lifeTag = SingletonLifeTag.FOREVER;
   SERVERTYPE: ServerType = ServerType.WX_TEST;
   VERSION = '10.7.0';
   /** Of the native shell. */
@@ -71,12 +76,7 @@ export class GameData {
   TEST_QQ = 'village';
   TestLiveId = '';
 
-  private static ins: GameData | null = null;
-  static getIns(): GameData {
-    return (this.ins ??= new GameData());
-  }
-
-  onStart(): void {
+  override onStart(): void {
     const live = this.SERVERTYPE === ServerType.WX_ONLINE && !isWebDeveloper();
     this.SOCKET_LOG_OPEN = !live;
     if (live) this.forceTohall = 0;

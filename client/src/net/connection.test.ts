@@ -1,3 +1,4 @@
+import { http } from '#client/framework/net/http/http-manager.ts';
 import { netTips } from '#client/framework/nettips/net-tips.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
@@ -105,6 +106,19 @@ describe('a connection', () => {
     retry();
     await net.run(10);
     expect([apc.mainSocket.isOnline, hidden.mock.calls.length]).toEqual([true, 1]);
+  });
+
+  test('without the web API the session is asked for again by one chain, until the heartbeat stops', async () => {
+    const asked = vi.spyOn(http, '_httpsend');
+    net.down = true;
+    apc.newHttp.heart();
+    void apc.httpSend.SendHeart();
+    await net.run(125);
+    expect(Math.round(asked.mock.calls.length / 10)).toBe(6);
+    apc.newHttp.heart(true);
+    asked.mockClear();
+    await net.run(125);
+    expect(asked).not.toHaveBeenCalled();
   });
 
   test('a disconnect ends an attempt under way, and a reconnect starts a new one', async () => {

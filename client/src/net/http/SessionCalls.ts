@@ -1,6 +1,7 @@
 // The session, the account and the reports of the web API. Each call resolves with the whole reply unless it says so.
 import { apc } from '#client/framework/apc.ts';
-import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import type { HttpOptions, HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import type { WebCalls, WebReply, WebRoute } from '#client/protocol/webApi.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { application } from '../../framework/sdk/app/app-entry.ts';
 import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
@@ -23,6 +24,19 @@ type HostRecord = { encryptedData: string; iv: string } | { openid: string; devi
 
 export class SessionCalls {
   private heartAgain?: ReturnType<typeof setTimeout> | undefined;
+
+  /** A call of the usual form, named by its route and step: both sides have its types. */
+  protected call<R extends WebRoute>(
+    route: R,
+    values: WebCalls[R]['send'],
+    options?: HttpOptions,
+  ): Promise<WebReply<R>> {
+    const [name, ...step] = route.split(' ') as [string, ...string[]];
+    const [kind, query] = name.includes('.')
+      ? (['request', { request: name }] as const)
+      : (['ma', { m: 'mobileuser', a: name }] as const);
+    return apc.newHttp.send(kind, query, { param: [...step, ...values] }, options);
+  }
 
   /** The reply's `data`; `{code: -1}` when there was no reply. */
   async sendData(query: object, body?: object): Promise<unknown> {
@@ -136,18 +150,18 @@ export class SessionCalls {
     return apc.newHttp.send('request', { request: 'Zeruz.updateInfo' }, body);
   }
 
-  realNameAuthInit(): Promise<HttpReply> {
-    return apc.newHttp.send('ma', { m: 'mobileuser', a: 'cerficate' }, { param: ['init'] });
+  realNameAuthInit(): Promise<WebReply<'cerficate init'>> {
+    return this.call('cerficate init', []);
   }
 
   realNameAuth(first: unknown, second: unknown): Promise<HttpReply> {
     return apc.newHttp.send('ma', { m: 'mobileuser', a: 'cerificateShield' }, { param: [second, first] });
   }
 
-  realNameAuthReward(name: string, card: string): Promise<HttpReply> {
+  realNameAuthReward(name: string, card: string): Promise<WebReply<'cerficate reward'>> {
     const time = Date.now();
     const proof = realNameProof(apc.user.uid, apc.game.deviceID, card, time);
-    return apc.newHttp.send('ma', { m: 'mobileuser', a: 'cerficate' }, { param: ['reward', name, card, time, proof] });
+    return this.call('cerficate reward', [name, card, time, proof]);
   }
 
   getLineServiceKey(): Promise<HttpReply> {
