@@ -34,8 +34,10 @@ export function userInfo(player: Player): MessageFields<'common', 'S2C_USER_INFO
 const common: Module = (server) => {
   server.keep('career', () => ({ grade: 1, subGrade: 2, star: 0, games: 0 }));
 
-  server.greet('common', 'S2C_DEFER_INFO', () => ({
+  server.greet('common', 'S2C_DEFER_INFO', (player) => ({
     serverTime: Math.floor(server.clock.now() / 1000),
+    titleGrade: player.data('title').level,
+    titleImprint: player.data('title').imprint,
     titleSeasonIndex: 1,
   }));
   server.greet('common', 'S2C_UNLOCK_INFO', () => ({

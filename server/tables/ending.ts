@@ -2,9 +2,12 @@
 import type { Family, MessageFields } from '../../client/protocol/messages.ts';
 import { GamePattern } from '../../client/protocol/cards.ts';
 import type { Player } from '../player.ts';
-import { ROOMS, moneyOf, patternOf } from '../rooms.ts';
+import { moneyOf, patternOf } from '../rooms.ts';
+import { leastFor } from './aid.ts';
+import { settleGrade, settleTitle, titleRecord } from './career.ts';
 import type { Settlement } from './settle.ts';
 import { BROKE, type Seat } from './hand.ts';
+import { playback, recordOf, type HandRecord } from './record.ts';
 import { nameAt, seatRecord, type Table } from './table.ts';
 import { sidOf } from './tell.ts';
 
@@ -20,19 +23,44 @@ const END_PUSH: Partial<Record<number, readonly [Family, string]>> = {
 };
 const USUAL_END_PUSH = ['happy', 'S2C_END_HAPPY_GAME'] as const;
 
+/** Settles what is not money, and tells each player everything in the order in which the client reads it. */
 export function tellEnd(table: Table, settlement: Settlement): void {
   const seats = table.state.sitters.map((_, seat) => seatResult(table, settlement, seat));
+  const record = recordOf(table.hand!);
   table.state.sitters.forEach((_, seat) => {
     const player = table.playerAt(seat);
     if (!player) return;
-    player.data('career').games++;
+    const streak = countHand(player, settlement.wins[seat]!);
+    const tellTitle = table.pattern === GamePattern.classic && settleTitle(table, player, seat, settlement);
+    const grades = table.pattern === GamePattern.ranked ? settleGrade(player, settlement.wins[seat]!) : {};
+    player.push('common', 'S2C_PLAYBACK_INFO', playbackFor(table, record, seat));
+    if (tellTitle) tellTitle();
     player.push('common', 'S2C_END_GAME_REWARD', { gameType: table.room.gameType });
     player.push('common', 'S2C_END_COMMON_INFO', {});
     player.push('common', 'S2C_KEEP_WIN_INFO', {});
     player.push('common', 'S2C_PUSH_LUCKY_BOX_DAY_COUNT', {});
     const [family, name] = END_PUSH[table.pattern] ?? USUAL_END_PUSH;
-    player.push(family as 'happy', name as 'S2C_END_HAPPY_GAME', resultFor(table, player, seat, settlement, seats));
+    const result = { ...resultFor(table, player, seat, settlement), seats, connWin: streak, ...grades };
+    player.push(family as 'happy', name as 'S2C_END_HAPPY_GAME', result);
   });
+}
+
+function countHand(player: Player, wins: boolean): number {
+  const title = player.data('title');
+  player.data('career').games++;
+  title.streak = wins ? title.streak + 1 : 0;
+  return title.streak;
+}
+
+function playbackFor(table: Table, record: HandRecord, own: Seat): MessageFields<'common', 'S2C_PLAYBACK_INFO'> {
+  const uids = table.state.sitters.map((sitter) => sitter?.uid ?? 0);
+  const info = playback(record, uids, own);
+  const seatsInfo = info.seatsInfo!.map((one, seat) => {
+    const { name, head, sex } = seatRecord(table, seat);
+    const { level, name: lName } = titleRecord(table, seat) ?? {};
+    return { ...one, name, head, sex, level, lName, gameType: table.room.gameType };
+  });
+  return { ...info, gameType: table.room.gameType, seatsInfo };
 }
 
 function seatResult(table: Table, settlement: Settlement, seat: Seat): NonNullable<Result['seats']>[number] {
@@ -58,18 +86,10 @@ function seatResult(table: Table, settlement: Settlement, seat: Seat): NonNullab
   };
 }
 
-/** Too little for any room of this money. */
-export function isBankrupt(table: Table, player: Player): boolean {
-  const money = moneyOf(table.room);
-  const least = Math.min(...ROOMS.filter((room) => moneyOf(room) === money).map((room) => room.min));
-  return player.data('purse')[money] < least;
-}
-
-function resultFor(table: Table, player: Player, seat: Seat, settlement: Settlement, seats: Result['seats']): Result {
+function resultFor(table: Table, player: Player, seat: Seat, settlement: Settlement): Result {
   const { lastPlay, wild, factors, landlord } = table.hand!.state;
-  const bankrupt = isBankrupt(table, player) ? 1 : 0;
+  const bankrupt = player.data('purse')[moneyOf(table.room)] < leastFor(table.room) ? 1 : 0;
   return {
-    seats,
     lastCardsInfo: { lastCards: lastPlay!.cards, tzz: lastPlay!.tzz, laizi: wild[0], dLaizi: wild[1] },
     spring: factors.spring > 1 ? 1 : 0,
     isDz: seat === landlord ? 1 : 0,

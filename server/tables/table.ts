@@ -5,6 +5,7 @@ import type { Player } from '../player.ts';
 import { give, take } from '../purse.ts';
 import { moneyOf, patternOf, type Room } from '../rooms.ts';
 import type { GameServer } from '../server.ts';
+import { scoreTitle } from './career.ts';
 import { chances, seatsOf, turned, type Deal } from './deal.ts';
 import { tellEnd } from './ending.ts';
 import { Hand, NOBODY, type Act, type Happening, type Move, type Seat } from './hand.ts';
@@ -28,6 +29,8 @@ export interface TableState {
   gameType: number;
   phase: Phase;
   sitters: (Sitter | null)[];
+  /** Title score of this hand by seat, in its parts. */
+  points: { type: number; score: number }[][];
   /** When the clock of a seat runs out, in milliseconds since 1970; 0 it has none. */
   until: number[];
 }
@@ -54,6 +57,8 @@ export const decks = new WeakMap<GameServer, Deal[]>();
 export class Table {
   readonly state: TableState;
   hand: Hand | null = null;
+  /** Who plays the hand, also after leaving a blood game early. */
+  private company: readonly (Sitter | null)[];
   private readonly chance: (below: number) => number;
   private readonly clocks = new Map<Seat, () => void>();
   private stopGathering: (() => void) | null = null;
@@ -69,8 +74,10 @@ export class Table {
       gameType: room.gameType,
       phase: 'gather',
       sitters: Array.from({ length: seats }, () => null),
+      points: [],
       until: Array.from({ length: seats }, () => 0),
     };
+    this.company = this.state.sitters;
     this.chance = chances(this.newSeed());
   }
 
@@ -98,7 +105,9 @@ export class Table {
   }
 
   moneyAt(seat: Seat): number {
-    return this.playerAt(seat)?.data('purse')[moneyOf(this.room)] ?? this.state.sitters[seat]?.persona?.purse ?? 0;
+    const sitter = this.company[seat];
+    if (!sitter) return 0;
+    return sitter.persona?.purse ?? this.server.player(sitter.uid).data('purse')[moneyOf(this.room)];
   }
 
   tellAll<F extends Family, N extends MessageName<F>>(family: F, name: N, fields: MessageFields<F, N>): void {
@@ -205,6 +214,8 @@ export class Table {
     const { bet, baseMultiple, fee, cap } = this.room;
     const purses = this.state.sitters.map((_, seat) => this.moneyAt(seat));
     this.state.phase = 'hand';
+    this.state.points = purses.map(() => []);
+    this.company = [...this.state.sitters];
     const stacked = decks.get(this.server)?.shift();
     const own = this.state.sitters.findIndex((sitter) => !sitter!.persona);
     this.hand = new Hand({
@@ -248,7 +259,7 @@ export class Table {
   private countMoney(hand: Hand): void {
     hand.state.purses.forEach((known, seat) => {
       const money = this.moneyAt(seat);
-      if (this.playerAt(seat) && money !== known) this.applyPurse(hand, seat, money);
+      if (!this.company[seat]!.persona && money !== known) this.applyPurse(hand, seat, money);
     });
   }
 
@@ -261,6 +272,7 @@ export class Table {
     if (happening.what === 'paid') this.pay(happening.from, happening.to, happening.money);
     if (happening.what === 'over') return this.end();
     tellHappening(this, happening, byServer);
+    scoreTitle(this, happening);
     if (happening.what === 'dealt') this.endDealLater();
   }
 
@@ -272,15 +284,14 @@ export class Table {
   /** Changes the purse and tells the table. */
   private changeMoney(seat: Seat, by: number): void {
     const money = moneyOf(this.room);
-    const player = this.playerAt(seat);
-    const persona = this.state.sitters[seat]?.persona;
+    const { uid, persona } = this.company[seat]!;
     if (persona) persona.purse += by;
-    else if (player && by >= 0) give(player, { [money]: by });
-    else if (player && !take(player, { [money]: -by })) throw new Error(`${player.uid} cannot pay ${-by} ${money}`);
+    else if (by >= 0) give(this.server.player(uid), { [money]: by });
+    else if (!take(this.server.player(uid), { [money]: -by })) throw new Error(`${uid} cannot pay ${-by} ${money}`);
     for (const other of this.players) {
-      if (other.uid === player?.uid) continue;
+      if (other.uid === uid) continue;
       other.push('common', 'S2C_UPDATE_MONEY', {
-        uid: this.state.sitters[seat]?.uid,
+        uid,
         type: money === 'beans' ? 0 : 6,
         money: this.moneyAt(seat),
         chMoneyNew: by,
@@ -293,6 +304,7 @@ export class Table {
     settlement!.purses.forEach((purse, seat) => this.changeMoney(seat, purse - this.moneyAt(seat)));
     tellEnd(this, settlement!);
     this.state.phase = 'after';
+    this.company = this.state.sitters;
     for (const sitter of this.state.sitters) {
       if (sitter) Object.assign(sitter, { ready: sitter.persona !== null, auto: false });
     }

@@ -1,13 +1,142 @@
 import { expect, test } from 'vitest';
-import { TestTable } from './testing.ts';
+import { SteppedClock } from '../clock.ts';
+import { Guest } from '../guest.ts';
+import { MemoryJournal } from '../journal.ts';
+import { openServer } from '../open.ts';
+import { take } from '../purse.ts';
+import { leastFor } from './aid.ts';
+import { TestTable, adviceFor, sendAct, tableOf } from './testing.ts';
 
-test('a classic hand from the match to its result, over the link', () => {
-  const table = new TestTable({ gameType: 10 });
+const ROOMS = [1, 10, 20, 30, 40, 50, 70];
+
+const pursesOf = ({ guests, server }: TestTable) =>
+  server.run(() => guests.map(({ player }) => structuredClone(player.data('purse'))));
+
+test.each(ROOMS)('room %i: from the match to the result, and on to the next hand', (gameType) => {
+  const table = new TestTable({ gameType });
+  table.until('common S2C_START_GAME');
+  const before = table.table.state.sitters.map((_, seat) => table.server.run(() => table.table.moneyAt(seat)));
   const end = table.playOut();
-  const names = [...new Set(table.heard.map(({ name }) => name.split(' ')[1]))];
-  const order = ['S2C_ENTER_MATCH', 'S2C_START_GAME', 'S2C_WHO_FIRST', 'S2C_JDZ', 'S2C_OVER_JDZ', 'S2C_FIRST_OUTCARDS'];
-  expect(names.filter((name) => order.includes(name!))).toEqual(order);
-  const { seats } = end.data as { seats: { changeCoin: number; cards: number[]; isWin: number }[] };
+  const names = [...new Set(table.heard.map(({ name }) => name.split(' ')[1]!))];
+  const order = ['S2C_ENTER_MATCH', 'S2C_TITLE_INFO', 'S2C_START_GAME', 'S2C_WHO_FIRST', 'S2C_FIRST_OUTCARDS'];
+  expect(names.filter((name) => order.includes(name))).toEqual(order);
+  const late = ['S2C_UPDATE_MONEY', 'S2C_PLAYBACK_INFO', 'S2C_END_GAME_REWARD', 'S2C_END_COMMON_INFO'];
+  expect(names.filter((name) => late.includes(name))).toEqual(late);
+
+  const { seats } = end.data as { seats: { coin: number; changeCoin: number }[] };
+  const fee = table.table.room.fee;
+  expect(seats.map(({ coin }) => coin)).toEqual(seats.map(({ changeCoin }, seat) => before[seat]! + changeCoin - fee));
   expect(seats.reduce((sum, { changeCoin }) => sum + changeCoin, 0)).toBe(0);
-  expect(seats.filter(({ cards }) => cards.length === 0)).toHaveLength(1);
+
+  const present = table.table;
+  for (let i = 0; i < 3; i++) table.guest.send('common', 'C2S_NEXT_MATCH', { gameType });
+  expect(present.players).toHaveLength(1);
+  table.until('common S2C_START_GAME');
+  expect(table.table).toBe(present);
+});
+
+test('whoever comes back finds the hand as it is, at any moment', () => {
+  const table = new TestTable({ gameType: 20, seed: 3 });
+  table.until('common S2C_START_GAME');
+  const stages = new Set<number>();
+  for (let isOver = false; !isOver;) {
+    const { guest } = table;
+    guest.leave();
+    guest.forget();
+    guest.enter();
+    expect(guest.last('nuvocom', 'S2C_ROOM_ID')).toMatchObject({ state: 1 });
+    expect(guest.last('common', 'S2C_ENTER_MATCH')).toMatchObject({ isResume: 1, gameType: 20 });
+    const recovery = guest.last('common', 'S2C_RECOVER_GAME')!;
+    const { state } = table.table.hand!;
+    expect(recovery.priCards).toEqual(state.hands[table.table.seatOf(guest.uid)]);
+    expect(recovery.seats.map(({ cardsCount }) => cardsCount)).toEqual(state.hands.map((cards) => cards.length));
+    expect(recovery.turnSid).toBe(state.turn + 1);
+    stages.add(recovery.stage);
+    guest.forget();
+    const act = adviceFor(table.server, guest.uid);
+    if (act) sendAct(guest, act);
+    isOver = table.step().some(({ name }) => name === 'laizi S2C_END_LAIZI_GAME');
+  }
+  expect([...stages]).toEqual([1, 2, 3, 4]);
+});
+
+test('the server plays for who is away, and the hand counts', () => {
+  const table = new TestTable({ players: 2 });
+  const [stays, goes] = table.guests as [Guest, Guest];
+  expect(tableOf(table.server, goes.uid)).toBe(table.table);
+  table.until('common S2C_FIRST_OUTCARDS');
+  const before = pursesOf(table)[1]!.beans;
+  goes.leave();
+  table.playOut();
+  expect(stays.uid).not.toBe(goes.uid);
+  expect(table.heard.some(({ name }) => name === 'common S2C_SOMEONE_AUTO')).toBe(true);
+  expect(pursesOf(table)[1]!.beans).not.toBe(before);
+  goes.enter();
+  expect(goes.last('nuvocom', 'S2C_ROOM_ID')).toMatchObject({ state: 0 });
+  expect(tableOf(table.server, goes.uid)).toBeUndefined();
+});
+
+test('a cheating client gains nothing and disturbs nobody', () => {
+  const table = new TestTable({ players: 2 });
+  const [honest, cheat] = table.guests as [Guest, Guest];
+  table.until('common S2C_FIRST_OUTCARDS');
+  const { hand } = table.table;
+  const other = table.table.seatOf(honest.uid);
+  while (hand!.state.turn !== other) {
+    const act = adviceFor(table.server, cheat.uid);
+    if (act) sendAct(cheat, act);
+    table.step();
+  }
+  const state = structuredClone(hand!.state);
+  const purses = pursesOf(table);
+  honest.forget();
+  const stolen = hand!.state.hands[other]!;
+  cheat.send('common', 'C2S_CARDS_OUT', { cards: stolen, tzz: 51020174 });
+  cheat.send('common', 'C2S_CARDS_OUT', { cards: Array.from({ length: 20_000 }, () => 31) });
+  cheat.send('common', 'C2S_JDZ', { act: 0 });
+  cheat.send('common', 'C2S_MULTIPLE', { sid: other + 1, multiple: 1, type: 1 });
+  cheat.send('common', 'C2S_OPEN_DEAL', { sid: other + 1, multiple: 1_000 });
+  cheat.send('xl', 'C2S_GIVEUP', {});
+  cheat.send('nuvocom', 'C2S_QUIT_ROOM', {});
+  expect(cheat.last('nuvocom', 'S2C_QUITROOM')).toMatchObject({ errCode: 1 });
+  for (const type of [11, 99, -1]) cheat.send('nuvoRank', 'C2S_MATCH', { type });
+  for (let i = 0; i < 1_000; i++) cheat.send('common', 'C2S_QUICK_START', { type: i });
+  expect(cheat.player.online).toBe(false);
+  expect(hand!.state).toEqual(state);
+  expect(pursesOf(table)).toEqual(purses);
+  expect(honest.heard).toEqual([]);
+  table.playOut();
+});
+
+test('after a crash in the middle of a hand the purses are as they were', () => {
+  const journal = new MemoryJournal();
+  const table = new TestTable({ journal });
+  const before = pursesOf(table);
+  table.until('common S2C_FIRST_OUTCARDS');
+  const clock = new SteppedClock();
+  const guest = new Guest(openServer({ clock, journal }), 'player 0');
+  expect(guest.uid).toBe(table.guest.uid);
+  expect(guest.server.run(() => [guest.player.data('purse')])).toEqual(before);
+  expect(guest.last('nuvocom', 'S2C_ROOM_ID')).toMatchObject({ state: 0 });
+  guest.send('common', 'C2S_QUICK_START', { type: 0 });
+  clock.advance(10_000);
+  expect(guest.last('common', 'S2C_START_GAME')!.cards).toHaveLength(17);
+});
+
+test('who has too little or too much for a room is told, moved or helped', () => {
+  const table = new TestTable();
+  table.playOut();
+  const { guest, server } = table;
+  const set = (beans: number) =>
+    server.run(() => take(guest.player, { beans: guest.player.data('purse').beans - beans }));
+  set(5_000);
+  guest.send('nuvoRank', 'C2S_MATCH', { type: 12 });
+  expect(guest.last('common', 'S2C_ENTER_MATCH')).toMatchObject({ errCode: 2 });
+  guest.send('common', 'C2S_CHANGE_ROOM', { gameType: 12 });
+  expect(guest.last('common', 'S2C_ENTER_MATCH')).toMatchObject({ errCode: 0, gameType: 10, isTransition: 1 });
+  set(3);
+  guest.send('common', 'C2S_CHANGE_ROOM', { gameType: 10 });
+  expect(guest.last('common', 'S2C_ENTER_MATCH')).toMatchObject({ errCode: 0, gameType: 10 });
+  const { beans } = server.run(() => guest.player.data('purse'));
+  expect(beans).toBeGreaterThan(leastFor(table.table.room));
 });

@@ -1,6 +1,7 @@
 // What the players hear of a hand while it runs.
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
+import { titleRecord } from './career.ts';
 import { Bid, NOBODY, multipleOf, type Happening, type Play, type Seat } from './hand.ts';
 import { BROKE_TIME, TIMES, nameAt, seatRecord, type Table } from './table.ts';
 
@@ -24,6 +25,7 @@ export function tellEntry(table: Table, player: Player, isTransition = 0): void 
 
 /** What the client wants to know of the players before the cards come. */
 function tellCompany(table: Table): void {
+  table.tellAll('common', 'S2C_TITLE_INFO', { uInfo: table.state.sitters.map((_, seat) => titleRecord(table, seat)) });
   const uids = table.state.sitters.flatMap((sitter) => sitter?.uid ?? []);
   table.tellAll('common', 'S2C_ALL_PLAY_USE_SKIN', { aSkinInfo: uids.map((uid) => ({ uid })) });
   table.tellAll('common', 'S2C_EMOTICON_INFO', {});

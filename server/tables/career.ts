@@ -1,0 +1,193 @@
+// What a player gains beside the money: title score in classic games, stars in ranked ones, a streak in all.
+import { GamePattern } from '../../client/protocol/cards.ts';
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import { give } from '../purse.ts';
+import type { Module } from '../server.ts';
+import { sink, rise } from './grades.ts';
+import type { Happening, Seat } from './hand.ts';
+import type { Settlement } from './settle.ts';
+import type { Table } from './table.ts';
+import * as titles from './titles.ts';
+import { Kind, isBomb, kindOf } from './worth.ts';
+
+declare global {
+  interface AccountSections {
+    /** The season title, the highest one so far, and the wins in a row. */
+    title: titles.Standing & { best: number; streak: number };
+  }
+}
+
+interface Points {
+  type: number;
+  score: number;
+}
+
+/** What an act brings in a classic game, and to whom. */
+function pointsOf(happening: Happening): { seat: Seat; points: Points[] } | null {
+  if (happening.what === 'double' && happening.level > 0) {
+    const points = happening.level > 1 ? titles.Points.superDouble : titles.Points.double;
+    return { seat: happening.seat, points: [points] };
+  }
+  if (happening.what !== 'play' || happening.play.tzz === 0) return null;
+  const { seat, tzz } = happening.play;
+  const forPlay = pointsForPlay(tzz);
+  return { seat, points: [...(happening.beaten ? [titles.Points.beaten] : []), ...(forPlay ? [forPlay] : [])] };
+}
+
+function pointsForPlay(tzz: number): Points | null {
+  const kind = kindOf(tzz);
+  if (isBomb(tzz)) return titles.Points.bomb;
+  if (kind === Kind.straight) return titles.Points.straight;
+  if (kind === Kind.pairStraight) return titles.Points.pairStraight;
+  if (kind >= Kind.plane) return titles.Points.plane;
+  return kind === Kind.trioWithSingle || kind === Kind.trioWithPair ? titles.Points.trio : null;
+}
+
+const total = (points: readonly Points[]): number => points.reduce((sum, { score }) => sum + score, 0);
+
+/** Counts the title score of this hand as it grows. */
+export function scoreTitle(table: Table, happening: Happening): void {
+  const earned = table.pattern === GamePattern.classic ? pointsOf(happening) : null;
+  if (!earned) return;
+  const own = table.state.points[earned.seat]!;
+  const player = table.playerAt(earned.seat);
+  for (const { type, score } of earned.points) {
+    const part = own.find((other) => other.type === type);
+    if (part) part.score += score;
+    else own.push({ type, score });
+    player?.push('common', 'S2C_UPDATE_SCORE', {
+      type,
+      changeScore: score,
+      score: player.data('title').score + total(own),
+    });
+  }
+}
+
+type TitleRecord = NonNullable<MessageFields<'common', 'S2C_TITLE_INFO'>['uInfo']>[number];
+
+export function titleRecord(table: Table, seat: Seat): TitleRecord {
+  const sitter = table.state.sitters[seat];
+  if (!sitter) return {};
+  const { uid, persona } = sitter;
+  const { level, imprint, score } = persona
+    ? { level: persona.level, imprint: 0, score: 0 }
+    : table.playerAt(seat)!.data('title');
+  const lackScore = titles.needScore(level) - score;
+  return { uid, level, name: titles.titleName(level), imprint, score, lackScore };
+}
+
+const LONG_STREAK = 5;
+const STREAK_STEP = 10;
+const STREAK_MOST = 50;
+
+/** The standing after a classic game; the answer tells the client of it. A new title brings beans at once. */
+export function settleTitle(table: Table, player: Player, seat: Seat, settlement: Settlement): () => void {
+  const title = player.data('title');
+  const before = { ...title };
+  return settlement.wins[seat] ? win(table, player, seat, settlement, before) : lose(player, before);
+}
+
+const standing = ({ level, imprint, score }: titles.Standing) => ({
+  level,
+  name: titles.titleName(level),
+  imprint,
+  needImprint: titles.needImprint(level),
+  score,
+  needScore: titles.needScore(level),
+});
+
+const standingBefore = (from: titles.Standing) => {
+  const { level, name, imprint, needImprint, score, needScore } = standing(from);
+  return {
+    preLevel: level,
+    preName: name,
+    preImprint: imprint,
+    preNeedImprint: needImprint,
+    preScore: score,
+    preNeedScore: needScore,
+  };
+};
+
+type Bonus = { type: number; percentage: number; value?: number };
+
+function win(
+  table: Table,
+  player: Player,
+  seat: Seat,
+  { multiples }: Settlement,
+  before: AccountSections['title'],
+): () => void {
+  const title = player.data('title');
+  const points = table.state.points[seat]!;
+  const { streak } = title;
+  const more: Bonus[] = [
+    { type: 1, percentage: table.room.percent },
+    { type: 2, percentage: Math.min(STREAK_MOST, (streak - 1) * STREAK_STEP) },
+  ];
+  const extra: Bonus[] = [
+    { type: 5, percentage: titles.imprintsFor(multiples[seat]!), value: multiples[seat]! },
+    { type: 6, percentage: streak >= LONG_STREAK ? 1 : 0 },
+    { type: 7, percentage: table.hand!.state.factors.spring > 1 ? 1 : 0 },
+  ];
+  const sum = (bonuses: Bonus[]): number => bonuses.reduce((all, { percentage }) => all + percentage, 0);
+  const changeScore = Math.round((total(points) * (100 + sum(more))) / 100);
+  const { to, imprints } = titles.climb(before, changeScore, sum(extra));
+  Object.assign(title, to);
+  const prize = to.level > before.best ? titles.prizeFor(to.level) : 0;
+  title.best = Math.max(before.best, to.level);
+  if (prize > 0) give(player, { beans: prize }, { code: 13 });
+  return () => {
+    player.push('common', 'S2C_ENDGAME_WIN_INFO', {
+      ...standing(to),
+      ...standingBefore(before),
+      changeImprint: imprints,
+      changeScore,
+      connWin: streak,
+      bonusInfo: [...more, ...extra].filter(({ percentage }) => percentage > 0),
+      levelFull: titles.isFull(to) ? 1 : 0,
+      scoreInfo: points,
+    });
+    if (prize === 0) return;
+    player.push('common', 'S2C_TITLE_REWARD', {
+      level: to.level,
+      preLevel: before.level,
+      name: titles.titleName(to.level),
+      rInfo: [{ type: 1, count: prize }],
+    });
+  };
+}
+
+function lose(player: Player, before: AccountSections['title']): () => void {
+  const { to, imprints, lost, kept } = titles.fall(before);
+  Object.assign(player.data('title'), to);
+  return () =>
+    player.push('common', 'S2C_ENDGAME_FAIL_INFO', {
+      ...standing(to),
+      ...standingBefore(before),
+      changeImprint: imprints,
+      changeScore: lost,
+      percentage: titles.lossPercentage(before.level),
+      isProtcet: kept ? 1 : 0,
+      protName: titles.titleName(titles.PROTECTED),
+    });
+}
+
+/** Stars won or lost in a ranked game, as the end push tells them. */
+export function settleGrade(player: Player, wins: boolean): Partial<MessageFields<'ranking', 'S2C_END_RANKING_GAME'>> {
+  const career = player.data('career');
+  const { grade: pGrade, subGrade: pSubGrade, star: pStar } = career;
+  Object.assign(career, wins ? rise(career, 1) : sink(career, 1));
+  const { grade, subGrade, star } = career;
+  const isSame = grade === pGrade && subGrade === pSubGrade && star === pStar;
+  return { grade, subGrade, star, pGrade, pSubGrade, pStar, changeStar: isSame ? 0 : wins ? 1 : -1 };
+}
+
+export const career: Module = (server) => {
+  server.keep('title', () => ({ level: 1, imprint: 0, score: 0, best: 1, streak: 0 }));
+  server.on('common', {
+    C2S_TITLE_REWARD_INFO: (player) =>
+      say('common', 'S2C_TITLE_REWARD_INFO', titles.titleRules(player.data('title').best)),
+  });
+};

@@ -1,0 +1,191 @@
+import { expect, test } from 'vitest';
+import { GamePattern } from '../../client/protocol/cards.ts';
+import { rise, sink, type Grade } from './grades.ts';
+import { Hand, NOBODY, type Act, type HandOptions, type Seat } from './hand.ts';
+import { recordOf, replay } from './record.ts';
+import { settle } from './settle.ts';
+import { PATTERNS, findFault, simulate } from './simulate.ts';
+import { climb, fall, needScore } from './titles.ts';
+import { bottomWorth } from './worth.ts';
+
+/** `npm run soak` plays more of them. */
+const HANDS = Number(process.env.HANDS ?? 200);
+
+test.each(PATTERNS)(
+  'game %i: every hand ends, with the cards and the money that there were',
+  (pattern) => {
+    const faults = Array.from({ length: HANDS }, (_, seed) => findFault(pattern, String(seed)));
+    expect(faults.filter(Boolean)).toEqual([]);
+  },
+  10 * 60_000,
+);
+
+test.each(PATTERNS)('game %i: a hand comes out the same from its seed and its moves', (pattern) => {
+  const hand = simulate(pattern, 'again');
+  const written = JSON.parse(JSON.stringify(recordOf(hand))) as ReturnType<typeof recordOf>;
+  expect(replay(written).state).toEqual(hand.state);
+});
+
+const open = (options: Partial<HandOptions> = {}): Hand => {
+  const purses = [10_000, 10_000, 10_000];
+  const hand = new Hand({ pattern: 1, seed: 'x', bet: 10, baseMultiple: 1, fee: 0, cap: 0, purses, ...options });
+  hand.apply({ seat: NOBODY, act: { kind: 'dealt' } });
+  return hand;
+};
+
+/** Bids in turn: y calls or grabs, n refuses. */
+const bidAll = (hand: Hand, answers: string): Seat[] =>
+  [...answers].map((answer) => {
+    const { turn } = hand.state;
+    hand.apply({ seat: turn, act: { kind: 'bid', yes: answer === 'y' } });
+    return turn;
+  });
+
+test.each([
+  ['the first calls, nobody grabs', 'ynn', [0, 1, 2], 0, 1],
+  ['the caller may grab back', 'ynyy', [0, 1, 2, 0], 0, 4],
+  ['the caller gives in', 'yyyn', [0, 1, 2, 0], 2, 4],
+  ['who refused to call cannot grab', 'nyn', [0, 1, 2], 1, 1],
+  ['the last one is not asked twice', 'nny', [0, 1, 2], 2, 1],
+])('bidding: %s', (_, answers, asked, landlord, factor) => {
+  const hand = open();
+  const { first } = hand.state;
+  expect(bidAll(hand, answers).map((seat) => (seat - first + 3) % 3)).toEqual(asked);
+  expect(hand.state).toMatchObject({ stage: 'double', landlord: (landlord + first) % 3, factors: { bid: factor } });
+  expect(hand.state.hands[hand.state.landlord]).toHaveLength(20);
+});
+
+test('when nobody calls the cards are dealt again, the third time the first bidder has to play', () => {
+  const hand = open();
+  for (let deal = 1; deal < 3; deal++) {
+    bidAll(hand, 'nnn');
+    expect(hand.state).toMatchObject({ stage: 'deal', again: deal, bids: [-1, -1, -1] });
+    hand.apply({ seat: NOBODY, act: { kind: 'dealt' } });
+  }
+  bidAll(hand, 'nnn');
+  expect(hand.state).toMatchObject({ stage: 'double', landlord: hand.state.first });
+});
+
+test.each([
+  ['two jokers', [160, 170, 31], 1, 4],
+  ['a joker and a pair', [170, 31, 32], 2, 4],
+  ['a straight flush', [31, 41, 51], 3, 4],
+  ['three of a kind', [31, 32, 33], 4, 4],
+  ['the big joker', [170, 31, 42], 5, 2],
+  ['a pair', [31, 32, 42], 6, 2],
+  ['the little joker', [160, 31, 42], 7, 2],
+  ['a flush', [31, 41, 61], 8, 3],
+  ['a straight', [121, 132, 141], 9, 3],
+  ['king, ace and two', [131, 142, 151], 0, 1],
+  ['nothing', [31, 52, 101], 0, 1],
+])('bottom cards: %s', (_, cards, kind, factor) => expect(bottomWorth(cards)).toEqual({ kind, factor }));
+
+/** The landlord in seat 0, who has won unless told otherwise. */
+const settled = (purses: number[], { bomb = 1, cap = 0, fee = 0, doubling = [0, 0, 0], wins = true } = {}) => {
+  const { state } = open({ purses, cap, fee });
+  Object.assign(state, { stage: 'play', landlord: 0, doubling, hands: wins ? [[], [31], [41]] : [[31], [], [41]] });
+  state.factors.bomb = bomb;
+  return settle(state);
+};
+
+test.each([
+  ['each farmer pays the landlord', settled([500, 500, 500]), [20, -10, -10]],
+  ['the landlord pays both', settled([500, 500, 500], { wins: false }), [-20, 10, 10]],
+  ['each has an own doubling', settled([500, 500, 500], { doubling: [1, 0, 2] }), [100, -20, -80]],
+  ['nobody pays more than he has', settled([500, 30, 500], { bomb: 8 }), [110, -30, -80]],
+  ['nobody wins more than he brought', settled([50, 500, 500], { bomb: 8 }), [50, -25, -25]],
+  ['a poor landlord shares out what is there', settled([50, 500, 500], { bomb: 8, wins: false }), [-50, 25, 25]],
+  ['the room has a limit', settled([500, 500, 500], { bomb: 8, cap: 60 }), [60, -30, -30]],
+  ['the fee comes first', settled([500, 30, 500], { bomb: 8, fee: 20 }), [90, -10, -80]],
+])('settlement: %s', (_, { changes }, expected) => expect(changes).toEqual(expected));
+
+test('a play counts only in turn, with cards held, above the last one', () => {
+  const hands = [
+    [31, 32, 33, 34, 41, 42, 51, 61, 71, 81, 91, 101, 111, 121, 131, 141, 151],
+    [43, 44, 52, 53, 62, 63, 72, 73, 82, 83, 92, 93, 102, 103, 112, 113, 160],
+    [54, 64, 74, 84, 94, 104, 114, 122, 123, 124, 132, 133, 134, 142, 143, 144, 170],
+  ];
+  const hand = open({ cards: { hands, bottom: [152, 153, 154], wild: [0, 0], first: 0 } });
+  bidAll(hand, 'ynn');
+  for (const seat of [0, 1, 2]) hand.apply({ seat, act: { kind: 'double', level: 0 } });
+  const before = structuredClone(hand.state);
+  const refused: [Seat, Act][] = [
+    [1, { kind: 'play', cards: [43] }],
+    [0, { kind: 'play', cards: [] }],
+    [0, { kind: 'play', cards: [170] }],
+    [0, { kind: 'play', cards: [31, 31] }],
+    [0, { kind: 'play', cards: [31, 41] }],
+    [0, { kind: 'play', cards: [36] }],
+    [0, { kind: 'bid', yes: true }],
+    [0, { kind: 'double', level: 2 }],
+    [0, { kind: 'giveUp' }],
+  ];
+  for (const [seat, act] of refused) expect([act, hand.apply({ seat, act })]).toEqual([act, null]);
+  expect(hand.state).toEqual(before);
+  expect(hand.apply({ seat: 0, act: { kind: 'play', cards: [51] } })).not.toBeNull();
+  expect(hand.apply({ seat: 1, act: { kind: 'play', cards: [43] } })).toBeNull();
+  expect(hand.apply({ seat: 1, act: { kind: 'play', cards: [62] } })).not.toBeNull();
+});
+
+test('the blood game: a beaten play costs at once, and who has no money left buys some or gives up', () => {
+  const hand = open({ pattern: GamePattern.blood, bet: 100, purses: [50, 5_000, 5_000] });
+  for (const seat of [0, 1, 2]) hand.apply({ seat, act: { kind: 'double', level: 0 } });
+  hand.state.hands = [
+    [31, 42, 52],
+    [61, 72],
+    [82, 83],
+  ];
+  hand.state.turn = 0;
+  const play = (seat: Seat, ...cards: number[]) => hand.apply({ seat, act: { kind: 'play', cards } });
+  play(0, 31);
+  expect(play(1, 61)).toContainEqual({ what: 'paid', from: 0, to: 1, money: 50, tzz: 1010064 });
+  expect(hand.state.broke).toBe(0);
+  expect(play(2, 82)).toBeNull();
+  expect(hand.apply({ seat: 1, act: { kind: 'giveUp' } })).toBeNull();
+  hand.apply({ seat: 0, act: { kind: 'purse', money: 300 } });
+  play(2, 82);
+  expect(hand.state.purses).toEqual([300, 4_950, 5_100]);
+  hand.apply({ seat: 0, act: { kind: 'play', cards: [] } });
+  hand.apply({ seat: 1, act: { kind: 'play', cards: [] } });
+  play(2, 83);
+  // Who went out leaves the lead to the next one.
+  expect(hand.state).toMatchObject({ places: [0, 0, 1], turn: 0, toBeat: null });
+  play(0, 42);
+  play(1, 72);
+  expect(hand.state).toMatchObject({ stage: 'over', places: [0, 2, 1] });
+  expect(hand.state.settlement!.purses.reduce((all, purse) => all + purse, 0)).toBe(10_350);
+});
+
+const grade = (text: string): Grade => {
+  const [one, subGrade, star] = text.split(' ').map(Number) as [number, number, number];
+  return { grade: one, subGrade, star };
+};
+
+test.each([
+  ['1 2 2', '1 2 3', '1 2 1'],
+  ['1 2 3', '1 1 1', '1 2 2'],
+  ['1 1 3', '2 3 1', '1 1 2'],
+  ['1 2 0', '1 2 1', '1 2 0'],
+  ['1 1 0', '1 1 1', '1 2 2'],
+  ['3 4 0', '3 4 1', '2 1 2'],
+  ['6 1 5', '7 0 1', '6 1 4'],
+  ['7 0 49', '8 0 50', '7 0 48'],
+  ['8 0 50', '8 0 51', '7 0 49'],
+  ['7 0 0', '7 0 1', '6 1 4'],
+])('ranked standing %s: a win leads to %s, a loss to %s', (from, won, lost) => {
+  expect([rise(grade(from), 1), sink(grade(from), 1)]).toEqual([grade(won), grade(lost)]);
+});
+
+test('title score fills imprints, and a loss takes them back down to the protected titles', () => {
+  const start = { level: 1, imprint: 0, score: needScore(1) - 5 };
+  expect(climb(start, 10, 1)).toEqual({ to: { level: 2, imprint: 0, score: 5 }, imprints: 2 });
+  expect(climb({ level: 39, imprint: 10, score: 0 }, 10_000, 3)).toMatchObject({
+    to: { level: 39, imprint: 11, score: 0 },
+  });
+  expect(fall({ level: 5, imprint: 0, score: 0 })).toMatchObject({
+    to: { level: 5, imprint: 0, score: 0 },
+    kept: true,
+  });
+  expect(fall({ level: 25, imprint: 0, score: 0 })).toMatchObject({ to: { level: 24 }, imprints: 1, kept: false });
+  expect(fall({ level: 25, imprint: 2, score: 0 })).toMatchObject({ to: { level: 25, imprint: 1 }, imprints: 1 });
+});

@@ -1,0 +1,89 @@
+// A hand written down: its seed and its moves. Played again, it comes out the same.
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import { Hand, multipleOf, type Happening, type HandOptions, type Move, type Seat } from './hand.ts';
+
+export interface HandRecord {
+  options: HandOptions;
+  moves: Move[];
+}
+
+export const recordOf = ({ options, moves }: Hand): HandRecord => structuredClone({ options, moves });
+
+/** Plays a recorded hand again. Throws when a move is against the rules. */
+export function replay({ options, moves }: HandRecord, onMove?: (hand: Hand, happenings: Happening[]) => void): Hand {
+  const hand = new Hand(options);
+  for (const move of moves) {
+    const happenings = hand.apply(move);
+    if (!happenings) throw new Error(`a recorded move is against the rules: ${JSON.stringify(move)}`);
+    onMove?.(hand, happenings);
+  }
+  return hand;
+}
+
+type Playback = MessageFields<'common', 'S2C_PLAYBACK_INFO'>;
+type Step = NonNullable<Playback['outInfo']>[number];
+
+const State = { open: 1, bid: 2, double: 3, play: 4 } as const;
+
+function stepOf(happening: Happening): Step | null {
+  switch (happening.what) {
+    case 'open':
+      return { state: State.open, openDeal: 1 };
+    case 'bid':
+      return { state: State.bid, act: happening.bid };
+    case 'double':
+      return { state: State.double, changeCoef: 2 ** happening.level };
+    case 'play':
+      return { state: State.play, tzz: happening.play.tzz, cards: happening.play.cards };
+    default:
+      return null;
+  }
+}
+
+/** The hand for the client's replay, from the last deal on. `uids` are the players by seat. */
+export function playback(record: HandRecord, uids: readonly number[], own: Seat): Playback {
+  let steps: Step[] = [];
+  let plays = 0;
+  let dealt = new Hand(record.options).state.hands.map((cards) => [...cards]);
+  const hand = replay(record, ({ state }, happenings) => {
+    const multiples = state.hands.map((_, seat) => multipleOf(state, seat));
+    const ownFirst = [...multiples.slice(own), ...multiples.slice(0, own)];
+    for (const happening of happenings) {
+      if (happening.what === 'dealt') {
+        steps = [];
+        dealt = state.hands.map((cards) => [...cards]);
+      }
+      const step = stepOf(happening);
+      if (!step) continue;
+      const seat = happening.what === 'play' ? happening.play.seat : (happening as { seat: Seat }).seat;
+      steps.push({
+        ...step,
+        index: steps.length + 1,
+        outIndex: happening.what === 'play' ? ++plays : 0,
+        uid: uids[seat],
+        sid: seat + 1,
+        handCards: [...state.hands[seat]!],
+        coef: multiples[own],
+        szCoef: ownFirst,
+      });
+    }
+  });
+  const { bet, baseMultiple, bottom, wild, landlord, open } = hand.state;
+  return {
+    baseScore: bet,
+    baseMultiple,
+    totalIndex: plays,
+    pubCards: bottom,
+    laizi: wild[0],
+    dLaizi: wild[1],
+    seatsInfo: dealt.map((cards, seat) => ({
+      uid: uids[seat],
+      sid: seat + 1,
+      preCoin: record.options.purses[seat],
+      isDZ: seat === landlord ? 1 : 0,
+      openDeal: open[seat] ? 1 : 0,
+      cards,
+    })),
+    outInfo: steps,
+  };
+}

@@ -1,0 +1,87 @@
+// Hands that computer players play among themselves, for the tests and the long runs.
+import { GamePattern, type CardCode } from '../../client/protocol/cards.ts';
+import { deckOf } from '../../client/room/util/mon/deck.ts';
+import { chances, seatsOf } from './deal.ts';
+import { Hand, NOBODY, type Act, type HandOptions, type Seat } from './hand.ts';
+import * as mind from './mind.ts';
+import { viewOf } from './view.ts';
+
+export const PATTERNS = [
+  GamePattern.ranked,
+  GamePattern.classic,
+  GamePattern.wild,
+  GamePattern.blood,
+  GamePattern.skyFloorWild,
+  GamePattern.fourPlayers,
+  GamePattern.continuousBomb,
+];
+
+/** From nothing to plenty, so that every limit is reached now and then. */
+const PURSES = [0, 40, 900, 6_000, 50_000, 3_000_000];
+const MOST_MOVES = 600;
+
+function decide(hand: Hand, tempers: mind.Temper[], chance: (below: number) => number): { seat: Seat; act: Act } {
+  const { stage, turn, broke, doubling } = hand.state;
+  if (stage === 'deal') return { seat: NOBODY, act: { kind: 'dealt' } };
+  if (broke !== NOBODY) {
+    const act: Act = chance(2) ? { kind: 'giveUp' } : { kind: 'purse', money: 1_000 };
+    return { seat: broke, act };
+  }
+  const seat = stage === 'double' ? doubling.indexOf(-1) : turn;
+  const view = viewOf(hand, seat);
+  const temper = tempers[seat]!;
+  if (stage === 'bid') return { seat, act: mind.bid(view, temper) };
+  return { seat, act: stage === 'double' ? mind.double(view, temper) : mind.play(view, temper) };
+}
+
+/** Plays the hand of this seed; `onMove` sees it after each move. Throws when it does not end. */
+export function simulate(pattern: number, seed: string, onMove?: (hand: Hand) => void): Hand {
+  const chance = chances(`simulate ${pattern} ${seed}`);
+  const each = <T>(make: () => T): T[] => Array.from({ length: seatsOf(pattern) }, make);
+  const options: HandOptions = {
+    pattern,
+    seed,
+    bet: 60,
+    baseMultiple: 3,
+    fee: 30,
+    cap: chance(2) * 20_000,
+    purses: each(() => PURSES[chance(PURSES.length)]!),
+  };
+  const tempers = each(() => ({ daring: chance(201) / 100 - 1, thrift: chance(101) / 100, pace: 1 }));
+  const hand = new Hand(options);
+  while (hand.state.stage !== 'over') {
+    const move = decide(hand, tempers, chance);
+    if (!hand.apply(move)) throw new Error(`refused: ${JSON.stringify(move)}`);
+    if (hand.moves.length > MOST_MOVES) throw new Error('the hand does not end');
+    onMove?.(hand);
+  }
+  return hand;
+}
+
+const sum = (amounts: readonly number[]): number => amounts.reduce((all, amount) => all + amount, 0);
+const sorted = (cards: readonly CardCode[]): CardCode[] => [...cards].sort((a, b) => a - b);
+
+/** What is wrong with the hand of this seed, if anything. */
+export function findFault(pattern: number, seed: string): string | null {
+  const played: CardCode[] = [];
+  const deck = sorted(deckOf(pattern).cards).join();
+  let fault: string | null = null;
+  let bought = 0;
+  try {
+    const hand = simulate(pattern, seed, ({ state, moves }) => {
+      const { seat, act } = moves.at(-1)!;
+      if (act.kind === 'play') played.push(...act.cards);
+      if (act.kind === 'purse') bought += act.money;
+      const undealt = state.landlord === NOBODY || state.stage === 'bid' ? state.bottom : [];
+      if (sorted([...state.hands.flat(), ...played, ...undealt]).join() !== deck) fault ??= `wrong cards after ${seat}`;
+      if (state.purses.some((purse) => purse < 0)) fault ??= 'a purse below 0 during the hand';
+    });
+    const { purses, fees, changes } = hand.state.settlement!;
+    if (purses.some((purse) => purse < 0 || !Number.isSafeInteger(purse))) fault ??= `purses ${purses.join()}`;
+    if (sum(changes) !== 0) fault ??= `changes ${changes.join()}`;
+    if (sum(purses) + sum(fees) !== sum(hand.options.purses) + bought) fault ??= 'money came or went';
+  } catch (error) {
+    fault = String(error);
+  }
+  return fault && `pattern ${pattern}, seed ${seed}: ${fault}`;
+}

@@ -1,0 +1,102 @@
+// The ladder of season titles: a classic game won brings score, score fills imprints, imprints raise the title.
+import type { MessageFields } from '../../client/protocol/messages.ts';
+
+export interface Standing {
+  /** 1 to 39. */
+  level: number;
+  imprint: number;
+  /** Towards the next imprint. */
+  score: number;
+}
+
+const NAMES = (
+  '包身工 短工 长工 中农 富农 掌柜 商人 小财主 大财主 县尉 县丞 县令 通判 主事 知府 员外郎 郎中 侍郎 巡抚 总督 ' +
+  '尚书 大学士 中书令 尚书令 太保 太傅 太师 三等伯 二等伯 一等伯 三等侯 二等侯 一等侯 辅国公 镇国公 郡王 亲王 至尊 斗神'
+).split(' ');
+export const TOP = NAMES.length;
+export const titleName = (level: number): string => NAMES[level - 1] ?? '';
+
+/** Up to this title nobody falls. */
+export const PROTECTED = 18;
+export const isProtected = (level: number): boolean => level <= PROTECTED || level === TOP;
+
+export const needImprint = (level: number): number => 2 + Math.floor(level / 4);
+export const needScore = (level: number): number => 40 + level * 5;
+/** Share of an imprint's score that a loss takes, in percent. */
+export const lossPercentage = (level: number): number => Math.min(40, 10 + Math.floor(level / 2) * 2);
+
+/** What plays bring, by the types of the wire. */
+export const Points = {
+  beaten: { type: 1, score: 2 },
+  double: { type: 2, score: 5 },
+  superDouble: { type: 3, score: 10 },
+  straight: { type: 4, score: 4 },
+  pairStraight: { type: 5, score: 6 },
+  plane: { type: 6, score: 8 },
+  bomb: { type: 7, score: 10 },
+  trio: { type: 8, score: 3 },
+} as const;
+
+/** Extra imprints of a win, by the multiple of the game. */
+const BANDS = [
+  { minMul: 48, maxMul: 95, imprint: 1 },
+  { minMul: 96, maxMul: 383, imprint: 2 },
+  { minMul: 384, maxMul: -1, imprint: 3 },
+];
+export const imprintsFor = (multiple: number): number =>
+  BANDS.findLast(({ minMul }) => multiple >= minMul)?.imprint ?? 0;
+
+/** Beans for reaching a title for the first time. */
+export const prizeFor = (level: number): number => 500 * level;
+
+export function climb(from: Standing, score: number, extra: number): { to: Standing; imprints: number } {
+  const to = { ...from, score: from.score + score };
+  let imprints = 0;
+  const earn = (): void => {
+    imprints++;
+    to.imprint++;
+    if (to.imprint < needImprint(to.level) || to.level === TOP) return;
+    to.level++;
+    to.imprint = 0;
+  };
+  while (to.score >= needScore(to.level) && !isFull(to)) {
+    to.score -= needScore(to.level);
+    earn();
+  }
+  for (let i = 0; i < extra && !isFull(to); i++) earn();
+  if (isFull(to)) to.score = 0;
+  return { to, imprints };
+}
+
+export const isFull = ({ level, imprint }: Standing): boolean => level === TOP && imprint >= needImprint(TOP);
+
+export function fall(from: Standing): { to: Standing; imprints: number; lost: number; kept: boolean } {
+  const lost = Math.round((needScore(from.level) * lossPercentage(from.level)) / 100);
+  const score = from.score - lost;
+  if (score >= 0) return { to: { ...from, score }, imprints: 0, lost, kept: false };
+  if (from.imprint > 0) {
+    const to = { ...from, imprint: from.imprint - 1, score: score + needScore(from.level) };
+    return { to, imprints: 1, lost, kept: false };
+  }
+  if (from.level === 1 || isProtected(from.level)) return { to: { ...from, score: 0 }, imprints: 0, lost, kept: true };
+  const level = from.level - 1;
+  return {
+    to: { level, imprint: needImprint(level) - 1, score: needScore(level) + score },
+    imprints: 1,
+    lost,
+    kept: false,
+  };
+}
+
+/** The rules as the client explains them. */
+export function titleRules(best: number): MessageFields<'common', 'S2C_TITLE_REWARD_INFO'> {
+  const levels = NAMES.map((_, index) => index + 1);
+  const { beaten, trio, double, superDouble, straight, pairStraight, plane, bomb } = Points;
+  return {
+    lInfo: levels.map((level) => ({ level, imprint: needImprint(level), isProtcet: isProtected(level) ? 1 : 0 })),
+    maxLevel: best,
+    aInfo: levels.slice(1).map((level) => ({ level, rInfo: [{ type: 1, count: prizeFor(level) }] })),
+    sInfo: [beaten, trio, double, superDouble, straight, pairStraight, plane, bomb].map(({ score }) => ({ score })),
+    mInfo: BANDS,
+  };
+}
