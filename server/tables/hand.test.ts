@@ -35,7 +35,7 @@ const open = (options: Partial<HandOptions> = {}): Hand => {
 
 /** Bids in turn: y calls or grabs, n refuses. */
 const bidAll = (hand: Hand, answers: string): Seat[] =>
-  [...answers].map((answer) => {
+  answers.split('').map((answer) => {
     const { turn } = hand.state;
     hand.apply({ seat: turn, act: { kind: 'bid', yes: answer === 'y' } });
     return turn;
