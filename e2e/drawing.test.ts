@@ -1,5 +1,5 @@
 // What only a picture can tell. UPDATE_PICTURES=1 takes the present pictures for right: look at them first.
-import { existsSync, writeFileSync } from 'node:fs';
+import { writeFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 import { afterEach, expect, test } from 'vitest';
@@ -28,7 +28,7 @@ async function blocksOf(picture: Buffer | string): Promise<Buffer> {
 }
 
 async function differenceTo(file: string, picture: Buffer): Promise<number> {
-  if (process.env.UPDATE_PICTURES || !existsSync(file)) writeFileSync(file, picture);
+  if (process.env.UPDATE_PICTURES) writeFileSync(file, picture);
   const [right, present] = await Promise.all([blocksOf(file), blocksOf(picture)]);
   return Math.max(...right.map((value, i) => Math.abs(value - present[i]!)));
 }

@@ -1,5 +1,21 @@
 // One picture with everything that the scene layer draws.
-import { director, engine, Label, Mask, Node, RichText, Scene, Sprite, SpriteFrame, Texture } from '#engine';
+import {
+  Component,
+  director,
+  EditBox,
+  engine,
+  Label,
+  Mask,
+  Node,
+  RichText,
+  Scene,
+  Skeleton,
+  SkeletonData,
+  Sprite,
+  SpriteFrame,
+  Texture,
+} from '#engine';
+import type { Drawn, Pen } from '#client/engine/view.ts';
 import { PageRenderer } from '#client/engine/render/renderer.ts';
 import { measureOnPage } from '#client/engine/text/page-measure.ts';
 
@@ -114,6 +130,29 @@ function texts(y: number): void {
   });
 }
 
+/** Adds light to the paper. */
+class Glow extends Component implements Drawn {
+  draw(pen: Pen): void {
+    const target = { x: -30, y: -30, width: 60, height: 60 };
+    pen.quad({ texture, source: plain.rect, target, alpha: 0.5, tint: 0x4060ff, glow: true });
+  }
+}
+
+function others(y: number): void {
+  const data = SkeletonData.of({
+    slots: [
+      { name: 'body', show: 'board', scaleX: 0.8, scaleY: 0.8 },
+      { name: 'arm', parent: 'body', x: 30, y: 20, angle: 45, show: 'board' },
+    ],
+    attachments: { body: { board: { frame: plain } }, arm: { board: { frame: trimmed, scale: 0.5 } } },
+    animations: { wave: { duration: 1, slots: { arm: { opacity: [[0, 150]] } } } },
+  });
+  put(520, y).addComponent(Skeleton, { data }).setAnimation(0, 'wave');
+  picture(680, y, { spriteFrame: framed }, { width: 140, height: 50 });
+  put(680, y, { width: 110, height: 50 }).addComponent(EditBox, { placeholder: '输入名字' });
+  put(800, y).addComponent(Glow);
+}
+
 function order(y: number): void {
   const low = picture(60, y, {}, { color: 0xff8888 });
   picture(90, y - 10, {}, { color: 0x88ff88, zIndex: 2 });
@@ -143,6 +182,7 @@ async function show(): Promise<void> {
   masks(260);
   texts(170);
   order(70);
+  others(70);
   const loop = (): void => {
     requestAnimationFrame(loop);
     engine.frame(1 / 60);
