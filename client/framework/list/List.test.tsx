@@ -166,3 +166,33 @@ test('a list whose window changes shows as many rows as fit', async () => {
   await stage.run(0.1);
   expect(texts(list)).toEqual(rows(0, 8));
 });
+
+test('lists stand in the rows of a list', () => {
+  const inner = (row: Node): List => row.getComponentInChildren(List)!;
+  const root = instantiate(
+    prefab(() => (
+      <node>
+        <Screen />
+        <ListView w={200} h={100} render="onRow">
+          <node w={200} h={45}>
+            <ListView w={200} h={40} gap={0} across render="onRow">
+              <node w={50} h={40}>
+                <Label overflow="clamp" />
+              </node>
+            </ListView>
+          </node>
+        </ListView>
+      </node>
+    )),
+  );
+  root.getComponent(Screen)!.fill = (row, index) => {
+    if (row.label) row.label.string = String(index);
+    else inner(row).numItems = index + 1;
+  };
+  const list = root.getComponentInChildren(List)!;
+  list.numItems = 50;
+  stage.canvas.addChild(root);
+  expect(list.content.children.map((row) => texts(inner(row)).join())).toEqual(['0', '0,1']);
+  list.scrollTo(2);
+  expect(list.content.children.map((row) => texts(inner(row)).join())).toEqual(['0,1,2', '0,1,2,3']);
+});

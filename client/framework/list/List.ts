@@ -109,6 +109,7 @@ export class List extends Component {
     const { vertical, spacing, count, columns } = this;
     const gap = vertical ? spacing.y : spacing.x;
     const size = vertical ? this.item.height : this.item.width;
+    if (size <= 0 && this.mode !== 'measured') throw new Error(`the rows of the list "${this.node.name}" have no size`);
     this.places = new EvenRows(count, columns, size, gap);
     for (const index of this.shown.keys()) if (index >= count) this.drop(index);
     if (this.mode === 'measured') this.measure(gap, all);
