@@ -216,6 +216,7 @@ export class GameServer {
     connection.player = player;
     this.online.set(player.uid, connection);
     if (earlier !== connection) earlier?.close();
+    this.log.info(`player ${player.uid} is here`);
   }
 
   /** Everything that a player has to hear after the login. */
@@ -232,6 +233,7 @@ export class GameServer {
     const { player } = connection;
     if (!player || this.online.get(player.uid) !== connection) return;
     this.online.delete(player.uid);
+    this.log.info(`player ${player.uid} has gone`);
     for (const listener of this.leaveListeners) this.attempt('leaving', () => listener(player));
   }
 

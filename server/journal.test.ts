@@ -1,0 +1,61 @@
+import fs from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { SteppedClock } from './clock.ts';
+import { Guest } from './guest.ts';
+import { FileJournal } from './journal.ts';
+import { lock } from './lock.ts';
+import { openServer } from './open.ts';
+import { give } from './purse.ts';
+
+function place(): string {
+  const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'accounts-'));
+  onTestFinished(() => fs.rmSync(folder, { recursive: true }));
+  return path.join(folder, 'data', 'accounts.jsonl');
+}
+const start = (file: string) => openServer({ clock: new SteppedClock(), journal: new FileJournal(file) });
+const beans = (guest: Guest): number => guest.server.run(() => guest.player.data('purse').beans);
+
+test('a full disk costs the change, not the accounts', () => {
+  const file = place();
+  const server = start(file);
+  const guest = new Guest(server);
+  const before = [beans(guest), fs.readFileSync(file, 'utf8')];
+  guest.forget();
+
+  const { writeSync } = fs;
+  const write = vi.spyOn(fs, 'writeSync').mockImplementation(((
+    to: number,
+    bytes: Buffer,
+    from: number,
+    _: number,
+    at: number,
+  ) => {
+    if (from > 0) throw new Error('ENOSPC');
+    return writeSync(to, bytes, from, 10, at);
+  }) as never);
+  expect(() => server.run(() => give(guest.player, { beans: 5 }))).toThrow('ENOSPC');
+  expect([[beans(guest), fs.readFileSync(file, 'utf8')], guest.heard]).toEqual([before, []]);
+
+  write.mockRestore();
+  server.run(() => give(guest.player, { beans: 5 }));
+  server.close();
+  fs.appendFileSync(file, '[[100001,"purse",{"beans":9'); // the server died here
+  expect(beans(new Guest(start(file)))).toBe(Number(before[0]) + 5);
+});
+
+test('what is damaged in the middle is left out, and a copy kept', () => {
+  const file = place();
+  const server = start(file);
+  const guest = new Guest(server);
+  server.close();
+  fs.writeFileSync(file, `{oops\n${fs.readFileSync(file, 'utf8')}`);
+  expect(new Guest(start(file)).uid).toBe(guest.uid);
+  expect(fs.readdirSync(path.dirname(file))).toHaveLength(2);
+});
+
+test('one file serves one server', async () => {
+  const file = place();
+  expect([await lock(file), await lock(file), await lock(`${file}2`)]).toEqual([true, false, true]);
+});
