@@ -55,6 +55,7 @@ test.each([
   ['3 3 3 4 4 4 5 5 5 6 6 6', ONE_WILD, 23040034],
   // Each card counts once, and a run starts at the three.
   ['12 12 12 12 13 13 13 13 14 5 5 6 6 9 9', ONE_WILD, 0],
+  ['12 12 12 3 3 4 4 5 5 6 6 7 7 10 10', ONE_WILD, 0],
   ['15 15 15 15 16 17 9 10', TWO_WILDS, 0],
   ['9 9 9 10 10 10 15 16', TWO_WILDS, 24020091],
   ['9 9 10 10 10 10 15 16', TWO_WILDS, 0],

@@ -108,7 +108,7 @@ export class FeatureTrioStraightPairCard extends RunFeature {
     if (wildCount === 0) {
       const start = noWildFig.find((figure) => natural[figure] === 3) ?? TWO;
       const isPlay = noWildFig.every((one) => natural[one] === (one >= start && one < start + trios ? 3 : 2));
-      return isPlay && start + trios - 1 <= ACE ? start : NO_PLAY;
+      return isPlay && start + trios - 1 <= ACE && trioCost(centre, start, trios) === 0 ? start : NO_PLAY;
     }
     if (noWildFig.length < 2) return NO_PLAY;
     const starts = noWildFig
