@@ -1,9 +1,8 @@
 // Classes and routes that other code opens by name and that are still to be built. Each is an optional member of the
 // registry; its line goes when the real declaration comes. Opening one that does not exist says "敬请期待".
-import type { AudioClip, SpriteFrame } from '#engine';
+import type { AudioClip } from '#engine';
 import type { HttpReply } from './framework/net/http/HttpConfig.ts';
 import type { AssetRoute } from './framework/res/res-route.ts';
-import type { Retainer } from './framework/retainer/retainer.ts';
 import type { LayerClass, UILayer } from './framework/ui/UILayer.ts';
 import type { Message } from './protocol/messages.ts';
 
@@ -103,7 +102,6 @@ declare global {
       showPokerEffect(): void;
       stopForQuitGame(): void;
     };
-    ModLoadAsset?: { loadGather(kind: number, url: string, retainer: Retainer): Promise<SpriteFrame | null> };
     tipsUI?: { show(options: TipsOptions): void };
     nobleControl?: {
       setNobleConf(levels: Message<'common', 'S2C_RET_NOBLE_CONFIG'>['nobleConf']): void;

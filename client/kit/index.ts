@@ -1,4 +1,5 @@
 export * from './buttons.tsx';
+export * from './cards.tsx';
 export * from './controls.tsx';
 export * from './dialog.tsx';
 export * from './items.tsx';

@@ -2,6 +2,7 @@ import { Node, Sprite, type SpriteFrame } from '#engine';
 import { WxUserData } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { Retainer } from '#client/framework/retainer/retainer.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { afterEach, expect, test, vi } from 'vitest';
 import { DressUpConfig } from './DressUpConfig.ts';
 import { DRESS_UP, DressType } from './dressUpTable.ts';
@@ -10,7 +11,6 @@ const { Border, Clock, Bubble, PokerFace } = DressType;
 
 afterEach(() => {
   Reflect.deleteProperty(apc, 'user');
-  Reflect.deleteProperty(apc, 'ModLoadAsset');
 });
 
 test('the catalogue holds what the servers hand out', () => {
@@ -49,7 +49,7 @@ test('what a past season gave is listed only for its owners', () => {
 
 test('a picture that arrives late never replaces a newer one', async () => {
   const answers: Record<string, (frame: SpriteFrame) => void> = {};
-  apc.defineVar('ModLoadAsset', { loadGather: (_, url) => new Promise((answer) => (answers[url] = answer)) });
+  vi.spyOn(ModLoadAsset, 'loadGather').mockImplementation((_, url) => new Promise((done) => (answers[url] = done)));
   const node = new Node();
   const [spine, img] = ['spine', 'img'].map((name) => {
     const child = new Node();

@@ -1,4 +1,4 @@
-import type { Node, Skeleton, SkeletonData, SpriteFrame } from '#engine';
+import type { Node, Skeleton, SkeletonData } from '#engine';
 import { Sprite } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
@@ -105,7 +105,7 @@ export class DressUpConfig {
     retainer: Retainer,
     isCurrent: () => boolean,
   ): Promise<boolean> {
-    const frame: SpriteFrame | null | undefined = await apc.ModLoadAsset?.loadGather(DressType.Border, url, retainer);
+    const frame = await apc.ModLoadAsset.loadGather(DressType.Border, url, retainer);
     const sprite = node?.getComponent(Sprite);
     if (!frame || !sprite || !isCurrent()) return false;
     sprite.spriteFrame = frame;

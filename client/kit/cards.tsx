@@ -1,0 +1,82 @@
+import type { Element } from '#engine';
+import type { Children } from './place.ts';
+import { Picture } from './surfaces.tsx';
+
+interface CardPlan {
+  readonly w: number;
+  readonly h: number;
+  /** Sign: x, y, width, height, from the middle of the card. */
+  readonly figure: Box;
+  readonly suit: Box;
+  readonly bigSuit: Box;
+  readonly jokerSide: Box;
+  readonly jokerFace: Box;
+  /** Of the landlord's mark in the upper right corner. */
+  readonly tag: number;
+  /** The card faces' table counts from here. */
+  readonly face: readonly [x: number, y: number];
+}
+type Box = readonly [x: number, y: number, w: number, h: number];
+
+/** In a hand, played on the table, and small. */
+export const CARD = {
+  hand: {
+    w: 140,
+    h: 190,
+    figure: [-45, 58.5, 40, 55.2],
+    suit: [-45, 19.5, 29, 29],
+    bigSuit: [35, -53, 56, 56],
+    jokerSide: [-45, 39, 40, 94],
+    jokerFace: [34.5, -43, 63, 63],
+    tag: 66,
+    face: [0, 0],
+  },
+  play: {
+    w: 92,
+    h: 124,
+    figure: [-27.5, 37.5, 31, 43.2],
+    suit: [-27.5, 5.5, 21, 21],
+    bigSuit: [19, -34, 38, 38],
+    jokerSide: [-27.5, 26, 31, 71],
+    jokerFace: [18.5, -27, 42.5, 42.5],
+    tag: 43,
+    face: [0, 0],
+  },
+  mini: {
+    w: 64,
+    h: 86,
+    figure: [-17, 27, 27, 36],
+    suit: [-17, -1.5, 17, 17],
+    bigSuit: [12, -22, 28, 28],
+    jokerSide: [-17, 17, 27, 57],
+    jokerFace: [11.5, -16.5, 31, 31],
+    tag: 30,
+    face: [0, 0],
+  },
+} as const satisfies Record<string, CardPlan>;
+export type CardKind = keyof typeof CARD;
+
+/** What a card view draws on. Marks of its own kind of card come as children, below the landlord's mark. */
+export const CardParts = ({ kind, children }: { kind: CardKind; children?: Children }): Element => {
+  const plan: CardPlan = CARD[kind];
+  const part = (name: string, [x, y, w, h]: Box, active = true): Element => (
+    <Picture name={name} x={x} y={y} w={w} h={h} active={active} />
+  );
+  const [x, y] = plan.face;
+  return (
+    <>
+      {part('bg', [0, 0, plan.w, plan.h])}
+      <node x={x} y={y}>
+        {part('nd_pokerface', [0, 0, plan.w, plan.h], false)}
+      </node>
+      {part('figure', plan.figure)}
+      {part('nd_patternSm', plan.suit)}
+      {part('pattern', plan.bigSuit)}
+      {part('joker', plan.jokerFace, false)}
+      {part('nd_joker_z', plan.jokerSide, false)}
+      {part('nd_joker_m', plan.jokerFace, false)}
+      {children}
+      {part('nd_landlordTag', [(plan.w - plan.tag) / 2 - 1, (plan.h - plan.tag) / 2 - 0.5, plan.tag, plan.tag], false)}
+    </>
+  );
+};

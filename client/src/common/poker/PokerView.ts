@@ -1,0 +1,209 @@
+import { bind, bindOptional, Node, type SpriteFrame } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { CardCode } from '#client/protocol/cards.ts';
+import type { PokerAttributes } from '#client/room/main/poker/PokerAttributes.ts';
+import { ConfigMgr } from '../../config/ConfigMgr.ts';
+import { ModLoadAsset } from '../mod/ModLoadAsset.ts';
+
+/** Kind of a card face among the things to wear. */
+const CARD_FACE = 7;
+const LITTLE_JOKER = 16;
+
+/** Where the card faces' table keeps the place for each kind of card. */
+const PLACES: Readonly<Record<string, 'outPokerPos' | 'seePokerPos'>> = {
+  play_poker_: 'outPokerPos',
+  mini_poker_: 'seePokerPos',
+};
+
+/**
+ * One playing card: figure and suit, a joker, or a wild card with the figure that it stands for. A card face of its owner
+ * takes the place of the large suit. A subclass names the kind of card; `CardParts` of the kit holds the nodes.
+ */
+export default class PokerView extends XComponent {
+  @bind(Node, 'bg') bgNode!: Node;
+  @bind(Node, 'figure') figureNode!: Node;
+  @bind(Node, 'pattern') patternNode!: Node;
+  @bind(Node, 'joker') jokerNode!: Node;
+  @bindOptional(Node) nd_pokerface: Node | null = null;
+  @bindOptional(Node, 'nd_patternSm') nd_pattenSm: Node | null = null;
+  @bindOptional(Node, 'nd_joker_z') nd_jokerZ: Node | null = null;
+  @bindOptional(Node, 'nd_joker_m') nd_jokerM: Node | null = null;
+  @bindOptional(Node) nd_landlordTag: Node | null = null;
+
+  /** What the frames of this kind of card begin with, and its background. */
+  pokerName = 'poker_view_';
+  bgName = 'poker_view_bg';
+
+  PokerAttribute: PokerAttributes | null = null;
+  /** The frames of the last drawing. */
+  figureName = '';
+  pattenName = '';
+  /** The owner's card face, 0 for none. */
+  skinId = 0;
+  _isUseFace = false;
+  /** Where the face stands before the length of the hand shifts it, and where the prefab has it. */
+  _pokerFacePosX = 8;
+  noChangeX = 0;
+  nochangeY = 0;
+  private hasPlace = false;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.create();
+  }
+
+  /** Also before the card is on the stage. */
+  create(): void {
+    this.PokerAttribute ??= new apc.PokerAttributes();
+    if (this.hasPlace || !this.nd_pokerface) return;
+    this.hasPlace = true;
+    ({ x: this.noChangeX, y: this.nochangeY } = this.nd_pokerface);
+    this._pokerFacePosX = this.noChangeX;
+  }
+
+  setPokerValue(code: CardCode): void {
+    this.create();
+    this.PokerAttribute!.setPokerValue(code);
+    this.updateSpriteFrames();
+  }
+
+  /** Above 0 the card is drawn as a wild one with this figure. */
+  setWildValue(figure: number): void {
+    this.create();
+    this.PokerAttribute!.setWildValue(figure);
+    this.updateSpriteFrames();
+  }
+
+  getPokerValue(): CardCode {
+    return this.PokerAttribute?.getPokerValue() ?? 0;
+  }
+
+  getPokerAttribute(): PokerAttributes | null {
+    return this.PokerAttribute;
+  }
+
+  // The owner's card face
+
+  /** Call it before the card is drawn. */
+  checkPokerFace(uid: number): void {
+    if (!this.nd_pokerface) return;
+    this.create();
+    this._isUseFace = false;
+    const skin = apc.rData.skinInfo.find((info) => info.uid === uid);
+    if (!skin) return;
+    this.skinId = skin.pokerFaceId || 0;
+    this._isUseFace = this.skinId !== 0;
+    if (!this._isUseFace) return;
+    const { x, y } = this.getPokerFacePos();
+    this.nd_pokerface.setPosition(x, y);
+    this._pokerFacePosX = x;
+  }
+
+  /** In a long hand the face moves to where its card stays uncovered; the last card is never covered. */
+  changePokerFaceX(handLength: number, isLast: boolean): void {
+    const row = apc.rData.pokerFacePos[this.skinId];
+    if (!this.nd_pokerface || !row) return;
+    const { x, y } = this.getPokerFacePos();
+    if (isLast) this.nd_pokerface.setPosition(x, y);
+    else if (row.handLen.includes(handLength)) this.nd_pokerface.x = this._pokerFacePosX + row.offset;
+  }
+
+  getPokerFacePos(): { x: number; y: number } {
+    const row = apc.rData.pokerFacePos[this.skinId];
+    const [x, y] = row?.[PLACES[this.pokerName] ?? 'pos'] ?? [this.noChangeX, this.nochangeY];
+    return { x, y };
+  }
+
+  updateLandlordTag(isShown: boolean): void {
+    NodeTool.setActivity(this.nd_landlordTag, isShown);
+    this.changeSpriteFrame(this.nd_landlordTag, this.frame('tips_landlord'));
+  }
+
+  // Back to a blank card
+
+  reset(): void {
+    this.PokerAttribute?.reset();
+    if (this.nd_pokerface) this.nd_pokerface.x = this._pokerFacePosX;
+  }
+
+  resetAll(): void {
+    for (const node of [this.bgNode, this.figureNode, this.patternNode, this.jokerNode])
+      this.changeSpriteFrame(node, null);
+    this.figureName = '';
+    this.pattenName = '';
+    this.skinId = 0;
+    this._isUseFace = false;
+    this.reset();
+  }
+
+  changeSpriteFrame(node: Node | null, frame: SpriteFrame | null): void {
+    NodeTool.setSpriteFrame(node, frame);
+  }
+
+  // Drawing
+
+  updateSpriteFrames(): void {
+    this.figureName = '';
+    this.pattenName = '';
+    const card = this.PokerAttribute!;
+    const figure = card.isWild() ? card.getWildValue() : card.getFigure();
+    if (!card.isWild() && card.getPokerValue() <= 0) return;
+    this.changeSpriteFrame(this.bgNode, this.frame(this.bgName));
+    if (!card.isWild() && figure >= LITTLE_JOKER) return this.drawJoker(figure);
+    const suit = card.isWild() ? 5 : card.getPattern();
+    const colour = card.isWild() ? '' : suit % 2 === 1 ? '.1' : '.2';
+    this.figureName = `${this.pokerName}${figure}${colour}`;
+    this.pattenName = this.largeSuit(suit);
+    this.drawSuited(`poker_view_g${suit}_sm`);
+  }
+
+  private largeSuit(suit: number): string {
+    if (this.pokerName === 'play_poker_') return `poker_view_g${suit}_sm`;
+    return `${this.pokerName}g${suit}${this.pokerName === 'poker_view_' ? '_big' : ''}`;
+  }
+
+  private drawSuited(smallSuit: string): void {
+    for (const node of [this.jokerNode, this.nd_jokerZ, this.nd_jokerM]) NodeTool.setActivity(node, false);
+    this.show(this.figureNode, this.figureName);
+    this.show(this.patternNode, this.pattenName);
+    this.show(this.nd_pattenSm, smallSuit);
+    const hasFace = this._isUseFace && this.nd_pokerface !== null;
+    this.patternNode.active = !hasFace;
+    NodeTool.setActivity(this.nd_pokerface, hasFace);
+    if (hasFace) void this.loadFace();
+  }
+
+  private drawJoker(figure: number): void {
+    this.figureName = `${this.pokerName}${figure}`;
+    this.changeSpriteFrame(this.jokerNode, this.frame(this.figureName));
+    for (const node of [this.figureNode, this.patternNode, this.jokerNode, this.nd_pattenSm])
+      NodeTool.setActivity(node, false);
+    const hasFace = this._isUseFace && this.nd_pokerface !== null && this.nd_jokerZ !== null;
+    this.show(this.nd_jokerZ, `poker_view_${figure}_z`);
+    this.show(this.nd_jokerM, `poker_view_${figure}_m`);
+    NodeTool.setActivity(this.nd_jokerM, !hasFace);
+    if (hasFace) void this.loadFace();
+    else NodeTool.setActivity(this.nd_pokerface, false);
+  }
+
+  private show(node: Node | null, frame: string): void {
+    NodeTool.setActivity(node, true);
+    this.changeSpriteFrame(node, this.frame(frame));
+  }
+
+  private frame(name: string): SpriteFrame | null {
+    return apc.rData.pokerAtlas?.getSpriteFrame(name) ?? null;
+  }
+
+  /** The card may be blank, or another player's, when the picture comes. */
+  private async loadFace(): Promise<void> {
+    const id = this.skinId;
+    const { url } = ConfigMgr.getConfigInfo(CARD_FACE, id);
+    const face = await ModLoadAsset.loadGather(CARD_FACE, url, this.retainer);
+    if (!face || !this.isValid || !this._isUseFace || this.skinId !== id) return;
+    this.changeSpriteFrame(this.nd_pokerface, face);
+    NodeTool.setActivity(this.nd_pokerface, true);
+  }
+}
