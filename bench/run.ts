@@ -4,7 +4,7 @@ import './protocol.ts';
 import './rules.ts';
 import './visit.ts';
 
-for (const file of ['bench/drawing.ts', 'bench/dialog.tsx']) {
+for (const file of ['bench/drawing.ts', 'bench/dialog.tsx', 'bench/list.tsx']) {
   const { page, errors, close } = await openModule(file, { width: 400, height: 300 });
   try {
     await page.waitForFunction('window.figures', undefined, { timeout: 120_000 });
