@@ -2,8 +2,11 @@
 import { writeFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { openModule, type ModulePage, type Window } from './modules.ts';
+
+// Building a page takes a while on a busy machine.
+vi.setConfig({ testTimeout: 120_000 });
 
 let opened: ModulePage | null = null;
 afterEach(async () => {

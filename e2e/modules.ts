@@ -42,6 +42,7 @@ function buildPage(file: string): Promise<string> {
     const outDir = path.resolve('.cache/pages', path.basename(file, path.extname(file)));
     const id = path.resolve('e2e/page.html');
     await build({
+      mode: 'page',
       logLevel: 'error',
       publicDir: false,
       build: { outDir, emptyOutDir: true, minify: false, rolldownOptions: { input: id } },

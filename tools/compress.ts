@@ -24,7 +24,7 @@ export const compressed = (): Plugin => {
   let folder = '';
   return {
     name: 'compressed',
-    apply: (config, { command }) => command === 'build' && !config.build?.ssr,
+    apply: (config, { command, mode }) => command === 'build' && mode === 'production' && !config.build?.ssr,
     configResolved(config) {
       folder = path.resolve(config.root, config.build.outDir);
     },
