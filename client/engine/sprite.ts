@@ -90,9 +90,10 @@ function sliced({ texture, source, target }: Quad, borders: Borders, scale: numb
   const points = new Float32Array(32);
   const uvs = new Float32Array(32);
   for (let i = 0; i < 16; i++) {
-    const [column, row] = [i % 4, i >> 2];
-    points.set([xs[column]!, ys[row]!], i * 2);
-    uvs.set([us[column]! / texture.width, vs[row]! / texture.height], i * 2);
+    points[i * 2] = xs[i % 4]!;
+    points[i * 2 + 1] = ys[i >> 2]!;
+    uvs[i * 2] = us[i % 4]! / texture.width;
+    uvs[i * 2 + 1] = vs[i >> 2]! / texture.height;
   }
   return { points, uvs, indices: NINE };
 }

@@ -49,6 +49,14 @@ interface Block {
   places: number[];
 }
 
+/** From the upper left, clockwise. */
+function setCorners(into: Float32Array, at: number, left: number, top: number, right: number, bottom: number): void {
+  into[at] = into[at + 6] = left;
+  into[at + 1] = into[at + 3] = top;
+  into[at + 2] = into[at + 4] = right;
+  into[at + 5] = into[at + 7] = bottom;
+}
+
 export class PiecePen implements Pen {
   /** Whether the batches must be built anew. */
   rebuilt = false;
@@ -136,8 +144,8 @@ export class PiecePen implements Pen {
       const { left, top, width, height, u0, v0, u1, v1 } = glyphs[i]!;
       const x = places[i * 2]! + left + nudge;
       const y = places[i * 2 + 1]! + top + nudge;
-      piece.positions.set([x, y, x + width, y, x + width, y + height, x, y + height], i * 8);
-      piece.uvs.set([u0, v0, u1, v0, u1, v1, u0, v1], i * 8);
+      setCorners(piece.positions, i * 8, x, y, x + width, y + height);
+      setCorners(piece.uvs, i * 8, u0, v0, u1, v1);
     }
   }
 

@@ -73,6 +73,8 @@ export class TypePages {
   private pages: Page[] = [];
   private glyphs = new Map<string, Map<string, Glyph | null>>();
   private limit = USUAL_PAGES;
+  /** New characters by font. Asking for each of them alone would take longer than drawing it. */
+  private readonly wanted = new Map<string, string>();
 
   /** All characters of one look. Empty ones such as the space are null. */
   setOf(style: TypeStyle, edge: number): Map<string, Glyph | null> {
@@ -86,7 +88,7 @@ export class TypePages {
     const size = Math.min(style.fontSize * this.scale, PAGE / 2);
     const scale = size / style.fontSize;
     const font = cssFont(style, size);
-    if (!document.fonts.check(font, char)) void document.fonts.load(font, char);
+    this.wanted.set(cssFont(style, 16), (this.wanted.get(cssFont(style, 16)) ?? '') + char);
     const stroke = edge * scale;
     const { context } = this.pages.at(-1) ?? this.addPage();
     context.font = font;
@@ -133,8 +135,12 @@ export class TypePages {
     return page;
   }
 
-  /** Sends new characters to the graphics card. */
+  /** Sends new characters to the graphics card, and for fonts that they lack. */
   upload(): void {
+    for (const [font, chars] of this.wanted) {
+      if (!document.fonts.check(font, chars)) void document.fonts.load(font, chars);
+    }
+    this.wanted.clear();
     for (const page of this.pages) {
       if (page.fresh) page.source.update();
       page.fresh = false;
