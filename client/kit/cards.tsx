@@ -13,8 +13,6 @@ interface CardPlan {
   readonly jokerFace: Box;
   /** Of the landlord's mark in the upper right corner. */
   readonly tag: number;
-  /** The card faces' table counts from here. */
-  readonly face: readonly [x: number, y: number];
 }
 type Box = readonly [x: number, y: number, w: number, h: number];
 
@@ -29,7 +27,6 @@ export const CARD = {
     jokerSide: [-45, 39, 40, 94],
     jokerFace: [34.5, -43, 63, 63],
     tag: 66,
-    face: [0, 0],
   },
   play: {
     w: 92,
@@ -40,7 +37,6 @@ export const CARD = {
     jokerSide: [-27.5, 26, 31, 71],
     jokerFace: [18.5, -27, 42.5, 42.5],
     tag: 43,
-    face: [0, 0],
   },
   mini: {
     w: 64,
@@ -51,7 +47,6 @@ export const CARD = {
     jokerSide: [-17, 17, 27, 57],
     jokerFace: [11.5, -16.5, 31, 31],
     tag: 30,
-    face: [0, 0],
   },
 } as const satisfies Record<string, CardPlan>;
 export type CardKind = keyof typeof CARD;
@@ -62,13 +57,10 @@ export const CardParts = ({ kind, children }: { kind: CardKind; children?: Child
   const part = (name: string, [x, y, w, h]: Box, active = true): Element => (
     <Picture name={name} x={x} y={y} w={w} h={h} active={active} />
   );
-  const [x, y] = plan.face;
   return (
     <>
       {part('bg', [0, 0, plan.w, plan.h])}
-      <node x={x} y={y}>
-        {part('nd_pokerface', [0, 0, plan.w, plan.h], false)}
-      </node>
+      {part('nd_pokerface', [0, 0, plan.w, plan.h], false)}
       {part('figure', plan.figure)}
       {part('nd_patternSm', plan.suit)}
       {part('pattern', plan.bigSuit)}
