@@ -88,7 +88,6 @@ declare global {
     HallSystem?: { getIns(): { openView(options: object): Promise<UILayer | null> } };
 
     // The card room's own
-    RoomControl?: LayerClass;
     roomChatDataCfg?: { loadRemoteJson(): Promise<unknown> };
     roomClassics?: { commonHelper: { popPush: { resetResultPopShowState(): void } } };
     /** A sex of 1 is a man's voice. */

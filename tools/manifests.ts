@@ -39,6 +39,7 @@ function write(name: string, text: string): void {
 
 interface Code {
   path: string;
+  /** Empty: a piece of a prefab, no asset of its own. */
   kind: string;
   needs: string[];
 }
@@ -47,9 +48,10 @@ interface Code {
 function codeOf(bundle: string, file: string): Code {
   const text = fs.readFileSync(path.join(root, 'assets', bundle, file), 'utf8');
   const named = Array.from(text.matchAll(/(?<![\w/])R(?:\.(\w+)|\[['"]([^'"]+)['"]\])/g), ([, a, b]) => (a ?? b)!);
+  const made = /export default (\w+)/.exec(text)?.[1];
   return {
     path: file.replace(CODE, ''),
-    kind: KINDS[/export default (\w+)/.exec(text)?.[1] ?? ''] ?? 'Asset',
+    kind: made ? (KINDS[made] ?? 'Asset') : '',
     // The pieces that all screens are put together from show pictures of the common bundle.
     needs: text.includes('client/kit/') ? [...named, 'common'] : named,
   };
@@ -104,7 +106,7 @@ function treeOf({ frames, atlases, sounds, data, files }: Manifest, code: readon
   add('JsonAsset', data?.json ?? []);
   add('TextAsset', data?.texts ?? []);
   add('Asset', Object.keys(files));
-  for (const { path: one, kind } of code) add(kind, [one]);
+  for (const { path: one, kind } of code) if (kind) add(kind, [one]);
   return top;
 }
 

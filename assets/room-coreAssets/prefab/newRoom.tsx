@@ -1,0 +1,38 @@
+import { prefab, Widget } from '#engine';
+import { RoomControl } from '#client/room/main/main/RoomControl.ts';
+import { Actions } from '../table/actions.tsx';
+import { Cards } from '../table/cards.tsx';
+import { Clocks } from '../table/clocks.tsx';
+import { Edges } from '../table/edges.tsx';
+import { Flow } from '../table/flow.tsx';
+import { Ground } from '../table/ground.tsx';
+import { Layer } from '../table/layer.tsx';
+import { OwnState } from '../table/ownState.tsx';
+import { Players } from '../table/players.tsx';
+import { SeatTips } from '../table/seatTips.tsx';
+import { GameTips, MatchTips } from '../table/tips.tsx';
+import { TopCards } from '../table/topCards.tsx';
+import { TopInfo } from '../table/topInfo.tsx';
+
+/** The card table, from the cloth up. Each area is a file of its own in `table`. */
+export default prefab(() => (
+  <node name="newRoom">
+    <RoomControl />
+    <Widget left={0} right={0} top={0} bottom={0} />
+    <Ground />
+    <Layer name="nd_layer_game">
+      <TopCards />
+      <Cards />
+      <Players />
+      <SeatTips />
+      <Clocks />
+      <GameTips />
+    </Layer>
+    <Actions />
+    <OwnState />
+    <Flow />
+    <Edges />
+    <TopInfo />
+    <MatchTips />
+  </node>
+));

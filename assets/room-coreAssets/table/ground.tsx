@@ -1,0 +1,21 @@
+import { type Element, Sprite, Widget } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { Note } from '#client/kit/index.ts';
+import { Layer } from './layer.tsx';
+
+/** Lies below everything: the cloth, whose picture comes with the game, and what is written on it. */
+export const Ground = (): Element => (
+  <Layer name="nd_tableArea">
+    <node name="nd_cloth" w={1334} h={750}>
+      <Sprite />
+    </node>
+    <node name="logo" y={186}>
+      <Note name="logo_label" size={20} color={0x9fdccd} />
+    </node>
+    <Note name="lbl_bombRules" size={18} color={0x9fdccd} y={152} opacity={200} />
+    <node name="nd_foot" h={74}>
+      <Widget left={0} right={0} bottom={0} />
+      <Sprite spriteFrame={R.common.ui.foot_shade} />
+    </node>
+  </Layer>
+);

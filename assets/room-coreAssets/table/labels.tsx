@@ -1,0 +1,21 @@
+import { type Element, Widget } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { Figures, INK, Note, Picture } from '#client/kit/index.ts';
+
+/** The stake and the multiple, at the upper right corner. */
+export const Labels = (): Element => (
+  <node name="node_underArea" w={316} h={40}>
+    <Widget right={20} top={18} />
+    <Picture src={R.common.ui.shade} x={-82} w={152} h={40}>
+      <Figures name="Antes_Label" size={20} color={INK.white} w={136} />
+    </Picture>
+    <node name="nd_gameMultiple" x={83} w={150} h={40}>
+      <Picture name="nd_multipleBox" src={R.common.ui.shade} w={150} h={40}>
+        <Note text="倍数" bold size={20} color={INK.white} x={-36} />
+        <node name="light" active={false} />
+        <Figures name="Multiple_Label" size={31} color={0xffc94d} x={31} w={76} />
+      </Picture>
+      <node name="nd_clickarea" w={166} h={64} />
+    </node>
+  </node>
+);

@@ -1,0 +1,22 @@
+import { type Element, Widget } from '#engine';
+import { Hint, TextButton } from '#client/kit/index.ts';
+import { Layer } from './layer.tsx';
+
+/** What the player's own seat is about: played by the computer, beaten, out of money. */
+export const OwnState = (): Element => (
+  <Layer name="layer_selfInfo">
+    <node name="btn_noAutoPlace" w={200} h={80}>
+      <Widget bottom={294} centerX={0} />
+      <TextButton name="btn_noAuto" tone="sky" text="取消托管" active={false} />
+    </node>
+    <node name="btn_changeRoomPlace" w={200} h={80}>
+      <Widget bottom={120} centerX={0} />
+      <TextButton name="btn_changeRoom" text="换 桌" active={false} />
+    </node>
+    <node name="SelfDonotDealPlace" w={420} h={44}>
+      <Widget bottom={250} centerX={0} />
+      <Hint name="SelfDonotDeal" text="没有牌能大过上家" active={false} />
+    </node>
+    <Hint name="bankrupt_tips" y={60} active={false} />
+  </Layer>
+);

@@ -1,0 +1,44 @@
+import { type Element, Widget } from '#engine';
+import { Figures, Note, Sheet } from '#client/kit/index.ts';
+import { Labels } from './labels.tsx';
+import { Layer } from './layer.tsx';
+
+const ROWS = [
+  ['base_label', '初始倍数'],
+  ['open_label', '明牌'],
+  ['grabdz_label', '抢地主'],
+  ['bottompoker_label', '底牌'],
+  ['bomb_label', '炸弹'],
+  ['spring_label', '春天'],
+  ['common_label', '公共倍数'],
+  ['landlord_label', '地主加倍'],
+  ['farmer_label', '农民加倍'],
+  ['sum_label', '总倍数'],
+] as const;
+
+const top = (index: number): number => 167 - index * 34 - (index > 5 ? 10 : 0) - (index > 8 ? 10 : 0);
+
+/** What the multiple is made of. */
+const MultipleDetail = (): Element => (
+  <node name="nd_multpleDetail" w={300} h={394} anchorX={1} anchorY={1} active={false}>
+    <Widget right={20} top={68} />
+    <node name="clickArea" />
+    <Sheet w={300} h={394} x={-150} y={-197}>
+      {ROWS.map(([name, text], i) => (
+        <node y={top(i)}>
+          <Note text={text} size={20} align="left" x={-126} />
+          <Figures name={name} size={i === 9 ? 28 : 22} align="right" x={126} w={140} />
+        </node>
+      ))}
+    </Sheet>
+  </node>
+);
+
+/** The stake, the multiple, and the cards that are shuffled for a player who paid for it. */
+export const TopInfo = (): Element => (
+  <Layer name="layer_topInfo">
+    <Labels />
+    <MultipleDetail />
+    <node name="nd_xipai" active={false} />
+  </Layer>
+);
