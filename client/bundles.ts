@@ -4,7 +4,7 @@ import list from '#generated/bundles.json';
 
 const code = {
   ...import.meta.glob<object>('../assets/*/index.ts'),
-  ...import.meta.glob<object>(['./{room,hall,activity,shop}/index.ts', './protocol/game.ts']),
+  ...import.meta.glob<object>(['./{room,hall,activity,shop}/index.ts', './protocol/index.ts']),
   ...import.meta.glob<object>(['./src/manor/index.ts', './src/manor/core/index.ts']),
 };
 
@@ -25,3 +25,6 @@ const scripts: Scripts = Object.fromEntries(Object.entries(code).map(([file, loa
 
 /** Tells the loader which bundles there are. */
 export const listBundles = (): void => assets.setUp(list, scripts);
+
+/** Whether there is one of this name. */
+export const hasBundle = (name: string): boolean => name in list || name in scripts;

@@ -1,65 +1,61 @@
 // Classes and routes that other code opens by name and that are still to be built. Each is an optional member of the
 // registry; its line goes when the real declaration comes. Opening one that does not exist says "敬请期待".
-import type { AudioClip } from '#engine';
-import type { HttpReply } from './framework/net/http/HttpConfig.ts';
+import type { AudioClip, Prefab } from '#engine';
+import type { TinyEvent } from './framework/event/tiny-event.ts';
 import type { AssetRoute } from './framework/res/res-route.ts';
-import type { LayerClass, UILayer } from './framework/ui/UILayer.ts';
+import type { LayerClass } from './framework/ui/UILayer.ts';
 import type { Message } from './protocol/messages.ts';
 
-interface TipsOptions {
-  txt: string;
-  needSureClose?: boolean;
-  needCanelClose?: boolean;
-  sureCb?: () => void;
-  btnData?: {
-    sureActive?: number;
-    canelActive?: number;
-    sureBtnX?: number;
-    canelBtnX?: number;
-    sureBtnText?: string;
-    canelBtnText?: string;
-  };
+/** The player of a farm. What it lacks yet is optional. */
+interface Farmer {
+  init(): void;
+  refreshBaseLoginData?(data: Message<'common', 'S2C_USER_INFO'>): void;
+  feature?: { refreshFeature(modules: unknown): void };
 }
 
 declare global {
   interface ApcMembers {
-    manor?: { audio: { getSound(id: number): AssetRoute<AudioClip> } };
+    Manor?: new () => object;
+    ManorPlayer?: new (isOwn: boolean) => Farmer;
+    manor?: {
+      audio: { getSound(id: number): AssetRoute<AudioClip> };
+      player?: Farmer;
+      destroy(): void;
+      /** Before every login. */
+      loginInit(): void;
+      /** 1 open, 2 failed, 3 the player has no farm yet. */
+      init(): Promise<number>;
+      enter(): Promise<void>;
+      commandManorEnter(type: number, name: string): Promise<unknown>;
+    };
     ManorAudioID?: { ManorMusic: number };
-    manorPlayer?: {
+    manorPlayer?: Farmer & {
       gender: number;
       roleTitle: { loadTitleDataFromCfg(isForced: boolean): void };
-      warehouse: { refreshWares(wares: { id: number; cnt: number }[]): void };
+      warehouse: { lateInit?(): Promise<void>; refreshWares(wares: { id: number; cnt: number }[]): void };
     };
     modFun?: {
       playClickAudio(): void;
       backToLoginScene(callback?: () => void): void;
       appLoginTimeOut(status: number): void;
       forceUpdateMoney(): void;
+      /** A step of the start-up, for the host. */
+      wxReportScene(step: number): void;
+      dotRewardType(): void;
+      setDayVideoCount(): void;
+      /** Whether today's next video may be a share. */
+      checkCountToShare(): boolean;
+      dailyInviteToPHP(uid?: string): void;
+      giveBeansToPHP(uid?: string): void;
+      skyRedPacketToPHP(time?: string): void;
+      dateTaskInviteToPHP(uid?: string): void;
+      updateClubDataOnShowDirty: boolean;
+      updateWxClubData(): Promise<null>;
       parseDailyTaskRedPoint(): void;
       getRoomGameName(gameType: number, isEyMode: boolean): string;
       getPatternAllInfo(gameType: number): object[];
       selectquickType(gameType: number): number;
     };
-    redDotCfg?: { playerinfo: { playcount: number }; skyWildPokerRedState: number };
-    cloudMgr?: {
-      setting: { isEyMode: string; lastGameType: { gt: number; date: string } };
-      isNeedReportGt: boolean;
-      updateCloud(settings: object): Promise<unknown>;
-    };
-    ModData?: {
-      nowSelectPattern: number;
-      energyInfo: Message<'energy', 'S2C_ENERGY_INFO'>['eInfo'];
-      eyInfo: Message<'energy', 'S2C_ENERGY_ROOM_INFO'>['eyInfo'];
-      matchInfoObj: Message<'common', 'S2C_HALL_INFO'>['hallInfo'][string][];
-      onlineInfo: Message<'common', 'S2C_TOTAL_PLAYER_COUNT'>['countInfo'];
-      nameColor: Message<'common', 'S2C_NAME_COLOUR'>['ncInfo'];
-      gotFlower: Message<'common', 'S2C_TODAY_GET_FLOWER'>['flowerList'];
-      sevenDayNowDay: number;
-      updatePattern(gameType: number, isEyMode: string): void;
-    };
-    RealTimeMgr?: { ins: { updateServerTime(seconds: number): void } };
-    /** Scene 0 is the lobby. */
-    manorRadioManager?: { addRadio(line: string, scene: number): void };
     hallData?: { hallCenterTips: { tipType: number; canGetTime: number } };
     TitleRulesData?: {
       titleLevelInfo: Message<'common', 'S2C_TITLE_REWARD_INFO'>['lInfo'];
@@ -68,9 +64,10 @@ declare global {
       titleScoreInfo: Message<'common', 'S2C_TITLE_REWARD_INFO'>['sInfo'];
       titleMultipleInfo: Message<'common', 'S2C_TITLE_REWARD_INFO'>['mInfo'];
     };
-    SdkUtil?: { offAllGameViewMethod(): void };
     BankUpDialog?: LayerClass;
     globle?: {
+      /** Once, after the first login of a host. */
+      register(): void;
       stayTimeReportStart(name: string, seconds: number[], prefix: string): void;
       stayTimeReportStop(name: string, seconds: number[]): void;
       gamePushHelper: {
@@ -80,12 +77,22 @@ declare global {
         checkPushInfoBelow(): void;
       } | null;
     };
-    /** Events by their keys in the catalogue, sent at once. */
-    BiReportMgr?: { replaceTipsReport(event: string, tips: string[]): void; reportEvent(event: string): void };
     openDataControler?: { uploadOpenDataForQQRank(key: string, value: string): void };
-    flyCoin2?: { showFly(kind: number): void };
-    moduleDispatcher?: { toManor(): Promise<boolean | undefined>; showShop(page?: number): Promise<void> };
-    HallSystem?: { getIns(): { openView(options: object): Promise<UILayer | null> } };
+    flyCoin2?: { init(coin: Prefab): void; showFly(kind: number): void };
+    AchievementReach?: { create(banner: Prefab): void };
+    debugPanel?: { init(): Promise<boolean>; showBtn(): void };
+    /** The chat with the customer service. */
+    LineService?: {
+      ShowServerEnter: boolean;
+      haveUnreadMassage: boolean;
+      isConnected: boolean;
+      event: { onOpen: TinyEvent };
+      connectLineService(): Promise<unknown>;
+    };
+    gameShop?: { show(page: number, arg?: unknown): Promise<void> };
+    HallPopQueueControl?: new () => object;
+    MeetGiftDialog?: LayerClass & { getMeetReward(launch: object): void };
+    ShareTalkDialog?: LayerClass & { onTalkInGame(launch: object): void };
 
     // The card room's own
     roomChatDataCfg?: { loadRemoteJson(): Promise<unknown> };
@@ -101,18 +108,12 @@ declare global {
       showPokerEffect(): void;
       stopForQuitGame(): void;
     };
-    tipsUI?: { show(options: TipsOptions): void };
     nobleControl?: {
+      setNobleLv(level: number): void;
       setNobleConf(levels: Message<'common', 'S2C_RET_NOBLE_CONFIG'>['nobleConf']): void;
       showNobleUpgrade(data: Message<'common', 'S2C_NOBLE_UP_LV'>): void;
     };
 
-    // The start-up registers these before anybody asks for them.
-    loginData: {
-      phpDataCrl: { parseSystemData(reply: HttpReply): void; parseUserData(reply: HttpReply): void };
-    };
-
-    loginUi?: LayerClass;
     newHall?: LayerClass;
     JoinRoomDialog?: LayerClass;
     OpenRoomDialog?: LayerClass;

@@ -6,6 +6,7 @@ import { apc } from './framework/apc.ts';
 import { pool as listeners } from './framework/event/listener.ts';
 import { res } from './framework/res/res-root.ts';
 import { openGame } from './framework/testing.ts';
+import { toast } from './framework/toast/toast-module.ts';
 import { UILayer } from './framework/ui/UILayer.ts';
 import type { Stage } from './engine/testing.ts';
 
@@ -48,6 +49,8 @@ test.each(all)('$bundle/$path comes whole and goes without a trace', async (rout
     await stage.run(0.5);
     node.destroy();
   }
+  // Without a server a screen may say so.
+  toast.hide();
   await stage.run(0.5);
   res.release(prefab!);
   assets.freeUnused();

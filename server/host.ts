@@ -5,12 +5,14 @@ import type { Duplex } from 'node:stream';
 import sirv from 'sirv';
 import { WebSocketServer, type WebSocket } from 'ws';
 import type { Link } from '../client/protocol/link.ts';
+import { takeEvents } from './calls/reports.ts';
 import { Allowance } from './allowance.ts';
 import { LONGEST_FRAME } from './connection.ts';
 import type { GameServer } from './server.ts';
 
 const GAME = '/game';
 const WEB = '/lumo58/';
+const EVENTS = '/sync_json/';
 /** Remote settings of the client; an empty table leaves it as it is. */
 const SETTINGS = '/settings.json';
 const settings = JSON.stringify({ chatCfg: { magcfg: [] }, luckyTurn: {}, freeFuQuan: {} });
@@ -68,7 +70,7 @@ export class Gate {
       reply(response, 200, settings);
       return true;
     }
-    if (!request.url?.startsWith(WEB)) return false;
+    if (!request.url?.startsWith(WEB) && !request.url?.startsWith(EVENTS)) return false;
     if (this.calls.spend()) void this.answer(request, response);
     else reply(response, 429, '');
     return true;
@@ -77,6 +79,11 @@ export class Gate {
   private async answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const body = request.method === 'POST' ? await read(request) : null;
     const { url = '', headers } = request;
+    if (url.startsWith(EVENTS)) {
+      const isTaken = body !== null && takeEvents(this.server, url, body);
+      reply(response, isTaken ? 200 : 400, isTaken ? '{}' : '');
+      return;
+    }
     const answer = body === null ? null : this.server.web.answer({ url, body, host: headers.host ?? '' });
     reply(response, answer === null ? 400 : 200, answer ?? '');
   }

@@ -16,7 +16,7 @@ export function loginRecord(player: Player, host: string): LoginRecord {
     mkey: key,
     session_key: key,
     openid: String(player.uid),
-    versionShield: 0,
+    versionShield: 1,
     iShield: 0,
     redirectMini: 0,
     info: {
@@ -59,8 +59,8 @@ function serverConfig(player: Player, host: string): ServerConfig {
     shareSetting: { url: '', settings: { pic: {}, text: {}, list: {} } },
     cfgNew: `http://${host}/settings.json`,
     cfg: '',
-    bi: { open: 2, onceReportNum: 30 },
-    dot: { isOpen: '0', num: 30 },
+    bi: { open: 1, onceReportNum: 5 },
+    dot: { isOpen: '1', num: 30 },
     ad: {
       banner: 0,
       lattice: 0,
@@ -88,7 +88,7 @@ function serverConfig(player: Player, host: string): ServerConfig {
       skyWildPopShow: 0,
       newyearOpen: 0,
     },
-    powerShow: 1,
+    powerShow: 0,
     manorOpen: 1,
     continueBombOpen: 1,
     liveOpen: 0,

@@ -1,7 +1,8 @@
-import { type Element, Mask, ScrollView, type Vec2 } from '#engine';
+import { type Element, Layout, Mask, ScrollView, type Vec2 } from '#engine';
 import { List, type ListMode, PageScroll } from '../framework/list/List.ts';
 import type { AssetRoute } from '../framework/res/res-route.ts';
 import type { Children, Place } from './place.ts';
+import { Reading } from './text.tsx';
 
 export interface ListViewProps extends Place {
   w: number;
@@ -43,3 +44,24 @@ export const ListView = (props: ListViewProps): Element => {
     </node>
   );
 };
+
+export interface LongTextProps extends Place {
+  w: number;
+  h: number;
+  text?: string;
+  size?: number;
+}
+
+/** Reading text that scrolls where it is longer than its window. The name is that of the text. */
+export const LongText = ({ name, w, h, text, size = 22, ...place }: LongTextProps): Element => (
+  <node {...place} w={w} h={h}>
+    <ScrollView horizontal={false} vertical />
+    <node name="view" w={w} h={h}>
+      <Mask />
+      <node name="content" y={h / 2} w={w} anchorY={1}>
+        <Layout type="vertical" resize="container" />
+        <Reading {...(name && { name })} text={text} size={size} w={w} align="left" anchorX={0.5} />
+      </node>
+    </node>
+  </node>
+);

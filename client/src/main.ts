@@ -3,6 +3,7 @@ import fonts from '#generated/fonts.json';
 import { listBundles } from '../bundles.ts';
 import '../framework/index.ts';
 import { res } from '../framework/res/res-root.ts';
+import './boot/Boot.ts';
 import './boot/Setup.ts';
 
 /** Starts the program when the page is open. */

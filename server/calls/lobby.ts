@@ -51,14 +51,5 @@ const lobby: Module = (server) => {
       return null;
     },
   });
-
-  const unread = () => ({ code: 0 });
-  server.web.onPlain({
-    'dot/wxDot': unread,
-    'dot/errorDot': unread,
-    'dot/channelDot': unread,
-    'dot/hwActivate': unread,
-    'ErrSend.index': unread,
-  });
 };
 export default lobby;

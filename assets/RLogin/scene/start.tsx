@@ -1,9 +1,43 @@
-import { Camera, prefab, SceneAsset } from '#engine';
+import { Camera, type Element, prefab, SceneAsset, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Backdrop, Field, Picture, Reading, Sheet, TextButton } from '#client/kit/index.ts';
+import { Backdrop, Edge, Field, Note, Picture, Sheet, TextButton } from '#client/kit/index.ts';
 import { Stage } from '#client/src/boot/Stage.ts';
+import { Rocking } from '#client/src/gameUi/login/Rocking.ts';
 
-const { bg_login, logo } = R.RLogin.texture;
+const { bg_login, logo, rays, garland, farmer, farmgirl, landlord } = R.RLogin.texture;
+
+/** Where a doll's foot stands, from the lower edge of its picture. */
+const FOOT = 16 / 360;
+
+interface DollProps {
+  src: typeof farmer;
+  x: number;
+  after: number;
+}
+const Doll = ({ src, x, after }: DollProps): Element => (
+  <Picture src={src} x={x} y={-186} w={240} h={360} scale={0.9} anchorY={FOOT}>
+    <Rocking after={after} />
+  </Picture>
+);
+
+/** What stands behind everything until the first scene opens. */
+const Welcome = (): Element => (
+  <>
+    <Backdrop src={bg_login} />
+    <Edge left={0} top={0}>
+      <Picture src={garland} x={210} y={-70} />
+    </Edge>
+    <Edge right={0} top={0}>
+      <Picture src={garland} x={-210} y={-70} scaleX={-1} />
+    </Edge>
+    <Picture src={rays} y={205} opacity={178} />
+    <Doll src={farmer} x={-337} after={0.4} />
+    <Doll src={farmgirl} x={337} after={0.8} />
+    <Picture src={logo} y={237} scale={1.06} />
+    <Doll src={landlord} x={0} after={0} />
+  </>
+);
+
 const { toast, waits, netTips } = R.common.overlay;
 
 /** The first scene: every screen opens on its canvas. */
@@ -15,17 +49,16 @@ export default new SceneAsset(
         <Camera />
       </node>
       <node name="nd_bg">
-        <Backdrop src={bg_login} />
+        <Widget left={0} right={0} top={0} bottom={0} />
+        <Welcome />
       </node>
-      <node name="nd_stagebackGround">
-        <Picture src={logo} y={170} />
-      </node>
-      <Sheet name="nd_developer" w={520} h={300} y={-160}>
-        <Reading text="账号" x={-200} y={90} />
-        <Field name="edit_account" w={330} x={50} y={90} />
-        <Reading text="新手" x={-200} y={20} />
-        <Field name="edit_forceToHall" w={330} x={50} y={20} />
-        <TextButton name="btn_enter" text="进入" y={-80} />
+      <node name="nd_stagebackGround" />
+      <Sheet name="nd_developer" w={760} h={128} y={-265}>
+        <Note text="账号" x={-340} y={38} align="left" />
+        <Field name="edit_account" w={330} x={-175} y={-10} hint="给自己起个名字" maxLength={20} />
+        <Note text="新手" x={14} y={38} align="left" />
+        <Field name="edit_forceToHall" w={110} x={69} y={-10} />
+        <TextButton name="btn_enter" text="进入游戏" w={210} x={250} />
       </Sheet>
     </node>
   )),

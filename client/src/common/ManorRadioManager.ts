@@ -1,5 +1,12 @@
+import { apc } from '#client/framework/apc.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { isObject } from '#client/framework/shared/utils/type-tests.ts';
+
+declare global {
+  interface ApcMembers {
+    manorRadioManager: ManorRadioManager;
+  }
+}
 
 export enum RadioSceneType {
   Manor = 0,
@@ -37,3 +44,4 @@ export class ManorRadioManager {
 }
 
 export const manorRadioManager = new ManorRadioManager();
+apc.defineVar('manorRadioManager', manorRadioManager);

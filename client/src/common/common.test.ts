@@ -37,6 +37,7 @@ function sync(stored: object, switches: { dayFastCrl?: number; gameTypeGuide?: [
 }
 
 test('stored settings are taken by kind, and the first login of a day brings the mode of the day', () => {
+  Object.assign(cloudMgr.setting, { lastGameType: { gt: 10, date: '' }, isEyMode: '0' });
   expect(sync({ lastGameType: null, isEyMode: 3, unknown: 1, chatTips: 1 })).toHaveLength(1);
   expect(cloudMgr.setting).toMatchObject({ lastGameType: { gt: 10 }, isEyMode: '0', chatTips: 1 });
   expect(cloudMgr.setting).not.toHaveProperty('unknown');

@@ -1,10 +1,8 @@
 // Client and game server in one test, over a network in memory that can fail. Time moves only by `run`.
 import { apc } from '#client/framework/apc.ts';
-import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { http } from '#client/framework/net/http/http-manager.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import type { Link } from '#client/protocol/link.ts';
-import type { LoginRecord } from '#client/protocol/webApi.ts';
 import { vi } from 'vitest';
 import { SteppedClock } from '../../../server/clock.ts';
 import { MemoryJournal } from '../../../server/journal.ts';
@@ -17,6 +15,7 @@ import { GameData } from '#client/core/data/GameData.ts';
 import { SystemData } from '#client/core/data/SystemData.ts';
 import { WxUserData } from '#client/core/data/WxUserData.ts';
 import { initChannel } from '../framework/sdk/base/utils/guard.ts';
+import { loginData } from '../gameUi/login/data/LoginData.ts';
 import './http/HttpSend.ts';
 import { socketUtilsOld } from './websocket/SocketUtils.ts';
 import { links } from './websocket/openLink.ts';
@@ -41,10 +40,7 @@ export class TestNet {
   private lastArrival = 0;
 
   /** The modules join every server that is started here. */
-  constructor(
-    private readonly modules: Module[] = [],
-    private readonly random?: () => number,
-  ) {
+  constructor(private readonly modules: Module[] = []) {
     vi.useFakeTimers({ now: this.clock.now() });
     for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
     this.server = this.start();
@@ -60,15 +56,11 @@ export class TestNet {
     vi.spyOn(links, 'open').mockImplementation(() => this.connect());
     apc.defineVar('newHttp', TovrakHttp);
     vi.spyOn(http, '_httpsend').mockImplementation((...call) => this.call(...call));
-    apc.defineVar('loginData', { phpDataCrl: { parseSystemData: readSession, parseUserData: readPlayer } });
+    apc.defineVar('loginData', loginData);
   }
 
   private start(): GameServer {
-    const server = openServer({
-      clock: this.clock,
-      journal: this.journal,
-      ...(this.random && { random: this.random }),
-    });
+    const server = openServer({ clock: this.clock, journal: this.journal });
     for (const join of this.modules) join(server);
     return server;
   }
@@ -134,14 +126,4 @@ export class TestNet {
     for (let passed = 0; !settled && passed < seconds; passed += STEP / 1000) await this.run(STEP / 1000);
     return answer;
   }
-}
-
-function readSession({ dt }: HttpReply): void {
-  apc.sys.session = (dt.res as LoginRecord).mkey;
-}
-
-function readPlayer({ dt }: HttpReply): void {
-  const { info, serverCfg } = dt.res as LoginRecord;
-  apc.user.uid = info.uid;
-  apc.sys.Host = serverCfg.host.svip;
 }

@@ -9,6 +9,8 @@ import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import type { GamePattern } from '#client/protocol/cards.ts';
+import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../framework/BI_report/BiReportName.ts';
 import { GameSystemBase } from './base/GameSystemBase.ts';
 import { showMatchResult } from './matchResults.ts';
 
@@ -121,7 +123,7 @@ export class RoomSystem extends GameSystemBase {
     apc.globle?.stayTimeReportStop('inToRoom_staySumTime', STAY_MARKS);
     if (isLoaded) return true;
     toast.show(LOAD_FAILED);
-    apc.BiReportMgr?.replaceTipsReport('inToRoom_err', ['room']);
+    BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.inToRoom_err, tipStr: ['room'] });
     return false;
   }
 

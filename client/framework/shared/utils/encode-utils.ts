@@ -1,6 +1,10 @@
 import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 
+/** Of the text's UTF-8 bytes. */
+export const encodeBase64 = (text: string): string =>
+  btoa(Array.from(utf8ToBytes(text), (byte) => String.fromCharCode(byte)).join(''));
+
 export const encodeUtils = {
   /** 32 hexadecimal digits, in lower case. */
   encodeMD5: (text: string): string => bytesToHex(md5(utf8ToBytes(text))),

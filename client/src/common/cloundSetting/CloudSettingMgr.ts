@@ -5,6 +5,12 @@ import type { CloudSettings } from '#client/protocol/webApi.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import ModData from '../mod/ModData.ts';
 
+declare global {
+  interface ApcMembers {
+    cloudMgr: CloudSettingMgr;
+  }
+}
+
 const TRIES = 3;
 /** Modes of a new day, by the switch `dayFastCrl`. */
 const DAY_GAMES: Readonly<Record<number, number>> = { 1: 40, 2: 10 };
@@ -81,3 +87,4 @@ class CloudSettingMgr {
 }
 
 export const cloudMgr = new CloudSettingMgr();
+apc.defineVar('cloudMgr', cloudMgr);

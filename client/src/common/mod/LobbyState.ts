@@ -1,7 +1,14 @@
+import { apc } from '#client/framework/apc.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { SelectPattern } from './kinds.ts';
 import { Grade } from './labels.ts';
+
+declare global {
+  interface ApcMembers {
+    ModData: LobbyState;
+  }
+}
 
 type Room = Message<'common', 'S2C_HALL_INFO'>['hallInfo'][number];
 type Energy = NonNullable<Message<'energy', 'S2C_ENERGY_INFO'>['eInfo']>;
@@ -90,3 +97,5 @@ export class LobbyState {
     this.nowSelectPattern = isEyMode !== '1' && PATTERNS.includes(pattern) ? pattern : SelectPattern.classic;
   }
 }
+
+apc.defineVar('ModData', LobbyState.getINSTANCE());

@@ -1,4 +1,11 @@
+import { apc } from '#client/framework/apc.ts';
 import { SingletonBase, SingletonLifeTag } from '../../framework/singleton/singleton-base.ts';
+
+declare global {
+  interface ApcMembers {
+    RealTimeMgr: typeof RealTimeMgr;
+  }
+}
 
 const deviceSeconds = (): number => Math.floor(Date.now() / 1000);
 
@@ -26,3 +33,5 @@ export class RealTimeMgr extends SingletonBase {
     return Date.now() + this.offsetTime * 1000;
   }
 }
+
+apc.defineVar('RealTimeMgr', RealTimeMgr);

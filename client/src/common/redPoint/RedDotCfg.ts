@@ -1,5 +1,12 @@
+import { apc } from '#client/framework/apc.ts';
 import type { Label } from '#engine';
 import { react } from '#client/framework/reactive/react-index.ts';
+
+declare global {
+  interface ApcMembers {
+    redDotCfg: RedDotCfg;
+  }
+}
 
 const DAY = 86_400;
 const twoDigits = (count: number): string => String(Math.floor(count)).padStart(2, '0');
@@ -27,3 +34,4 @@ class RedDotCfg {
 }
 
 export const redDotCfg = new RedDotCfg();
+apc.defineVar('redDotCfg', redDotCfg);

@@ -58,7 +58,7 @@ export const ErrorReport = {
       subType: input.moduleType ?? '',
       code: input.errCode || '',
       version: game.VERSION,
-      openid: sys.session || '',
+      openid: user.openId || '',
       device: sys.Model || '',
       loginType: user.getLoginOrigin() || '',
       os: device.ins.os || '',

@@ -2,6 +2,7 @@
 import { apc } from '#client/framework/apc.ts';
 import type { HttpOptions, HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import type { WebCalls, WebReply, WebRoute } from '#client/protocol/webApi.ts';
+import { encodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { application } from '../../framework/sdk/app/app-entry.ts';
 import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
@@ -13,9 +14,6 @@ const OUT_OF_HOURS =
   '根据国家防沉迷的相关要求，由于您是未成年人，仅能在周五、周六、周日及法定节假日20时至21时进入游戏。';
 const NOTICE = 1002;
 const MUST_STOP = 1003;
-
-const encodeBase64 = (text: string): string =>
-  btoa(Array.from(new TextEncoder().encode(text), (byte) => String.fromCharCode(byte)).join(''));
 
 interface HostProfile {
   userInfo: { nickName: string; avatarUrl: string };
@@ -90,7 +88,7 @@ export class SessionCalls {
 
   private minorNotice({ dt }: HttpReply): void {
     const channels: number[] = [ChannelType.Ios, ChannelType.Tovrak, ChannelType.Kuaishou, ChannelType.Huawei];
-    const btnData = { sureActive: 1, canelActive: 0, sureBtnX: 0, sureBtnText: 'sure' };
+    const btnData = { sureActive: 1, canelActive: 0, sureBtnX: 0, sureBtnText: 'sure' } as const;
     if (!channels.includes(apc.game.PFID)) return;
     if (dt.res?.code === NOTICE) apc.tipsUI?.show({ txt: dt.res.message, needSureClose: true, btnData });
     if (dt.res?.code === MUST_STOP) {

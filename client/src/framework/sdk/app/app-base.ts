@@ -39,7 +39,7 @@ export class PALApplication {
   customOnUpdateReady(_isUpdate: boolean, _restart: () => void): void {
     logger.unsupport('customOnUpdateReady');
   }
-  setKeepScreenOn(): void {
+  setKeepScreenOn(_on: boolean): void {
     logger.unsupport('setKeepScreenOn');
   }
   vibrate(): void {

@@ -171,7 +171,7 @@ export const accountPushes: Handlers = {
       events.emit('NAME_COLOR');
     },
     S2C_MANAGE_BROADCAST_MSG({ messageH5Str }) {
-      apc.manorRadioManager?.addRadio(messageH5Str, LOBBY);
+      apc.manorRadioManager?.addRadio([messageH5Str], LOBBY);
     },
     S2C_TODAY_GET_FLOWER({ flowerList: gotFlower, sevenOpenDay: sevenDayNowDay }) {
       if (apc.ModData) Object.assign(apc.ModData, { gotFlower, sevenDayNowDay });

@@ -3,6 +3,8 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../../framework/BI_report/BiReportName.ts';
 import { type Handlers, isLive } from './handlers.ts';
 
 const IN_ROOM = 1;
@@ -54,7 +56,7 @@ function startGame(data: Message<'common', 'S2C_START_GAME'>): void {
   Object.assign(apc.rData, { isNextGame: 0, postState: 0, bankruptIsGet: false, isStart: true });
   if (!isLive()) return;
   events.emit('S2C_START_GAME', data.isFirst);
-  if (data.isFirst === 0) apc.BiReportMgr?.reportEvent('The_GameBegin');
+  if (data.isFirst === 0) BiReportMgr.reportEvent(BiReportName.reportName.The_GameBegin);
 }
 
 function overBidding(data: Message<'common', 'S2C_OVER_JDZ'>): void {

@@ -1,0 +1,26 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { application } from '#client/src/framework/sdk/app/app-entry.ts';
+import { func } from '#client/src/framework/sdk/func/func-entry.ts';
+
+/** The servers are being looked after: the login waits until the program starts again. */
+export class MainTainNoticeDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].notice.prefab.MainTainNoticeDialog;
+  override touchMask = false;
+  @bind(Label) notice_label!: Label;
+  @bind(Node) btn_exitGame!: Node;
+  @bind(Node) btn_service!: Node;
+
+  override onInit(): void {
+    if (apc.game.ISAPP === 1) {
+      NodeTool.setActivity(this.btn_service, false);
+      this.btn_exitGame.x = 0;
+    }
+    this.notice_label.string = apc.user.noticeMsg;
+    NodeTool.onClickEnd(this.btn_exitGame, () => application.ins.exit(), this);
+    NodeTool.onClickEnd(this.btn_service, () => func.ins.openCustomerServiceConversation(false), this);
+  }
+}

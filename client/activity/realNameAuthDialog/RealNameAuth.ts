@@ -1,0 +1,101 @@
+import { bind, EditBox, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { SdkUtil } from '#client/src/framework/sdk/SdkUtil.ts';
+import { cleanName } from './names.ts';
+
+const FAILED = '操作失败';
+const MYRIAD = 10_000;
+/** Their quick login would pass by the check. */
+const QUICK_LOGIN: readonly number[] = [536, 537, 781, 799, 800];
+
+/** Asks for name and identity card, as the law wants it. */
+export class RealNameAuth extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].realNameAuthDialog.prefab.realNameAuthDialog;
+  override touchMask = false;
+  @bind(Node) titleLab!: Node;
+  @bind(Node) rewardNode!: Node;
+  @bind(Node) rewardNumLab!: Node;
+  /** The countdown, which nothing drives. */
+  @bind(Label) rewardTimeLab!: Label;
+  @bind(EditBox) youname!: EditBox;
+  @bind(EditBox) younum!: EditBox;
+  @bind(Node) comit!: Node;
+  @bind(Node) closeBtn!: Node;
+  private isSending = false;
+
+  override async onInit(): Promise<void> {
+    NodeTool.onClickEnd(this.comit, () => void this.comitFun(), this);
+    NodeTool.onClickEnd(this.closeBtn, this.onClickClose, this);
+    this.youname.node.on('editing-did-ended', this.checkName, this);
+    await this.loadReward();
+  }
+
+  private async loadReward(): Promise<void> {
+    const { code, dt } = await apc.httpSend.realNameAuthInit();
+    if (!this.isValid) return;
+    if (code !== 200 || dt.res?.code !== 200 || !dt.res.data) {
+      toast.show(FAILED);
+      return;
+    }
+    const [first] = dt.res.data.reward ?? [];
+    NodeTool.setActivity(this.rewardNode, Boolean(first));
+    if (first) NodeTool.setLabel(this.rewardNumLab, `${Number(first.num) / MYRIAD}万游戏豆`);
+    NodeTool.setLabel(this.titleLab, first ? '认证领50万豆' : '实名认证');
+  }
+
+  private checkName(): void {
+    const name = this._checkNameFormat(this.youname.string);
+    if (this.youname.string && !name) toast.show('名字格式不正确');
+    this.youname.string = name;
+  }
+
+  _checkNameFormat(name: string): string {
+    return cleanName(name);
+  }
+
+  async comitFun(): Promise<void> {
+    const name = this._checkNameFormat(this.youname.string);
+    const card = this.younum.string;
+    if (!name || !card) {
+      toast.show('输入不正确,请重新输入!');
+      return;
+    }
+    if (this.isSending) return;
+    this.isSending = true;
+    const { code, dt } = await apc.httpSend.realNameAuthReward(name, card);
+    this.isSending = false;
+    if (!this.isValid) return;
+    if (code === 200 && dt.res?.code === 200) {
+      apc.user.needStop = 0;
+      apc.user.certification = 1;
+      this.goOn();
+    } else toast.show((code === 200 && dt.res?.message) || FAILED);
+  }
+
+  override onClickClose(): void {
+    const { status, realTime } = apc.user.experience;
+    // The trial still runs: the player may not leave the question open.
+    if (status !== 0 && realTime * 1000 > Date.now()) return;
+    this.goOn();
+  }
+
+  private goOn(): void {
+    if (QUICK_LOGIN.includes(apc.game.PFID)) apc.storage.set('fastKey', '');
+    if (ui.get(apc.loginUi)) events.emit('REALNAME_FINISH');
+    else apc.modFun?.backToLoginScene(leaveGame);
+    super.onClickClose();
+  }
+}
+
+function leaveGame(): void {
+  SdkUtil.offAllGameViewMethod();
+  audio.stopByChannel(AudioChannel.Music);
+  apc.game.STARTSCENE_ENTER = false;
+}

@@ -1,0 +1,15 @@
+const DROPPED = new Set("`~!@#$^&*()=|{}':;,[].<>/?% ！￥…（）—【】‘；：”“。，、？·");
+const isDot = (char: string | undefined): boolean => char === '.' || char === '·';
+
+/**
+ * A name without punctuation; the dots inside a foreign name stay. Empty when a dot has punctuation after it.
+ */
+export function cleanName(name: string): string {
+  const chars = Array.from(name);
+  const isLast = (i: number): boolean => i === chars.length - 1;
+  if (chars.some((char, i) => isDot(char) && !isLast(i) && DROPPED.has(chars[i + 1]!))) {
+    console.log('格式不正确');
+    return '';
+  }
+  return chars.filter((char, i) => !DROPPED.has(char) || (isDot(char) && !isLast(i))).join('');
+}

@@ -1,0 +1,17 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { zIndex } from '#client/framework/ui/UIZIndex.ts';
+
+/** For which age the game is. */
+export class rightAgeTipsDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].rightAgeTips.prefab.rightAgeTipsDialog;
+  override speicalZIndex = zIndex.UIDialog + 90;
+  override touchMask = false;
+  @bind(Node) btn_close!: Node;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+  }
+}

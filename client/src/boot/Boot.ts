@@ -1,0 +1,116 @@
+// The start-up from the first scene to the one that the player belongs in.
+import { apc } from '#client/framework/apc.ts';
+import { defineGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
+import { when } from '#client/framework/reactive/react-index.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { pm } from '../common/PerformanceManager.ts';
+import { WxSceneReport } from '../common/mod/ModData.ts';
+import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../framework/BI_report/BiReportName.ts';
+import { initChannel } from '../framework/sdk/base/utils/guard.ts';
+import { LoginUi } from '../gameUi/login/LoginUi.ts';
+import {
+  commonResTask,
+  configTableTask,
+  enterSceneTask,
+  fontTextCacheTask,
+  frameworkInitTask,
+  onlineServiceTask,
+  phpLoginTask,
+  queryLaunchTask,
+  scriptsTasks,
+  serverLoginTask,
+} from './BootTasks.ts';
+import { firstPreloads, secondPreloads } from './PreloadTasks.ts';
+import { Stage } from './Stage.ts';
+
+declare global {
+  interface HubEvents {
+    /** Achievements of the meantime may show now. */
+    ECHO_ACHIEVEIMENT: [];
+  }
+}
+
+interface AnyTask {
+  start(): unknown;
+  reset(): unknown;
+}
+
+const mainTasks: readonly AnyTask[] = [
+  ...scriptsTasks,
+  configTableTask,
+  serverLoginTask,
+  onlineServiceTask,
+  queryLaunchTask,
+  enterSceneTask,
+];
+const reLoginTasks: readonly AnyTask[] = [
+  ...scriptsTasks,
+  queryLaunchTask,
+  commonResTask,
+  onlineServiceTask,
+  serverLoginTask,
+  enterSceneTask,
+];
+
+const startAll = (tasks: readonly AnyTask[]): void => {
+  for (const task of tasks) void task.start();
+};
+
+/** The whole start-up. A task that fails has said why; the player starts again. */
+export async function customBoot(): Promise<void> {
+  try {
+    await start();
+  } catch {
+    toast.show('启动失败，请重新进入游戏', false);
+  }
+}
+
+async function start(): Promise<void> {
+  initChannel(apc.game.PFID);
+  await apc.sys.initSystemInfo();
+  pm.recordBoot('框架初始化');
+  await frameworkInitTask.start();
+  pm.recordBoot('加载字体文本缓存');
+  await fontTextCacheTask.start();
+  pm.recordByFunc('启动主要任务', () => startAll(mainTasks));
+  pm.recordBoot('首场景启动');
+  await when(() => Stage.loaded);
+
+  apc.modFun?.wxReportScene(WxSceneReport.ToMainScene);
+  pm.recordBoot('打开登录界面');
+  apc.modFun?.wxReportScene(WxSceneReport.LoadLoginUi);
+  await ui.open(LoginUi);
+  apc.modFun?.wxReportScene(WxSceneReport.ToLoginUi);
+  BiReportMgr.reportEventDelay(BiReportName.reportName.open_game_event);
+  pm.recordBoot('加载核心脚本流程');
+  await Promise.all(scriptsTasks);
+  pm.recordBoot('登录PHP流程');
+  await phpLoginTask;
+  if (apc.game.PRELOAD) pm.recordByFunc('启动主要预加载任务', () => startAll(firstPreloads));
+  pm.recordBoot('登录服务器流程');
+  await serverLoginTask;
+  pm.recordBoot('进入场景');
+  await enterSceneTask;
+  events.emit('ECHO_ACHIEVEIMENT');
+  if (apc.game.PRELOAD) pm.recordByFunc('启动次要预加载任务', () => startAll(secondPreloads));
+  pm.printFinalBootTime();
+}
+
+/** The player has left for the login screen: what a login does will be done again. */
+export function resetForReLogin(): void {
+  for (const task of [...reLoginTasks, phpLoginTask]) task.reset();
+}
+
+/** A login screen that stayed open takes part in the new login. */
+export function reLogin(): void {
+  startAll(reLoginTasks);
+  const screen = ui.get(LoginUi);
+  if (!screen) return;
+  void phpLoginTask.start();
+  screen.watchServerLogin();
+}
+
+defineGlobalVar('customBoot', customBoot);

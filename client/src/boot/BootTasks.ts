@@ -1,0 +1,168 @@
+// The pieces of the start-up and what each waits for. Nobody's waiting starts one: `Boot` does.
+import type { Prefab } from '#engine';
+import { hasBundle } from '#client/bundles.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { openOverlays } from '#client/framework/overlays.ts';
+import { when } from '#client/framework/reactive/react-index.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import { initUI } from '#client/framework/ui/ui-root.ts';
+import { loadConfigTables } from '../config/bootTables.ts';
+import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
+import { application } from '../framework/sdk/app/app-entry.ts';
+import { isWebDeveloper } from '../framework/sdk/base/utils/guard.ts';
+import { loginData } from '../gameUi/login/data/LoginData.ts';
+import { ServerType } from '../net/websocket/SocketUtils.ts';
+import { socketR } from '../net/websocket/socketR.ts';
+import { GameSystemManager } from '../system/base/GameSystemManager.ts';
+import { HallSystem } from '../system/HallSystem.ts';
+import { RoomSystem } from '../system/RoomSystem.ts';
+import { BootTask } from './BootTask.ts';
+import { enterScene } from './enterScene.ts';
+import { initFontTextCache } from './FontTextCache.ts';
+import { applyLaunchQuery } from './launchQuery.ts';
+import { type SceneDecision, ServerLogin } from './serverLogin.ts';
+import { Stage } from './Stage.ts';
+
+declare global {
+  interface HubEvents {
+    /** The customer service has answered. */
+    SERVER_REPLY_TIPS: [];
+  }
+}
+
+const CORE_SCRIPTS = ['gameProto-src', 'manorCore-src', 'activity-src', 'hall-src', 'room-src', 'shop-src'];
+
+const loadBundle = async (bundleName: string): Promise<void> => {
+  if (!hasBundle(bundleName)) return;
+  await res.loadBundle({ bundleName });
+  console.log(`加载${bundleName}完成：`);
+};
+
+export const frameworkInitTask = new BootTask('框架初始化').set(async (mark) => {
+  await when(() => Stage.in);
+  mark();
+  apc.game.onStart();
+  initUI();
+  popQueueIns._onEvent();
+  const { pre_toast, pre_waits, pre_netTips, pre_flyCoin, pre_achievementReach } = Stage.instance!;
+  openOverlays({ pre_toast, pre_waits, pre_netTips } as Record<'pre_toast' | 'pre_waits' | 'pre_netTips', Prefab>);
+  if (isWebDeveloper() && (await apc.debugPanel?.init())) apc.debugPanel?.showBtn();
+  if (pre_flyCoin) apc.flyCoin2?.init(pre_flyCoin);
+  if (pre_achievementReach) apc.AchievementReach?.create(pre_achievementReach);
+  BiReportMgr.initReport(0);
+  await loginData.loadStrogeData();
+  application.ins.setKeepScreenOn(true);
+});
+
+export const fontTextCacheTask = new BootTask('加载字体文本缓存').set(async (mark) => {
+  mark();
+  await initFontTextCache();
+});
+
+export const configTableTask = new BootTask('加载配置表').set(async (mark) => {
+  mark();
+  const missing = await loadConfigTables();
+  if (missing.length > 0) console.error('配置表加载失败：', missing);
+});
+
+export const protoTask = new BootTask('加载协议').set(async (mark) => mark());
+
+export const coreScriptsTask = new BootTask('加载核心脚本').set(async (mark, signal) => {
+  mark();
+  await Promise.all(CORE_SCRIPTS.map(loadBundle));
+  if (signal.aborted) return;
+  loginData.createPcc();
+  socketR.createPcc();
+});
+
+/** The farm's models. Those that do not exist yet are left out. */
+export const manorScriptsTask = new BootTask('初始化庄园').set(async (mark, signal) => {
+  await coreScriptsTask;
+  await configTableTask;
+  mark();
+  await loadBundle('manorOther-src');
+  if (signal.aborted) return;
+  apc.manor?.destroy();
+  if (apc.Manor) new apc.Manor();
+  const { manor, ManorPlayer } = apc;
+  if (!manor) return;
+  if (!manor.player && ManorPlayer) manor.player = new ManorPlayer(true);
+  manor.loginInit();
+  manor.player?.init();
+});
+
+export const otherScriptsTask = new BootTask('加载周边脚本').set(async (mark) => {
+  await coreScriptsTask;
+  await manorScriptsTask;
+  mark();
+  await loadBundle('shop-src');
+});
+
+export const systemScriptsTask = new BootTask('初始化系统管理脚本').set(async (mark) => {
+  await frameworkInitTask;
+  await coreScriptsTask;
+  await manorScriptsTask;
+  mark();
+  GameSystemManager.registerSystem(RoomSystem.getIns());
+  GameSystemManager.registerSystem(HallSystem.getIns());
+  GameSystemManager.systemStart();
+});
+
+export const scriptsTasks = [coreScriptsTask, manorScriptsTask, systemScriptsTask] as const;
+
+/** The login screen ends it. */
+export const phpLoginTask: BootTask = new BootTask('PHP登录').set(async (mark) => {
+  mark();
+  await phpLoginTask;
+});
+
+export const onlineServiceTask = new BootTask<{ isHasReplyTips: () => boolean }>('连接在线客服').set(async (mark) => {
+  await frameworkInitTask;
+  mark();
+  if (apc.game.SERVERTYPE !== ServerType.WX_ONLINE) return { isHasReplyTips: () => false };
+  if (!apc.user.uid) apc.user.uid = Number(apc.storage.get('UID')) || null;
+  if (!apc.user.uid) await phpLoginTask;
+  let hasReply = false;
+  const note = (): void => void (hasReply = true);
+  events.on('SERVER_REPLY_TIPS', note);
+  await apc.LineService?.connectLineService();
+  const isHasReplyTips = (): boolean => {
+    events.off('SERVER_REPLY_TIPS', note);
+    return hasReply;
+  };
+  return { isHasReplyTips };
+});
+
+export const commonResTask = new BootTask('加载 common 资源包').set(async (mark) => {
+  mark();
+  await res.loadBundle({ bundleName: 'common' });
+});
+
+export const queryLaunchTask = new BootTask('验证入参流程').set(async (mark) => {
+  await frameworkInitTask;
+  await Promise.all(scriptsTasks);
+  await phpLoginTask;
+  mark();
+  applyLaunchQuery();
+});
+
+export const serverLoginTask = new BootTask<SceneDecision>('游戏服登录').set(async (mark, signal) => {
+  await Promise.all(scriptsTasks);
+  await phpLoginTask;
+  await queryLaunchTask;
+  mark();
+  return new ServerLogin(signal).run();
+});
+
+export const enterSceneTask = new BootTask('进入场景').set(async (mark) => {
+  await frameworkInitTask;
+  await Promise.all(scriptsTasks);
+  await configTableTask;
+  await phpLoginTask;
+  await queryLaunchTask;
+  const decision = await serverLoginTask;
+  mark();
+  enterScene(decision);
+});

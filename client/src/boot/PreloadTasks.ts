@@ -1,0 +1,104 @@
+// What later scenes need comes in while the player is in an earlier one, behind everything that he waits for.
+import { assets } from '#engine';
+import { hasBundle } from '#client/bundles.ts';
+import { apc } from '#client/framework/apc.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import { BootTask } from './BootTask.ts';
+import { coreScriptsTask, scriptsTasks, serverLoginTask } from './BootTasks.ts';
+
+const SECONDARY = { preset: 'secondary' };
+
+type Load = () => Promise<void>;
+
+const bundle =
+  (bundleName: string, options?: object): Load =>
+  async () => {
+    if (hasBundle(bundleName)) await res.loadBundle({ bundleName }, options);
+  };
+
+/** An asset or a folder; what is not there yet is passed over. */
+const content =
+  (bundleName: string, path: string, options?: object): Load =>
+  async () => {
+    await bundle(bundleName, options)();
+    const loaded = assets.bundles.get(bundleName);
+    if (loaded?.getInfo(path)) await res.preload({ bundle: bundleName, path }, options);
+    else if (loaded?.getDir(path).length) await res.preloadDir({ bundle: bundleName, dir: path }, options);
+  };
+const contents = (bundleName: string, paths: readonly string[], options?: object): Load[] =>
+  paths.map((path) => content(bundleName, path, options));
+
+async function inOrder(...loads: Load[]): Promise<void> {
+  for (const load of loads) await load();
+}
+
+export const hallPhasePreloadTask = new BootTask('大厅阶段预加载').set(async (mark) => {
+  await coreScriptsTask;
+  mark();
+  const hall = apc.newHall?.PrefabRoute;
+  await Promise.all([
+    ...['gameSound', 'activity-assets', 'hall-coreAssets'].map((name) => bundle(name)()),
+    hall && res.preload(hall),
+    inOrder(
+      ...contents('common', ['public/texture/titleStage', 'dressup/texture/border/border_0']),
+      content('manor-otherPre', 'view_common/view/reward_dialog/ManorRewardDialog2'),
+    ),
+  ]);
+});
+
+export const roomPhasePreloadTask = new BootTask('房间阶段预加载').set(async (mark) => {
+  await Promise.all([...scriptsTasks, hallPhasePreloadTask]);
+  mark();
+  await inOrder(
+    ...contents('room-coreAssets', ['prefab/newRoom', 'prefab/Animation'], SECONDARY),
+    content('common', 'poker/Poker', SECONDARY),
+    bundle('room-resultAssets', SECONDARY),
+  );
+});
+
+const MAP = ['movePoint', 'land', 'brief', 'pitch', 'arrow', 'building'].map((mod) => `map/mods/${mod}`);
+
+export const manorPhasePreloadTask = new BootTask('庄园阶段预加载').set(async (mark) => {
+  await Promise.all([...scriptsTasks, hallPhasePreloadTask, roomPhasePreloadTask]);
+  mark();
+  await inOrder(
+    content('manor-otherPre', 'view_task/view/noviceGuide_dialog/NoviceGuideDialog', SECONDARY),
+    content('manor-res', 'video/noviceVideo', SECONDARY),
+    ...contents('manor-corePre', ['build_balloon_tooltips/view/BuildBalloonTooltipsView', 'map_ui/view/Manor', ...MAP]),
+    content('manor-res', 'buildIcon/typeIcon', SECONDARY),
+    content('manor-corePre', 'map/mods/builder', SECONDARY),
+    content('manor-otherPre', 'view_plant/view/plantView/PlantView', SECONDARY),
+    content('manor-res', 'farmland/seedIcon', SECONDARY),
+  );
+});
+
+export const guidePreloadTask = new BootTask('[新手]资源预加载').set(async (mark) => {
+  await Promise.all([...scriptsTasks, hallPhasePreloadTask, serverLoginTask]);
+  mark();
+  if (!apc.user.isNewPlayer) return;
+  await content('manor-otherPre', 'view_task/view/conversations_dialog/ConversationsDialog', SECONDARY)();
+});
+
+export const otherResPreloadTask = new BootTask('公共资源预加载').set(async (mark) => {
+  await Promise.all([...scriptsTasks, hallPhasePreloadTask, roomPhasePreloadTask]);
+  await Promise.all([manorPhasePreloadTask, guidePreloadTask]);
+  mark();
+  await inOrder(
+    ...contents('common', ['public/items', 'public/texture/prop']),
+    content('room-resultAssets', 'texture/winskill'),
+  );
+});
+
+export const usuallyResPreloadTask = new BootTask('核心场景二级资源预加载').set(async (mark) => {
+  await Promise.all([...scriptsTasks, hallPhasePreloadTask, roomPhasePreloadTask, otherResPreloadTask]);
+  mark();
+  await inOrder(
+    content('hall-assets', 'secondHall/prefab/new/pre_scendHall', SECONDARY),
+    content('room-resultAssets', 'prefab/ResultPanel', SECONDARY),
+    content('activity-assets', 'tipsDialog/prefab/tipsDialog', SECONDARY),
+  );
+});
+
+/** While the player logs in, and once he has arrived. */
+export const firstPreloads = [hallPhasePreloadTask, roomPhasePreloadTask];
+export const secondPreloads = [manorPhasePreloadTask, guidePreloadTask, usuallyResPreloadTask, otherResPreloadTask];

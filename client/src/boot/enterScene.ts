@@ -1,0 +1,68 @@
+// Opens the scene that the player belongs in, and takes the login screen away.
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import type { UILayer } from '#client/framework/ui/UILayer.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { WxSceneReport } from '../common/mod/ModData.ts';
+import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../framework/BI_report/BiReportName.ts';
+import { loginData } from '../gameUi/login/data/LoginData.ts';
+import { HallSystem } from '../system/HallSystem.ts';
+import { markWaiting, type SceneDecision, STAY_MARKS } from './serverLogin.ts';
+
+const { reportName } = BiReportName;
+
+/** The first digits of the game type: 12 gives 1, 105 gives 10, 302 gives 30. */
+export function patternOf(gameType: number): number {
+  if (gameType < 100) return Math.floor(gameType / 10);
+  const unit = 10 ** (String(gameType).length - 1);
+  return (Math.floor(gameType / unit) * unit) / 10;
+}
+
+/** The scene stands. False when the player has gone back to the login screen meanwhile. */
+function arrive(scene: UILayer | null, place: string): boolean {
+  if (loginData.isBackToLogin) {
+    if (scene) ui.close(scene);
+    return false;
+  }
+  BiReportMgr.reportEvent(reportName.open_game_event, { tips: place });
+  BiReportMgr.replaceTipsReport({
+    rData: reportName.login_setup,
+    tipStr: ['资源加载完成'],
+    reportMode: BiReportMgr.reportMode.direct,
+  });
+  if (apc.loginUi) ui.closeAs(apc.loginUi);
+  events.emit('HIDE_STAGE_BG');
+  return true;
+}
+
+function openHall(): void {
+  apc.globle?.stayTimeReportStart('login_loadCoreSrc_time', STAY_MARKS, '大厅');
+  const finishCallback = (hall: UILayer | null): void => {
+    if (arrive(hall, '游戏大厅')) apc.globle?.stayTimeReportStop('login_loadCoreSrc_time', STAY_MARKS);
+  };
+  void HallSystem.getIns().openView({ viewParam: [{ comInScene: 1 }], finishCallback });
+}
+
+/** The room system opens the friend room when the server lets the player in. Without an answer the lobby remains. */
+async function openFriendRoom(): Promise<void> {
+  BiReportMgr.reportEvent(reportName.open_game_event, { tips: '游戏房间' });
+  const answer = await apc.socketSend.friendEnterRoom(Number(apc.game.VERIFYCODE));
+  if (answer || loginData.isBackToLogin) return;
+  apc.game.VERIFYCODE = null;
+  openHall();
+}
+
+function openRoom(roomType: number): void {
+  const finishCallback = (room: UILayer | null): void => void arrive(room, '游戏房间');
+  void apc.RoomSystem.getIns().directToRoom({ pattern: patternOf(roomType), txt: '登录进入牌局', finishCallback });
+}
+
+export function enterScene(decision: SceneDecision): void {
+  apc.modFun?.wxReportScene(WxSceneReport.LoadAssets);
+  const stopMarking = markWaiting('loadAssetsTimeout');
+  if (decision.type === 'hall') openHall();
+  else if (decision.type === 'friend') void openFriendRoom();
+  else if (decision.type === 'room') openRoom(decision.roomType);
+  stopMarking();
+}

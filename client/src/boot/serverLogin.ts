@@ -1,0 +1,188 @@
+// From the web login to the player's scene: connects to the game server, waits for what it says of the player and of his
+// table, and decides where he belongs.
+import { apc } from '#client/framework/apc.ts';
+import { val } from '#client/framework/reactive/react-index.ts';
+import { utils } from '#client/framework/shared/utils/utils.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { XObject } from '#client/framework/x-object.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { WxSceneReport } from '../common/mod/ModData.ts';
+import { redDotCfg } from '../common/redPoint/RedDotCfg.ts';
+import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../framework/BI_report/BiReportName.ts';
+import Dot from '../framework/dot/Dot.ts';
+import DotData from '../framework/dot/DotData.ts';
+import { ErrorReport } from '../framework/report/ErrorReport.ts';
+import { SwitchControl } from '../framework/utils/SwitchControl.ts';
+import { loginData } from '../gameUi/login/data/LoginData.ts';
+import { SocketKey, socketUtilsOld } from '../net/websocket/SocketUtils.ts';
+
+/** `roomType`: the game type of the hand that goes on. */
+export type SceneDecision = { type: 'blocked' | 'hall' | 'friend' } | { type: 'room'; roomType: number };
+
+export const STAY_MARKS = [5, 10, 15, 20];
+const { dotName } = DotData;
+
+const RETRY_AFTER = 800;
+/** Between two marks of a wait, and the longest wait for what the server says after its login. */
+const PATIENCE = 6000;
+const CONNECTING = -2;
+const UNKNOWN = -1;
+const UNKNOWN_TRY = 3;
+const REPORTED_TRIES = [3, 5, 7, 15];
+const SOCKET_TRY = 5;
+/** The player is told at the fifth failure, and then now and again. */
+const TOLD_EVERY = 5;
+
+const NO_TABLE = [0, 3];
+
+const reportError = (errCode: number, otherData: string): void =>
+  void ErrorReport.sendErrorDot({ portType: 3, moduleType: 3, errCode, otherData });
+
+/** Marks the time that a stage takes, every six seconds, until its end. */
+export function markWaiting(name: 'serverLoginTimeout' | 'loadAssetsTimeout'): () => void {
+  const timer = setInterval(() => void Dot.pickDot(dotName[name], '', { nowDot: true }), PATIENCE);
+  return () => clearInterval(timer);
+}
+
+/** One login. The signal ends it when the player goes back to the login screen. */
+export class ServerLogin extends XObject {
+  private readonly hasRoomId = val(false);
+  private readonly hasUserInfo = val(false);
+  /** A hand runs, and this is its game type. */
+  private readonly recovery = { bool: false, type: 0 };
+  private watchdog: ReturnType<typeof setTimeout> | undefined;
+  private stopMarking = (): void => {};
+  private resolve!: (decision: SceneDecision) => void;
+
+  constructor(private readonly signal: AbortSignal) {
+    super();
+    signal.addEventListener('abort', () => this.destroy());
+  }
+
+  run(): Promise<SceneDecision> {
+    if (SwitchControl.isStopServer) {
+      toast.show('服务器正在维护中，请耐心等待维护完成', false);
+      return Promise.resolve({ type: 'blocked' });
+    }
+    apc.modFun?.wxReportScene(WxSceneReport.ServerLoginStart);
+    apc.globle?.stayTimeReportStart('login_server_time', STAY_MARKS, '');
+    BiReportMgr.reportEvent(BiReportName.reportName.start_server);
+    this.retainer.on('S2C_ROOM_ID', this.onRoomId, this);
+    this.retainer.on('S2C_USERINFO', this.onUserInfo, this);
+    this.retainer.on('S2C_ENTER_MATCH', this.onEnterMatch, this);
+    return new Promise((resolve) => {
+      this.resolve = resolve;
+      void this.connect();
+    });
+  }
+
+  override destroy(): void {
+    clearTimeout(this.watchdog);
+    this.stopMarking();
+    super.destroy();
+  }
+
+  /** The app keeps an account that must stop out of the game. */
+  private get isStopped(): boolean {
+    return apc.game.ISAPP === 1 && apc.user.needStop === 1;
+  }
+
+  private onRoomId(data: Message<'nuvocom', 'S2C_ROOM_ID'>): void {
+    loginData.roomIdInfo = data;
+    if (!this.isStopped) this.hasRoomId.value = true;
+  }
+
+  private async onUserInfo(data: Message<'common', 'S2C_USER_INFO'>): Promise<void> {
+    if (this.isStopped) return;
+    void apc.socketSend.getNobleCfg();
+    loginData.userInfo = data;
+    takeUserInfo(data);
+    await apc.manorPlayer?.warehouse.lateInit?.();
+    if (this.signal.aborted) return;
+    apc.manorPlayer?.refreshBaseLoginData?.(data);
+    apc.manorPlayer?.feature?.refreshFeature(data.managInfo?.moduleInfo);
+    this.hasUserInfo.value = true;
+    if (SwitchControl.isHaveFlower) void apc.socketSend.getGotFlower();
+  }
+
+  private onEnterMatch(_data: unknown, type: number): void {
+    Object.assign(this.recovery, { bool: true, type });
+    this.decide();
+  }
+
+  private async connect(): Promise<void> {
+    this.hasRoomId.value = false;
+    this.hasUserInfo.value = false;
+    apc.mainSocket.disconnect();
+    this.stopMarking = markWaiting('serverLoginTimeout');
+    for (let tries = 1; ; tries++) {
+      if (tries > 1) await utils.sleep(RETRY_AFTER);
+      if (this.signal.aborted) return;
+      const { suc, errCode } = await apc.mainSocket.connect();
+      if (this.signal.aborted) return;
+      if (suc) break;
+      if (errCode !== CONNECTING) reportFailure(errCode, tries);
+      if (tries % TOLD_EVERY === 0) toast.show('游戏服务器连接失败，正在重试', false);
+    }
+    socketUtilsOld.socketMainList[SocketKey.main] = true;
+    this.stopMarking();
+    this.awaitPushes();
+  }
+
+  private awaitPushes(): void {
+    const effect = this.echo(() => {
+      if (!this.hasRoomId.value || !this.hasUserInfo.value) return;
+      clearTimeout(this.watchdog);
+      effect?.stop();
+      this.decide();
+    });
+    if (this.hasRoomId.value && this.hasUserInfo.value) return;
+    this.watchdog = setTimeout(() => {
+      const { timeOutUserInfo, timeOutLoginParam } = ErrorReport.customErrCode;
+      if (!this.hasUserInfo.value) reportError(timeOutUserInfo, 'userInfo TimeOut');
+      if (!this.hasRoomId.value) reportError(timeOutLoginParam, 'roomId TimeOut');
+      effect.stop();
+      void this.connect();
+    }, PATIENCE);
+  }
+
+  private decide(): void {
+    if (!this.hasRoomId.value || !this.hasUserInfo.value) return;
+    const { modFun, globle } = apc;
+    modFun?.wxReportScene(WxSceneReport.ServerLoginFinish);
+    globle?.stayTimeReportStop('login_server_time', STAY_MARKS);
+    const { bFirst = 0, pCount = 0 } = loginData.userInfo ?? {};
+    modFun?.wxReportScene(bFirst || pCount <= 0 ? WxSceneReport.NewPlayer : WxSceneReport.OldPlayer);
+    const decision = this.choose();
+    if (!decision) return;
+    this.destroy();
+    this.resolve(decision);
+  }
+
+  /** Null: a hand runs, and the server has not said yet which. */
+  private choose(): SceneDecision | null {
+    if (NO_TABLE.includes(loginData.roomIdInfo!.state)) return { type: apc.game.VERIFYCODE ? 'friend' : 'hall' };
+    if (!this.recovery.bool) return null;
+    apc.modFun?.wxReportScene(WxSceneReport.PlayerRecover);
+    return { type: 'room', roomType: this.recovery.type };
+  }
+}
+
+function takeUserInfo(data: Message<'common', 'S2C_USER_INFO'>): void {
+  const { grade, subGrade: grade_sub, star, bFirst, pCount, rTime, maxLuckyCount, nobleLv } = data;
+  Object.assign(apc.user.grade, { grade, grade_sub, star });
+  apc.user.isNewPlayer = apc.user.isNewPlayerNovice = bFirst;
+  apc.rData.Luckybox.rewardCount = maxLuckyCount;
+  Object.assign(redDotCfg.playerinfo, { playcount: pCount, rTime });
+  apc.nobleControl?.setNobleLv(nobleLv);
+}
+
+function reportFailure(errCode: number, tries: number): void {
+  const { socketFail } = ErrorReport.customErrCode;
+  if (errCode === socketFail) {
+    if (tries === SOCKET_TRY) reportError(errCode, 'scoketTimeOut Fail');
+  } else if (errCode === UNKNOWN) {
+    if (tries === UNKNOWN_TRY) reportError(errCode, 'socketFail but unknow reason');
+  } else if (REPORTED_TRIES.includes(tries)) reportError(errCode, `${tries} times`);
+}

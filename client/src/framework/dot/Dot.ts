@@ -1,0 +1,59 @@
+import { apc } from '#client/framework/apc.ts';
+import { device } from '../sdk/device/device-entry.ts';
+import { SwitchControl } from '../utils/SwitchControl.ts';
+import DotData, { type DotEntry, type DotRecord } from './DotData.ts';
+
+interface DotOptions {
+  gameType?: number;
+  baseScore?: number;
+  /** Sent alone and at once. */
+  nowDot?: boolean;
+}
+
+/** Records moments and sends them in batches. Nobody waits for it. */
+class Dot {
+  async pickDot(entry: DotEntry, data: string | null = '', options: DotOptions = {}): Promise<void> {
+    if (Number(SwitchControl.dotSwitch) === 0) return;
+    const { networkType } = await device.ins.getNetWorkType();
+    const screen = numberOf(entry);
+    if (!screen) return;
+    const record: DotRecord = {
+      screen,
+      lasttime: DotData.lastTime || Number(apc.storage.get('DotLastTime')),
+      network: networkType || 'unkown',
+      time: Date.now(),
+      data,
+      gametype: options.gameType || 0,
+      basescore: options.baseScore || 0,
+      os: device.ins.os,
+    };
+    DotData.lastTime = record.time;
+    if (options.nowDot) {
+      this.send([record]);
+      return;
+    }
+    DotData.data.push(record);
+    if (DotData.data.length >= apc.user.dotLength) this.sendAll();
+  }
+
+  /** Everything that waits, such as when the player goes away. */
+  sendAll(): void {
+    this.send(DotData.data.splice(0));
+  }
+
+  private send(records: DotRecord[]): void {
+    apc.storage.set('DotLastTime', String(DotData.lastTime));
+    void apc.httpSend.sendDot(records);
+  }
+}
+
+function numberOf(entry: DotEntry): string {
+  try {
+    return String(entry[0] ?? '');
+  } catch (error) {
+    console.log('打点去0索引出错', error);
+    return '';
+  }
+}
+
+export default new Dot();

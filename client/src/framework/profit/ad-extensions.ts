@@ -1,0 +1,62 @@
+import { apc } from '#client/framework/apc.ts';
+import Dot from '../dot/Dot.ts';
+import DotData, { type DotEntry, type DotName } from '../dot/DotData.ts';
+import type { VideoListeners } from '../sdk/ad/video/video-base.ts';
+import { videoAd } from '../sdk/ad/video/video-entry.ts';
+import { share } from '../sdk/share/share-entry.ts';
+import { sendCard, type ShareOptions } from './share-extensions.ts';
+
+const ROOM = 1;
+
+interface VideoOptions {
+  showDot?: DotEntry;
+  /** What is shared when there is no video. */
+  shareData?: ShareOptions;
+  listener?: Pick<VideoListeners, 'onShow' | 'onFinish' | 'onError' | 'onError2' | 'onShowComplete'>;
+}
+
+/** At the table with its game type and base score. */
+function markVideo(name: DotName): void {
+  const { game, rData } = apc;
+  const table = game.SCENE === ROOM ? { gameType: rData.gametype, baseScore: rData.score.baseScore } : {};
+  void Dot.pickDot(DotData.dotName[name], '', { ...table, nowDot: true });
+}
+
+export const AdExtensions = {
+  /** The one way to show a rewarded video. The listener hears how it ended. */
+  showVideo(placement: string, { showDot, shareData, listener = {} }: VideoOptions = {}): void {
+    const video = videoAd.ins.getAdIns(placement);
+    const onShowReport = showDot && ((): void => void Dot.pickDot(showDot));
+    video.outListener = {
+      onShowReport,
+      changeToShare: shareData && (() => shareInstead(shareData, listener)),
+      onShow() {
+        apc.modFun?.setDayVideoCount();
+        markVideo('tv_start');
+        onShowReport?.();
+        listener.onShow?.();
+      },
+      onFinish(finished, way) {
+        markVideo('tv_end');
+        listener.onFinish?.(finished, way);
+      },
+      onError(message, code) {
+        listener.onError?.(message, code);
+        markVideo('tv_error');
+      },
+      onError2(error) {
+        listener.onError2?.(error);
+        markVideo('tv_error');
+      },
+      onShowComplete: () => listener.onShowComplete?.(),
+    };
+    video.show();
+  },
+};
+
+function shareInstead(content: ShareOptions, listener: NonNullable<VideoOptions['listener']>): void {
+  const { helper } = share.ins;
+  helper.setShareCallback(listener.onFinish ?? null);
+  helper.isVideoToShare = true;
+  sendCard(content);
+}

@@ -1,0 +1,81 @@
+// Brings in what the shop and the farm are made of when somebody goes there.
+import { apc } from '#client/framework/apc.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import type { BundleRoute } from '#client/framework/res/res-route.ts';
+import type { ResOptions } from '#client/framework/res/res-options.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
+import BiReportMgr from '../BI_report/BiReportMgr.ts';
+
+declare global {
+  interface ApcMembers {
+    moduleDispatcher: ModuleDispatcher;
+  }
+}
+
+const SHOP = 'shop-src';
+const FARM = ['manorCore-src', 'manorOther-src', 'manor-otherPre', 'manor-res'];
+const FARM_SCENE = 7;
+const WAIT_PRIORITY = 100;
+
+/** What the farm's start came to. */
+enum Farm {
+  Open = 1,
+  Failed = 2,
+  NoRole = 3,
+}
+
+export class ModuleDispatcher {
+  async showShop(page = 0, arg?: unknown): Promise<void> {
+    if (!this.isLoadBundle([{ bundleName: SHOP }])) {
+      const loaded = await this.loadModuleBundle({ bundleName: SHOP });
+      if (!loaded.ok) {
+        console.error('shopsrc-加载错误', loaded.err);
+        return;
+      }
+    }
+    await apc.gameShop?.show(page, arg);
+  }
+
+  /** True once the player is in the farm. */
+  toManor(): Promise<boolean | undefined> {
+    return waits.for(() => this.openFarm(), true, WAIT_PRIORITY, { text: '庄园加载中', isChangeScene: true } as never);
+  }
+
+  private async openFarm(): Promise<boolean | undefined> {
+    for (const bundleName of FARM) await this.loadModuleBundle({ bundleName });
+    ui.closeAllDialog();
+    const { manor } = apc;
+    const state = await manor?.init();
+    if (state === Farm.Open) {
+      await manor!.enter();
+      popQueueIns.clearUI();
+      BiReportMgr.initReport(1);
+      return true;
+    }
+    if (state === Farm.Failed) toast.show('初始化庄园数据失败');
+    else if (state === Farm.NoRole) {
+      if ((await manor!.commandManorEnter(1, apc.user.uname)) && apc.newHall) ui.closeAs(apc.newHall);
+    } else return undefined;
+    return false;
+  }
+
+  /** Runs the action in the farm, and goes there first. */
+  async toManorDoSomething<T>(action: () => T, scene = apc.game.SCENE): Promise<Awaited<T> | undefined> {
+    if (scene === FARM_SCENE || (await this.toManor())) return await action();
+    return undefined;
+  }
+
+  loadModuleBundle(route: BundleRoute, options?: ResOptions) {
+    return res.loadBundle(route, options);
+  }
+
+  isLoadBundle(routes: readonly BundleRoute[]): boolean {
+    return routes.every(({ bundleName }) => res.bundles.has(bundleName));
+  }
+}
+
+export const moduleDispatcher = new ModuleDispatcher();
+apc.defineVar('moduleDispatcher', moduleDispatcher);

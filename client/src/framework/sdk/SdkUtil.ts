@@ -1,0 +1,151 @@
+// What the native shells call by name, and the callbacks that wait for their answers. Answers are texts.
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { defineGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
+import { utils } from '#client/framework/shared/utils/utils.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { socketUtilsOld } from '../../net/websocket/SocketUtils.ts';
+import { DotFunction } from '../dot/DotFunction.ts';
+import { ChannelType } from './base/enums/type.ts';
+
+declare global {
+  interface ApcMembers {
+    SdkUtil: typeof SdkUtil;
+  }
+  interface HubEvents {
+    SPLASHAD: [];
+    SPLASHAD_CLOSE: [];
+    SPLASHAD_OPEN: [];
+    /** Where the voice clip lies. */
+    audioRecoderSuccess: [path: string];
+    LoginForIOS: [first: string, second: string];
+  }
+}
+
+/** How a login of the native shell ended. */
+export enum NativeLogin {
+  Done = 1,
+  Incomplete = 2,
+  /** Refused, or overtaken by the next tap. */
+  Dropped = 3,
+}
+
+type ViewMethod = (options?: object) => void;
+const LOBBY = 0;
+const SENT_AFTER = 2000;
+
+export const SdkUtil = {
+  // Each holds one callback, which its answer takes away.
+  rVideoAdvertCb: null as ((finished: boolean, way: number) => void) | null,
+  rVideoAdvertShowCb: null as (() => void) | null,
+  shareCb: null as (() => void) | null,
+  paySuccessCb: null as (() => void) | null,
+  bannerCanShowCb: { ok: null as (() => void) | null, no: null as (() => void) | null },
+  loginState: null as Promise<NativeLogin> | null,
+  loginStateCb: null as ((code: NativeLogin) => void) | null,
+
+  onShowFnArray: [] as ViewMethod[],
+  onHideFnArray: [] as ViewMethod[],
+
+  /** A new login waits for the shell; one that still waits is dropped. */
+  awaitLogin(): void {
+    if (SdkUtil.loginStateCb) {
+      SdkUtil.loginStateCb(NativeLogin.Dropped);
+      console.log('短时间内重复点击了登录，提前结束上次promise');
+    }
+    SdkUtil.loginState = new Promise((resolve) => {
+      SdkUtil.loginStateCb = (code) => {
+        SdkUtil.loginStateCb = null;
+        console.log('收到登录回调call:', code);
+        resolve(code);
+      };
+    });
+  },
+
+  onShowSet(method: ViewMethod): void {
+    console.log('注册切前台函数');
+    if (!SdkUtil.onShowFnArray.includes(method)) SdkUtil.onShowFnArray.push(method);
+  },
+  onHideSet(method: ViewMethod): void {
+    console.log('注册切后台函数');
+    if (!SdkUtil.onHideFnArray.includes(method)) SdkUtil.onHideFnArray.push(method);
+  },
+  offShowSet(method: ViewMethod): void {
+    console.log('销毁切前台函数');
+    SdkUtil.onShowFnArray = SdkUtil.onShowFnArray.filter((other) => other !== method);
+  },
+  offHideSet(method: ViewMethod): void {
+    console.log('销毁切后台函数');
+    SdkUtil.onHideFnArray = SdkUtil.onHideFnArray.filter((other) => other !== method);
+  },
+  onGameViewShow(): void {
+    console.log('监听到切前台');
+    for (const method of SdkUtil.onShowFnArray) method();
+  },
+  onGameViewHide(): void {
+    console.log('监听到切后台');
+    for (const method of SdkUtil.onHideFnArray) method();
+  },
+  /** On the way back to the login screen. */
+  offAllGameViewMethod(): void {
+    SdkUtil.onShowFnArray = [];
+    SdkUtil.onHideFnArray = [];
+  },
+
+  iosLoginCallBack(first: string, second: string): void {
+    events.emit('LoginForIOS', first, second);
+  },
+  splashState: (shown: boolean): void => events.emit(shown ? 'SPLASHAD' : 'SPLASHAD_CLOSE'),
+  splashClose: (): void => events.emit('SPLASHAD_CLOSE'),
+  splashShow: (): void => events.emit('SPLASHAD_OPEN'),
+
+  bannerStateCall(state: string): void {
+    console.log('banner回call:');
+    if (state === '1') {
+      SdkUtil.bannerCanShowCb.ok?.();
+      if (apc.game.PFID === ChannelType.Xiaomi) apc.storage.set('xiaomi_banner_time', Date.now());
+    } else if (state === '0' || state === '2') SdkUtil.bannerCanShowCb.no?.();
+  },
+
+  shareAndroidCallBack(result: string): void {
+    if (!result) return;
+    const shared = SdkUtil.shareCb;
+    SdkUtil.shareCb = null;
+    if (result === '1') shared?.();
+    else if (result === '-1') toast.show('分享失败!');
+    else if (result === 'notSupported') toast.show('请先安装微信!');
+  },
+
+  /** The app was opened by a friend's link: "number&...". */
+  async shareRoomCallBack(query: string): Promise<void> {
+    if (!query) return;
+    const room = Number(query.split('&')[0]);
+    apc.game.VERIFYCODE = String(room);
+    if (!room || apc.game.SCENE !== LOBBY) return;
+    apc.user.verifyCode = room;
+    do await utils.sleep(SENT_AFTER);
+    while (!socketUtilsOld.getSocketIsOnline());
+    void apc.socketSend.friendEnterRoom(room);
+  },
+
+  inviteShareCallback(query: string): void {
+    if (query) apc.game.APP_fromUid = query.split('&')[0]!;
+  },
+
+  audioAndroidCallBack(path: string): void {
+    if (path) events.emit('audioRecoderSuccess', path);
+  },
+
+  /** A PNG as Base64, for the customer service. */
+  testImg(picture: string): void {
+    console.log(`${((picture.length * 3) / 4).toFixed(2)}`);
+    if (picture) void apc.httpSend.feedUploadImage(picture);
+  },
+  async imageUpLoadCall(data: string): Promise<void> {
+    if (data) console.log(await apc.httpSend.getImageUploadData(data));
+  },
+};
+
+apc.defineVar('SdkUtil', SdkUtil);
+defineGlobalVar('SdkUtil', SdkUtil);
+defineGlobalVar('DotFunction', DotFunction);

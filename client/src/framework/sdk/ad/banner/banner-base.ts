@@ -1,0 +1,112 @@
+import { createLogger } from '../../base/utils/sdk-log.ts';
+import { systemInfo } from '../../sysInfo/sysInfo-entry.ts';
+
+const logger = createLogger('PALBannerAd');
+const HEIGHT = 100;
+
+/** Ad units by placement. */
+export class BannderIdConfigBase {
+  normal: string | string[] = '';
+}
+
+interface BannerListeners {
+  /** With nothing when it could not show. */
+  onShow?: (banner: BannerAd | null) => void;
+}
+
+/** One banner. Only one is on the screen at a time. */
+export class BannerAd {
+  static currentDisplayedAd: BannerAd | null = null;
+
+  outListener: BannerListeners = {};
+  inListener: BannerListeners = {};
+  prePos = 'bottomCenter';
+  offset = { offsetTop: 0, offsetLeft: 0 };
+  finalStyle = { left: 0, top: 0, width: 0, height: HEIGHT, fixed: false };
+  state: 'none' | 'loading' | 'hidden' = 'none';
+  palName = 'banner';
+
+  constructor(
+    readonly adId: string | string[],
+    /** Seconds until the next picture. */
+    readonly intervalTimes: number,
+  ) {}
+
+  show(width = 300, position = 'bottomCenter', offset?: { offsetTop: number; offsetLeft: number }): void {
+    if (BannerAd.currentDisplayedAd && !this.checkCurrentDisplayIsSelf()) {
+      logger.unsupport('Banner ad blocked: another ad is currently displayed');
+      return;
+    }
+    this.finalStyle.width = width;
+    this.prePos = position;
+    if (offset) this.offset = offset;
+    this.updateAdPos();
+    BannerAd.currentDisplayedAd = this;
+    this.processLog('prepare show ad');
+    this.showAd();
+  }
+
+  updateAdPos(): void {
+    if (this.prePos !== 'bottomCenter') return;
+    const { screenWidth, screenHeight } = systemInfo.ins.windowInfo;
+    this.finalStyle.left = (screenWidth - this.finalStyle.width) / 2 + this.offset.offsetLeft;
+    this.finalStyle.top = screenHeight - HEIGHT + this.offset.offsetTop;
+  }
+
+  checkIsHidden(): boolean {
+    return this.state === 'hidden';
+  }
+  checkCurrentDisplayIsSelf(): boolean {
+    return BannerAd.currentDisplayedAd === this;
+  }
+  processLog(...values: unknown[]): void {
+    console.log(this.palName, ...values);
+  }
+
+  createAdIns(): void {
+    logger.unsupport('createAdIns');
+  }
+  showAd(): void {
+    logger.unsupport('showAd');
+  }
+  hideAd(): void {
+    logger.unsupport('hideAd');
+  }
+  reset(): void {
+    logger.unsupport('reset');
+  }
+}
+
+export class PALBannerAd {
+  static intervalsTimes = 30;
+
+  adCfg = this.createAdCfg();
+  readonly adInsMap = new Map<string, BannerAd>();
+
+  getAdIns(key: string): BannerAd {
+    const known = this.adInsMap.get(key);
+    if (known) return known;
+    const banner = this.createAd(key);
+    this.adInsMap.set(key, banner);
+    return banner;
+  }
+
+  createAd(key: string): BannerAd {
+    logger.unsupport('createAd');
+    return new BannerAd(this.getIdFormKeyWithSafe(key), PALBannerAd.intervalsTimes);
+  }
+
+  createAdCfg(): BannderIdConfigBase {
+    logger.unsupport('createAdCfg');
+    return new BannderIdConfigBase();
+  }
+
+  /** The placement's own unit, or the usual one. */
+  getIdFormKeyWithSafe(key: string): string | string[] {
+    return (this.adCfg as unknown as Record<string, string | string[]>)[key] || this.adCfg.normal;
+  }
+
+  hideAllAd(): void {
+    for (const banner of this.adInsMap.values()) banner.hideAd();
+  }
+}

@@ -1,0 +1,48 @@
+import { SdkEntryStandard } from '../../base/utils/standard-entry.ts';
+import { PALGridAd } from './grid-base.ts';
+
+type Condition = boolean | (() => boolean);
+const holds = (condition: Condition): boolean => (typeof condition === 'function' ? condition() : condition);
+
+class GridEntry extends SdkEntryStandard<PALGridAd> {
+  /** While one of them holds, the ad would be in the way. */
+  readonly showCondition: Record<
+    | 'noAd'
+    | 'OpenDeal'
+    | 'bkTipsShow'
+    | 'dialogShow'
+    | 'visitBubbleShow'
+    | 'pressureShow'
+    | 'chatBubbleShow'
+    | 'outpoker'
+    | 'resultIsShow'
+    | 'shopShow',
+    Condition
+  > = {
+    noAd: true,
+    OpenDeal: () => false,
+    bkTipsShow: false,
+    dialogShow: () => false,
+    visitBubbleShow: false,
+    pressureShow: false,
+    chatBubbleShow: false,
+    outpoker: false,
+    resultIsShow: false,
+    shopShow: () => false,
+  };
+
+  isCanShow(): boolean {
+    return !Object.values(this.showCondition).some(holds);
+  }
+
+  createReadyIns(): PALGridAd {
+    return new PALGridAd();
+  }
+  createBaseIns(): PALGridAd {
+    return new PALGridAd();
+  }
+  initAndroid(): PALGridAd {
+    return new PALGridAd();
+  }
+}
+export const gridAd = new GridEntry();

@@ -1,0 +1,15 @@
+import { SdkEntryStandard } from '../../base/utils/standard-entry.ts';
+import { PALSplashAd } from './splash-base.ts';
+
+class SplashEntry extends SdkEntryStandard<PALSplashAd> {
+  createReadyIns(): PALSplashAd {
+    return new PALSplashAd();
+  }
+  createBaseIns(): PALSplashAd {
+    return new PALSplashAd();
+  }
+  initAndroid(): PALSplashAd {
+    return new PALSplashAd();
+  }
+}
+export const splashAd = new SplashEntry();

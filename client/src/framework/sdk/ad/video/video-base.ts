@@ -1,0 +1,83 @@
+import { createLogger } from '../../base/utils/sdk-log.ts';
+
+const logger = createLogger('videoAd');
+type AdId = string | readonly string[];
+
+/** Ad units by placement. */
+export class AdConfigBase {
+  [placement: string]: AdId | undefined;
+}
+
+/** `way`: 2 a video, 1 a share in its place. */
+export interface VideoListeners {
+  onShow?: (() => void) | undefined;
+  onFinish?: ((finished: boolean, way: number) => void) | undefined;
+  onError?: ((message: string, code: number) => void) | undefined;
+  onError2?: ((error: unknown) => void) | undefined;
+  onShowComplete?: (() => void) | undefined;
+  onShowReport?: (() => void) | undefined;
+  changeToShare?: (() => void) | undefined;
+  onLoad?: (() => void) | undefined;
+}
+
+/** A video that the player watches for a reward. Its listeners are set anew for each showing. */
+export class VideoAd {
+  adIsOverride = false;
+  outListener: VideoListeners = {};
+  inListener: VideoListeners = {};
+
+  constructor(
+    private id: AdId,
+    readonly isMulitiple: boolean,
+  ) {}
+
+  get adId(): AdId {
+    return this.id;
+  }
+  set overrideAdId(id: AdId) {
+    this.id = id;
+  }
+  /** The id is a list, one for each provider. */
+  get isTurnPlay(): boolean {
+    return false;
+  }
+  createAd(): void {
+    logger.unsupport('createAd');
+  }
+  show(): void {
+    logger.unsupport('show');
+  }
+}
+
+export class PALVideoAd {
+  /** One ad for each placement; else one serves them all. */
+  isMulitiple = false;
+  mulitipleKey = 'onlyOne';
+  adCfg = this.createAdCfg();
+  readonly adInsMap = new Map<string, VideoAd>();
+
+  getAdIns(key: string): VideoAd {
+    const slot = this.isMulitiple ? key : this.mulitipleKey;
+    const known = this.adInsMap.get(slot);
+    console.log(known ? '复用广告实例' : '创建广告实例');
+    if (known) {
+      known.overrideAdId = this.getIdFormKeyWithSafe(key);
+      return known;
+    }
+    const video = this.createAd(key);
+    this.adInsMap.set(slot, video);
+    return video;
+  }
+
+  createAd(key: string): VideoAd {
+    logger.unsupport('createAd');
+    return new VideoAd(this.adCfg[key] ?? '', this.isMulitiple);
+  }
+  createAdCfg(): AdConfigBase {
+    logger.unsupport('createAdCfg');
+    return new AdConfigBase();
+  }
+  getIdFormKeyWithSafe(key: string): AdId {
+    return this.adCfg[key] || this.adCfg.normal || '';
+  }
+}

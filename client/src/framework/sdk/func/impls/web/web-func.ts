@@ -1,0 +1,39 @@
+import { Prefab } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { type ModalOptions, PALFunc } from '../../func-base.ts';
+
+/** All builds that run in a browser. */
+export class PALFunc_Web extends PALFunc {
+  /** Asks nobody. */
+  override showModal({ success }: ModalOptions): void {
+    success?.();
+  }
+
+  override setCopyData(text: string): void {
+    const area = document.createElement('textarea');
+    area.value = String(text);
+    area.readOnly = true;
+    Object.assign(area.style, { contain: 'strict', position: 'absolute', left: '-9999px', fontSize: '12pt' });
+    const selection = document.getSelection();
+    const selected = selection?.rangeCount ? selection.getRangeAt(0) : null;
+    document.body.append(area);
+    area.select();
+    let isCopied = true;
+    try {
+      isCopied = document.execCommand('copy');
+    } catch {
+      isCopied = false;
+    }
+    toast.show(isCopied ? '复制成功' : '复制失败');
+    area.remove();
+    if (!selected) return;
+    selection?.removeAllRanges();
+    selection?.addRange(selected);
+  }
+
+  override openCustomerServiceConversation(): void {
+    void ui.waitsOpen(R['activity-assets'].intoRes(Prefab, 'notice', 'prefab', 'ChatToNoticeDialog'));
+  }
+}

@@ -1,0 +1,15 @@
+import { SdkEntryStandard } from '../base/utils/standard-entry.ts';
+import { PALVoice } from './voice-base.ts';
+
+class VoiceEntry extends SdkEntryStandard<PALVoice> {
+  createReadyIns(): PALVoice {
+    return new PALVoice();
+  }
+  createBaseIns(): PALVoice {
+    return new PALVoice();
+  }
+  initAndroid(): PALVoice {
+    return new PALVoice();
+  }
+}
+export const voice = new VoiceEntry();

@@ -1,0 +1,193 @@
+// The login of mini-games, quick games and browsers: prepares the host, asks for consent where the channel wants it, and
+// gets the host's account where the web login cannot.
+import { assets, game } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { random } from '#client/framework/shared/utils/random.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import ModData, { ShareMessage } from '../../common/mod/ModData.ts';
+import Dot from '../../framework/dot/Dot.ts';
+import DotData from '../../framework/dot/DotData.ts';
+import { application } from '../../framework/sdk/app/app-entry.ts';
+import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
+import { isWebDeveloper } from '../../framework/sdk/base/utils/guard.ts';
+import { compareSDKVersion } from '../../framework/sdk/base/utils/sdk-utils.ts';
+import { device } from '../../framework/sdk/device/device-entry.ts';
+import { func } from '../../framework/sdk/func/func-entry.ts';
+import { login } from '../../framework/sdk/login/login-entry.ts';
+import { share } from '../../framework/sdk/share/share-entry.ts';
+import { systemInfo } from '../../framework/sdk/sysInfo/sysInfo-entry.ts';
+import { type ShowOptions, loginData } from './data/LoginData.ts';
+import { LoginButton } from './LoginBtnCrl.ts';
+import type { LoginUi } from './LoginUi.ts';
+
+declare global {
+  interface HubEvents {
+    /** The karaoke host has tried its own login again. */
+    KSONG_RETRY: [code: string];
+  }
+}
+
+const { WechatGame, QQGame, OppoRuntime, HuaWeiRuntime, QQWeb, Ksong, Steam } = ChannelType;
+const XIAOMI_RUNTIME = 787;
+const QQ_WEB_TOO = 809;
+
+/** Channels whose account comes from the host before the web login. */
+const HOST_FIRST: readonly number[] = [OppoRuntime, HuaWeiRuntime, XIAOMI_RUNTIME, Ksong, Steam];
+/** Channels whose hosts have asked the player already. */
+const AGREED: readonly number[] = [Ksong, WechatGame];
+const SHARE_MENU: readonly number[] = [WechatGame, QQGame];
+const WITH_TIMELINE = '2.12.0';
+
+const HUAWEI_ERRORS: Readonly<Record<string, string>> = {
+  2012: '已取消,请重新登录',
+  7004: '已取消,请重新登录',
+  2005: '请检查网络后再试',
+  7002: '请检查网络后再试',
+};
+const REFUSED = '400';
+const AGAIN = [LoginButton.Third, LoginButton.Quit];
+
+const pickDot = (name: 'sureAgree' | 'canalAgree'): void =>
+  void Dot.pickDot(DotData.dotName[name], '', { nowDot: true });
+
+export class LoginHfive extends XComponent {
+  _isInit = false;
+  _layerRoot: LoginUi | null = null;
+
+  registerRoot(scene: LoginUi): void {
+    this._layerRoot = scene;
+  }
+
+  private get scene(): LoginUi {
+    return this._layerRoot!;
+  }
+
+  init(): void {
+    this._isInit = true;
+    this.scene.src_loginBtn.onLogin = () => this.overWirteIns();
+    this.retainer.on('KSONG_RETRY', this.onRetry, this);
+    if (SHARE_MENU.includes(apc.game.PFID)) this.prepareShares();
+    this.scene.initText();
+    this.scene.repairCb = repair;
+    if (apc.storage.get('agree') === 1 || AGREED.includes(apc.game.PFID)) this._branchGo();
+    else this.askConsent();
+    if (apc.game.PFID === QQGame) apc.sys.NeedProxy = false;
+  }
+
+  private prepareShares(): void {
+    const isAndroid = device.ins.isAndroid();
+    const { normal_text: title, ImagePath_upright: pictures, common_image_id: imageUrlId } = ShareMessage;
+    const card = (): { title: string; imageUrl: string } => ({ title, imageUrl: pictures[random(0, 1)]! });
+    void share.ins.showShareMenu(true, isAndroid);
+    share.ins.onShowShareMenu(() => ({ ...card(), imageUrlId }));
+    if (isAndroid && compareSDKVersion(systemInfo.ins.sysInfo.SDKVersion, WITH_TIMELINE))
+      share.ins.onShareTimeline(card);
+    const launch = application.ins.getLaunchOptionsSync() as ShowOptions | undefined;
+    if (launch?.shareTicket) ModData.CurrTicket = launch.shareTicket;
+    if (launch?.scene) apc.user.sceneNum = launch.scene;
+    console.log('小游戏启动参数：', launch);
+    loginData.phpDataCrl.appOpenInfo = launch ?? null;
+  }
+
+  private askConsent(): void {
+    const accept = (): void => {
+      apc.storage.set('agree', 1);
+      this._branchGo();
+      pickDot('sureAgree');
+    };
+    const refuse = (): void => {
+      refuseConsent(apc.game.PFID);
+      pickDot('canalAgree');
+    };
+    this.scene.showService(accept, refuse, false);
+  }
+
+  _branchGo(): void {
+    const isHostFirst = HOST_FIRST.includes(apc.game.PFID);
+    if (!loginData.isBackToLogin) {
+      if (isHostFirst) void this._thirdLogin();
+      else this.scene.otherLoginSuccess();
+      return;
+    }
+    toast.show('你的账号在其他设备上登录');
+    if (isHostFirst) {
+      loginData.isReLogin = true;
+      console.log('need reLogin? :', loginData.isReLogin);
+    }
+    this.loginFail();
+  }
+
+  async _thirdLogin(): Promise<void> {
+    const { src_loginBtn } = this.scene;
+    const account = (await login.ins.thirdLogin()) as {
+      code?: string;
+      playerId?: string;
+      displayName?: string;
+      gameAuthSign?: string;
+    };
+    if (!this.isValid) return;
+    const { PFID } = apc.game;
+    if (PFID === HuaWeiRuntime) {
+      if (account.code) {
+        toast.show(HUAWEI_ERRORS[account.code] ?? `登录失败，请稍后再试${account.code}`);
+        src_loginBtn.show([LoginButton.Third]);
+      }
+      if (!account.playerId && !account.displayName && !account.gameAuthSign) {
+        src_loginBtn.show([LoginButton.Third]);
+        return;
+      }
+    } else if (PFID === Ksong && !isWebDeveloper() && account.code === REFUSED) {
+      if (!apc.user.kSongRetry) src_loginBtn.show(AGAIN);
+      return;
+    }
+    loginData.phpDataCrl.LoginInfo = account;
+    src_loginBtn.show([LoginButton.None]);
+    this.scene.otherLoginSuccess();
+  }
+
+  /** What every login button does here. */
+  overWirteIns(): void {
+    loginData.isBackToLogin = false;
+    // First: a host that fails at once shows its buttons again.
+    this.scene.src_loginBtn.show([LoginButton.None]);
+    this._branchGo();
+  }
+
+  private onRetry(code: string): void {
+    apc.user.kSongRetry = false;
+    console.log('接受到retryCallback:', code);
+    if (code === REFUSED) this.scene.src_loginBtn.show(AGAIN);
+    else this.overWirteIns();
+  }
+
+  loginFail(): void {
+    this.scene.src_loginBtn.resetLogin();
+    this.scene.src_loginBtn.show(AGAIN);
+  }
+
+  override onDestroy(): void {
+    events.offThisArg(this);
+    super.onDestroy();
+  }
+}
+
+function refuseConsent(channel: number): void {
+  if (channel === QQWeb || channel === QQ_WEB_TOO) toast.show('如不同意隐私政策和服务条款，无法进入游戏');
+  else if (channel === OppoRuntime || channel === HuaWeiRuntime) game.end();
+  else application.ins.exit();
+}
+
+/** Drops what is loaded and ends the program; the next start fetches all of it anew. */
+function repair(): void {
+  func.ins.showModal({
+    title: '提示',
+    content: '是否关闭游戏，进行页面修复？',
+    confirmText: '确定',
+    success: () => {
+      assets.freeUnused();
+      application.ins.exit();
+    },
+  });
+}

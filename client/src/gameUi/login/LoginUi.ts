@@ -1,0 +1,278 @@
+// The first screen: shows how far the start-up is, logs in to the web API, and tells what stands in the way.
+import { bind, Node, Prefab } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { utils } from '#client/framework/shared/utils/utils.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIScene } from '#client/framework/ui/UIScene.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { onlineServiceTask, phpLoginTask, scriptsTasks, serverLoginTask } from '../../boot/BootTasks.ts';
+import { WxSceneReport } from '../../common/mod/ModData.ts';
+import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../framework/BI_report/BiReportName.ts';
+import Dot from '../../framework/dot/Dot.ts';
+import DotData from '../../framework/dot/DotData.ts';
+import { ErrorReport } from '../../framework/report/ErrorReport.ts';
+import { application } from '../../framework/sdk/app/app-entry.ts';
+import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
+import { isNative, isOppoRuntime } from '../../framework/sdk/base/utils/guard.ts';
+import type { LoginResult } from '../../framework/sdk/login/login-base.ts';
+import { login } from '../../framework/sdk/login/login-entry.ts';
+import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
+import { loginData } from './data/LoginData.ts';
+import { LoginBtnCrl } from './LoginBtnCrl.ts';
+import { LoginHfive } from './LoginHfive.ts';
+import { LoginNative } from './LoginNative.ts';
+import { LoginProgress } from './LoginProgress.ts';
+
+declare global {
+  interface ApcMembers {
+    loginUi: typeof LoginUi;
+  }
+  interface HubEvents {
+    /** The real name was given, or need not be: the login goes on. */
+    REALNAME_FINISH: [];
+    SERVER_TIPS_SHOW: [isShown: boolean];
+  }
+}
+
+const { reportName } = BiReportName;
+const STAY_MARKS = [5, 10, 15, 20];
+/** Seconds on this screen that are reported. */
+const LONG_STAYS = [10, 20, 30];
+
+/** So many failed attempts follow each other at once; the others after a pause. */
+const QUICK_ATTEMPTS = 6;
+const ATTEMPT_AFTER = 1500;
+/** The player hears of the sixth failure, and then now and again. */
+const TOLD_EVERY = 5;
+const WARNING_AGAIN = 10_000;
+
+const dialog = (...path: [string, ...string[]]) => R['activity-assets'].intoRes(Prefab, ...path);
+const open = (...path: [string, ...string[]]): void => void ui.waitsOpen(dialog(...path));
+
+export class LoginUi extends UIScene {
+  static override PrefabRoute = R.RLogin.prefab.loginUi;
+
+  @bind(Node) btn_ageTips!: Node;
+  @bind(Node) btn_service!: Node;
+  @bind(Node) nd_serviceTips!: Node;
+  @bind(Node) nd_repairArea!: Node;
+  @bind(Node) btn_repair!: Node;
+  @bind(Node) lbl_version!: Node;
+  @bind(Node) nd_flowerTips!: Node;
+  src_loginBtn!: LoginBtnCrl;
+  src_loginProgress!: LoginProgress;
+  src_loginNative!: LoginNative;
+  src_loginHfive!: LoginHfive;
+  repairCb: (() => void) | null = null;
+
+  private get platform(): LoginNative | LoginHfive {
+    return apc.game.ISAPP === 1 ? this.src_loginNative : this.src_loginHfive;
+  }
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_repair, () => this.repairCb?.(), this);
+    NodeTool.onClickEnd(this.btn_ageTips, this.onClickAgeTips, this);
+    this.retainer.on('REALNAME_FINISH', () => void this._loadCore());
+    this.src_loginBtn = this.getComponent(LoginBtnCrl)!;
+    this.src_loginProgress = this.getComponent(LoginProgress)!;
+    this.src_loginNative = this.getComponent(LoginNative)!;
+    this.src_loginHfive = this.getComponent(LoginHfive)!;
+    for (const part of [this.src_loginBtn, this.src_loginNative, this.src_loginHfive]) part.registerRoot(this);
+    this.watchServerLogin();
+    const isKaraoke = apc.game.PFID === ChannelType.Ksong;
+    NodeTool.setActivity(this.nd_flowerTips, isKaraoke && SwitchControl.isHaveFlower);
+  }
+
+  override onOpen(): void {
+    performance.mark('login');
+    this.reportStay();
+    this.initService();
+    apc.game.SCENE = -1;
+    void phpLoginTask.start();
+    this.platform.init();
+  }
+
+  override onClose(): void {
+    events.offThisArg(this);
+    apc.LineService?.event.onOpen.offThisArg(this);
+  }
+
+  /** Also of the login that follows a return to this screen. */
+  watchServerLogin(): void {
+    void serverLoginTask.then(() => {
+      if (!this.isValid) return;
+      NodeTool.setActivity(this.nd_repairArea, !SwitchControl.isHaveFlower);
+      this.src_loginProgress.change(4);
+    });
+  }
+
+  private onClickAgeTips(): void {
+    apc.modFun?.playClickAudio();
+    open('rightAgeTips', 'prefab', 'rightAgeTipsDialog');
+  }
+
+  private reportStay(): void {
+    for (const sleep_time of LONG_STAYS) {
+      const stay = { tips: `超过${sleep_time}秒`, sleep_time };
+      this.scheduleOnce(() => BiReportMgr.reportEventDelay(reportName.login_stay_pick, stay), sleep_time);
+    }
+  }
+
+  // ---- customer service
+
+  private initService(): void {
+    const { LineService } = apc;
+    const isOffered = Boolean(LineService) && apc.game.PFID !== ChannelType.Xiaomi;
+    NodeTool.setActivity(this.btn_service, isOffered && Boolean(LineService?.ShowServerEnter));
+    NodeTool.setActivity(this.nd_serviceTips, isOffered && Boolean(LineService?.haveUnreadMassage));
+    if (!LineService || !isOffered) return;
+    const show = (): void => NodeTool.setActivity(this.btn_service, true);
+    if (LineService.isConnected) show();
+    LineService.event.onOpen.on(show, this);
+    const tell = (): void => NodeTool.setActivity(this.nd_serviceTips, this.btn_service.active);
+    this.retainer.on('SERVER_REPLY_TIPS', tell);
+    void onlineServiceTask.then(({ isHasReplyTips }) => {
+      if (isHasReplyTips() && this.isValid) tell();
+    });
+    NodeTool.onClickEnd(this.btn_service, this.onClickService, this);
+  }
+
+  private onClickService(): void {
+    apc.modFun?.playClickAudio();
+    events.emit('SERVER_TIPS_SHOW', false);
+    apc.LineService!.haveUnreadMassage = false;
+    open('onLineServiceDialog', 'prefab', 'OnlineServiceDialog');
+  }
+
+  // ---- for the platform's component
+
+  initText(): void {
+    NodeTool.setLabel(this.lbl_version, `v${apc.game.VERSION}`);
+  }
+
+  showService(accept: () => void, refuse: () => void, isApp: boolean): void {
+    const route = dialog('serviceDialog', 'serviceDialog');
+    void ui.waitsOpen(route, { accpetCb: accept, noAcceptCb: refuse, isApp });
+  }
+
+  /** The host's login is done. */
+  otherLoginSuccess(): void {
+    if (apc.game.ISAPP === 1) this.src_loginNative.hideReadArea();
+    void Dot.pickDot(DotData.dotName.loginStepStart, '', { nowDot: true });
+    apc.globle?.register();
+    if (apc.game.isUseServerUrlError) warnOfAddress();
+    this.src_loginProgress.change(1);
+    void this._loadCore();
+  }
+
+  // ---- the web login
+
+  async _loadCore(): Promise<void> {
+    this.src_loginProgress.change(2);
+    await Promise.all(scriptsTasks);
+    if (!this.isValid) return;
+    this.src_loginProgress.change(3);
+    if (await this._phpLogin()) phpLoginTask.resolve();
+  }
+
+  /** One at a time: who asks again meanwhile gets the same answer. */
+  private running: Promise<boolean> | null = null;
+
+  _phpLogin(): Promise<boolean> {
+    this.running ??= this.logIn().finally(() => (this.running = null));
+    return this.running;
+  }
+
+  private async logIn(): Promise<boolean> {
+    apc.modFun?.wxReportScene(WxSceneReport.PhpLoginStart);
+    apc.globle?.stayTimeReportStart('login_php_time', STAY_MARKS, '');
+    for (let attempt = 1; this.isValid; attempt++) {
+      const { state, errCode } = await tryLogin();
+      if (!this.isValid) return false;
+      if (state !== 1) {
+        apc.globle?.stayTimeReportStop('login_php_time', STAY_MARKS);
+        return state === 0 ? this.phpSetupTwo() : this.refuse(errCode);
+      }
+      if (attempt >= QUICK_ATTEMPTS && !this.goOn(attempt, errCode)) return false;
+      await utils.sleep(attempt < QUICK_ATTEMPTS ? 0 : ATTEMPT_AFTER);
+    }
+    return false;
+  }
+
+  /** After a failure. False: this host gives up and offers the buttons. */
+  private goOn(attempt: number, errCode: number): boolean {
+    BiReportMgr.reportEvent(reportName.login_fail_php);
+    void ErrorReport.sendErrorDot({ portType: 2, moduleType: 3, errCode });
+    if (isNative() || isOppoRuntime()) {
+      void this.loginPHPFail();
+      return false;
+    }
+    if ((attempt - QUICK_ATTEMPTS) % TOLD_EVERY === 0) toast.show('网络连接失败，正在重试', false);
+    return true;
+  }
+
+  private refuse(errCode: number): false {
+    const { noticeMsg: txt } = apc.user;
+    if (errCode === 4444) open('notice', 'prefab', 'MainTainNoticeDialog');
+    else if (errCode === -101) apc.tipsUI?.show({ txt, btnData: {} });
+    else if (errCode === -1) open('realNameAuthDialog', 'prefab', 'realNameAuthDialog');
+    else if (errCode === -2 || errCode === 2) void this.loginPHPFail();
+    else if (errCode === 1003) {
+      const btnData = { sureActive: 1, closeActive: 0, sureBtnText: 'sure' } as const;
+      apc.tipsUI?.show({ txt, sureCb: leave, btnData });
+    }
+    return false;
+  }
+
+  phpSetupTwo(): boolean {
+    if (apc.game.ISAPP === 1 && apc.user.needStop === 1) return false;
+    SwitchControl.adverDistanceTime = Date.now();
+    loginData.onGameShow();
+    loginData.onGameHide();
+    BiReportMgr.reportEvent(reportName.Login_In);
+    apc.modFun?.wxReportScene(WxSceneReport.PhpLoginFinish);
+    console.log('uid:', apc.user.uid);
+    return true;
+  }
+
+  /** Offers the buttons again. */
+  async loginPHPFail(): Promise<void> {
+    await utils.sleep(1000);
+    toast.show('登录失败，稍后请重试');
+    apc.sys.freeLoginKey = '';
+    apc.storage.set('fastKey', '');
+    apc.storage.set('kgLocal', { code: '', freeCode: '' });
+    loginData.isReLogin = true;
+    if (!this.isValid) return;
+    this.src_loginProgress.stop();
+    this.platform.loginFail();
+  }
+}
+
+/** Whatever goes wrong with a reply is a failure like any other. */
+async function tryLogin(): Promise<LoginResult> {
+  try {
+    return await login.ins.phpLogin({ connect: 0 });
+  } catch (error) {
+    console.error(error);
+    return { state: 1, errCode: 0 };
+  }
+}
+
+function leave(): void {
+  apc.storage.set('fastKey', '');
+  application.ins.exit();
+}
+
+function warnOfAddress(): void {
+  const txt = '警告!!!,当前正式服使用了测试服的资源路径，如果要提审版本请立即修改!';
+  const warn = (): void => apc.tipsUI?.show({ txt });
+  warn();
+  setInterval(warn, WARNING_AGAIN);
+}
+
+apc.defineVar('loginUi', LoginUi);

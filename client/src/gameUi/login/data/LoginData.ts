@@ -1,0 +1,131 @@
+import { apc } from '#client/framework/apc.ts';
+import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { StorageBox } from '#client/framework/storage/storage-box.ts';
+import { XObject } from '#client/framework/x-object.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../../framework/BI_report/BiReportName.ts';
+import Dot from '../../../framework/dot/Dot.ts';
+import { application } from '../../../framework/sdk/app/app-entry.ts';
+import { isNative } from '../../../framework/sdk/base/utils/guard.ts';
+import { phpLoginDataCrl } from './phpLoginDataCrl.ts';
+
+declare global {
+  interface ApcMembers {
+    loginData: _LoginData;
+  }
+  interface HubEvents {
+    /** The game server let the player in. */
+    S2C_LOGIN: [];
+    ON_GAME_HIDE: [];
+    /** With what the host says of the return. */
+    ON_GAME_SHOW: [options?: ShowOptions];
+  }
+}
+
+/** How a host opens the game, or brings it back. */
+export interface ShowOptions {
+  scene?: number;
+  shareTicket?: string;
+  query?: { tag?: string; uid?: string; time?: string; roomid?: string; channel?: string };
+}
+
+/** After a longer absence the connection may be dead without knowing it. */
+const SHORT_ABSENCE = 2000;
+
+const stored = {
+  agree: 1,
+  fastKey: '',
+  iosSplashType: 0,
+  iosSplashIndex: 0,
+  hotUpdateTimes: 0,
+  isReportOaid: 0,
+  switchSplashShow: 0,
+  localUid: '',
+};
+
+/** What the login has settled, and what a return to the login screen must know. */
+export class _LoginData extends XObject {
+  /** Plain entries of the device. Without one, `agree` is 0. */
+  readonly stored = stored;
+  readonly loginStroge = new StorageBox(
+    stored,
+    (Object.keys(stored) as (keyof typeof stored)[]).map((key) => ({
+      key,
+      default_val: key === 'agree' ? 0 : stored[key],
+    })),
+  );
+  loginFastKey = '';
+  isShowedSplash = false;
+  /** The last word of the game server on the player and his table. */
+  roomIdInfo: Message<'nuvocom', 'S2C_ROOM_ID'> | null = null;
+  userInfo: Message<'common', 'S2C_USER_INFO'> | null = null;
+  /** The program has left a game for the login screen. */
+  isBackToLogin = false;
+  /** The next login asks the host again. */
+  isReLogin = false;
+  readonly phpDataCrl = new phpLoginDataCrl();
+
+  private hiddenAt = 0;
+  private shownAt = 0;
+  private hideListener: (() => void) | null = null;
+  private showListener: ((options?: ShowOptions) => void) | null = null;
+
+  async loadStrogeData(): Promise<void> {
+    await this.loginStroge.loadAll();
+  }
+
+  onGameHide(): void {
+    if (this.hideListener) application.ins.offHide(this.hideListener);
+    this.hideListener = () => this.hide();
+    application.ins.onHide(this.hideListener);
+  }
+
+  onGameShow(): void {
+    if (this.showListener) application.ins.offShow(this.showListener);
+    this.showListener = (options) => this.show(options);
+    application.ins.onShow(this.showListener);
+  }
+
+  private hide(): void {
+    apc.sys.isOffShow = true;
+    Dot.sendAll();
+    this.hiddenAt = Date.now();
+    audio.pauseByChannel(AudioChannel.Music);
+    events.emit('ON_GAME_HIDE');
+  }
+
+  private show(options?: ShowOptions): void {
+    application.ins.setKeepScreenOn(true);
+    this.shownAt = Date.now();
+    const away = this.shownAt - this.hiddenAt;
+    console.log('切后台时间：', away / 1000, ' 秒');
+    if (!isNative() && away > SHORT_ABSENCE && !apc.mainSocket.isAbort) void apc.mainSocket.reconnect();
+    apc.sys.isOffShow = false;
+    if (audioSwitch.getMusicIsOpen) audio.resumeByChannel(AudioChannel.Music);
+    if (options?.query?.channel) void apc.httpSend.sendChannelDot(options.query.channel);
+    events.emit('ON_GAME_SHOW', options);
+    const { modFun } = apc;
+    if (!modFun?.updateClubDataOnShowDirty) return;
+    modFun.updateClubDataOnShowDirty = false;
+    void modFun.updateWxClubData?.();
+  }
+
+  /** Registers what the game server says at its login. The card room's own handler takes the player's record over. */
+  createPcc(): void {
+    apc.mainSocket.createPcc('qecom', 'S2C_Login', () => {
+      events.emit('S2C_LOGIN');
+      BiReportMgr.reportEvent(BiReportName.reportName.success_server);
+    });
+    apc.mainSocket.createPcc('common', 'S2C_USER_INFO', ({ data }) => {
+      apc.ActiveDataParse.userInfoParse(data);
+      events.emit('S2C_USERINFO', data);
+    });
+  }
+
+  clear(): void {}
+}
+
+export const loginData = new _LoginData();
+apc.defineVar('loginData', loginData);

@@ -1,0 +1,54 @@
+import { Prefab } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { GameSystemBase } from './base/GameSystemBase.ts';
+import { PlainLobby } from './PlainLobby.ts';
+
+declare global {
+  interface ApcMembers {
+    HallSystem: typeof HallSystem;
+  }
+}
+
+const LOBBY = 0;
+const IN_LOBBY = 1;
+
+/** The lobby. */
+export class HallSystem extends GameSystemBase {
+  /** What wants to show itself when the lobby opens. */
+  popQueueMgr: object | null = null;
+
+  override onCreate(): void {
+    super.onCreate();
+    this.viewType = apc.newHall ?? PlainLobby;
+    this.popQueueMgr = apc.HallPopQueueControl ? new apc.HallPopQueueControl() : null;
+    events.on('S2C_ADD_REWARD', this.onAddReward, this);
+  }
+
+  onAddReward({ type }: Message<'common', 'S2C_ADD_REWARD'>): void {
+    if (type !== IN_LOBBY || apc.game.SCENE !== LOBBY) return;
+    apc.modFun?.dotRewardType();
+    apc.modFun?.forceUpdateMoney();
+    toast.show('领取成功');
+    this.specialToGame(false);
+  }
+
+  specialToGame(showBankrupt = true): void {
+    const { rData } = apc;
+    if (!showBankrupt || !rData.bankruptinfo.showBankrupt) return;
+    rData.bankruptIsGet = false;
+    rData.bankruptinfo.showBankrupt = false;
+    void ui.waitsOpen(R['activity-assets'].intoRes(Prefab, 'bankUpDialog', 'prefab', 'bankUpDialog'));
+  }
+
+  override onDestroy(): void {
+    events.offThisArg(this);
+    super.onDestroy();
+  }
+}
+
+apc.defineVar('HallSystem', HallSystem);

@@ -1,0 +1,54 @@
+// What clients tell of themselves: moments, failures, events. Each goes into the log; nothing else reads it.
+import { crc32 } from '../../client/src/framework/BI_report/crc32.ts';
+import { DOT_SALT } from '../../client/src/net/http/signatures.ts';
+import { encodeUtils } from '../../client/framework/shared/utils/encode-utils.ts';
+import type { GameServer, Module } from '../server.ts';
+import type { WebCall } from '../web.ts';
+
+/** The longest line of one report. */
+const LONGEST = 2000;
+const TAKEN = { code: 0 };
+const REFUSED = { code: 400, msg: 'sign' };
+
+const decode = (text: string): unknown => JSON.parse(Buffer.from(text, 'base64').toString());
+const isSigned = ({ query }: WebCall): boolean => query.sign === encodeUtils.encodeMD5(`${query.num}${DOT_SALT}`);
+
+const reports: Module = (server) => {
+  const note = (kind: string, report: unknown): void =>
+    server.log.info(`${kind} ${JSON.stringify(report)}`.slice(0, LONGEST));
+  const signed =
+    (take: (call: WebCall) => void) =>
+    (call: WebCall): typeof TAKEN | typeof REFUSED => {
+      if (!isSigned(call)) return REFUSED;
+      take(call);
+      return TAKEN;
+    };
+
+  server.web.onPlain({
+    'dot/wxDot': signed(({ body }) => {
+      const records = decode(body.param?.[0] ?? '');
+      if (Array.isArray(records)) for (const record of records) note('moment', record);
+    }),
+    'dot/errorDot': signed(({ body }) => note('failure', body)),
+    'dot/channelDot': signed(({ query }) => note('channel', query.channel)),
+    'dot/hwActivate': signed(({ query }) => note('activation', query.diceid)),
+    'ErrSend.index'({ body }) {
+      note('error', Buffer.from(String(body.data), 'base64').toString());
+      return TAKEN;
+    },
+  });
+};
+export default reports;
+
+/** An upload of analytics events: the last part of the path is the checksum of the body. False when it is damaged. */
+export function takeEvents(server: GameServer, path: string, body: string): boolean {
+  if (path.split('/').at(-1) !== String(crc32(body))) return false;
+  try {
+    const records = decode(body);
+    if (!Array.isArray(records)) return false;
+    for (const record of records) server.log.info(`event ${JSON.stringify(record)}`.slice(0, LONGEST));
+    return true;
+  } catch {
+    return false;
+  }
+}
