@@ -24,20 +24,27 @@ function burden(cards: readonly CardCode[], wild: readonly number[]): number {
   return turns - 0.9 * bombs - 0.45 * control;
 }
 
-/** About 0 for a hand as good as most. */
-export function strength({ cards, wild, pattern }: SeatView): number {
-  const usual = { [GamePattern.fourPlayers]: 6, [GamePattern.continuousBomb]: 4.2 }[pattern] ?? 5.1;
-  return usual - burden(cards, wild);
-}
+/** What an ordinary hand of each game weighs. */
+const USUAL: Partial<Record<number, number>> = {
+  [GamePattern.wild]: 5.1,
+  [GamePattern.skyFloorWild]: 3.3,
+  [GamePattern.fourPlayers]: 5.9,
+  [GamePattern.continuousBomb]: 6.6,
+};
+const USUAL_CLASSIC = 6.7;
+
+/** 0 for an ordinary hand; one in six is above 1.5. */
+export const strength = ({ cards, wild, pattern }: SeatView): number =>
+  (USUAL[pattern] ?? USUAL_CLASSIC) - burden(cards, wild);
 
 export function bid(view: SeatView, { daring }: Temper): Act {
   const isCalled = view.bids.some((one) => one === Bid.call || one === Bid.grab);
-  return { kind: 'bid', yes: strength(view) + daring * 0.7 > (isCalled ? 0.9 : -0.1) };
+  return { kind: 'bid', yes: strength(view) + daring * 0.7 > (isCalled ? 1.2 : -0.1) };
 }
 
 export function double(view: SeatView, { daring }: Temper): Act {
-  const isLandlord = view.seat === view.landlord;
-  return { kind: 'double', level: strength(view) + daring * 0.6 > (isLandlord ? 2.6 : 1.6) ? 1 : 0 };
+  const needed = view.seat === view.landlord ? 2 : 1.8;
+  return { kind: 'double', level: strength(view) + daring * 0.6 > needed ? 1 : 0 };
 }
 
 interface Table {
@@ -48,6 +55,8 @@ interface Table {
   /** How many cards the next player holds when it is the partner; else 0. */
   partnerNext: number;
   highest: number;
+  /** What it is worth to keep a bomb: less with more of them. */
+  bombWorth: number;
 }
 
 const isPartner = ({ landlord, pattern }: SeatView, one: number, other: number): boolean =>
@@ -63,6 +72,7 @@ function lookAround(view: SeatView, temper: Temper): Table {
     danger: Math.min(99, ...rivals),
     partnerNext: isPartner(view, seat, next) ? counts[next]! : 0,
     highest: unseen.length > 0 ? Math.max(...unseen.map(figureOf)) : 0,
+    bombWorth: (1.2 + temper.thrift) / Math.max(1, shapeOf(view.cards, view.wild).bombs),
   };
 }
 
@@ -76,10 +86,10 @@ function risk({ danger, highest }: Table, cards: readonly CardCode[], tzz: Featu
 }
 
 function leadCost(table: Table, [cards, tzz]: HintEntry, rest: readonly CardCode[]): number {
-  const { view, temper, partnerNext } = table;
+  const { view, bombWorth, partnerNext } = table;
   const isGift = partnerNext === 1 && kindOf(tzz) === Kind.single;
   const after = burden(rest, view.wild);
-  const bomb = isBomb(tzz) && after > -1 ? 1.5 + temper.thrift : 0;
+  const bomb = isBomb(tzz) && after > -1 ? bombWorth : 0;
   return after + 0.05 * figureIn(tzz) - 0.02 * cards.length + bomb + risk(table, cards, tzz) - (isGift ? 2 : 0);
 }
 
@@ -115,12 +125,12 @@ function eagerness({ danger, temper, view }: Table): number {
 }
 
 function follow(table: Table, plays: readonly HintEntry[]): HintEntry | null {
-  const { view, temper } = table;
+  const { view, bombWorth } = table;
   const { cards, toBeat, wild, seat, landlord, counts } = view;
   const now = burden(cards, wild);
   const best = cheapest(cards, plays, ([, tzz], rest) => {
-    const bomb = isBomb(tzz) ? 1.2 + temper.thrift : 0;
-    return burden(rest, wild) + bomb + 0.03 * figureIn(tzz);
+    const bomb = isBomb(tzz) ? bombWorth : 0;
+    return burden(rest, wild) + bomb + 0.01 * figureIn(tzz);
   });
   if (!best) return null;
   const isWon = best.cost < -50 || shapeOf(best.rest, wild).turns <= 1;
@@ -128,11 +138,11 @@ function follow(table: Table, plays: readonly HintEntry[]): HintEntry | null {
   const [, tzz] = best.play;
   if (isPartner(view, seat, toBeat!.seat)) {
     // Take over from the partner only cheaply, and to stop the landlord who plays next.
-    const guards = (seat + 1) % counts.length === landlord && figureIn(toBeat!.tzz) < 10;
+    const guards = (seat + 1) % counts.length === landlord && figureIn(toBeat!.tzz) < 13;
     const isCheap = !isBomb(tzz) && figureIn(tzz) <= 13 && best.cost < now - 0.3;
     return guards && isCheap && counts[toBeat!.seat]! > 2 ? best.play : null;
   }
-  if (isBomb(tzz) && table.danger > 8 && toBeat!.cards.length < 6) return null;
+  if (isBomb(tzz) && bombWorth > 1 && table.danger > 8 && toBeat!.cards.length < 6) return null;
   return best.cost <= now + eagerness(table) ? best.play : null;
 }
 

@@ -33,7 +33,7 @@ function takeRun(counts: Counts, times: number, least: number): number {
 }
 
 /** Counts the plays when runs of these kinds are taken out first. */
-function turnsWith(cards: Counts, runs: readonly [times: number, least: number][], wild: number): number {
+function turnsWith(cards: Counts, runs: Runs, wild: number): number {
   const counts = [...cards];
   let turns = 0;
   let wings = 0;
@@ -54,16 +54,27 @@ function turnsWith(cards: Counts, runs: readonly [times: number, least: number][
   return turns + Math.max(0, small - wings - wild);
 }
 
+type Runs = readonly (readonly [times: number, least: number])[];
+
 const PLANE = [3, 2] as const;
 const PAIRS = [2, 3] as const;
 const STRAIGHT = [1, 5] as const;
-const WAYS: readonly (readonly (readonly [number, number])[])[] = [
-  [PLANE],
-  [PLANE, PAIRS],
-  [PLANE, STRAIGHT],
-  [STRAIGHT, PLANE],
-  [PAIRS, STRAIGHT, PLANE],
-];
+const WITHOUT_STRAIGHTS: readonly Runs[] = [[PLANE], [PLANE, PAIRS]];
+const WAYS: readonly Runs[] = [...WITHOUT_STRAIGHTS, [PLANE, STRAIGHT], [STRAIGHT, PLANE], [PAIRS, STRAIGHT, PLANE]];
+
+function hasStraight(counts: Counts): boolean {
+  let run = 0;
+  for (let figure = LOWEST; figure <= ACE && run < STRAIGHT[1]; figure++) run = counts[figure]! > 0 ? run + 1 : 0;
+  return run >= STRAIGHT[1];
+}
+
+function fewestTurns(counts: Counts, wild: number): number {
+  let fewest = Infinity;
+  for (const way of hasStraight(counts) ? WAYS : WITHOUT_STRAIGHTS) {
+    fewest = Math.min(fewest, turnsWith(counts, way, wild));
+  }
+  return fewest;
+}
 
 export function shapeOf(cards: readonly CardCode[], wild: readonly number[] = []): Shape {
   const counts: Counts = [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0];
@@ -77,7 +88,8 @@ export function shapeOf(cards: readonly CardCode[], wild: readonly number[] = []
   const jokers = counts[16]! + counts[17]!;
   let control = counts[TWO]! * 0.6 + counts[16]! * 0.8 + counts[17]! + counts[ACE]! * 0.25 + wilds * 0.6;
   if (jokers > 1) {
-    bombs++;
+    bombs += Math.floor(jokers / 2);
+    control -= counts[16]! * 0.8 + counts[17]!;
     counts[16] = counts[17] = 0;
   }
   for (let figure = LOWEST; figure <= TWO; figure++) {
@@ -87,6 +99,5 @@ export function shapeOf(cards: readonly CardCode[], wild: readonly number[] = []
     counts[figure] = 0;
   }
   const left = counts.some((count) => count > 0) ? 0 : Math.ceil(wilds / 4);
-  const turns = Math.min(...WAYS.map((way) => turnsWith(counts, way as [number, number][], wilds)));
-  return { turns: turns + bombs + left, bombs, control };
+  return { turns: fewestTurns(counts, wilds) + bombs + left, bombs, control };
 }

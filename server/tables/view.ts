@@ -15,7 +15,7 @@ export interface SeatView {
   wild: readonly number[];
   toBeat: Play | null;
   bids: readonly number[];
-  /** Cards that are in other hands, whoever has them. */
+  /** Cards that are in other hands, whoever has them, in any order. */
   unseen: CardCode[];
   rules: Rules;
 }
@@ -33,7 +33,7 @@ export function viewOf({ state, rules }: Hand, seat: Seat): SeatView {
     wild: state.wild,
     toBeat: state.toBeat,
     bids: state.bids,
-    unseen: [...others, ...hidden].sort((a, b) => b - a),
+    unseen: hidden.length > 0 ? [...others, ...hidden] : others,
     rules,
   };
 }
