@@ -1,8 +1,6 @@
 import { GameServer, type Module, type ServerOptions } from './server.ts';
 import { purse } from './purse.ts';
 import { session } from './session.ts';
-import { career } from './tables/career.ts';
-import { tables } from './tables/matching.ts';
 
 /** A file of `families` or `calls`, and the index of any other folder, joins the server by its default export. */
 const modules = import.meta.glob<Module>(['./{families,calls}/*.ts', './*/index.ts', '!./**/*.test.ts'], {
@@ -13,6 +11,6 @@ const modules = import.meta.glob<Module>(['./{families,calls}/*.ts', './*/index.
 /** A game server in memory. Tests give it a clock that they move, and a journal to restart it on. */
 export function openServer(options: ServerOptions = {}): GameServer {
   const server = new GameServer(options);
-  for (const join of [session, purse, career, tables, ...Object.values(modules)]) join(server);
+  for (const join of [session, purse, ...Object.values(modules)]) join(server);
   return server;
 }

@@ -2,13 +2,14 @@
 import type { Family, MessageFields } from '../../client/protocol/messages.ts';
 import { GamePattern } from '../../client/protocol/cards.ts';
 import type { Player } from '../player.ts';
-import { moneyOf, patternOf } from '../rooms.ts';
-import { leastFor } from './aid.ts';
+import { patternOf } from '../rooms.ts';
+import { isBankrupt } from './aid.ts';
 import { settleGrade, settleTitle, titleRecord } from './career.ts';
 import type { Settlement } from './settle.ts';
 import { BROKE, type Seat } from './hand.ts';
 import { playback, recordOf, type HandRecord } from './record.ts';
-import { nameAt, seatRecord, type Table } from './table.ts';
+import { nameAt, seatRecord } from './sitters.ts';
+import type { Table } from './table.ts';
 import { sidOf } from './tell.ts';
 
 type Result = MessageFields<'happy', 'S2C_END_HAPPY_GAME'>;
@@ -88,7 +89,7 @@ function seatResult(table: Table, settlement: Settlement, seat: Seat): NonNullab
 
 function resultFor(table: Table, player: Player, seat: Seat, settlement: Settlement): Result {
   const { lastPlay, wild, factors, landlord } = table.hand!.state;
-  const bankrupt = player.data('purse')[moneyOf(table.room)] < leastFor(table.room) ? 1 : 0;
+  const bankrupt = isBankrupt(player, table.room) ? 1 : 0;
   return {
     lastCardsInfo: { lastCards: lastPlay!.cards, tzz: lastPlay!.tzz, laizi: wild[0], dLaizi: wild[1] },
     spring: factors.spring > 1 ? 1 : 0,

@@ -173,6 +173,14 @@ export class Hand {
     return this.state.hands.length;
   }
 
+  /** Who has to act now; several while all choose their doubling. */
+  get acting(): Seat[] {
+    const { stage, broke, doubling, turn } = this.state;
+    if (broke !== NOBODY) return [broke];
+    if (stage === 'double') return doubling.flatMap((choice, seat) => (choice === -1 ? [seat] : []));
+    return turn === NOBODY ? [] : [turn];
+  }
+
   get isBlood(): boolean {
     return this.state.pattern === GamePattern.blood;
   }

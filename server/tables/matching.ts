@@ -102,7 +102,7 @@ export class Matchmaker {
 
 export const matchmakers = new WeakMap<GameServer, Matchmaker>();
 
-export const tables: Module = (server) => {
+export const matching: Module = (server) => {
   const matchmaker = new Matchmaker(server);
   matchmakers.set(server, matchmaker);
 
@@ -165,7 +165,7 @@ export const tables: Module = (server) => {
     },
     C2S_SOMEONE_AUTO(player, { act }) {
       const table = matchmaker.tableOf(player);
-      table?.setAuto(table.seatOf(player.uid), act !== 1);
+      if (act === 1) table?.setAuto(table.seatOf(player.uid), false);
     },
     C2S_MULTIPLE_INFO(player) {
       const table = matchmaker.tableOf(player);

@@ -1,9 +1,9 @@
 // How computer players decide. They bid by their hand, help their partner and keep their bombs for when it counts.
 import { GamePattern, type CardCode, type FeatureValue } from '../../client/protocol/cards.ts';
 import type { HintEntry } from '../../client/room/util/rules.ts';
-import { Bid, NOBODY, without, type Act } from './hand.ts';
+import { Bid, NOBODY, without, type Act, type Hand, type Seat } from './hand.ts';
 import { figureOf, shapeOf } from './shape.ts';
-import type { SeatView } from './view.ts';
+import { viewOf, type SeatView } from './view.ts';
 import { Kind, isBomb, kindOf } from './worth.ts';
 
 export interface Temper {
@@ -37,12 +37,12 @@ const USUAL_CLASSIC = 6.7;
 export const strength = ({ cards, wild, pattern }: SeatView): number =>
   (USUAL[pattern] ?? USUAL_CLASSIC) - burden(cards, wild);
 
-export function bid(view: SeatView, { daring }: Temper): Act {
+function bid(view: SeatView, { daring }: Temper): Act {
   const isCalled = view.bids.some((one) => one === Bid.call || one === Bid.grab);
   return { kind: 'bid', yes: strength(view) + daring * 0.7 > (isCalled ? 1.2 : -0.1) };
 }
 
-export function double(view: SeatView, { daring }: Temper): Act {
+function double(view: SeatView, { daring }: Temper): Act {
   const needed = view.seat === view.landlord ? 2 : 1.8;
   return { kind: 'double', level: strength(view) + daring * 0.6 > needed ? 1 : 0 };
 }
@@ -146,10 +146,23 @@ function follow(table: Table, plays: readonly HintEntry[]): HintEntry | null {
   return best.cost <= now + eagerness(table) ? best.play : null;
 }
 
-export function play(view: SeatView, temper: Temper): Act {
+function play(view: SeatView, temper: Temper): Act {
   const { toBeat, rules, cards, wild } = view;
   const plays = rules.getAllHintCards(cards, toBeat?.tzz ?? 0, !toBeat, wild);
   const table = lookAround(view, temper);
   const choice = toBeat ? follow(table, plays) : lead(table, plays);
   return { kind: 'play', cards: [...(choice?.[0] ?? [])], ...(choice && { tzz: choice[1] }) };
 }
+
+/** What to do in this seat, which has to act. */
+export function decide(hand: Hand, seat: Seat, temper: Temper): Act {
+  const { stage, broke } = hand.state;
+  if (broke === seat) return { kind: 'giveUp' };
+  const view = viewOf(hand, seat);
+  if (stage === 'bid') return bid(view, temper);
+  return stage === 'double' ? double(view, temper) : play(view, temper);
+}
+
+/** For a player who lets the time for a bid or a doubling pass. */
+export const refuse = ({ state }: Hand): Act =>
+  state.stage === 'bid' ? { kind: 'bid', yes: false } : { kind: 'double', level: 0 };

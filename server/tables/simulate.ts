@@ -2,9 +2,8 @@
 import { GamePattern, type CardCode } from '../../client/protocol/cards.ts';
 import { deckOf } from '../../client/room/util/mon/deck.ts';
 import { chances, seatsOf } from './deal.ts';
-import { Hand, NOBODY, type Act, type HandOptions, type Seat } from './hand.ts';
+import { Hand, NOBODY, type HandOptions, type Move, type Seat } from './hand.ts';
 import * as mind from './mind.ts';
-import { viewOf } from './view.ts';
 
 export const PATTERNS = [
   GamePattern.ranked,
@@ -20,18 +19,12 @@ export const PATTERNS = [
 const PURSES = [0, 40, 900, 6_000, 50_000, 3_000_000];
 const MOST_MOVES = 600;
 
-function decide(hand: Hand, tempers: mind.Temper[], chance: (below: number) => number): { seat: Seat; act: Act } {
-  const { stage, turn, broke, doubling } = hand.state;
+function nextMove(hand: Hand, tempers: mind.Temper[], chance: (below: number) => number): Move {
+  const { stage, broke } = hand.state;
   if (stage === 'deal') return { seat: NOBODY, act: { kind: 'dealt' } };
-  if (broke !== NOBODY) {
-    const act: Act = chance(2) ? { kind: 'giveUp' } : { kind: 'purse', money: 1_000 };
-    return { seat: broke, act };
-  }
-  const seat = stage === 'double' ? doubling.indexOf(-1) : turn;
-  const view = viewOf(hand, seat);
-  const temper = tempers[seat]!;
-  if (stage === 'bid') return { seat, act: mind.bid(view, temper) };
-  return { seat, act: stage === 'double' ? mind.double(view, temper) : mind.play(view, temper) };
+  const [seat] = hand.acting as [Seat];
+  if (broke === seat && chance(2)) return { seat, act: { kind: 'purse', money: 1_000 } };
+  return { seat, act: mind.decide(hand, seat, tempers[seat]!) };
 }
 
 /** Plays the hand of this seed; `onMove` sees it after each move. Throws when it does not end. */
@@ -50,7 +43,7 @@ export function simulate(pattern: number, seed: string, onMove?: (hand: Hand) =>
   const tempers = each(() => ({ daring: chance(201) / 100 - 1, thrift: chance(101) / 100, pace: 1 }));
   const hand = new Hand(options);
   while (hand.state.stage !== 'over') {
-    const move = decide(hand, tempers, chance);
+    const move = nextMove(hand, tempers, chance);
     if (!hand.apply(move)) throw new Error(`refused: ${JSON.stringify(move)}`);
     if (hand.moves.length > MOST_MOVES) throw new Error('the hand does not end');
     onMove?.(hand);

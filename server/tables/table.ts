@@ -1,6 +1,5 @@
 // A card table: who sits there, whose turn it is and until when. Its state is plain data; the hand is played in `hand.ts`.
 import type { Family, MessageFields, MessageName } from '../../client/protocol/messages.ts';
-import { GamePattern } from '../../client/protocol/cards.ts';
 import type { Player } from '../player.ts';
 import { give, take } from '../purse.ts';
 import { moneyOf, patternOf, type Room } from '../rooms.ts';
@@ -8,20 +7,11 @@ import type { GameServer } from '../server.ts';
 import { scoreTitle } from './career.ts';
 import { chances, seatsOf, turned, type Deal } from './deal.ts';
 import { tellEnd } from './ending.ts';
-import { Hand, NOBODY, type Act, type Happening, type Move, type Seat } from './hand.ts';
-import * as mind from './mind.ts';
+import { Hand, type Act, type Happening, type Move, type Seat } from './hand.ts';
 import { newPersona, type Persona } from './persona.ts';
+import { nameAt, seatRecord, type Sitter } from './sitters.ts';
 import { tellDeal, tellHappening } from './tell.ts';
-import { viewOf } from './view.ts';
-
-export interface Sitter {
-  uid: number;
-  /** Null for a player with an account. */
-  persona: Persona | null;
-  ready: boolean;
-  /** The server plays for this seat. */
-  auto: boolean;
-}
+import { Turns } from './turns.ts';
 
 export type Phase = 'gather' | 'hand' | 'after';
 
@@ -31,23 +21,8 @@ export interface TableState {
   sitters: (Sitter | null)[];
   /** Title score of this hand by seat, in its parts. */
   points: { type: number; score: number }[][];
-  /** When the clock of a seat runs out, in milliseconds since 1970; 0 it has none. */
-  until: number[];
 }
 
-/** Seconds for each step, as the client counts them. */
-export const TIMES = { jdz: 10, double: 5, op: 20, op2: 5, prepareTime: 20, robotMatchtime: 5 };
-/** What the client needs to show before a clock starts, in milliseconds. */
-const DEAL_TIME: Partial<Record<number, number>> = {
-  [GamePattern.skyFloorWild]: 5_000,
-  [GamePattern.fourPlayers]: 2_800,
-};
-const USUAL_DEAL_TIME = 2_400;
-const REVEAL_TIME: Partial<Record<number, number>> = { [GamePattern.wild]: 3_500, [GamePattern.skyFloorWild]: 3_500 };
-const USUAL_REVEAL_TIME = 1_000;
-/** A play that the player made in the last moment may still be on its way. */
-const LATENESS = 1_000;
-const AUTO_DELAY = 900;
 /** How long the table waits for the players of the last hand. */
 const NEXT_HAND_WITHIN = 6_000;
 
@@ -58,9 +33,9 @@ export class Table {
   readonly state: TableState;
   hand: Hand | null = null;
   /** Who plays the hand, also after leaving a blood game early. */
-  private company: readonly (Sitter | null)[];
+  company: readonly (Sitter | null)[];
+  readonly turns: Turns;
   private readonly chance: (below: number) => number;
-  private readonly clocks = new Map<Seat, () => void>();
   private stopGathering: (() => void) | null = null;
 
   constructor(
@@ -75,10 +50,10 @@ export class Table {
       phase: 'gather',
       sitters: Array.from({ length: seats }, () => null),
       points: [],
-      until: Array.from({ length: seats }, () => 0),
     };
     this.company = this.state.sitters;
     this.chance = chances(this.newSeed());
+    this.turns = new Turns(this, this.chance);
   }
 
   /** Long enough that nobody can try them all. */
@@ -185,8 +160,7 @@ export class Table {
 
   private close(): void {
     this.stopGathering?.();
-    for (const stop of this.clocks.values()) stop();
-    this.clocks.clear();
+    this.turns.stopAll();
   }
 
   /** Fills the table one by one, then deals. */
@@ -229,12 +203,7 @@ export class Table {
       cards: stacked && turned(stacked, own),
     });
     tellDeal(this, false);
-    this.endDealLater();
-  }
-
-  private endDealLater(): void {
-    const time = DEAL_TIME[this.pattern] ?? USUAL_DEAL_TIME;
-    this.startClock(NOBODY, time, () => this.move({ seat: NOBODY, act: { kind: 'dealt' } }));
+    this.turns.endDealLater();
   }
 
   /** A player's own act. False when it is against the rules. */
@@ -243,29 +212,31 @@ export class Table {
     return seat >= 0 && this.move({ seat, act });
   }
 
-  private move(move: Move, byServer = false): boolean {
+  move(move: Move, byServer = false): boolean {
     const { hand } = this;
     if (!hand || this.state.phase !== 'hand') return false;
-    this.countMoney(hand);
+    this.countMoney();
     const happenings = hand.apply(move);
     if (!happenings) return false;
-    this.stopClock(move.seat);
-    for (const happening of happenings) this.onHappening(happening, byServer);
-    this.runClocks();
+    this.turns.stop(move.seat);
+    this.tellOn(happenings, byServer);
     return true;
   }
 
-  /** Players may spend or win money elsewhere meanwhile. */
-  private countMoney(hand: Hand): void {
-    hand.state.purses.forEach((known, seat) => {
-      const money = this.moneyAt(seat);
-      if (!this.company[seat]!.persona && money !== known) this.applyPurse(hand, seat, money);
-    });
+  private tellOn(happenings: Happening[], byServer: boolean): void {
+    for (const happening of happenings) this.onHappening(happening, byServer);
+    if (this.state.phase === 'hand') this.turns.update(this.hand!);
   }
 
-  private applyPurse(hand: Hand, seat: Seat, money: number): void {
-    const happenings = hand.apply({ seat, act: { kind: 'purse', money } }) ?? [];
-    for (const happening of happenings) this.onHappening(happening, true);
+  /** Players may spend or win money elsewhere meanwhile. True when that brings a waiting hand on. */
+  countMoney(): boolean {
+    const { purses } = this.hand!.state;
+    const changed = purses.flatMap((known, seat) => {
+      const money = this.moneyAt(seat);
+      return money === known ? [] : (this.hand!.apply({ seat, act: { kind: 'purse', money } }) ?? []);
+    });
+    if (changed.length > 0) this.tellOn(changed, true);
+    return changed.length > 0;
   }
 
   private onHappening(happening: Happening, byServer: boolean): void {
@@ -273,7 +244,7 @@ export class Table {
     if (happening.what === 'over') return this.end();
     tellHappening(this, happening, byServer);
     scoreTitle(this, happening);
-    if (happening.what === 'dealt') this.endDealLater();
+    if (happening.what === 'dealt') this.turns.endDealLater();
   }
 
   private pay(from: Seat, to: Seat, money: number): void {
@@ -311,138 +282,12 @@ export class Table {
     for (const player of this.players) if (!player.online) this.leave(player.uid);
   }
 
-  // Clocks
-
-  private startClock(seat: Seat, ms: number, work: () => void): void {
-    this.stopClock(seat);
-    const stop = this.server.after(ms, () => {
-      this.clocks.delete(seat);
-      work();
-    });
-    this.clocks.set(seat, stop);
-  }
-
-  private stopClock(seat: Seat): void {
-    this.clocks.get(seat)?.();
-    this.clocks.delete(seat);
-    if (seat !== NOBODY) this.state.until[seat] = 0;
-  }
-
-  /** Every seat that has to act has a clock, and no other. */
-  private runClocks(): void {
-    if (this.state.phase !== 'hand') return this.stopClocks([]);
-    const acting = actingSeats(this.hand!);
-    this.stopClocks(acting);
-    for (const seat of acting) if (!this.clocks.has(seat)) this.runClock(seat);
-  }
-
-  private stopClocks(acting: readonly Seat[]): void {
-    this.state.sitters.forEach((_, seat) => {
-      if (!acting.includes(seat)) this.stopClock(seat);
-    });
-  }
-
-  private runClock(seat: Seat): void {
-    const { persona, auto } = this.state.sitters[seat]!;
-    const time = auto ? AUTO_DELAY : persona ? this.thinkingTime(persona) : this.allowedTime(seat);
-    const reveal = this.hand!.state.stage === 'double' ? (REVEAL_TIME[this.pattern] ?? USUAL_REVEAL_TIME) : 0;
-    this.state.until[seat] = this.server.clock.now() + time + reveal;
-    const lateness = persona || auto ? 0 : LATENESS;
-    this.startClock(seat, time + reveal + lateness, () => this.actFor(seat));
-  }
-
-  /** 0.8 to 3 seconds, now and then longer. */
-  private thinkingTime({ temper }: Persona): number {
-    const time = (800 + this.chance(1_500)) * temper.pace;
-    return Math.max(800, time + (this.chance(12) === 0 ? 1_000 + this.chance(2_500) : 0));
-  }
-
-  private allowedTime(seat: Seat): number {
-    const { stage, broke } = this.hand!.state;
-    if (broke === seat) return BROKE_TIME * 1000;
-    if (stage === 'bid') return TIMES.jdz * 1000;
-    // The client adds two seconds to its doubling clock.
-    if (stage === 'double') return (TIMES.double + 2) * 1000;
-    return (this.canBeat(seat) ? TIMES.op : TIMES.op2) * 1000;
-  }
-
-  private canBeat(seat: Seat): boolean {
-    const { cards, toBeat, rules, wild } = viewOf(this.hand!, seat);
-    return !toBeat || rules.getAllHintCards(cards, toBeat.tzz, false, wild).length > 0;
-  }
-
-  /** Acts for a computer player, or for a player who let the time pass. */
-  private actFor(seat: Seat): void {
-    const { hand, state } = this;
-    const sitter = state.sitters[seat]!;
-    const { stage, broke } = hand!.state;
-    const isLate = !sitter.persona && !sitter.auto;
-    if (isLate && stage === 'play' && broke !== seat && this.canBeat(seat)) this.setAuto(seat, true);
-    this.move({ seat, act: this.decide(seat, isLate) }, !sitter.persona);
-  }
-
-  private decide(seat: Seat, isLate: boolean): Act {
-    const { stage, broke } = this.hand!.state;
-    const temper = this.state.sitters[seat]!.persona?.temper ?? mind.CALM;
-    const view = viewOf(this.hand!, seat);
-    if (broke === seat) return { kind: 'giveUp' };
-    if (stage === 'bid') return isLate ? { kind: 'bid', yes: false } : mind.bid(view, temper);
-    if (stage === 'double') return isLate ? { kind: 'double', level: 0 } : mind.double(view, temper);
-    return mind.play(view, temper);
-  }
-
   /** The server plays for the seat until the player takes over again. */
   setAuto(seat: Seat, auto: boolean): void {
     const sitter = this.state.sitters[seat];
     if (!sitter || sitter.auto === auto || this.state.phase !== 'hand') return;
     sitter.auto = auto;
     this.tellAll('common', 'S2C_SOMEONE_AUTO', { sid: seat + 1, act: auto ? 0 : 1 });
-    if (!auto && this.clocks.has(seat)) this.runClock(seat);
+    if (!auto && this.turns.isRunning(seat)) this.turns.run(seat, this.hand!);
   }
-}
-
-/** Seconds in which a player without money gets some, or gives up. */
-export const BROKE_TIME = 15;
-
-function actingSeats({ state }: Hand): Seat[] {
-  if (state.broke !== NOBODY) return [state.broke];
-  if (state.stage === 'double') return state.doubling.flatMap((choice, seat) => (choice === -1 ? [seat] : []));
-  return state.turn === NOBODY ? [] : [state.turn];
-}
-
-export const nameAt = (table: Table, seat: Seat): string =>
-  table.playerAt(seat)?.data('profile').name ?? table.state.sitters[seat]?.persona?.name ?? '';
-
-/** What the others see of a seat. */
-export function seatRecord(table: Table, seat: Seat): MessageFields<'common', 'S2C_SOMEONE_MATCH'> {
-  const sitter = table.state.sitters[seat];
-  if (!sitter) return { sid: seat + 1 };
-  const { persona, uid, ready, auto } = sitter;
-  const place = table.hand?.state.places[seat] ?? 0;
-  const common = {
-    uid,
-    sid: seat + 1,
-    prepare: ready ? 1 : 0,
-    auto: auto ? 1 : 0,
-    finishIndex: place > 0 && place < 4 ? 1 : place,
-  };
-  if (persona) {
-    const { name, head, sex, purse, games } = persona;
-    return { ...common, name, head, sex, coin: purse, xlcoin: purse, playCount: games, grade: 1, subGrade: 2 };
-  }
-  const player = table.playerAt(seat)!;
-  const { name, face, sex } = player.data('profile');
-  const { beans, bloodCoins, coupons } = player.data('purse');
-  const { games, ...standing } = player.data('career');
-  return {
-    ...common,
-    name,
-    head: face,
-    sex,
-    coin: beans,
-    xlcoin: bloodCoins,
-    fujuan: coupons,
-    playCount: games,
-    ...standing,
-  };
 }

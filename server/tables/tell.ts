@@ -3,7 +3,9 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { titleRecord } from './career.ts';
 import { Bid, NOBODY, multipleOf, type Happening, type Play, type Seat } from './hand.ts';
-import { BROKE_TIME, TIMES, nameAt, seatRecord, type Table } from './table.ts';
+import { nameAt, seatRecord } from './sitters.ts';
+import type { Table } from './table.ts';
+import { BROKE_TIME, TIMES } from './turns.ts';
 
 /** Seats count from 1 on the wire, 0 is nobody. */
 export const sidOf = (seat: Seat): number => seat + 1;
@@ -156,7 +158,7 @@ export function tellRecovery(table: Table, player: Player): void {
   const { state } = table.hand!;
   const own = table.seatOf(player.uid);
   const { turn, landlord } = state;
-  const left = Math.ceil((table.state.until[turn === NOBODY ? own : turn]! - table.server.clock.now()) / 1000);
+  const left = Math.ceil((table.turns.until[turn === NOBODY ? own : turn]! - table.server.clock.now()) / 1000);
   const isBidding = state.stage === 'bid' || state.stage === 'deal';
   player.push('common', 'S2C_RECOVER_GAME', {
     stage: { deal: 1, bid: 2, double: 3, play: 4, over: 5 }[state.stage],

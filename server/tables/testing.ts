@@ -18,11 +18,10 @@ import { give } from '../purse.ts';
 import { findRoom, moneyOf } from '../rooms.ts';
 import type { GameServer } from '../server.ts';
 import { seatsOf } from './deal.ts';
-import { without, type Act } from './hand.ts';
+import { NOBODY, without, type Act } from './hand.ts';
 import { matchmakers } from './matching.ts';
 import * as mind from './mind.ts';
 import { decks, type Table } from './table.ts';
-import { viewOf } from './view.ts';
 
 export interface Stack {
   /** The hands in playing order, the player's own first. What is left out comes from the rest of the deck. */
@@ -58,15 +57,8 @@ export const tableOf = (server: GameServer, uid: number): Table | undefined =>
 /** What a computer player would do now in this player's place; null when it is not the player's turn. */
 export function adviceFor(server: GameServer, uid: number): Act | null {
   const table = tableOf(server, uid);
-  const { hand } = table ?? {};
-  if (!hand) return null;
-  const seat = table!.seatOf(uid);
-  const { stage, turn, doubling, broke } = hand.state;
-  const view = viewOf(hand, seat);
-  if (broke === seat) return { kind: 'giveUp' };
-  if (stage === 'double' && doubling[seat] === -1) return mind.double(view, mind.CALM);
-  if (turn !== seat) return null;
-  return stage === 'bid' ? mind.bid(view, mind.CALM) : mind.play(view, mind.CALM);
+  const seat = table?.seatOf(uid) ?? NOBODY;
+  return table?.hand?.acting.includes(seat) ? mind.decide(table.hand, seat, mind.CALM) : null;
 }
 
 export function sendAct(guest: Guest, act: Act): void {

@@ -1,0 +1,11 @@
+import type { Module } from '../server.ts';
+import { aid } from './aid.ts';
+import { career } from './career.ts';
+import { matching } from './matching.ts';
+
+const tables: Module = (server) => {
+  aid(server);
+  career(server);
+  matching(server);
+};
+export default tables;

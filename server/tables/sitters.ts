@@ -1,0 +1,51 @@
+// Who sits at a table, and what the others see of them.
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { Seat } from './hand.ts';
+import type { Persona } from './persona.ts';
+import type { Table } from './table.ts';
+
+export interface Sitter {
+  uid: number;
+  /** Null for a player with an account. */
+  persona: Persona | null;
+  ready: boolean;
+  /** The server plays for this seat. */
+  auto: boolean;
+}
+
+export const nameAt = (table: Table, seat: Seat): string =>
+  table.playerAt(seat)?.data('profile').name ?? table.state.sitters[seat]?.persona?.name ?? '';
+
+/** What the others see of a seat. */
+export function seatRecord(table: Table, seat: Seat): MessageFields<'common', 'S2C_SOMEONE_MATCH'> {
+  const sitter = table.state.sitters[seat];
+  if (!sitter) return { sid: seat + 1 };
+  const { persona, uid, ready, auto } = sitter;
+  const place = table.hand?.state.places[seat] ?? 0;
+  const common = {
+    uid,
+    sid: seat + 1,
+    prepare: ready ? 1 : 0,
+    auto: auto ? 1 : 0,
+    finishIndex: place > 0 && place < 4 ? 1 : place,
+  };
+  if (persona) {
+    const { name, head, sex, purse, games } = persona;
+    return { ...common, name, head, sex, coin: purse, xlcoin: purse, playCount: games, grade: 1, subGrade: 2 };
+  }
+  const player = table.playerAt(seat)!;
+  const { name, face, sex } = player.data('profile');
+  const { beans, bloodCoins, coupons } = player.data('purse');
+  const { games, ...standing } = player.data('career');
+  return {
+    ...common,
+    name,
+    head: face,
+    sex,
+    coin: beans,
+    xlcoin: bloodCoins,
+    fujuan: coupons,
+    playCount: games,
+    ...standing,
+  };
+}

@@ -1,0 +1,123 @@
+// The clocks of a table: who has to act and until when. Computer players act by them, and so does the server for those
+// who are away or too late.
+import { GamePattern } from '../../client/protocol/cards.ts';
+import { NOBODY, type Hand, type Seat } from './hand.ts';
+import * as mind from './mind.ts';
+import type { Persona } from './persona.ts';
+import type { Table } from './table.ts';
+import { viewOf } from './view.ts';
+
+/** Seconds for each step, as the client counts them. */
+export const TIMES = { jdz: 10, double: 5, op: 20, op2: 5, prepareTime: 20, robotMatchtime: 5 };
+/** Seconds in which a player without money gets some, or gives up. */
+export const BROKE_TIME = 15;
+/** What the client needs to show before a clock starts, in milliseconds. */
+const DEAL_TIME: Partial<Record<number, number>> = {
+  [GamePattern.skyFloorWild]: 5_000,
+  [GamePattern.fourPlayers]: 2_800,
+};
+const USUAL_DEAL_TIME = 2_400;
+const REVEAL_TIME: Partial<Record<number, number>> = { [GamePattern.wild]: 3_500, [GamePattern.skyFloorWild]: 3_500 };
+const USUAL_REVEAL_TIME = 1_000;
+/** A play that the player made in the last moment may still be on its way. */
+const LATENESS = 1_000;
+const AUTO_DELAY = 900;
+/** How often the purse of a player without money is looked at. */
+const PURSE_CHECK = 500;
+
+export class Turns {
+  private readonly clocks = new Map<Seat, () => void>();
+  /** When the clock of a seat runs out, in milliseconds since 1970; 0 it has none. */
+  readonly until: number[];
+
+  constructor(
+    private readonly table: Table,
+    private readonly chance: (below: number) => number,
+  ) {
+    this.until = table.state.sitters.map(() => 0);
+  }
+
+  private start(seat: Seat, ms: number, work: () => void): void {
+    this.stop(seat);
+    const cancel = this.table.server.after(ms, () => {
+      this.clocks.delete(seat);
+      work();
+    });
+    this.clocks.set(seat, cancel);
+  }
+
+  stop(seat: Seat): void {
+    this.clocks.get(seat)?.();
+    this.clocks.delete(seat);
+    if (seat !== NOBODY) this.until[seat] = 0;
+  }
+
+  stopAll(): void {
+    for (const seat of this.clocks.keys()) this.stop(seat);
+  }
+
+  endDealLater(): void {
+    const time = DEAL_TIME[this.table.pattern] ?? USUAL_DEAL_TIME;
+    this.start(NOBODY, time, () => this.table.move({ seat: NOBODY, act: { kind: 'dealt' } }));
+  }
+
+  /** Every seat that has to act gets a clock, and no other keeps one. */
+  update(hand: Hand): void {
+    const { acting } = hand;
+    for (const seat of this.clocks.keys()) if (seat !== NOBODY && !acting.includes(seat)) this.stop(seat);
+    for (const seat of acting) if (!this.clocks.has(seat)) this.run(seat, hand);
+  }
+
+  /** Starts the seat's clock, anew when it was running. */
+  run(seat: Seat, hand: Hand): void {
+    const { persona, auto } = this.table.company[seat]!;
+    if (hand.state.broke === seat) return this.waitForMoney(seat, persona ? AUTO_DELAY : BROKE_TIME * 1000);
+    const time = auto ? AUTO_DELAY : persona ? this.thinkingTime(persona) : allowedTime(hand, seat);
+    const reveal = hand.state.stage === 'double' ? (REVEAL_TIME[this.table.pattern] ?? USUAL_REVEAL_TIME) : 0;
+    const lateness = persona || auto ? 0 : LATENESS;
+    this.start(seat, time + reveal + lateness, () => this.actFor(seat, hand));
+    this.until[seat] = this.table.server.clock.now() + time + reveal;
+  }
+
+  isRunning(seat: Seat): boolean {
+    return this.clocks.has(seat);
+  }
+
+  /** 0.8 to 3 seconds, now and then longer. */
+  private thinkingTime({ temper }: Persona): number {
+    const pause = this.chance(12) === 0 ? 1_000 + this.chance(2_500) : 0;
+    return Math.max(800, (800 + this.chance(1_500)) * temper.pace + pause);
+  }
+
+  private waitForMoney(seat: Seat, left: number): void {
+    this.start(seat, Math.min(left, PURSE_CHECK), () => {
+      if (this.table.countMoney()) return;
+      if (left > PURSE_CHECK) this.waitForMoney(seat, left - PURSE_CHECK);
+      else this.table.move({ seat, act: { kind: 'giveUp' } }, true);
+    });
+    this.until[seat] = this.table.server.clock.now() + left;
+  }
+
+  /** Acts for a computer player, or for a player who is away or let the time pass. */
+  private actFor(seat: Seat, hand: Hand): void {
+    const { persona, auto } = this.table.company[seat]!;
+    const isLate = !persona && !auto;
+    const { stage } = hand.state;
+    if (isLate && stage === 'play' && canBeat(hand, seat)) this.table.setAuto(seat, true);
+    const act = isLate && stage !== 'play' ? mind.refuse(hand) : mind.decide(hand, seat, persona?.temper ?? mind.CALM);
+    this.table.move({ seat, act }, !persona);
+  }
+}
+
+function allowedTime(hand: Hand, seat: Seat): number {
+  const { stage } = hand.state;
+  if (stage === 'bid') return TIMES.jdz * 1000;
+  // The client adds two seconds to its doubling clock.
+  if (stage === 'double') return (TIMES.double + 2) * 1000;
+  return (canBeat(hand, seat) ? TIMES.op : TIMES.op2) * 1000;
+}
+
+function canBeat(hand: Hand, seat: Seat): boolean {
+  const { cards, toBeat, rules, wild } = viewOf(hand, seat);
+  return !toBeat || rules.getAllHintCards(cards, toBeat.tzz, false, wild).length > 0;
+}
