@@ -9,6 +9,7 @@ import { MemoryJournal, type Journal } from './journal.ts';
 import { silentLog, type Log } from './log.ts';
 import { answering, numberOf, say, type Outgoing, type Packet } from './messages.ts';
 import { Player } from './player.ts';
+import { unforeseen } from './random.ts';
 import { WebApi } from './web.ts';
 
 /** Answers a request with its reply, or with nothing when the answer goes out as a push. */
@@ -67,6 +68,8 @@ export class GameServer {
   readonly accounts: Accounts;
   /** The calls over HTTP. */
   readonly web = new WebApi(this);
+  /** Host and port at which the last player logged in, for the addresses of pictures. */
+  site = '';
   private readonly players = new Map<number, Player>();
   private readonly online = new Map<number, Connection>();
   private readonly connections = new Set<Connection>();
@@ -81,7 +84,7 @@ export class GameServer {
     clock = wallClock,
     journal = new MemoryJournal(),
     log = silentLog,
-    random = Math.random,
+    random = unforeseen,
   }: ServerOptions) {
     this.clock = clock;
     this.log = log;

@@ -90,6 +90,7 @@ export const session: Module = (server) => {
   };
 
   const welcome = (player: Player, host: string): { code: number; msg: string; data: LoginRecord } => {
+    server.site = host;
     player.data('profile').logins++;
     openSession(server, player);
     return { code: 0, msg: '', data: loginRecord(player, host) };

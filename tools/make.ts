@@ -5,6 +5,7 @@ import path from 'node:path';
 import type { Manifest } from '#client/engine/assets/manifest.ts';
 import type { Group } from '../art/groups.ts';
 import { root, tidy } from './cache.ts';
+import { makeHeads } from './heads.ts';
 import { drawGroup } from './pictures.ts';
 import { publish } from './publish.ts';
 import { makeSounds } from './sound.ts';
@@ -53,6 +54,7 @@ async function make(key: string, soundKey: string): Promise<void> {
   const [pictures, { folder, sounds }] = await Promise.all([
     Promise.all(names.map(async (name) => [name, await picturesOf(name)] as const)),
     makeSounds(soundKey),
+    makeHeads(),
   ]);
   const bundles: Record<string, Made> = Object.fromEntries(pictures);
   for (const [name, sound] of Object.entries(sounds)) {

@@ -1,5 +1,6 @@
 // The company at the table: names, purses and tempers of computer players.
 import type { Room } from '../rooms.ts';
+import { HEADS, headOf } from './heads.ts';
 import type { Temper } from './mind.ts';
 
 type Chance = (below: number) => number;
@@ -38,7 +39,7 @@ const pick = <T>(list: readonly T[], chance: Chance): T => list[chance(list.leng
 const seldomMuch = (chance: Chance): number => (chance(1000) * chance(1000)) / 1_000_000;
 
 /** Somebody new for a free seat. `taken` are the names at the table. */
-export function newPersona(room: Room, taken: readonly string[], chance: Chance): Persona {
+export function newPersona(room: Room, taken: readonly string[], site: string, chance: Chance): Persona {
   const sex = chance(2);
   const names = (sex === 1 ? MEN : WOMEN).filter((name) => !taken.includes(name));
   const least = room.min * 1.5;
@@ -47,7 +48,7 @@ export function newPersona(room: Room, taken: readonly string[], chance: Chance)
     uid: FIRST_UID + chance(UIDS),
     name: pick(names, chance),
     sex,
-    head: '',
+    head: headOf(site, sex, chance(HEADS)),
     purse: Math.round(least + (most - least) * seldomMuch(chance)),
     level: 1 + Math.min(37, (room.gameType % 10) * 5 + chance(9)),
     games: 20 + chance(3000),

@@ -174,7 +174,7 @@ export class Table {
 
   private invite(): void {
     const names = this.state.sitters.map((_, seat) => nameAt(this, seat));
-    const persona = newPersona(this.room, names, this.chance);
+    const persona = newPersona(this.room, names, this.server.site, this.chance);
     this.tellOthers(this.sit({ uid: persona.uid, persona, ready: true, auto: false }));
     this.gather();
   }
