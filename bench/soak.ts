@@ -1,5 +1,6 @@
 // Long runs that look for what short tests miss.
 import { runBuilt } from './built.ts';
 import './soak-rules.ts';
+import './soak-hands.ts';
 
 process.exitCode = (await runBuilt('soak-frames')).status ?? 1;

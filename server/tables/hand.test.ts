@@ -9,16 +9,12 @@ import { climb, fall, needScore } from './titles.ts';
 import { bottomWorth } from './worth.ts';
 
 /** `npm run soak` plays more of them. */
-const HANDS = Number(process.env.HANDS ?? 200);
+const HANDS = 200;
 
-test.each(PATTERNS)(
-  'game %i: every hand ends, with the cards and the money that there were',
-  (pattern) => {
-    const faults = Array.from({ length: HANDS }, (_, seed) => findFault(pattern, String(seed)));
-    expect(faults.filter(Boolean)).toEqual([]);
-  },
-  10 * 60_000,
-);
+test.each(PATTERNS)('game %i: every hand ends, with the cards and the money that there were', (pattern) => {
+  const faults = Array.from({ length: HANDS }, (_, seed) => findFault(pattern, String(seed)));
+  expect(faults.filter(Boolean)).toEqual([]);
+});
 
 test.each(PATTERNS)('game %i: a hand comes out the same from its seed and its moves', (pattern) => {
   const hand = simulate(pattern, 'again');

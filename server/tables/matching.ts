@@ -5,6 +5,7 @@ import type { Player } from '../player.ts';
 import { RANKED, findRoom, moneyOf, patternOf, suitableRoom, type Room } from '../rooms.ts';
 import type { GameServer, Module } from '../server.ts';
 import { helpBack } from './aid.ts';
+import { talk } from './chat.ts';
 import { Table } from './table.ts';
 import { multipleInfo, tellEntry, tellRecovery } from './tell.ts';
 
@@ -127,6 +128,10 @@ export const matching: Module = (server) => {
   });
 
   server.on('nuvocom', {
+    C2S_CHAT(player, request) {
+      const table = matchmaker.tableOf(player);
+      return table && talk(table, player, request);
+    },
     C2S_QUIT_ROOM: (player) => say('nuvocom', 'S2C_QUITROOM', { errCode: matchmaker.leave(player) ? 0 : 1 }),
   });
 

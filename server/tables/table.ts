@@ -35,7 +35,9 @@ export class Table {
   /** Who plays the hand, also after leaving a blood game early. */
   company: readonly (Sitter | null)[];
   readonly turns: Turns;
-  private readonly chance: (below: number) => number;
+  readonly chance: (below: number) => number;
+  /** When each player last said something, in milliseconds since 1970. */
+  readonly spokenAt = new Map<number, number>();
   private stopGathering: (() => void) | null = null;
 
   constructor(
@@ -53,7 +55,7 @@ export class Table {
     };
     this.company = this.state.sitters;
     this.chance = chances(this.newSeed());
-    this.turns = new Turns(this, this.chance);
+    this.turns = new Turns(this);
   }
 
   /** Long enough that nobody can try them all. */

@@ -3,7 +3,7 @@ import { SteppedClock } from '../clock.ts';
 import { Guest } from '../guest.ts';
 import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
-import { take } from '../purse.ts';
+import { give, take } from '../purse.ts';
 import { leastFor } from './aid.ts';
 import { TestTable, adviceFor, sendAct, tableOf } from './testing.ts';
 
@@ -139,4 +139,41 @@ test('who has too little or too much for a room is told, moved or helped', () =>
   expect(guest.last('common', 'S2C_ENTER_MATCH')).toMatchObject({ errCode: 0, gameType: 10 });
   const { beans } = server.run(() => guest.player.data('purse'));
   expect(beans).toBeGreaterThan(leastFor(table.table.room));
+});
+
+test('in the blood game a player without money gets some in time, or is out', () => {
+  const table = new TestTable({ gameType: 30 });
+  const { guest, server } = table;
+  const broke = () => {
+    for (;;) {
+      const { data } = table.until('xl S2C_BANKRUPTCY');
+      if ((data as { uid: number }).uid === guest.uid) return;
+    }
+  };
+  const purse = () => server.run(() => guest.player.data('purse').bloodCoins);
+  table.until('common S2C_FIRST_OUTCARDS');
+  server.run(() => take(guest.player, { bloodCoins: purse() - 1 }));
+  broke();
+  expect(purse()).toBe(0);
+  server.run(() => give(guest.player, { bloodCoins: 1 }));
+  expect(table.until('xl S2C_GAME_RECOVERY').data).toEqual({ sid: table.table.hand!.state.turn + 1 });
+  broke();
+  guest.send('xl', 'C2S_GIVEUP', {});
+  const own = table.table.seatOf(guest.uid) + 1;
+  expect(guest.last('xl', 'S2C_ONE_END_GAME')).toMatchObject({ sid: own, isBankrupt: 1 });
+  // Who is out may leave while the others play on.
+  guest.send('nuvocom', 'C2S_QUIT_ROOM', {});
+  expect(guest.last('nuvocom', 'S2C_QUITROOM')).toMatchObject({ errCode: 0 });
+});
+
+test('what is said at a table reaches everybody there, and things thrown cost beans', () => {
+  const table = new TestTable({ players: 2 });
+  const [one, other] = table.guests as [Guest, Guest];
+  const [before] = pursesOf(table);
+  const msg = { type: 4, text: '', count: 1, index: 1 };
+  one.send('nuvocom', 'C2S_CHAT', { type: 2, msg, srcUid: other.uid, destUid: other.uid });
+  one.send('nuvocom', 'C2S_CHAT', { type: 2, msg, srcUid: one.uid, destUid: other.uid });
+  const heard = other.heard.filter(({ name }) => name === 'nuvocom S2C_CHAT');
+  expect(heard).toMatchObject([{ data: { errCode: 0, msg, srcUid: one.uid, destUid: other.uid } }]);
+  expect(pursesOf(table)[0]!.beans).toBe(before!.beans - table.table.room.bet);
 });

@@ -2,6 +2,7 @@
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { titleRecord } from './career.ts';
+import { propPrices } from './chat.ts';
 import { Bid, NOBODY, multipleOf, type Happening, type Play, type Seat } from './hand.ts';
 import { nameAt, seatRecord } from './sitters.ts';
 import type { Table } from './table.ts';
@@ -30,7 +31,7 @@ function tellCompany(table: Table): void {
   table.tellAll('common', 'S2C_TITLE_INFO', { uInfo: table.state.sitters.map((_, seat) => titleRecord(table, seat)) });
   const uids = table.state.sitters.flatMap((sitter) => sitter?.uid ?? []);
   table.tellAll('common', 'S2C_ALL_PLAY_USE_SKIN', { aSkinInfo: uids.map((uid) => ({ uid })) });
-  table.tellAll('common', 'S2C_EMOTICON_INFO', {});
+  table.tellAll('common', 'S2C_EMOTICON_INFO', propPrices(table));
   table.tellAll('common', 'S2C_HAVE_SkILL', {});
   table.tellAll('common', 'S2C_PUSH_PROP_INFO', {});
 }

@@ -1,6 +1,7 @@
 // The clocks of a table: who has to act and until when. Computer players act by them, and so does the server for those
 // who are away or too late.
 import { GamePattern } from '../../client/protocol/cards.ts';
+import { hurry } from './chat.ts';
 import { NOBODY, type Hand, type Seat } from './hand.ts';
 import * as mind from './mind.ts';
 import type { Persona } from './persona.ts';
@@ -22,6 +23,8 @@ const USUAL_REVEAL_TIME = 1_000;
 /** A play that the player made in the last moment may still be on its way. */
 const LATENESS = 1_000;
 const AUTO_DELAY = 900;
+/** How long the others wait without a word. */
+const PATIENCE = 13_000;
 /** How often the purse of a player without money is looked at. */
 const PURSE_CHECK = 500;
 
@@ -30,15 +33,12 @@ export class Turns {
   /** When the clock of a seat runs out, in milliseconds since 1970; 0 it has none. */
   readonly until: number[];
 
-  constructor(
-    private readonly table: Table,
-    private readonly chance: (below: number) => number,
-  ) {
+  constructor(private readonly table: Table) {
     this.until = table.state.sitters.map(() => 0);
   }
 
   private start(seat: Seat, ms: number, work: () => void): void {
-    this.stop(seat);
+    this.clocks.get(seat)?.();
     const cancel = this.table.server.after(ms, () => {
       this.clocks.delete(seat);
       work();
@@ -74,9 +74,19 @@ export class Turns {
     if (hand.state.broke === seat) return this.waitForMoney(seat, persona ? AUTO_DELAY : BROKE_TIME * 1000);
     const time = auto ? AUTO_DELAY : persona ? this.thinkingTime(persona) : allowedTime(hand, seat);
     const reveal = hand.state.stage === 'double' ? (REVEAL_TIME[this.table.pattern] ?? USUAL_REVEAL_TIME) : 0;
-    const lateness = persona || auto ? 0 : LATENESS;
-    this.start(seat, time + reveal + lateness, () => this.actFor(seat, hand));
+    const act = () => this.actFor(seat, hand);
+    if (persona || auto) this.start(seat, time + reveal, act);
+    else this.waitFor(seat, time + reveal + LATENESS, act);
     this.until[seat] = this.table.server.clock.now() + time + reveal;
+  }
+
+  /** Gives a player time, and the others a chance to grumble. */
+  private waitFor(seat: Seat, time: number, act: () => void): void {
+    if (time <= PATIENCE) return this.start(seat, time, act);
+    this.start(seat, PATIENCE, () => {
+      hurry(this.table, seat);
+      this.start(seat, time - PATIENCE, act);
+    });
   }
 
   isRunning(seat: Seat): boolean {
@@ -85,8 +95,8 @@ export class Turns {
 
   /** 0.8 to 3 seconds, now and then longer. */
   private thinkingTime({ temper }: Persona): number {
-    const pause = this.chance(12) === 0 ? 1_000 + this.chance(2_500) : 0;
-    return Math.max(800, (800 + this.chance(1_500)) * temper.pace + pause);
+    const pause = this.table.chance(12) === 0 ? 1_000 + this.table.chance(2_500) : 0;
+    return Math.max(800, (800 + this.table.chance(1_500)) * temper.pace + pause);
   }
 
   private waitForMoney(seat: Seat, left: number): void {

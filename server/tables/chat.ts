@@ -1,0 +1,89 @@
+// Talk at the table: phrases, voices and thrown props. Computer players answer now and then.
+import type { Message, MessageFields } from '../../client/protocol/messages.ts';
+import { say, type Outgoing } from '../messages.ts';
+import type { Player } from '../player.ts';
+import { take } from '../purse.ts';
+import { rowsOf } from '../tables.ts';
+import type { Seat } from './hand.ts';
+import { nameAt, seatRecord } from './sitters.ts';
+import type { Table } from './table.ts';
+
+type Talk = Message<'nuvocom', 'C2S_CHAT'>;
+type Msg = NonNullable<MessageFields<'nuvocom', 'S2C_CHAT'>['msg']>;
+
+const ROOM = 2;
+const Kind = { phrase: 1, prop: 4, expression: 100 } as const;
+const Refusal = { beans: 1, locked: 3 } as const;
+const LONGEST_TEXT = 300;
+/** Milliseconds between two words of one player. */
+const BREATH = 700;
+
+/** Phrases of the chat panel that computer players use, by their place in its list. */
+const PHRASES = {
+  0: '大家好，很高兴见到各位!',
+  2: '快点吧，等得我花儿都谢了',
+  3: '你的牌打得太好啦!',
+  6: '搏一搏，单车变摩托',
+  7: '我赌你的牌里，没有炸弹。',
+} as const;
+const ANSWERS = [0, 3, 6, 7] as const;
+const HURRY = 2;
+
+/** What it costs to throw something, in beans. */
+export const propPrice = (table: Table): number => table.room.bet;
+export const propPrices = (table: Table): MessageFields<'common', 'S2C_EMOTICON_INFO'> => ({
+  eInfo: rowsOf('cfg_emoji').map(({ type }) => ({ type, price: propPrice(table) })),
+});
+
+function speak(table: Table, seat: Seat, msg: Msg, destUid?: number | null): void {
+  table.tellAll('nuvocom', 'S2C_CHAT', {
+    type: ROOM,
+    msg,
+    srcUid: table.state.sitters[seat]!.uid,
+    destUid,
+    name: nameAt(table, seat),
+    sex: seatRecord(table, seat).sex,
+  });
+}
+
+/** Passes on what a player says. The answer is a refusal, for the player alone. */
+export function talk(table: Table, player: Player, { type, msg, destUid }: Talk): Outgoing | void {
+  const refuse = (errCode: number): Outgoing => say('nuvocom', 'S2C_CHAT', { errCode, type, msg, srcUid: player.uid });
+  const now = player.server.clock.now();
+  if (!msg || msg.text.length > LONGEST_TEXT || now - (table.spokenAt.get(player.uid) ?? 0) < BREATH) return;
+  if (msg.type > Kind.expression) return refuse(Refusal.locked);
+  if (msg.type === Kind.prop) {
+    const isThere = destUid !== player.uid && table.seatOf(destUid ?? 0) >= 0;
+    if (!isThere || !rowsOf('cfg_emoji').some((row) => row.type === msg.index)) return;
+    if (!take(player, { beans: propPrice(table) })) return refuse(Refusal.beans);
+  }
+  table.spokenAt.set(player.uid, now);
+  speak(table, table.seatOf(player.uid), msg, destUid);
+  answer(table, player, msg, destUid);
+}
+
+/** A computer player at whom something was thrown throws it back; one of them may answer a phrase. */
+function answer(table: Table, player: Player, msg: Msg, destUid: number | null): void {
+  const company = table.state.sitters.flatMap((sitter, seat) => (sitter?.persona ? [seat] : []));
+  const hit = company.find((seat) => table.state.sitters[seat]!.uid === destUid);
+  if (msg.type === Kind.prop && hit !== undefined && table.chance(3) > 0) {
+    sayLater(table, hit, { ...msg, count: 1 }, player.uid);
+  } else if (msg.type === Kind.phrase && company.length > 0 && table.chance(3) === 0) {
+    sayLater(table, company[table.chance(company.length)]!, phrase(ANSWERS[table.chance(ANSWERS.length)]!));
+  }
+}
+
+const phrase = (index: keyof typeof PHRASES): Msg => ({ type: Kind.phrase, text: PHRASES[index], index });
+
+function sayLater(table: Table, seat: Seat, msg: Msg, destUid?: number): void {
+  const { uid } = table.state.sitters[seat]!;
+  table.server.after(1_200 + table.chance(2_000), () => {
+    if (table.state.sitters[seat]?.uid === uid) speak(table, seat, msg, destUid);
+  });
+}
+
+/** Somebody thinks for long, and now and then the next computer player says so. */
+export function hurry(table: Table, seat: Seat): void {
+  const next = table.state.sitters.findIndex((sitter, other) => sitter?.persona && other !== seat);
+  if (next >= 0 && table.chance(4) === 0) speak(table, next, phrase(HURRY));
+}
