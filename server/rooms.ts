@@ -1,5 +1,6 @@
 // The rooms that the lobby offers.
 import { GamePattern } from '../client/protocol/cards.ts';
+import type { MessageFields } from '../client/protocol/messages.ts';
 import type { Player } from './player.ts';
 import type { Money } from './purse.ts';
 
@@ -67,4 +68,10 @@ export function suitableRoom(player: Player, pattern: number): Room {
   return rooms.findLast((room) => player.data('purse')[moneyOf(room)] >= room.min) ?? rooms[0]!;
 }
 
-export const suitableRooms = (player: Player): Room[] => PATTERNS.map((pattern) => suitableRoom(player, pattern));
+/** What the lobby's big button offers for each game. */
+export const quickRooms = (player: Player): MessageFields<'common', 'S2C_QUICK_ALL_INFO'> => ({
+  qAllInfo: PATTERNS.map((pattern) => {
+    const { gameType, bet } = suitableRoom(player, pattern);
+    return { gType: gameType, baseScore: bet };
+  }),
+});

@@ -1,7 +1,7 @@
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
-import { ROOMS, suitableRooms } from '../rooms.ts';
+import { ROOMS, quickRooms } from '../rooms.ts';
 import type { Module } from '../server.ts';
 
 declare global {
@@ -44,9 +44,7 @@ const common: Module = (server) => {
     uInfo: Array.from({ length: FEATURES }, (_, index) => ({ id: index + 1, state: UNLOCKED })),
   }));
   server.greet('common', 'S2C_CONFIG_PUSH', () => ({}));
-  server.greet('common', 'S2C_QUICK_ALL_INFO', (player) => ({
-    qAllInfo: suitableRooms(player).map(({ gameType, bet }) => ({ gType: gameType, baseScore: bet })),
-  }));
+  server.greet('common', 'S2C_QUICK_ALL_INFO', quickRooms);
   server.greet('common', 'S2C_END_COMMON_INFO', () => ({}));
   server.greet('common', 'S2C_USE_SKIN', ({ uid }) => ({ uid }));
   server.greet('common', 'S2C_MANAGE_RED_TI', () => ({}));

@@ -184,6 +184,22 @@ export function settleGrade(player: Player, wins: boolean): Partial<MessageField
   return { grade, subGrade, star, pGrade, pSubGrade, pStar, changeStar: isSame ? 0 : wins ? 1 : -1 };
 }
 
+/** The title score of this hand, by what earned it. */
+export function titleScore(parts: readonly Points[]): MessageFields<'common', 'S2C_TITLE_SCORE'> {
+  const score = ({ type }: Points): number => parts.find((part) => part.type === type)?.score ?? 0;
+  const { beaten, double, superDouble, straight, pairStraight, plane, bomb, trio } = titles.Points;
+  return {
+    playScore: score(beaten),
+    mulScore: score(double),
+    supMulScore: score(superDouble),
+    ssScore: score(straight),
+    psScore: score(pairStraight),
+    tsScore: score(plane),
+    bombScore: score(bomb),
+    trioScore: score(trio),
+  };
+}
+
 export const career: Module = (server) => {
   server.keep('title', () => ({ level: 1, imprint: 0, score: 0, best: 1, streak: 0 }));
   server.on('common', {

@@ -2,7 +2,7 @@
 import type { Family, MessageFields } from '../../client/protocol/messages.ts';
 import { GamePattern } from '../../client/protocol/cards.ts';
 import type { Player } from '../player.ts';
-import { patternOf } from '../rooms.ts';
+import { patternOf, quickRooms } from '../rooms.ts';
 import { isBankrupt } from './aid.ts';
 import { settleGrade, settleTitle, titleRecord } from './career.ts';
 import type { Settlement } from './settle.ts';
@@ -40,6 +40,7 @@ export function tellEnd(table: Table, settlement: Settlement): void {
     player.push('common', 'S2C_END_COMMON_INFO', {});
     player.push('common', 'S2C_KEEP_WIN_INFO', {});
     player.push('common', 'S2C_PUSH_LUCKY_BOX_DAY_COUNT', {});
+    player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
     const [family, name] = END_PUSH[table.pattern] ?? USUAL_END_PUSH;
     const result = { ...resultFor(table, player, seat, settlement), seats, connWin: streak, ...grades };
     player.push(family as 'happy', name as 'S2C_END_HAPPY_GAME', result);

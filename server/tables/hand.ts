@@ -58,6 +58,14 @@ export interface Move {
   act: Act;
 }
 
+/** Money for a beaten play in the blood game, and the play that beat it. */
+export interface Payment {
+  from: Seat;
+  to: Seat;
+  money: number;
+  tzz: FeatureValue;
+}
+
 /** What a move led to, in order. */
 export type Happening =
   | { what: 'dealt'; again: boolean }
@@ -71,7 +79,7 @@ export type Happening =
   | { what: 'open'; seat: Seat }
   | { what: 'lead'; seat: Seat }
   | { what: 'play'; play: Play; beaten: Play | null; ends: boolean }
-  | { what: 'paid'; from: Seat; to: Seat; money: number; tzz: FeatureValue }
+  | ({ what: 'paid' } & Payment)
   | { what: 'broke'; seat: Seat }
   | { what: 'resumed'; seat: Seat }
   | { what: 'out'; seat: Seat; place: number }
@@ -104,8 +112,12 @@ export interface HandState extends Omit<HandOptions, 'cards'> {
   lastPlays: (Play | null)[];
   /** How often each seat has played cards. */
   played: number[];
-  /** Blood game: plays beaten in a row, points for it, places of those who are out (0 playing), who has no money left. */
+  /**
+   * Blood game: plays beaten in a row, money for them, points for them, places of those who are out (0 playing), and who
+   * has no money left.
+   */
   beatenInRow: number;
+  payments: Payment[];
   pressure: number[];
   places: number[];
   broke: Seat;
@@ -154,6 +166,7 @@ export class Hand {
       lastPlays: each<Play | null>(null),
       played: each(0),
       beatenInRow: 0,
+      payments: [],
       pressure: each(0),
       places: each(0),
       broke: NOBODY,
@@ -379,8 +392,11 @@ export class Hand {
     const { state } = this;
     if (beaten) {
       const paid = payBeaten(state, play, beaten.seat);
-      if (paid.money > 0)
-        this.tell({ what: 'paid', from: beaten.seat, to: play.seat, money: paid.money, tzz: play.tzz });
+      const payment = { from: beaten.seat, to: play.seat, money: paid.money, tzz: play.tzz };
+      if (paid.money > 0) {
+        state.payments.push(payment);
+        this.tell({ what: 'paid', ...payment });
+      }
       if (paid.isBroke) state.broke = beaten.seat;
     }
     if (isLast) {

@@ -5,9 +5,10 @@ import type { Player } from '../player.ts';
 import { RANKED, findRoom, moneyOf, patternOf, suitableRoom, type Room } from '../rooms.ts';
 import type { GameServer, Module } from '../server.ts';
 import { helpBack } from './aid.ts';
+import { titleScore } from './career.ts';
 import { talk } from './chat.ts';
 import { Table } from './table.ts';
-import { multipleInfo, tellEntry, tellRecovery } from './tell.ts';
+import { multipleInfo, tellCompany, tellEntry, tellRecovery } from './tell.ts';
 
 /** Codes of a refused match. */
 const Refusal = { poor: 2, busy: 3, noRoom: 5, rich: 7 } as const;
@@ -39,16 +40,18 @@ export class Matchmaker {
     return table !== undefined && table.isPlaying(table.seatOf(player.uid));
   }
 
-  /** Finds a seat in this room. Whoever asks again while seated gets the same seat. */
+  /** Finds a seat in this room. Whoever asks again while waiting keeps the one that there is. */
   match(player: Player, room: Room, elsewhere = false): void {
     const present = this.tableOf(player);
     if (present && this.isPlaying(player)) return this.resume(player);
-    if (present?.room === room && !elsewhere) {
+    const isHere = present?.room === room && !elsewhere;
+    if (isHere && present.isWaiting(player)) return tellEntry(present, player);
+    const refusal = this.refusalOf(player, room);
+    if (refusal) return player.push('common', 'S2C_ENTER_MATCH', refusal);
+    if (isHere) {
       present.stay(player);
       return tellEntry(present, player);
     }
-    const refusal = this.refusalOf(player, room);
-    if (refusal) return player.push('common', 'S2C_ENTER_MATCH', refusal);
     present?.leave(player.uid);
     this.seat(player, room, present);
   }
@@ -91,8 +94,9 @@ export class Matchmaker {
   resume(player: Player): void {
     const table = this.tableOf(player)!;
     tellEntry(table, player);
-    tellRecovery(table, player);
+    tellCompany(table, [player]);
     table.setAuto(table.seatOf(player.uid), false);
+    tellRecovery(table, player);
   }
 
   /** False while the player has to finish a hand. */
@@ -171,6 +175,10 @@ export const matching: Module = (server) => {
     C2S_SOMEONE_AUTO(player, { act }) {
       const table = matchmaker.tableOf(player);
       if (act === 1) table?.setAuto(table.seatOf(player.uid), false);
+    },
+    C2S_TITLE_SCORE(player) {
+      const table = matchmaker.tableOf(player);
+      return say('common', 'S2C_TITLE_SCORE', titleScore(table?.state.points[table.seatOf(player.uid)] ?? []));
     },
     C2S_MULTIPLE_INFO(player) {
       const table = matchmaker.tableOf(player);

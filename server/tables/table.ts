@@ -120,6 +120,10 @@ export class Table {
     }
   }
 
+  isWaiting(player: Player): boolean {
+    return this.state.phase === 'gather' && this.state.sitters[this.seatOf(player.uid)]!.ready;
+  }
+
   /** Ready for another hand at the same table. */
   stay(player: Player): void {
     const { state } = this;

@@ -26,14 +26,17 @@ export function tellEntry(table: Table, player: Player, isTransition = 0): void 
   });
 }
 
-/** What the client wants to know of the players before the cards come. */
-function tellCompany(table: Table): void {
-  table.tellAll('common', 'S2C_TITLE_INFO', { uInfo: table.state.sitters.map((_, seat) => titleRecord(table, seat)) });
+/** What the client wants to know of the players before it shows the cards. */
+export function tellCompany(table: Table, to = table.players): void {
   const uids = table.state.sitters.flatMap((sitter) => sitter?.uid ?? []);
-  table.tellAll('common', 'S2C_ALL_PLAY_USE_SKIN', { aSkinInfo: uids.map((uid) => ({ uid })) });
-  table.tellAll('common', 'S2C_EMOTICON_INFO', propPrices(table));
-  table.tellAll('common', 'S2C_HAVE_SkILL', {});
-  table.tellAll('common', 'S2C_PUSH_PROP_INFO', {});
+  const messages = [
+    say('common', 'S2C_TITLE_INFO', { uInfo: table.state.sitters.map((_, seat) => titleRecord(table, seat)) }),
+    say('common', 'S2C_ALL_PLAY_USE_SKIN', { aSkinInfo: uids.map((uid) => ({ uid })) }),
+    say('common', 'S2C_EMOTICON_INFO', propPrices(table)),
+    say('common', 'S2C_HAVE_SkILL', {}),
+    say('common', 'S2C_PUSH_PROP_INFO', {}),
+  ];
+  for (const player of to) for (const message of messages) player.send(message);
 }
 
 export function tellDeal(table: Table, again: boolean): void {
@@ -187,6 +190,25 @@ export function tellRecovery(table: Table, player: Player): void {
     isShowRC: isBidding ? 0 : 1,
     otherCards: isBidding ? [] : unseenBy(table, own),
   });
+  if (table.hand!.isBlood) tellPayments(table, player, own);
+}
+
+/** The player's gains and losses in a running blood game, and whether it waits for somebody's money. */
+function tellPayments(table: Table, player: Player, own: Seat): void {
+  const { payments, broke } = table.hand!.state;
+  player.push('xl', 'S2C_FLOWINGWATER', {
+    isSuspend: broke === NOBODY ? 0 : 1,
+    detailsInfo: payments
+      .filter(({ from, to }) => from === own || to === own)
+      .map(({ from, to, money, tzz }) => {
+        const other = from === own ? to : from;
+        const uid = table.company[other]!.uid;
+        return { uid, name: nameAt(table, other), money: from === own ? -money : money, tzz };
+      }),
+  });
+  if (broke === NOBODY) return;
+  const left = Math.ceil((table.turns.until[broke]! - table.server.clock.now()) / 1000);
+  player.push('xl', 'S2C_BANKRUPTCY', { uid: table.company[broke]!.uid, sTime: Math.max(1, left) });
 }
 
 /** Where the multiple of the player's hand comes from. */
