@@ -68,12 +68,12 @@ export function scoreTitle(table: Table, happening: Happening): void {
 type TitleRecord = NonNullable<MessageFields<'common', 'S2C_TITLE_INFO'>['uInfo']>[number];
 
 export function titleRecord(table: Table, seat: Seat): TitleRecord {
-  const sitter = table.state.sitters[seat];
+  const sitter = table.company[seat];
   if (!sitter) return {};
   const { uid, persona } = sitter;
   const { level, imprint, score } = persona
     ? { level: persona.level, imprint: 0, score: 0 }
-    : table.playerAt(seat)!.data('title');
+    : table.accountAt(seat)!.data('title');
   const lackScore = titles.needScore(level) - score;
   return { uid, level, name: titles.titleName(level), imprint, score, lackScore };
 }

@@ -55,7 +55,7 @@ function countHand(player: Player, wins: boolean): number {
 }
 
 function playbackFor(table: Table, record: HandRecord, own: Seat): MessageFields<'common', 'S2C_PLAYBACK_INFO'> {
-  const uids = table.state.sitters.map((sitter) => sitter?.uid ?? 0);
+  const uids = table.company.map((sitter) => sitter!.uid);
   const info = playback(record, uids, own);
   const seatsInfo = info.seatsInfo!.map((one, seat) => {
     const { name, head, sex } = seatRecord(table, seat);

@@ -44,7 +44,7 @@ export class Matchmaker {
   match(player: Player, room: Room, elsewhere = false): void {
     const present = this.tableOf(player);
     if (present && this.isPlaying(player)) return this.resume(player);
-    const isHere = present?.room === room && !elsewhere;
+    const isHere = present?.room === room && present.state.phase !== 'hand' && !elsewhere;
     if (isHere && present.isWaiting(player)) return tellEntry(present, player);
     const refusal = this.refusalOf(player, room);
     if (refusal) return player.push('common', 'S2C_ENTER_MATCH', refusal);

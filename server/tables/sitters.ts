@@ -14,11 +14,11 @@ export interface Sitter {
 }
 
 export const nameAt = (table: Table, seat: Seat): string =>
-  table.playerAt(seat)?.data('profile').name ?? table.state.sitters[seat]?.persona?.name ?? '';
+  table.accountAt(seat)?.data('profile').name ?? table.company[seat]?.persona?.name ?? '';
 
 /** What the others see of a seat. */
 export function seatRecord(table: Table, seat: Seat): MessageFields<'common', 'S2C_SOMEONE_MATCH'> {
-  const sitter = table.state.sitters[seat];
+  const sitter = table.company[seat];
   if (!sitter) return { sid: seat + 1 };
   const { persona, uid, ready, auto } = sitter;
   const place = table.hand?.state.places[seat] ?? 0;
@@ -33,7 +33,7 @@ export function seatRecord(table: Table, seat: Seat): MessageFields<'common', 'S
     const { name, head, sex, purse, games } = persona;
     return { ...common, name, head, sex, coin: purse, xlcoin: purse, playCount: games, grade: 1, subGrade: 2 };
   }
-  const player = table.playerAt(seat)!;
+  const player = table.accountAt(seat)!;
   const { name, face, sex } = player.data('profile');
   const { beans, bloodCoins, coupons } = player.data('purse');
   const { games, ...standing } = player.data('career');

@@ -73,7 +73,12 @@ export class Table {
 
   /** The player in a seat; null for computer players and free seats. */
   playerAt(seat: Seat): Player | null {
-    const sitter = this.state.sitters[seat];
+    return this.state.sitters[seat] ? this.accountAt(seat) : null;
+  }
+
+  /** Whose hand it is, here or gone already; null for computer players. */
+  accountAt(seat: Seat): Player | null {
+    const sitter = this.company[seat];
     return sitter && !sitter.persona ? this.server.player(sitter.uid) : null;
   }
 
@@ -82,9 +87,7 @@ export class Table {
   }
 
   moneyAt(seat: Seat): number {
-    const sitter = this.company[seat];
-    if (!sitter) return 0;
-    return sitter.persona?.purse ?? this.server.player(sitter.uid).data('purse')[moneyOf(this.room)];
+    return this.accountAt(seat)?.data('purse')[moneyOf(this.room)] ?? this.company[seat]?.persona?.purse ?? 0;
   }
 
   tellAll<F extends Family, N extends MessageName<F>>(family: F, name: N, fields: MessageFields<F, N>): void {
@@ -155,6 +158,7 @@ export class Table {
     this.state.sitters[seat] = null;
     this.onFree(uid);
     this.tellAll('nuvocom', 'S2C_SOMEONE_QUIT', { uid });
+    if (this.state.phase === 'hand') return true;
     if (this.players.length === 0) this.close();
     else if (this.state.phase === 'gather') this.gather();
     return true;
@@ -230,8 +234,13 @@ export class Table {
   }
 
   private tellOn(happenings: Happening[], byServer: boolean): void {
-    for (const happening of happenings) this.onHappening(happening, byServer);
-    if (this.state.phase === 'hand') this.turns.update(this.hand!);
+    try {
+      for (const happening of happenings) this.onHappening(happening, byServer);
+      if (this.state.phase === 'hand') this.turns.update(this.hand!);
+    } catch (error) {
+      this.abandon();
+      throw error;
+    }
   }
 
   /** Players may spend or win money elsewhere meanwhile. True when that brings a waiting hand on. */
@@ -286,6 +295,22 @@ export class Table {
       if (sitter) Object.assign(sitter, { ready: sitter.persona !== null, auto: false });
     }
     for (const player of this.players) if (!player.online) this.leave(player.uid);
+    if (this.players.length === 0) this.close();
+  }
+
+  /** After an error in the middle of a hand: nothing of it counts, and everybody is free again. */
+  private abandon(): void {
+    const { players } = this;
+    this.state.phase = 'after';
+    this.company = this.state.sitters;
+    this.hand = null;
+    this.turns.stopAll();
+    this.server.after(0, () => {
+      for (const player of players) {
+        this.leave(player.uid);
+        player.push('nuvocom', 'S2C_QUITROOM', {});
+      }
+    });
   }
 
   /** The server plays for the seat until the player takes over again. */

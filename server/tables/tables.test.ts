@@ -141,29 +141,54 @@ test('who has too little or too much for a room is told, moved or helped', () =>
   expect(beans).toBeGreaterThan(leastFor(table.table.room));
 });
 
-test('in the blood game a player without money gets some in time, or is out', () => {
+/** A blood game that waits for the first player's money. */
+const brokeTable = (): TestTable => {
   const table = new TestTable({ gameType: 30 });
   const { guest, server } = table;
-  const broke = () => {
-    for (;;) {
-      const { data } = table.until('xl S2C_BANKRUPTCY');
-      if ((data as { uid: number }).uid === guest.uid) return;
-    }
-  };
-  const purse = () => server.run(() => guest.player.data('purse').bloodCoins);
   table.until('common S2C_FIRST_OUTCARDS');
-  server.run(() => take(guest.player, { bloodCoins: purse() - 1 }));
-  broke();
-  expect(purse()).toBe(0);
-  server.run(() => give(guest.player, { bloodCoins: 1 }));
-  expect(table.until('xl S2C_GAME_RECOVERY').data).toEqual({ sid: table.table.hand!.state.turn + 1 });
-  broke();
+  server.run(() => take(guest.player, { bloodCoins: guest.player.data('purse').bloodCoins - 1 }));
+  for (;;) {
+    const { data } = table.until('xl S2C_BANKRUPTCY');
+    if ((data as { uid: number }).uid === guest.uid) return table;
+  }
+};
+
+test('in the blood game a player without money plays on as soon as there is some', () => {
+  const table = brokeTable();
+  const { guest, server } = table;
+  expect(pursesOf(table)[0]!.bloodCoins).toBe(0);
+  server.run(() => give(guest.player, { bloodCoins: 500 }));
+  expect(table.step()).toMatchObject([{ name: 'common S2C_UPDATE_MONEY' }]);
+  expect(table.step()).toMatchObject([
+    { name: 'xl S2C_GAME_RECOVERY', data: { sid: table.table.hand!.state.turn + 1 } },
+  ]);
+});
+
+test('who gives up in the blood game may play elsewhere while the others play on', () => {
+  const table = brokeTable();
+  const { guest, table: present } = table;
+  const own = present.seatOf(guest.uid) + 1;
   guest.send('xl', 'C2S_GIVEUP', {});
-  const own = table.table.seatOf(guest.uid) + 1;
   expect(guest.last('xl', 'S2C_ONE_END_GAME')).toMatchObject({ sid: own, isBankrupt: 1 });
-  // Who is out may leave while the others play on.
-  guest.send('nuvocom', 'C2S_QUIT_ROOM', {});
-  expect(guest.last('nuvocom', 'S2C_QUITROOM')).toMatchObject({ errCode: 0 });
+  guest.send('common', 'C2S_NEXT_MATCH', { gameType: 30 });
+  expect(guest.last('common', 'S2C_ENTER_MATCH')).toMatchObject({ errCode: 0, isResume: 0 });
+  expect(table.table).not.toBe(present);
+  table.clock.advance(80_000);
+  expect(present.hand!.state.stage).toBe('over');
+});
+
+test('an error in the middle of a hand costs nobody anything, and sets the players free', () => {
+  const table = new TestTable();
+  const before = pursesOf(table);
+  table.until('common S2C_FIRST_OUTCARDS');
+  const { turns } = table.table;
+  turns.update = () => {
+    throw new Error('broken');
+  };
+  table.until('nuvocom S2C_QUITROOM');
+  expect(pursesOf(table)).toEqual(before);
+  table.guest.send('common', 'C2S_QUICK_START', { type: 0 });
+  expect(table.table.state.phase).toBe('gather');
 });
 
 test('what is said at a table reaches everybody there, and things thrown cost beans', () => {

@@ -91,7 +91,7 @@ export function tellHappening(table: Table, happening: Happening, byServer: bool
       return tellPayment(table, happening);
     case 'broke':
       return table.tellAll('xl', 'S2C_BANKRUPTCY', {
-        uid: table.state.sitters[happening.seat]!.uid,
+        uid: table.company[happening.seat]!.uid,
         sTime: BROKE_TIME,
       });
     case 'resumed':
@@ -137,9 +137,9 @@ function tellPlay(table: Table, { seat, cards, tzz }: Play, ends: boolean, bySer
 
 function tellPayment(table: Table, { from, to, money, tzz }: Happening & { what: 'paid' }): void {
   table.tellAll('xl', 'S2C_CHANGE_MONEY', {
-    uid: table.state.sitters[from]!.uid,
+    uid: table.company[from]!.uid,
     name: nameAt(table, from),
-    sUid: table.state.sitters[to]!.uid,
+    sUid: table.company[to]!.uid,
     sName: nameAt(table, to),
     money,
     tzz,
