@@ -1,4 +1,5 @@
 // Help for players who have too little money for any room.
+import { dayOf } from '../clock.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { give } from '../purse.ts';
@@ -7,7 +8,7 @@ import type { Module } from '../server.ts';
 
 declare global {
   interface AccountSections {
-    /** The aids taken on this day, counted in days since 1970. */
+    /** The aids taken on this day. */
     aid: { day: number; used: number };
   }
 }
@@ -17,9 +18,6 @@ const SHOP_IS_OPEN = false;
 const AIDS_A_DAY = 5;
 /** An aid, in times the least money of the first level. */
 const HELP = 5;
-const DAY = 24 * 60 * 60 * 1000;
-/** Days begin at midnight in China. */
-const ZONE = 8 * 60 * 60 * 1000;
 
 export const leastFor = (room: Room): number =>
   Math.min(...ROOMS.filter((other) => moneyOf(other) === moneyOf(room)).map((other) => other.min));
@@ -35,7 +33,7 @@ export function helpBack(player: Player, room: Room): void {
 
 function aidOf(player: Player): AccountSections['aid'] {
   const aid = player.data('aid');
-  const day = Math.floor((player.server.clock.now() + ZONE) / DAY);
+  const day = dayOf(player.server.clock.now());
   if (aid.day !== day) Object.assign(aid, { day, used: 0 });
   return aid;
 }

@@ -7,6 +7,7 @@ import { isBankrupt } from './aid.ts';
 import { settleGrade, settleTitle, titleRecord } from './career.ts';
 import type { Settlement } from './settle.ts';
 import { BROKE, type Seat } from './hand.ts';
+import { logGame } from './playLog.ts';
 import { playback, recordOf, type HandRecord } from './record.ts';
 import { nameAt, seatRecord } from './sitters.ts';
 import type { Table } from './table.ts';
@@ -32,6 +33,9 @@ export function tellEnd(table: Table, settlement: Settlement): void {
     const player = table.playerAt(seat);
     if (!player) return;
     const streak = countHand(player, settlement.wins[seat]!);
+    const { changeCoin, isDZ, finishIndex } = seats[seat]!;
+    const game = { gameType: table.room.gameType, coin: changeCoin!, isDz: isDZ!, finishIndex: finishIndex! };
+    logGame(player, game, settlement.wins[seat]!);
     const tellTitle = table.pattern === GamePattern.classic && settleTitle(table, player, seat, settlement);
     const grades = table.pattern === GamePattern.ranked ? settleGrade(player, settlement.wins[seat]!) : {};
     player.push('common', 'S2C_PLAYBACK_INFO', playbackFor(table, record, seat));

@@ -1,3 +1,4 @@
+import { playLog } from './playLog.ts';
 import type { Module } from '../server.ts';
 import { aid } from './aid.ts';
 import { career } from './career.ts';
@@ -7,5 +8,6 @@ const tables: Module = (server) => {
   aid(server);
   career(server);
   matching(server);
+  playLog(server);
 };
 export default tables;

@@ -28,6 +28,11 @@ test.each(ROOMS)('room %i: from the match to the result, and on to the next hand
   expect(seats.map(({ coin }) => coin)).toEqual(seats.map(({ changeCoin }, seat) => before[seat]! + changeCoin - fee));
   expect(seats.reduce((sum, { changeCoin }) => sum + changeCoin, 0)).toBe(0);
 
+  table.guest.send('common', 'C2S_GET_PLAYLOG', { gameType: 0 });
+  const { todayInfo, playInfo } = table.guest.last('common', 'S2C_GET_PLAYLOG')!;
+  const isLogged = gameType >= 10;
+  expect([todayInfo!.total, playInfo.map((game) => game.gameType)]).toEqual(isLogged ? [1, [gameType]] : [0, []]);
+
   const present = table.table;
   for (let i = 0; i < 3; i++) table.guest.send('common', 'C2S_NEXT_MATCH', { gameType });
   expect(present.players).toHaveLength(1);

@@ -1,0 +1,66 @@
+// The games that a player can look up: the last ones one by one, and how many were won in each of the last days.
+import { GamePattern } from '../../client/protocol/cards.ts';
+import { dayOf } from '../clock.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+
+interface Game {
+  /** Seconds since 1970. */
+  playTime: number;
+  gameType: number;
+  coin: number;
+  isDz: number;
+  finishIndex: number;
+}
+
+declare global {
+  interface AccountSections {
+    playLog: { days: { day: number; pattern: number; total: number; wins: number }[]; games: Game[] };
+  }
+}
+
+const GAMES = 50;
+const DAYS = 7;
+
+/** Writes a hand down. Ranked games have a ladder of their own. */
+export function logGame(player: Player, game: Omit<Game, 'playTime'>, wins: boolean): void {
+  const pattern = Math.floor(game.gameType / 10);
+  if (pattern === GamePattern.ranked) return;
+  const log = player.data('playLog');
+  const now = player.server.clock.now();
+  const today = dayOf(now);
+  log.games = [{ ...game, playTime: Math.floor(now / 1000) }, ...log.games].slice(0, GAMES);
+  log.days = log.days.filter(({ day }) => day > today - DAYS);
+  let entry = log.days.find((one) => one.day === today && one.pattern === pattern);
+  if (!entry) log.days.push((entry = { day: today, pattern, total: 0, wins: 0 }));
+  entry.total++;
+  if (wins) entry.wins++;
+}
+
+export const playLog: Module = (server) => {
+  server.keep('playLog', () => ({ days: [], games: [] }));
+  server.on('common', {
+    C2S_GET_PLAYLOG(player, { roomType, gameType }) {
+      const { days, games } = player.data('playLog');
+      const today = dayOf(server.clock.now());
+      // There is no log of friend rooms.
+      const isWanted = (pattern: number): boolean =>
+        roomType === 0 && (gameType === 0 || pattern === Math.floor(gameType / 10));
+      const count = (from: number, to: number) => {
+        const chosen = days.filter(({ day, pattern }) => day >= from && day <= to && isWanted(pattern));
+        return {
+          total: chosen.reduce((sum, { total }) => sum + total, 0),
+          wincnt: chosen.reduce((sum, { wins }) => sum + wins, 0),
+        };
+      };
+      return say('common', 'S2C_GET_PLAYLOG', {
+        todayInfo: count(today, today),
+        yesterdayInfo: count(today - 1, today - 1),
+        threeDayInfo: count(today - 2, today - 2),
+        sevenDayInfo: count(today - DAYS + 1, today),
+        playInfo: games.filter((game) => isWanted(Math.floor(game.gameType / 10))),
+      });
+    },
+  });
+};
