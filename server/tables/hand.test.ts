@@ -123,6 +123,23 @@ test('a play counts only in turn, with cards held, above the last one', () => {
   expect(hand.apply({ seat: 1, act: { kind: 'play', cards: [62] } })).not.toBeNull();
 });
 
+test('a hand is opened while the cards come or with the first lead, and multiplies once', () => {
+  const openSeat = (hand: Hand, seat: Seat) => hand.apply({ seat, act: { kind: 'open' } });
+  const early = new Hand(open().options);
+  expect([openSeat(early, 1), openSeat(early, 1), openSeat(early, 2)].map(Boolean)).toEqual([true, false, true]);
+  expect(early.state).toMatchObject({ open: [false, true, true], factors: { open: 4 } });
+
+  const late = open();
+  bidAll(late, 'ynn');
+  expect(openSeat(late, late.state.landlord)).toBeNull();
+  for (const seat of [0, 1, 2]) late.apply({ seat, act: { kind: 'double', level: 0 } });
+  const { landlord } = late.state;
+  expect([openSeat(late, (landlord + 1) % 3), openSeat(late, landlord)].map(Boolean)).toEqual([false, true]);
+  expect(
+    openSeat(new Hand({ ...open().options, pattern: GamePattern.fourPlayers, purses: [1, 1, 1, 1] }), 0),
+  ).toBeNull();
+});
+
 test('the blood game: a beaten play costs at once, and who has no money left buys some or gives up', () => {
   const hand = open({ pattern: GamePattern.blood, bet: 100, purses: [50, 5_000, 5_000] });
   for (const seat of [0, 1, 2]) hand.apply({ seat, act: { kind: 'double', level: 0 } });
