@@ -2,7 +2,7 @@
 import { GamePattern, type CardCode, type FeatureValue } from '../../client/protocol/cards.ts';
 import type { HintEntry } from '../../client/room/util/rules.ts';
 import { Bid, NOBODY, without, type Act, type Hand, type Seat } from './hand.ts';
-import { figureOf, shapeOf } from './shape.ts';
+import { shapeOf } from './shape.ts';
 import { viewOf, type SeatView } from './view.ts';
 import { Kind, isBomb, kindOf } from './worth.ts';
 
@@ -54,7 +54,6 @@ interface Table {
   danger: number;
   /** How many cards the next player holds when it is the partner; else 0. */
   partnerNext: number;
-  highest: number;
   /** What it is worth to keep a bomb: less with more of them. */
   bombWorth: number;
 }
@@ -63,7 +62,7 @@ const isPartner = ({ landlord, pattern }: SeatView, one: number, other: number):
   pattern !== GamePattern.blood && landlord !== NOBODY && one !== other && one !== landlord && other !== landlord;
 
 function lookAround(view: SeatView, temper: Temper): Table {
-  const { seat, counts, unseen } = view;
+  const { seat, counts } = view;
   const rivals = counts.filter((count, other) => other !== seat && count > 0 && !isPartner(view, seat, other));
   const next = (seat + 1) % counts.length;
   return {
@@ -71,7 +70,6 @@ function lookAround(view: SeatView, temper: Temper): Table {
     temper,
     danger: Math.min(99, ...rivals),
     partnerNext: isPartner(view, seat, next) ? counts[next]! : 0,
-    highest: unseen.length > 0 ? Math.max(...unseen.map(figureOf)) : 0,
     bombWorth: (1.2 + temper.thrift) / Math.max(1, shapeOf(view.cards, view.wild).bombs),
   };
 }
@@ -80,9 +78,9 @@ function lookAround(view: SeatView, temper: Temper): Table {
 const figureIn = (tzz: FeatureValue): number => Math.trunc((tzz % 10_000) / 10);
 
 /** Opponents with few cards may beat a play of so few. */
-function risk({ danger, highest }: Table, cards: readonly CardCode[], tzz: FeatureValue): number {
+function risk({ danger, view }: Table, cards: readonly CardCode[], tzz: FeatureValue): number {
   if (cards.length !== danger || danger > 2 || kindOf(tzz) > Kind.pair) return 0;
-  return figureIn(tzz) >= highest ? 0 : 3 - figureIn(tzz) * 0.1;
+  return figureIn(tzz) >= view.highest ? 0 : 3 - figureIn(tzz) * 0.1;
 }
 
 function leadCost(table: Table, [cards, tzz]: HintEntry, rest: readonly CardCode[]): number {

@@ -1,5 +1,6 @@
 import type { CardCode } from '../../client/protocol/cards.ts';
 import type { Rules } from '../../client/room/util/rules.ts';
+import { figureOf } from './shape.ts';
 import { NOBODY, type Hand, type Play, type Seat, type Stage } from './hand.ts';
 
 /** All that a player at this seat can see or remember. Computer players decide on this alone. */
@@ -15,25 +16,28 @@ export interface SeatView {
   wild: readonly number[];
   toBeat: Play | null;
   bids: readonly number[];
-  /** Cards that are in other hands, whoever has them, in any order. */
-  unseen: CardCode[];
+  /** The highest figure that somebody else still has; 0 none. */
+  highest: number;
   rules: Rules;
 }
 
 export function viewOf({ state, rules }: Hand, seat: Seat): SeatView {
-  const others = state.hands.flatMap((hand, other) => (other === seat ? [] : hand));
-  const hidden = state.landlord === NOBODY || state.stage === 'bid' ? state.bottom : [];
+  const isBidding = state.stage === 'bid';
+  let highest = 0;
+  state.hands.forEach((hand, other) => {
+    if (other !== seat) for (const card of hand) highest = Math.max(highest, figureOf(card));
+  });
   return {
     seat,
     pattern: state.pattern,
     stage: state.stage,
     cards: [...state.hands[seat]!].sort((a, b) => b - a),
     counts: state.hands.map((hand) => hand.length),
-    landlord: state.stage === 'bid' ? NOBODY : state.landlord,
+    landlord: isBidding ? NOBODY : state.landlord,
     wild: state.wild,
     toBeat: state.toBeat,
     bids: state.bids,
-    unseen: hidden.length > 0 ? [...others, ...hidden] : others,
+    highest,
     rules,
   };
 }
