@@ -97,17 +97,6 @@ declare global {
     // The card room's own
     roomChatDataCfg?: { loadRemoteJson(): Promise<unknown> };
     roomClassics?: { commonHelper: { popPush: { resetResultPopShowState(): void } } };
-    /** A sex of 1 is a man's voice. */
-    gameAudio?: {
-      jdzSound_normal(sex: number, act: number): void;
-      jdzSound_score(sex: number, score: number): void;
-      multipleSound(sex: number, isDoubled: boolean, isSuper: boolean): void;
-      barePoker(sex: number): void;
-      passSound(sex: number): void;
-      outPokerSound(sex: number, tzz: number): void;
-      showPokerEffect(): void;
-      stopForQuitGame(): void;
-    };
     nobleControl?: {
       setNobleLv(level: number): void;
       setNobleConf(levels: Message<'common', 'S2C_RET_NOBLE_CONFIG'>['nobleConf']): void;

@@ -1,0 +1,121 @@
+import { AudioSource } from '#engine';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { openStage, type Stage } from '#client/engine/testing.ts';
+import { audio } from '#client/framework/audio/audio-index.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { storage } from '#client/framework/persist/storage.ts';
+import '../../testing.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { gameAudio } from './GameAudio.ts';
+
+const MAN = 1;
+const WOMAN = 2;
+
+/** Names of the sounds under way, with the volume of those that are not at full volume. */
+const playing = new Set<AudioSource>();
+const heard = (): string[] =>
+  [...playing]
+    .filter(({ isPlaying }) => isPlaying)
+    .map(({ clip, volume }) => `${clip!.name}${volume < 1 ? volume : ''}`);
+
+let stage: Stage;
+beforeEach(async () => {
+  stage = await openStage();
+  const { play } = AudioSource.prototype;
+  vi.spyOn(AudioSource.prototype, 'play').mockImplementation(function (this: AudioSource) {
+    playing.add(this);
+    play.call(this);
+  });
+  rData.clearAll();
+  rData.inRoom = true;
+  return () => {
+    gameAudio.stopForQuitGame();
+    audio.stopAll();
+    playing.clear();
+    events.emit('MusicSwitch', true);
+    events.emit('SoundSwitch', true);
+    audio.stopAll();
+    storage.clear();
+    rData.clearAll();
+  };
+});
+
+test.each([
+  ['pair of aces', MAN, 2_020_144, /^nan_two_poker_1$/],
+  ['three twos', WOMAN, 3_030_154, /^Woman_tuple2$/],
+  ['big joker', MAN, 1_010_174, /^nan_one_poker_dawang[12]$/],
+  ['big joker', WOMAN, 1_010_174, /^nv_one_poker_dawang$/],
+  ['three with a pair', WOMAN, 5_050_034, /^nv_3dai2$/],
+  ['plane', MAN, 25_100_034, /^nan_feiji$/],
+  ['three bombs in a row', MAN, 81_120_034, /^nan_zhadan[123]$/],
+  ['eight jokers', WOMAN, 151_080_164, /^nv_rocket$/],
+])('%s, sex %i', async (_, sex, tzz, name) => {
+  for (let i = 0; i < 20; i++) gameAudio.outPokerSound(sex, tzz);
+  await stage.run(0.1);
+  expect(heard()).toHaveLength(20);
+  for (const sound of heard()) expect(sound).toMatch(name);
+});
+
+test('the music tightens with the last cards, makes room for a rocket, and ends with the hand', async () => {
+  audio.playMusic({ bundle: 'gameSound', path: '/music/bgm_room' });
+  await stage.run(0.1);
+  expect(heard()).toEqual(['bgm_room']);
+  gameAudio.residueTwoPokerSound(MAN);
+  gameAudio.residueOnePokerSound(WOMAN);
+  await stage.run(5);
+  expect(heard()).toEqual(['Effect_limitPoker0.65']);
+  gameAudio.playRocketMusic();
+  await stage.run(1);
+  expect(heard()).toEqual(['Effect_rocket0.65']);
+  await stage.run(60);
+  expect(heard()).toEqual(['Effect_limitPoker0.65']);
+  gameAudio.stopForEndGame();
+  await stage.run(0.1);
+  expect(heard()).toEqual(['res_win']);
+  await stage.run(20);
+  expect(heard()).toEqual(['bgm_room']);
+});
+
+test('no track outlives its hand or the room, however late it loads', async () => {
+  gameAudio.residueOnePokerSound();
+  gameAudio.stopForQuitGame();
+  rData.inRoom = false;
+  await stage.run(5);
+  expect(heard()).toEqual([]);
+
+  rData.inRoom = true;
+  rData.isEndGame = true;
+  gameAudio.playRocketMusic();
+  await stage.run(0.1);
+  expect(heard()).toEqual([]);
+
+  gameAudio.stopForEndGame();
+  await stage.run(0.1);
+  gameAudio.stopForQuitGame();
+  await stage.run(20);
+  expect(heard()).toEqual([]);
+});
+
+test('each switch silences its own at once, and music comes back as the hand stands', async () => {
+  events.emit('SoundSwitch', false);
+  gameAudio.residueTwoPokerSound();
+  gameAudio.jdzSound_score(MAN, 3);
+  await stage.run(0.1);
+  expect(heard()).toEqual(['Effect_limitPoker0.65']);
+  events.emit('MusicSwitch', false);
+  expect(heard()).toEqual([]);
+  gameAudio.playRocketMusic();
+  await stage.run(0.1);
+  expect(heard()).toEqual([]);
+  events.emit('MusicSwitch', true);
+  await stage.run(0.1);
+  expect(heard()).toEqual(['Effect_limitPoker0.65']);
+  events.emit('MusicSwitch', false);
+  gameAudio.stopForEndGame();
+  await stage.run(0.1);
+  expect(heard()).toEqual([]);
+});
+
+test('a phrase without an address or file stands for its usual time', async () => {
+  expect(await gameAudio.playChatNew(MAN, { woMan: 'https://x.example/a' })).toEqual({ id: -1, duration: 3.5 });
+});

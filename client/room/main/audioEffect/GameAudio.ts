@@ -1,0 +1,64 @@
+import { apc } from '#client/framework/apc.ts';
+import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
+import { R } from '#client/core/common/reference/R.ts';
+import { BOMB, type PlayNames, ROCKET } from './InGameAudio.ts';
+import { SnatchStageAudio } from './SnatchStageAudio.ts';
+
+declare global {
+  interface ApcMembers {
+    gameAudio: GameAudio;
+  }
+}
+
+/** Seconds that a bubble stands when its phrase does not say how long it is. */
+const PHRASE = 3.5;
+const each = (heads: readonly number[], names: PlayNames[number]): PlayNames =>
+  Object.fromEntries(heads.map((head) => [head, names]));
+
+/** All sounds of the card room. */
+class GameAudio extends SnatchStageAudio {
+  protected override readonly plays: PlayNames = {
+    ...this.plays,
+    ...each([61, 81, 101, 121], BOMB),
+    ...each([71, 91, 111, 131, 141, 151], ROCKET),
+  };
+
+  /** Says a phrase by its addresses; tells how many seconds it takes. */
+  async playChatNew(sex: number, urls?: { man?: string; woMan?: string }): Promise<{ id: number; duration: number }> {
+    const url = sex === 1 ? urls?.man : urls?.woMan;
+    const playing = url ? await this.playSound({ url, ext: '.mp3' }) : undefined;
+    return { id: -1, duration: playing?.value?.source?.duration || PHRASE };
+  }
+
+  playHallMusic(): void {
+    audio.stopByChannel(AudioChannel.Music);
+    audio.playMusic(R.gameSound.music.bgm_hall);
+  }
+
+  playSettleEnd(): void {
+    void this.settleAudio.playSettleWin();
+  }
+
+  stopWinLoseAudio(): void {
+    this.settleAudio.stopWinLoseAudio();
+  }
+
+  playSettleGradeWin(): void {
+    this.settleAudio.playSettleGradeWin();
+  }
+
+  playSettleGradeLose(): void {
+    this.settleAudio.playSettleGradeLose();
+  }
+
+  playSettleGradeStarUp(): void {
+    this.settleAudio.playSettleGradeStarUp();
+  }
+
+  playSettleGradeStarDown(): void {
+    this.settleAudio.playSettleGradeStarDown();
+  }
+}
+
+export const gameAudio = new GameAudio();
+apc.defineVar('gameAudio', gameAudio);

@@ -1,0 +1,212 @@
+// What is heard of a hand: the voices of its seats, the effects, and the music, which follows the hand.
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
+import type { AudioRoute } from '#client/framework/audio/audio-manager.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { random } from '#client/framework/shared/utils/random.ts';
+import { XObject } from '#client/framework/x-object.ts';
+import { isBloodGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { VazMod } from '#client/room/util/mon/VazMod.ts';
+import { resCfg } from '#client/src/framework/resMgr/res-config.ts';
+import { SettleAudio } from './SettleAudio.ts';
+import { playRoomMusic, TableMusic } from './TableMusic.ts';
+
+type Entry = (typeof resCfg.sound)[string] | undefined;
+export type PlayNames = Readonly<Record<number, readonly [man: string, woman: string]>>;
+
+const MAN = 1;
+/** From 3 up. */
+const FIGURES = ['3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K', 'A', '2', 'xiaowang', 'dawang'];
+/** The plays that are called by their figure. */
+const BY_FIGURE: Readonly<Record<number, string>> = { 1: 'single', 2: 'pair', 3: 'trio' };
+const same = (name: string) => [name, name] as const;
+export const BOMB = ['bomb', 'bomb1'] as const;
+export const ROCKET = ['joker', 'joker1'] as const;
+const PLAYS: PlayNames = {
+  4: same('trio_with_one'),
+  5: same('trio_with_two'),
+  8: same('four_with_two'),
+  9: same('four_with_twoPair'),
+  21: same('singleStraight'),
+  22: same('pairStraight'),
+  23: same('trioStraight'),
+  24: same('trioStraight'),
+  25: same('trioStraight'),
+  41: BOMB,
+  51: ROCKET,
+};
+const MUSIC_VOLUME = 0.65;
+const effects = R.gameSound.sound.poker_effect;
+
+/** A sex of 1 speaks with the man's voice, any other with the woman's. */
+export class InGameAudio extends XObject {
+  readonly settleAudio = new SettleAudio();
+  /** Names of the plays that are called by their kind. */
+  protected readonly plays: PlayNames = PLAYS;
+  private readonly music = new TableMusic();
+  /** What takes the place of the room's music. */
+  private track: 'limit' | 'rocket' | null = null;
+  /** A seat is down to its last cards. */
+  private limitIsOn = false;
+
+  constructor() {
+    super();
+    events.on('MusicSwitch', this.onMusicSwitch, this);
+  }
+
+  // Effects
+
+  playSound(clip: AudioRoute): ReturnType<typeof audio.playAudio> {
+    return audio.playAudio(clip);
+  }
+
+  stopAllSound(): void {
+    audio.stopByChannel(AudioChannel.Effect);
+  }
+
+  dealPokerEffect(): void {
+    this.playSound(effects.fapainew);
+  }
+
+  showPokerEffect(): void {
+    this.playSound(effects.specialGiveSound);
+  }
+
+  selectPokerEffect(): void {
+    this.playSound(effects.selectCardSound);
+  }
+
+  countDownEffect(): void {
+    this.playSound(effects.timeoutWarmingSound);
+  }
+
+  alarmTwoPokerSound(): void {
+    this.playSound(effects.specialAlertSound);
+  }
+
+  pairStraightEffect(): void {
+    this.playSound(effects.pairStraightSound);
+  }
+
+  trioStraightEffect(): void {
+    this.playSound(effects.planeSound);
+  }
+
+  bombEffect(): void {
+    this.playSound(effects.bombSound);
+  }
+
+  jokeyFlyEffect(): void {
+    this.playSound(effects.rocketFlySound);
+  }
+
+  jokeyBombEffect(): void {
+    this.playSound(effects.rocketBombSound);
+  }
+
+  playSpringSound(): void {
+    this.playSound(R.gameSound.sound.settle.spring);
+  }
+
+  // Voices
+
+  outPokerSound(sex: number, tzz: number): void {
+    const { a: head, c: rest } = VazMod.resolveFeatureValue(tzz);
+    const [man, woman] = this.plays[head] ?? same(`${BY_FIGURE[head]}_${FIGURES[Math.round(rest / 10) - 3]}`);
+    this.say(sex, `out_man_${man}`, `out_woman_${woman}`);
+  }
+
+  passSound(sex: number): void {
+    this.say(sex, 'out_man_pass', 'out_woman_pass');
+  }
+
+  thanYouLargerSound(sex: number): void {
+    this.say(sex, 'out_man_lager', 'out_woman_lager');
+  }
+
+  residueTwoPokerSound(sex = MAN): void {
+    this.say(sex, 'out_man_prompt_twoPoker', 'out_woman_prompt_twoPoker');
+    this.startLimit();
+  }
+
+  residueOnePokerSound(sex = MAN): void {
+    this.say(sex, 'out_man_prompt_onePoker', 'out_woman_prompt_onePoker');
+    this.startLimit();
+  }
+
+  /** A built-in phrase of the chat, from 0; its length in seconds. */
+  async playChat(sex: number, index: number): Promise<{ id: number; duration: number }> {
+    const key = `chat_${String(index + 1).padStart(2, '0')}`;
+    this.say(sex, `${key}_man`, `${key}_woman`);
+    return { id: -1, duration: 3.5 };
+  }
+
+  /** One of several recordings. The first of a man's is kept back. */
+  getFianlPath(sex: number, man: Entry, woman: Entry): AudioRoute | undefined {
+    const entry = sex === MAN ? man : woman;
+    if (!Array.isArray(entry)) return entry as AudioRoute | undefined;
+    return entry[random(sex === MAN ? 1 : 0, entry.length - 1)];
+  }
+
+  protected say(sex: number, man: string, woman: string): void {
+    const clip = this.getFianlPath(sex, resCfg.sound[man], resCfg.sound[woman]);
+    if (clip) this.playSound(clip);
+  }
+
+  // Music
+
+  /** Plays on until the hand ends or a rocket interrupts it. */
+  playLimitMusic(): void {
+    if (this.track) return;
+    this.track = 'limit';
+    void this.music.play('limitPokerMusic', { volume: MUSIC_VOLUME, loop: true });
+  }
+
+  playRocketMusic(): void {
+    if (apc.rData.isEndGame || this.track === 'rocket') return;
+    this.track = 'rocket';
+    void this.music.play('rocketMusic', { volume: MUSIC_VOLUME }, () => this.goOn());
+  }
+
+  stopForEndGame(): void {
+    this.endTrack();
+    if (isBloodGame(apc.rData.gamePattern)) playRoomMusic();
+    else void this.settleAudio.playSettleWin();
+  }
+
+  /** The next scene starts its own music. */
+  stopForQuitGame(): void {
+    this.endTrack();
+    this.settleAudio.stopJingle();
+  }
+
+  private startLimit(): void {
+    this.limitIsOn = true;
+    this.playLimitMusic();
+  }
+
+  /** With the music that the hand asks for. */
+  private goOn(): void {
+    this.track = null;
+    if (this.limitIsOn) this.playLimitMusic();
+    else playRoomMusic();
+  }
+
+  private endTrack(): void {
+    this.music.stop();
+    this.track = null;
+    this.limitIsOn = false;
+  }
+
+  /** The switch itself starts and stops the room's music. */
+  private onMusicSwitch(isOn: boolean): void {
+    this.settleAudio.stopJingle();
+    this.music.stop();
+    this.track = null;
+    if (isOn && this.limitIsOn) this.playLimitMusic();
+  }
+}
+
+/** For the result of a ranked game. */
+export const inGameAudio = new InGameAudio();

@@ -1,0 +1,36 @@
+import { InGameAudio } from './InGameAudio.ts';
+
+const ACTS: Readonly<Record<number, readonly [man: string, woman: string]>> = {
+  0: ['Call', 'call'],
+  1: ['noCall', 'noCall'],
+  2: ['snatch', 'snatch'],
+  3: ['noSnatch', 'noSnatch'],
+};
+
+/** The voices before the first play. */
+export class SnatchStageAudio extends InGameAudio {
+  /** 0 call, 1 no call, 2 grab, 3 no grab. */
+  jdzSound_normal(sex: number, act: number): void {
+    if (ACTS[act]) this.sayBid(sex, ...ACTS[act]);
+  }
+
+  /** 0 to 3 points. */
+  jdzSound_score(sex: number, score: number): void {
+    if (score === 0) this.sayBid(sex, 'noCall');
+    else this.sayBid(sex, `score${score}`);
+  }
+
+  multipleSound(sex: number, isDoubled: boolean, isSuper: boolean): void {
+    if (isDoubled) this.sayBid(sex, isSuper ? 'superMultiple' : 'multiple');
+    else this.sayBid(sex, 'noMultiple');
+  }
+
+  /** A seat lays its hand open. */
+  barePoker(sex: number): void {
+    this.sayBid(sex, 'barePoker');
+  }
+
+  private sayBid(sex: number, man: string, woman = man): void {
+    this.say(sex, `snatch_man_${man}`, `snatch_woman_${woman}`);
+  }
+}

@@ -1,0 +1,56 @@
+import { AudioSource } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
+import { XObject } from '#client/framework/x-object.ts';
+import { type SoundRoute, resCfg } from '#client/src/framework/resMgr/res-config.ts';
+
+const RETRIES = 3;
+/** Milliseconds that the native apps need between two tracks. */
+const NATIVE_PAUSE = 100;
+
+/**
+ * The track that plays in place of the room's music, one at a time. Whatever starts or stops a track makes an earlier one
+ * that is still on its way give up.
+ */
+export class TableMusic extends XObject {
+  private run = 0;
+  private source: AudioSource | null = null;
+
+  get isPlaying(): boolean {
+    return this.source !== null;
+  }
+
+  /** `ended`: the track came to its end, or there is nothing to hear of it. */
+  async play(key: string, options: { volume: number; loop?: boolean }, ended?: () => void): Promise<void> {
+    this.stop();
+    const { run } = this;
+    const { value: clip } = await this.retainer.load(resCfg.sound[key] as SoundRoute, { retry: RETRIES });
+    if (clip && apc.game.ISAPP === 1) await sleep(NATIVE_PAUSE);
+    if (run !== this.run) return;
+    if (!clip || !audioSwitch.getMusicIsOpen) {
+      ended?.();
+      return;
+    }
+    audio.stopByChannel(AudioChannel.Music);
+    this.source = Object.assign(new AudioSource(), { clip, ...options });
+    this.source.onEnded = () => {
+      this.source = null;
+      ended?.();
+    };
+    this.source.play();
+  }
+
+  stop(): void {
+    this.run++;
+    this.source?.stop();
+    this.source = null;
+  }
+}
+
+/** From its start. */
+export function playRoomMusic(): void {
+  audio.stopByChannel(AudioChannel.Music);
+  audio.playMusic(R.gameSound.music.bgm_room);
+}
