@@ -287,6 +287,7 @@ export class Hand {
     this.tell({ what: 'landlord', seat });
     const { kind, factor } = bottomWorth(state.bottom);
     if (factor > 1) this.multiply('bottom', factor, kind);
+    else this.tellMultiples(1); // the landlord plays against more than one
   }
 
   private multiply(part: keyof HandState['factors'], by: number, bottomKind?: number): void {
@@ -402,6 +403,7 @@ export class Hand {
     if (isLast) {
       this.leave(play.seat, state.places.filter((place) => place > 0 && place < BROKE).length + 1);
       this.lead();
+      for (const seat of this.playing) state.lastPlays[seat] = null;
     }
     if (state.broke !== NOBODY && this.playing.length > 1) this.tell({ what: 'broke', seat: state.broke });
     else this.endBlood();

@@ -50,8 +50,10 @@ function passOn(at: number): void {
   const { seatindex } = rData.lastPokerInfo;
   const next = rData.getNextTurnIndex(at);
   if (next < 0) return;
-  if (seatindex === at) giveTurn(next, true);
-  else giveTurn(seatindex === next ? rData.getNextTurnIndex(next) : next, false);
+  if (seatindex === at) {
+    for (const { outPoker, userInfo } of rData.Seat) if (!userInfo.finishEnd) outPoker.resetOutState();
+    giveTurn(next, true);
+  } else giveTurn(seatindex === next ? rData.getNextTurnIndex(next) : next, false);
 }
 
 export function endGameBlood(data: Message<'xl', 'S2C_END_XL_GAME'>): void {

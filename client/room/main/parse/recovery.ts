@@ -134,24 +134,18 @@ function recoverPlay(): void {
   TabelState.setMainStatus(GameState.InGame);
   const leads = createLastPokerInfo();
   const turn = rData.nowTurnId;
-  for (const [seat, { outPoker, userInfo }] of rData.Seat.entries()) {
-    if (seat === turn || userInfo.finishEnd) outPoker.resetOutState();
-  }
+  rData.getSeatInfo(turn)?.outPoker.resetOutState();
   if (turn >= 0) giveTurn(turn, leads);
 }
 
-/**
- * Finds the play to beat: the first one backwards from the turn. Without any the turn leads; so it does after the last
- * play of somebody who went out.
- */
+/** Finds the play to beat: the first one backwards from the turn. Without any the turn leads. */
 export function createLastPokerInfo(): boolean {
   const turn = rData.nowTurnId;
   rData.lastPokerInfo.reset();
   if (turn < 0) return false;
   for (let seat = SeatMap.getPreSid(turn); seat !== turn; seat = SeatMap.getPreSid(seat)) {
     const { outPoker, userInfo } = rData.Seat[seat]!;
-    if (outPoker.eigenvalues <= 0) continue;
-    if (userInfo.finishEnd) return true;
+    if (outPoker.eigenvalues <= 0 || userInfo.finishEnd) continue;
     const { poker: bigoutpoker, eigenvalues } = outPoker;
     Object.assign(rData.lastPokerInfo, { bigoutpoker, eigenvalues, seatindex: seat });
     return false;

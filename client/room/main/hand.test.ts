@@ -1,0 +1,119 @@
+import { expect, test } from 'vitest';
+import { multipleOf } from '../../../server/tables/hand.ts';
+import { TestRoom } from '../testing.ts';
+import { highFirst } from './cardOrder.ts';
+import { GameState, TurnState } from './GameState.ts';
+import { TabelState } from './TabelState.ts';
+import { rData } from './tableinfo/RData.ts';
+
+/** What the server holds of the hand, seen from the player's seat. */
+function heldByServer(room: TestRoom) {
+  const { table } = room;
+  const { state } = table.hand!;
+  const own = table.seatOf(room.uid);
+  const seats = state.hands.length;
+  const view = (seat: number): number => (seat < 0 ? -1 : (seat - own + seats) % seats);
+  const inOrder = <T>(list: readonly T[]): T[] => list.map((_, i) => list[(i + own) % seats]!);
+  return {
+    hand: highFirst(state.hands[own]!),
+    counts: inOrder(state.hands).map((cards) => cards.length),
+    // While all seats choose their doubling it is nobody's turn.
+    turn: state.stage === 'double' ? rData.nowTurnId : view(state.turn),
+    landlord: state.stage === 'bid' || state.stage === 'deal' ? -1 : view(state.landlord),
+    toBeat: [state.toBeat?.tzz ?? 0, view(state.toBeat?.seat ?? -1)],
+    multiple: multipleOf(state, own),
+    doubling: inOrder<number>(state.doubling).map((choice) => (choice < 0 ? 3 : choice)),
+    bids: inOrder(state.bids),
+    money: inOrder(room.net.server.run(() => state.hands.map((_, seat) => table.moneyAt(seat)))),
+    wild: state.wild,
+    bottom: highFirst(state.bottom),
+  };
+}
+
+function heldByClient(): ReturnType<typeof heldByServer> {
+  const { Seat, lastPokerInfo } = rData;
+  return {
+    hand: highFirst(Seat[0]!.handPoker.poker),
+    counts: Seat.map(({ handPoker }) => handPoker.total),
+    turn: rData.nowTurnId,
+    landlord: rData.landLordIndex,
+    toBeat: [lastPokerInfo.eigenvalues, lastPokerInfo.seatindex],
+    multiple: rData.score.getMutiple(),
+    doubling: Seat.map(({ multiple }) => multiple.multipleType),
+    bids: Seat.map(({ dzact }) => dzact.dzState),
+    money: Seat.map(({ userInfo }) => userInfo.getFinalShowCoin()),
+    wild: rData.wildInfo as [number, number],
+    bottom: rData.bottomPokers,
+  };
+}
+
+const PATTERNS = {
+  ranked: 1,
+  classic: 10,
+  wild: 20,
+  blood: 30,
+  'sky and floor': 40,
+  'four players': 50,
+  'continuous bomb': 70,
+};
+/** More hands of each when asked for. */
+const HANDS = Number(process.env.HANDS ?? 2);
+const hands = Object.entries(PATTERNS).flatMap(([name, gameType]) =>
+  Array.from({ length: HANDS }, (_, i) => ({ name, gameType, seed: i + 1 })),
+);
+
+test.each(hands)('the model holds what the server holds: $name, hand $seed', async ({ gameType, seed }) => {
+  const room = await TestRoom.open({ gameType, seed });
+  let compared = 0;
+  await room.follow('S2C_END_GAME', () => {
+    if (!room.table.hand || room.table.state.phase !== 'hand') return;
+    compared++;
+    expect(heldByClient()).toEqual(heldByServer(room));
+  });
+  expect(compared).toBeGreaterThan(4);
+  expect(TabelState.getMainStatus()).toBe(GameState.GameOver);
+  expect(TabelState.getTurnStatus()).toBe(TurnState.None);
+  expect(rData.resultInfo.seats).toHaveLength(rData.Seat.length);
+});
+
+/** What the table shows of the hand beyond what the server holds. */
+function shown() {
+  const { Seat, dzInfo } = rData;
+  const isPlayed = TabelState.getMainStatus() === GameState.InGame;
+  return {
+    ...heldByClient(),
+    states: [TabelState.getMainStatus(), isPlayed && TabelState.getTurnStatus()],
+    turn: TabelState.getMainStatus() === GameState.ShowBottomPoker ? -1 : rData.nowTurnId,
+    plays: Seat.map(({ outPoker: { round, poker, showData, isEnd } }) => {
+      return {
+        round,
+        poker,
+        isEnd,
+        drawn: showData.map((card) => card.getPokerValue() || `wild ${card.getWildValue()}`),
+      };
+    }),
+    hints: isPlayed && rData.nowTurnId === 0 ? Seat[0]!.handPoker.promptPokers : null,
+    open: Seat.map(({ handPoker }) => [handPoker.isOpenDeal, handPoker.seePoker]),
+    mayOpen: rData.isNeedOpenDeal,
+    asked: TabelState.getMainStatus() === GameState.GrabDZ ? dzInfo.turnType : null,
+    isOver: rData.isOverPostPoker,
+    players: Seat.map(({ userInfo: { uid, sid, name, finishIndex } }) => ({ uid, sid, name, finishIndex })),
+  };
+}
+
+test.each(hands)('a cut at any step leads back to the same table: $name, hand $seed', async ({ gameType, seed }) => {
+  const room = await TestRoom.open({ gameType, seed });
+  let cuts = 0;
+  await room.follow('S2C_END_GAME', async () => {
+    const { table } = room;
+    if (!table.isPlaying(table.seatOf(room.uid))) return; // whoever is out has no hand to come back to
+    const before = structuredClone(shown());
+    const moves = table.hand!.moves.length;
+    if (++cuts % 2) rData.clearAll(); // as after a new start of the program
+    await room.reconnect();
+    // Somebody may have acted meanwhile.
+    if (table.hand!.moves.length > moves) expect(heldByClient()).toEqual(heldByServer(room));
+    else expect(shown()).toEqual(before);
+  });
+  expect(cuts).toBeGreaterThan(4);
+});
