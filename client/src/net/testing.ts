@@ -40,7 +40,10 @@ export class TestNet {
   private lastArrival = 0;
 
   /** The modules join every server that is started here. */
-  constructor(private readonly modules: Module[] = []) {
+  constructor(
+    private readonly modules: Module[] = [],
+    private readonly random?: () => number,
+  ) {
     vi.useFakeTimers({ now: this.clock.now() });
     for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
     this.server = this.start();
@@ -60,7 +63,11 @@ export class TestNet {
   }
 
   private start(): GameServer {
-    const server = openServer({ clock: this.clock, journal: this.journal });
+    const server = openServer({
+      clock: this.clock,
+      journal: this.journal,
+      ...(this.random && { random: this.random }),
+    });
     for (const join of this.modules) join(server);
     return server;
   }
