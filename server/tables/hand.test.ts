@@ -123,6 +123,18 @@ test('a play counts only in turn, with cards held, above the last one', () => {
   expect(hand.apply({ seat: 1, act: { kind: 'play', cards: [62] } })).not.toBeNull();
 });
 
+test.each([
+  ['the farmers never played', [[31], [42], [52]], [0, 0, 0], 0, 2],
+  ['a farmer has played', [[31], [42], [52]], [1, 1, 0], 0, 1],
+  ['the landlord played once', [[42], [31], [52]], [1, 3, 0], 1, 2],
+  ['the landlord played twice', [[42], [31], [52]], [2, 3, 0], 1, 1],
+])('spring: %s', (_, hands, played, last, factor) => {
+  const hand = open();
+  Object.assign(hand.state, { stage: 'play', landlord: 0, hands, played, turn: last });
+  hand.apply({ seat: last, act: { kind: 'play', cards: [31] } });
+  expect(hand.state).toMatchObject({ stage: 'over', factors: { spring: factor } });
+});
+
 test('a hand is opened while the cards come or with the first lead, and multiplies once', () => {
   const openSeat = (hand: Hand, seat: Seat) => hand.apply({ seat, act: { kind: 'open' } });
   const early = new Hand(open().options);

@@ -56,6 +56,10 @@ export class Matchmaker {
     this.seat(player, room, present);
   }
 
+  mayStay(player: Player, table: Table): boolean {
+    return this.refusalOf(player, table.room) === null;
+  }
+
   private refusalOf(player: Player, room: Room): { errCode: number; gameType: number } | null {
     helpBack(player, room);
     const money = player.data('purse')[moneyOf(room)];
@@ -148,11 +152,19 @@ export const matching: Module = (server) => {
     C2S_RANK_MATCH: (player) => matchmaker.match(player, RANKED),
     C2S_NEXT_MATCH: (player, { gameType, isAuto }) => enter(player, gameType, 'next', isAuto === 1),
     C2S_CHANGE_ROOM: (player, { gameType }) => enter(player, gameType, 'next', true),
-    C2S_VIZ_PREPARE(player, { type }): Outgoing | void {
+    C2S_VIZ_PREPARE(player, { type, gameType }): Outgoing | void {
       const table = matchmaker.tableOf(player);
-      if (!table || type !== 1) return say('common', 'S2C_VIZ_PREPARE', { errCode: 1, uid: player.uid, type });
-      table.tellAll('common', 'S2C_VIZ_PREPARE', { uid: player.uid, type });
-      table.stay(player);
+      const ready = say('common', 'S2C_VIZ_PREPARE', { uid: player.uid, type });
+      const room = table?.room ?? findRoom(gameType);
+      if (!room || type !== 1) return say('common', 'S2C_VIZ_PREPARE', { errCode: 1, uid: player.uid, type });
+      if (table && matchmaker.mayStay(player, table)) {
+        for (const other of table.players) other.send(ready);
+        table.stay(player);
+      } else {
+        // The others did not wait, or the money is for another room now.
+        player.send(ready);
+        matchmaker.next(player, room, false);
+      }
     },
 
     C2S_JDZ(player, { act }) {

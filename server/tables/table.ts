@@ -9,6 +9,7 @@ import { chances, seatsOf, turned, type Deal } from './deal.ts';
 import { tellEnd } from './ending.ts';
 import { Hand, type Act, type Happening, type Move, type Seat } from './hand.ts';
 import { newPersona, type Persona } from './persona.ts';
+import { recordOf } from './record.ts';
 import { nameAt, seatRecord, type Sitter } from './sitters.ts';
 import { tellDeal, tellHappening } from './tell.ts';
 import { Turns } from './turns.ts';
@@ -301,6 +302,7 @@ export class Table {
   /** After an error in the middle of a hand: nothing of it counts, and everybody is free again. */
   private abandon(): void {
     const { players } = this;
+    this.server.log.error(`a hand was broken off; to play it again: ${JSON.stringify(recordOf(this.hand!))}`);
     this.state.phase = 'after';
     this.company = this.state.sitters;
     this.hand = null;

@@ -128,6 +128,38 @@ test('after a crash in the middle of a hand the purses are as they were', () => 
   expect(guest.last('common', 'S2C_START_GAME')!.cards).toHaveLength(17);
 });
 
+test('getting ready leads to the next hand, also when the others did not wait', () => {
+  const table = new TestTable({ players: 2 });
+  const [quick, slow] = table.guests as [Guest, Guest];
+  table.playOut();
+  const present = table.table;
+  quick.send('common', 'C2S_VIZ_PREPARE', { gameType: 10, type: 1 });
+  expect(slow.last('common', 'S2C_VIZ_PREPARE')).toMatchObject({ errCode: 0, uid: quick.uid });
+  table.clock.advance(7_000);
+  expect(tableOf(table.server, slow.uid)).toBeUndefined();
+  table.clock.advance(3_000);
+  expect(present.state.phase).toBe('hand');
+  slow.send('common', 'C2S_VIZ_PREPARE', { gameType: 10, type: 1 });
+  expect(slow.names.slice(-2)).toEqual(['common S2C_VIZ_PREPARE', 'common S2C_ENTER_MATCH']);
+  expect(tableOf(table.server, slow.uid)).not.toBe(present);
+});
+
+test('the aid for bankrupt players is given once, and only to them', () => {
+  const { guest, server } = new TestTable();
+  const beans = () => server.run(() => guest.player.data('purse').beans);
+  const ask = () => {
+    guest.send('common', 'C2S_BANKRUPT_INFO', {});
+    return guest.last('common', 'S2C_BANKRUPT_INFO')!;
+  };
+  expect(ask()).toMatchObject({ errCode: 1, coin: 0 });
+  server.run(() => take(guest.player, { beans: beans() - 7 }));
+  expect([ask(), ask()]).toMatchObject([
+    { errCode: 0, used: 1, coin: 5_000 },
+    { errCode: 1, used: 1, coin: 0 },
+  ]);
+  expect(beans()).toBe(5_007);
+});
+
 test('who has too little or too much for a room is told, moved or helped', () => {
   const table = new TestTable();
   table.playOut();
