@@ -13,6 +13,19 @@ interface Farmer {
   feature?: { refreshFeature(modules: unknown): void };
 }
 
+/** The dialog hands itself to the buttons' actions. */
+interface RewardDialogData {
+  propInfo: { id: number; num: number }[];
+  dialogData: {
+    title: string;
+    multiple: string;
+    isShowBanner: boolean;
+    /** 1 one button, 2 a second one that doubles. */
+    btnType: number;
+    callBack: Record<'normalGetFunc' | 'multipleGetFunc', (dialog: { hideSelf(): void }) => void>;
+  };
+}
+
 declare global {
   interface ApcMembers {
     Manor?: new () => object;
@@ -55,6 +68,7 @@ declare global {
       getRoomGameName(gameType: number, isEyMode: boolean): string;
       getPatternAllInfo(gameType: number): object[];
       selectquickType(gameType: number): number;
+      dotDateTaskDo(way: number, task: number): void;
     };
     hallData?: { hallCenterTips: { tipType: number; canGetTime: number } };
     TitleRulesData?: {
@@ -78,6 +92,7 @@ declare global {
       } | null;
     };
     openDataControler?: { uploadOpenDataForQQRank(key: string, value: string): void };
+    manorRewardDialog?: { showUI(data: RewardDialogData): void };
     flyCoin2?: { init(coin: Prefab): void; showFly(kind: number): void };
     AchievementReach?: { create(banner: Prefab): void };
     debugPanel?: { init(): Promise<boolean>; showBtn(): void };

@@ -4,7 +4,6 @@
 //   await room.until('S2C_FIRST_OUTCARDS');                         // plays along like a computer player
 //   room.told                                                       // the events so far, with their arguments
 import { vi } from 'vitest';
-import { GameData } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import '#client/framework/persist/storage.ts';
@@ -50,7 +49,8 @@ export class TestRoom {
     });
   }
 
-  static async open({ gameType = 10, seed = 1, cards }: TestRoomOptions = {}): Promise<TestRoom> {
+  /** A player in the lobby. */
+  static async lobby(seed = 1): Promise<TestRoom> {
     const room = new TestRoom(new TestNet([], seeded(seed)));
     const { net } = room;
     rData.clearAll();
@@ -58,12 +58,19 @@ export class TestRoom {
     await net.wait(login.ins.phpLogin({ connect: 0 }));
     await net.wait(apc.mainSocket.connect());
     socketUtilsOld.socketMainList[SocketKey.main] = true;
+    apc.game.SCENE = 0;
+    return room;
+  }
+
+  static async open({ gameType = 10, seed = 1, cards }: TestRoomOptions = {}): Promise<TestRoom> {
+    const room = await TestRoom.lobby(seed);
+    const { net } = room;
     const stakes = findRoom(gameType)!;
     net.server.run(() => give(net.server.player(room.uid), { [moneyOf(stakes)]: stakes.min * 2 }));
     if (cards) stack(net.server, Math.floor(gameType / 10), cards);
     await net.wait(apc.socketSend.beginMatch(gameType));
     rData.inRoom = true;
-    (apc.game as GameData).SCENE = 1;
+    apc.game.SCENE = 1;
     return room;
   }
 

@@ -2,6 +2,7 @@
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import ModData, { LabelManage, PromptText, SelectPattern } from '../common/mod/ModData.ts';
 
 declare global {
   interface HubEvents {
@@ -17,13 +18,11 @@ interface Refusal {
 
 const LOBBY = 0;
 const ROOM = 1;
-const FOUR_PLAYERS = 5;
-const OFF_SEASON = '当前处于休赛期!\n去其他模式开始下一局吧!';
 
 const ONE_BUTTON = { sureActive: 1, canelActive: 0, sureBtnX: 0 };
 
 const isAtTable = (): boolean => apc.game.SCENE === ROOM;
-const notice = (txt: string): void => apc.tipsUI?.show({ txt, needSureClose: true });
+const notice = (txt: string): void => apc.tipsUI.show({ txt, needSureClose: true });
 const dayLimit = (): void => toast.show('进入失败，今日输赢已上限');
 
 /** At the table a quick start of the same mode, to another table. */
@@ -34,9 +33,9 @@ const quickStart = (): void => {
 
 const RESULTS: Readonly<Record<number, (message: Refusal, gameType: number) => void>> = {
   1: offSeason,
-  3: () => notice('点击频繁!\n请稍后再试!'),
-  4: () => notice('房间人数已满'),
-  5: () => notice('发生异常'),
+  3: () => notice(PromptText.MatchBusy),
+  4: () => notice(PromptText.max),
+  5: () => notice(PromptText.mistake),
   6: backToOwnLevel,
   7: tooMuchMoney,
   8: () => toast.show('当前处于停服状态，无法继续游戏'),
@@ -50,13 +49,13 @@ export function showMatchResult(message: Refusal, gameType: number): void {
 
 function offSeason(): void {
   if (!isAtTable()) {
-    toast.show(OFF_SEASON);
+    toast.show(PromptText.MatchCease);
     void apc.rData.quitRoomFormQuitType(0);
     return;
   }
-  const isFourPlayers = apc.ModData?.nowSelectPattern === FOUR_PLAYERS;
-  apc.tipsUI?.show({
-    txt: OFF_SEASON,
+  const isFourPlayers = ModData.nowSelectPattern === SelectPattern.four;
+  apc.tipsUI.show({
+    txt: PromptText.MatchCease,
     needSureClose: true,
     ...(!isFourPlayers && { sureCb: quickStart }),
     btnData: { ...ONE_BUTTON, sureBtnText: isFourPlayers ? 'sure' : 'quickgame' },
@@ -71,7 +70,7 @@ function backToOwnLevel(): void {
 }
 
 function tooMuchMoney({ isEyMode }: Refusal, gameType: number): void {
-  apc.tipsUI?.show({
+  apc.tipsUI.show({
     txt: tooMuchText(gameType, isEyMode === 1),
     needSureClose: true,
     needCanelClose: true,
@@ -88,7 +87,7 @@ function tooMuchMoney({ isEyMode }: Refusal, gameType: number): void {
 }
 
 function tooMuchText(gameType: number, isEyMode: boolean): string {
-  const bean = Math.floor(gameType / 10) === 3 ? '血流币' : '游戏豆';
+  const bean = Math.floor(gameType / 10) === 3 ? '血流币' : LabelManage.Coin;
   const levels = apc.modFun?.getPatternAllInfo(gameType).length ?? 0;
   const hasOther = isAtTable() || (gameType !== apc.rData.gametype && levels > 1);
   if (!hasOther) return `您的${bean}已超过当前场次上限`;

@@ -3,6 +3,7 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message, MessageName } from '#client/protocol/messages.ts';
+import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -247,11 +248,11 @@ export const ActiveDataParse = {
   parseSkyWildPokerOpen(data: Message<'dayActivity', 'S2C_TDLZ_ACT_INFO'>): void {
     SwitchControl.skyWildPokerOpen = data.switch;
     SwitchControl.skyWildPokerAllFinish = data.allFinish;
-    if (apc.redDotCfg && hasUnclaimed(data.tActTask)) apc.redDotCfg.skyWildPokerRedState = 1;
+    if (hasUnclaimed(data.tActTask)) redDotCfg.skyWildPokerRedState = 1;
   },
 
   parseSkyWildPokerRedPoint({ tActTask }: Message<'dayActivity', 'S2C_TDLZ_ACT_PROGRESS'>): void {
-    if (apc.redDotCfg && hasUnclaimed(tActTask)) apc.redDotCfg.skyWildPokerRedState = 1;
+    if (hasUnclaimed(tActTask)) redDotCfg.skyWildPokerRedState = 1;
     events.emit('S2C_ACTIV_REDDOT_TIP');
   },
 };

@@ -40,7 +40,7 @@ function askToBuy(txt: string, page: number): void {
     toast.show(txt);
     return;
   }
-  apc.tipsUI?.show({
+  apc.tipsUI.show({
     txt: `${txt}，是否前往充值？`,
     needSureClose: true,
     sureCb: () => apc.moduleDispatcher?.showShop(page),

@@ -1,6 +1,7 @@
 // The result of a hand.
 import { apc } from '#client/framework/apc.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { fillDeclared } from '../tableinfo/fill.ts';
@@ -45,7 +46,7 @@ export function takeResult(data: { seats: SeatResults }): void {
 
 /** One more hand played. */
 export function countHand(): void {
-  if (apc.redDotCfg) apc.redDotCfg.playerinfo.playcount++;
+  redDotCfg.playerinfo.playcount++;
   const own = rData.getSelfUserInfo();
   if (own) own.playCount++;
   rData.firstlook = false;

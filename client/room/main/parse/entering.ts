@@ -3,6 +3,9 @@ import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
+import { cloudMgr, today } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
+import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { fillAll } from '../tableinfo/fill.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -84,7 +87,7 @@ export function enterMatch(data: Entry): void {
     isEnd: data.isEndCntWin,
   });
   rData.multipleInfo.bottomMultiple = data.bottomMultiple;
-  if (apc.redDotCfg && own) apc.redDotCfg.playerinfo.playcount = own.playCount;
+  if (own) redDotCfg.playerinfo.playcount = own.playCount;
   if (data.isTransition) tellTransition(data);
   rememberGameType(data.gameType);
   if (apc.globle?.gamePushHelper) apc.globle.gamePushHelper.nowIsPay = 0;
@@ -100,18 +103,16 @@ function tellTransition({ gameType, isTransition }: Entry): void {
 
 /** The lobby offers this mode the next time, also on another device. */
 function rememberGameType(gt: number): void {
-  const { cloudMgr } = apc;
-  if (!cloudMgr) return;
   cloudMgr.setting.isEyMode = rData.isEyMode ? '1' : '0';
   if (rData.isEyMode) return;
   const { lastGameType } = cloudMgr.setting;
-  const date = new Date().toLocaleDateString();
+  const date = today();
   if (gt !== lastGameType.gt || date !== lastGameType.date || cloudMgr.isNeedReportGt) {
     cloudMgr.isNeedReportGt = false;
     void cloudMgr.updateCloud({ lastGameType: { gt, date }, isEyMode: '0' });
   }
   cloudMgr.setting.lastGameType = { gt, date };
-  apc.ModData?.updatePattern(gt, '0');
+  ModData.updatePattern(gt, '0');
 }
 
 export function prepare({ uid, errCode, type }: Message<'common', 'S2C_VIZ_PREPARE'>): void {

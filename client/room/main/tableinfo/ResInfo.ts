@@ -1,5 +1,6 @@
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { DotDateTask, LabelManage } from '#client/src/common/mod/ModData.ts';
 
 /** How a hand ended for one seat. */
 export class SeatResInfo {
@@ -32,38 +33,45 @@ interface PropButton {
   /** Name of the tracking point recorded when it shows. */
   exposDot: string | null;
   /** Kind of the daily task that it counts for. */
-  dateDot: number | null;
+  dateDot: DotDateTask | null;
   ridEnum: string;
   txtWidth?: number;
 }
 
 /** By `propType` - 1. */
 const PROP_BUTTONS: readonly PropButton[] = [
-  { rwStr: '记牌器开始', desc: '看视频获取记牌器道具', x: -90, exposDot: null, dateDot: null, ridEnum: '' },
-  { rwStr: '免输', desc: '返还豆子', x: -77, exposDot: 'noLose_result_tv_exposure', dateDot: 19, ridEnum: '' },
+  { rwStr: LabelManage.resprop_one, desc: '看视频获取记牌器道具', x: -90, exposDot: null, dateDot: null, ridEnum: '' },
   {
-    rwStr: '优先看底牌',
-    desc: '今日剩余{ZWF}次',
-    x: -90,
-    exposDot: 'lookPoker_result_tv_exposure',
-    dateDot: 3,
+    rwStr: LabelManage.NoLose,
+    desc: '返还豆子',
+    x: -77,
+    exposDot: 'noLose_result_tv_exposure',
+    dateDot: DotDateTask.nolose,
     ridEnum: '',
   },
   {
-    rwStr: '赢豆翻倍',
+    rwStr: LabelManage.FirstLook,
+    desc: '今日剩余{ZWF}次',
+    x: -90,
+    exposDot: 'lookPoker_result_tv_exposure',
+    dateDot: DotDateTask.lookcard,
+    ridEnum: '',
+  },
+  {
+    rwStr: LabelManage.WinDouble,
     desc: '看视频，再领\n{ZWF}游戏豆',
     x: -77,
     exposDot: 'winDouble_result_tv_exposure',
-    dateDot: 20,
+    dateDot: DotDateTask.windouble,
     ridEnum: '',
     txtWidth: 210,
   },
   {
-    rwStr: '满额赢豆',
+    rwStr: LabelManage.MaxWin,
     desc: '有人不够输，再领\n{ZWF}游戏豆',
     x: -77,
     exposDot: 'maxWin_result_tv_exposure',
-    dateDot: 21,
+    dateDot: DotDateTask.maxwin,
     ridEnum: '',
     txtWidth: 210,
   },

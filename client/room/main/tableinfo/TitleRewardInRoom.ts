@@ -1,6 +1,14 @@
 import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { DotDateTask } from '#client/src/common/mod/ModData.ts';
+import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
+import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 
+interface Dialog {
+  hideSelf(): void;
+}
 type Reward = Message<'common', 'S2C_TITLE_REWARD'>['rInfo'][number];
 
 /** Of each kind: the item that shows it, and the code that raises its prop counter. */
@@ -10,6 +18,12 @@ const KINDS: Readonly<Record<number, { item: number; prop?: number }>> = {
   3: { item: 51, prop: 51 },
   4: { item: 52, prop: 52 },
 };
+
+const ONE_BUTTON = 1;
+const WITH_DOUBLE = 2;
+const VIDEO_SCENE = '奖励界面再领一次';
+const ONCE_MORE = 6;
+const BY_VIDEO = 1;
 
 /** The reward for a title reached for the first time. Its beans stay out of the purse until the dialog shows them. */
 export class TitleRewardInRoom {
@@ -35,4 +49,44 @@ export class TitleRewardInRoom {
     this.temporaryMoney = 0;
     this.temprarySum = 0;
   }
+
+  /** Shows the reward once, when the hand has raised the title. */
+  showReward(isRaised = false): void {
+    if (this.rInfo.length === 0 || !isRaised) return;
+    this.addTmpMoneyInNewRich();
+    const propInfo = this.rInfo.flatMap(({ type, count: num }) => (KINDS[type] ? { id: KINDS[type].item, num } : []));
+    this.rInfo = [];
+    apc.manorRewardDialog?.showUI({
+      propInfo,
+      dialogData: {
+        title: `首次获得头衔“${this.name}”奖励`,
+        multiple: '翻倍领取',
+        isShowBanner: false,
+        btnType: SwitchControl.hideAllAdvert ? ONE_BUTTON : WITH_DOUBLE,
+        callBack: { normalGetFunc: close, multipleGetFunc: (dialog) => this.watchForMore(dialog) },
+      },
+    });
+  }
+
+  private watchForMore(dialog: Dialog): void {
+    BiReportMgr.reportVideo(VIDEO_SCENE, 2, '', ReportMode.next);
+    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
+    const onFinish = (isFinished: boolean): void => void (isFinished && this.claimMore(dialog));
+    AdExtensions.showVideo('normal', { listener: { onFinish }, shareData: { title, imageUrl } });
+    BiReportMgr.reportVideo(VIDEO_SCENE, 3, '', ReportMode.next);
+  }
+
+  private async claimMore(dialog: Dialog): Promise<void> {
+    BiReportMgr.reportVideo(VIDEO_SCENE, 4, '', ReportMode.next);
+    apc.modFun?.dotDateTaskDo(2, DotDateTask.dailywatch);
+    const reply = await apc.socketSend.getAddReward(apc.rData.gametype, ONCE_MORE, BY_VIDEO);
+    if (reply?.data.code !== 0 || reply.data.reward.length === 0) return;
+    this.addTmpMoneyInNewRich();
+    close(dialog);
+  }
+}
+
+function close(dialog: Dialog): void {
+  toast.show('领取成功');
+  dialog.hideSelf();
 }

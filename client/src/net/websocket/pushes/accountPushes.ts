@@ -6,6 +6,9 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { manorRadioManager, RadioSceneType } from '#client/src/common/ManorRadioManager.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
+import { RealTimeMgr } from '#client/src/common/realTimeMgr/RealTimeMgr.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isWechatGame } from '#client/src/framework/sdk/base/utils/guard.ts';
@@ -17,7 +20,6 @@ const ACCOUNT_LIMIT = 7;
 const SERVER_CLOSING = 11;
 const LOGIN_OTHER = 21;
 
-const LOBBY = 0;
 const NO_FARM = -999;
 const GOODS_PAID = 2;
 
@@ -76,7 +78,7 @@ function lightRedPoint({ tipID }: Message<'dayActivity', 'S2C_ACTIV_REDDOT_TIP'>
 }
 
 function energyInfo({ eInfo, endTitleInfo }: Message<'energy', 'S2C_ENERGY_INFO'>): void {
-  if (apc.ModData) Object.assign(apc.ModData, { energyInfo: eInfo, eyInfo: eInfo.eyInfo });
+  Object.assign(ModData, { energyInfo: eInfo, eyInfo: eInfo.eyInfo });
   if (!apc.storage.get('PowerLogin') && eInfo.isNewRegister) apc.storage.set('PowerLogin', 1);
   takeTitle(endTitleInfo);
   events.emit('S2C_ENERGY_INFO');
@@ -117,7 +119,7 @@ export const accountPushes: Handlers = {
       const seasonEnd = data.seasonEnd || 2;
       Object.assign(apc.user, { titleLevel, titleSeason, titlePrint, seasonEnd, theCardList: gInfo });
       SwitchControl.newPlayerAct = data.newPlayerAct;
-      apc.RealTimeMgr?.ins.updateServerTime(data.serverTime);
+      RealTimeMgr.ins.updateServerTime(data.serverTime);
       events.emit('FLESH_TITLE');
     },
     S2C_NOTIFY_CLIENT_RESTART: (data) => events.emit('S2C_NOTIFY_CLIENT_RESTART', data),
@@ -145,10 +147,10 @@ export const accountPushes: Handlers = {
     },
     S2C_HALL_INFO({ hallInfo }) {
       const rooms = Object.values(hallInfo).sort((a, b) => a.gameType - b.gameType || a.min - b.min);
-      if (apc.ModData) apc.ModData.matchInfoObj = rooms;
+      ModData.matchInfoObj = rooms;
     },
     S2C_TOTAL_PLAYER_COUNT({ countInfo }) {
-      if (apc.ModData) apc.ModData.onlineInfo = countInfo;
+      ModData.onlineInfo = countInfo;
     },
     S2C_QUICK_ALL_INFO(data) {
       apc.ActiveDataParse.quickStartInfo(data);
@@ -167,14 +169,14 @@ export const accountPushes: Handlers = {
       if (apc.hallData) Object.assign(apc.hallData.hallCenterTips, tips);
     },
     S2C_NAME_COLOUR({ ncInfo }) {
-      if (apc.ModData) apc.ModData.nameColor = ncInfo;
+      ModData.nameColor = ncInfo;
       events.emit('NAME_COLOR');
     },
     S2C_MANAGE_BROADCAST_MSG({ messageH5Str }) {
-      apc.manorRadioManager?.addRadio([messageH5Str], LOBBY);
+      manorRadioManager.addRadio([messageH5Str], RadioSceneType.Hall);
     },
     S2C_TODAY_GET_FLOWER({ flowerList: gotFlower, sevenOpenDay: sevenDayNowDay }) {
-      if (apc.ModData) Object.assign(apc.ModData, { gotFlower, sevenDayNowDay });
+      Object.assign(ModData, { gotFlower, sevenDayNowDay });
     },
 
     // Profile, titles, seasons
@@ -216,7 +218,7 @@ export const accountPushes: Handlers = {
   energy: {
     S2C_ENERGY_INFO: energyInfo,
     S2C_REQUEST_START_CHALLENGE(data) {
-      if (data.errCode === 0 && apc.ModData) apc.ModData.energyInfo = data.eInfo;
+      if (data.errCode === 0) ModData.energyInfo = data.eInfo;
       events.emit('S2C_REQUEST_START_CHALLENGE', data);
     },
     S2C_EY_MATCH_REQUEST: (data) => events.emit('S2C_EY_MATCH_REQUEST', data),

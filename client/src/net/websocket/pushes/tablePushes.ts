@@ -5,6 +5,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
+import ModData from '../../../common/mod/ModData.ts';
 import { type Handlers, isLive } from './handlers.ts';
 
 const IN_ROOM = 1;
@@ -162,7 +163,7 @@ export const tablePushes: Handlers = {
   energy: {
     S2C_ENERGY_ROOM_INFO({ isEyMode, eyInfo }) {
       apc.rData.isEyMode = isEyMode === 1;
-      if (apc.ModData) apc.ModData.eyInfo = eyInfo;
+      ModData.eyInfo = eyInfo;
     },
   },
   nuvoRank: {

@@ -1,0 +1,95 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { TestRoom } from '../testing.ts';
+import { ownPlay } from './ownPlay.ts';
+import { rData } from './tableinfo/RData.ts';
+
+// The player is the landlord and holds both jokers and all twos: nobody beats a two.
+const HAND = [33, 34, 43, 44, 53, 54, 63, 64, 73, 74, 83, 84, 93, 94, 151, 152, 160];
+const BOTTOM = [153, 154, 170];
+
+let room: TestRoom;
+let sent: number[][];
+beforeEach(async () => {
+  room = await TestRoom.open({ cards: { hands: [HAND], bottom: BOTTOM } });
+  await room.until('S2C_WHO_FIRST');
+  apc.socketSend.callDZ(0);
+  await room.until('S2C_FIRST_OUTCARDS');
+  const { pokerOut } = apc.socketSend;
+  sent = [];
+  vi.spyOn(apc.socketSend, 'pokerOut').mockImplementation((tzz, cards) => {
+    sent.push(cards);
+    pokerOut.call(apc.socketSend, tzz, cards);
+  });
+  vi.spyOn(toast, 'show');
+  room.listen();
+});
+
+const single = (card: number): void => ownPlay.make([card], 1_010_004 + Math.floor(card / 10) * 10);
+const held = () => [rData.Seat[0]!.handPoker.total, rData.nowTurnId, rData.initative];
+
+test('shows at once, waits for its answer, and ignores a second tap', async () => {
+  single(33);
+  single(43);
+  expect(held()).toEqual([20, 1, true]);
+  expect(rData.Seat[0]!.outPoker.showData.map((card) => card.getPokerValue())).toEqual([33]);
+  await room.net.run(0.1);
+  expect(held()).toEqual([19, 1, false]);
+  expect(room.names).toEqual(['INITIACIVE_OUT_MYOUT', 'S2C_CARDS_OUT', 'NEXT']);
+  expect(sent).toEqual([[33]]);
+});
+
+test('goes back into the hand when the server refuses it', async () => {
+  ownPlay.make([33, 43], 2010034);
+  await room.net.run(0.1);
+  expect(room.names).toEqual(['INITIACIVE_OUT_MYOUT', 'S2C_CARDS_OUT_FAIL', 'NEXT']);
+  expect(toast.show).toHaveBeenCalledWith('出牌不符合规则');
+  expect(held()).toEqual([20, 0, false]);
+  expect([rData.Seat[0]!.outPoker.round, rData.initiativeOutpoker, rData.initativeTzz]).toEqual([-1, [], -1]);
+  single(33);
+  await room.net.run(0.1);
+  expect([...held(), sent]).toEqual([19, 1, false, [[33, 43], [33]]]);
+});
+
+test('what the server played for a late player counts; the late play is dropped', async () => {
+  room.net.latency = 700;
+  await room.net.run(20.4);
+  single(33);
+  await room.net.run(3);
+  const own = room.told.filter(([event, data]) => event === 'S2C_CARDS_OUT' && (data as { type: number }).type === 1);
+  expect(own).toHaveLength(1);
+  expect(room.names).not.toContain('S2C_CARDS_OUT_FAIL');
+  expect(rData.Seat[0]!.handPoker.poker).toHaveLength(
+    room.table.hand!.state.hands[room.table.seatOf(room.uid)]!.length,
+  );
+  expect(rData.initative).toBe(false);
+});
+
+test('lost with the connection, it is made once more', async () => {
+  single(33);
+  await room.reconnect();
+  expect(sent).toEqual([[33], [33]]);
+  expect(held()).toEqual([19, 1, false]);
+});
+
+test('heard by the server, it is not made again', async () => {
+  room.net.latency = 200;
+  single(33);
+  await room.net.run(0.3); // the answer is on its way
+  expect(rData.initative).toBe(true);
+  room.net.latency = 0;
+  await room.reconnect();
+  expect([...held(), sent]).toEqual([19, 1, false, [[33]]]);
+});
+
+test('made for another situation, it stays in the hand', async () => {
+  single(33);
+  const pending = ownPlay.takePending()!;
+  await room.reconnect();
+  ownPlay.resume({ ...pending, toBeat: 1_010_034 });
+  ownPlay.resume({ ...pending, hand: HAND });
+  expect(toast.show).toHaveBeenCalledTimes(2);
+  expect(toast.show).toHaveBeenCalledWith('出牌超时');
+  expect([...held(), sent]).toEqual([20, 0, false, [[33]]]);
+});

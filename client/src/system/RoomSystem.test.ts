@@ -1,0 +1,143 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { TestRoom } from '#client/room/testing.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { type RoomRequest, RoomSystem } from './RoomSystem.ts';
+
+let room: TestRoom;
+let system: RoomSystem;
+/** Where the player ends up. */
+let opened = 0;
+/** A load that has not ended. */
+let loading: Promise<void> | null = null;
+
+beforeEach(async () => {
+  room = await TestRoom.lobby();
+  system = new RoomSystem();
+  system.onStart();
+  onTestFinished(() => system.onDestroy());
+  opened = 0;
+  loading = null;
+  vi.spyOn(system.retainer, 'load').mockImplementation((async () => {
+    await loading;
+    return { ok: true, value: {} };
+  }) as never);
+  vi.spyOn(system, 'openView').mockImplementation(async () => {
+    opened++;
+    apc.game.SCENE = 1;
+    return {} as never;
+  });
+  vi.spyOn(toast, 'show');
+});
+
+const ask = (request: Partial<RoomRequest> = {}): void =>
+  events.emit('PREPARE_TO_ROOM', { gameType: 10, isFast: false, ...request });
+const answers = (): number => room.names.filter((name) => name === 'S2C_ENTER_MATCH').length;
+
+test('a tap leads to a table; a second one meanwhile does nothing', async () => {
+  const finishCallback = vi.fn();
+  ask({ finishCallback });
+  ask({ gameType: 20 });
+  await room.net.run(0.2);
+  expect([opened, answers(), apc.rData.gametype]).toEqual([1, 1, 10]);
+  expect(finishCallback).toHaveBeenCalledOnce();
+  ask({ gameType: 20 });
+  await room.net.run(0.2);
+  expect(answers()).toBe(1);
+});
+
+test('silence ends in a message, and the next tap counts', async () => {
+  room.net.frozen = true;
+  ask();
+  await room.net.run(2);
+  ask();
+  await room.net.run(2);
+  expect(toast.show).toHaveBeenCalledExactlyOnceWith('网络异常，请重新发起匹配');
+  room.net.frozen = false;
+  await room.net.run(6);
+  ask();
+  await room.net.run(0.3);
+  expect(opened).toBe(1);
+});
+
+test('whoever is back at the login meanwhile is not matched any more', async () => {
+  let arrive = (): void => {};
+  loading = new Promise((resolve) => (arrive = resolve));
+  ask();
+  await room.net.run(1);
+  apc.game.SCENE = -1;
+  arrive();
+  await room.net.run(1);
+  expect([answers(), room.table]).toEqual([0, undefined]);
+});
+
+test('each kind of room has its request', async () => {
+  const { sendSync } = apc.mainSocket;
+  const sent: string[] = [];
+  vi.spyOn(apc.mainSocket, 'sendSync').mockImplementation((request, ...rest) => {
+    sent.push([request[1], JSON.stringify(rest[0])].join(' '));
+    return (sendSync as Function).call(apc.mainSocket, request, ...rest);
+  });
+  for (const request of [
+    { gameType: 5, isFast: true },
+    { gameType: 1 },
+    { gameType: 12, isPower: true },
+    { gameType: 23 },
+  ]) {
+    apc.game.SCENE = 0;
+    ask(request);
+    await room.net.run(5);
+  }
+  expect(sent.filter((line) => !line.includes('HeartBeat') && !line.includes('Login'))).toEqual([
+    'C2S_QUICK_START {"type":5,"changeRoom":0}',
+    'C2S_RANK_MATCH null',
+    'C2S_EY_MATCH_REQUEST {"gameType":12}',
+    'C2S_MATCH {"type":23,"isAuto":0}',
+  ]);
+});
+
+test.each([
+  [1, '当前处于休赛期!\n去其他模式开始下一局吧!'],
+  [8, '当前处于停服状态，无法继续游戏'],
+  [12, '进入失败，今日输赢已上限'],
+])('a refusal tells the player why and leaves the lobby open: %i', async (errCode, text) => {
+  const { server } = room.net;
+  server.run(() => server.player(room.uid).push('common', 'S2C_ENTER_MATCH', { errCode, gameType: 10 }));
+  await room.net.run(0.5);
+  expect(toast.show).toHaveBeenCalledWith(text);
+  expect([opened, apc.rData.Seat]).toEqual([0, []]);
+});
+
+test('with too many beans the question leads to the level that fits', async () => {
+  const show = vi.fn();
+  apc.defineVar('tipsUI', { show });
+  onTestFinished(() => {
+    delete apc.tipsUI;
+  });
+  const refusal = { errCode: 7, gameType: 13, isEyMode: 0 } as Message<'common', 'S2C_ENTER_MATCH'>;
+  events.emit('S2C_ENTER_MATCH', refusal, 13);
+  expect(show.mock.lastCall![0].txt).toBe('您的游戏豆已超过当前场次上限');
+  show.mock.lastCall![0].sureCb();
+  await room.net.run(0.2);
+  expect(apc.rData.gametype).toBe(13);
+});
+
+test('quitting while waiting for players frees the seat', async () => {
+  ask();
+  await room.net.run(0.2);
+  expect(room.table).toBeDefined();
+  const left = apc.rData.quitRoomFormQuitType(1);
+  expect(apc.rData.blcokEventQuitRoom).toBe(true);
+  await room.net.wait(left);
+  expect([room.table, apc.rData.blcokEventQuitRoom, apc.rData.isNextGame]).toEqual([undefined, false, 0]);
+});
+
+test('during a hand the player has to stay', async () => {
+  ask();
+  await room.until('S2C_START_GAME');
+  expect(await room.net.wait(apc.rData.quitRoomFormQuitType(0))).toBe(false);
+  expect(toast.show).toHaveBeenCalledWith('正在游戏中，无法退出房间');
+  expect(room.table).toBeDefined();
+});
