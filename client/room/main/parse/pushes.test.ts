@@ -1,0 +1,274 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import type { Family, MessageFields, MessageName } from '#client/protocol/messages.ts';
+import { TestRoom } from '../../testing.ts';
+import { GameState, TurnState } from '../GameState.ts';
+import { rpData } from '../replay/ReplayInfo.ts';
+import { SeatMap } from '../SeatMap.ts';
+import { TabelState } from '../TabelState.ts';
+import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
+import { rData } from '../tableinfo/RData.ts';
+
+let room: TestRoom;
+beforeEach(async () => {
+  room = await TestRoom.lobby();
+  rData.clearAll();
+  rData.inRoom = true;
+  apc.game.SCENE = 1;
+  vi.spyOn(toast, 'show');
+});
+
+/** The server pushes this; the events that follow. */
+async function push<F extends Family, N extends MessageName<F>>(
+  family: F,
+  name: N,
+  fields: MessageFields<F, N>,
+): Promise<string[]> {
+  const { server } = room.net;
+  room.listen();
+  server.run(() => server.player(room.uid).push(family, name, fields));
+  await room.net.run(0.05);
+  return room.names;
+}
+
+const time = { jdz: 10, double: 5, op: 20, op2: 5, prepareTime: 20 };
+/** Seat 2 is the player's: 1 follows as view seat 2, 3 as view seat 1. */
+const seats = () =>
+  [1, 2, 3].map((sid) => ({ sid, uid: sid === 2 ? room.uid : 900 + sid, name: `${sid}`, coin: 1000 }));
+const enter = (gameType = 10): Promise<string[]> =>
+  push('common', 'S2C_ENTER_MATCH', { gameType, seats: seats(), time });
+
+describe('a hand', () => {
+  test('tells each step in its order', async () => {
+    expect(await enter()).toEqual(['S2C_ENTER_MATCH']);
+    const cards = [33, 43, 53];
+    expect(await push('common', 'S2C_START_GAME', { cards, pubCards: [63, 73, 83] })).toEqual(['S2C_START_GAME']);
+    expect(await push('nuvocom', 'S2C_WHO_FIRST', { sid: 2 })).toEqual(['S2C_WHO_FIRST', 'NEXT']);
+    expect(await push('common', 'S2C_JDZ', { sid: 2, curDzSid: 2, turnSid: 3, turnType: 2 })).toEqual([
+      'NEXT',
+      'S2C_JDZ',
+    ]);
+    expect(await push('common', 'S2C_JDZ_SCORE', { sid: 3, score: 3, nowMaxScore: 3 })).toEqual(['NEXT', 'S2C_JDZ']);
+    expect([rData.dzInfo.nowMaxScore, rData.nowTurnId]).toEqual([3, -1]);
+    expect(await push('common', 'S2C_OVER_JDZ', { dzsid: 2 })).toEqual(['S2C_OVER_JDZ', 'NEXT']);
+    expect(rData.Seat[0]!.handPoker.poker).toEqual([83, 73, 63, 53, 43, 33]);
+    expect(await push('common', 'S2C_MULTIPLE', { sid: 2, type: 1, multiple: 2 })).toEqual(['S2C_MULTIPLE', 'NEXT']);
+    expect(await push('common', 'S2C_UPDATE_COEF', { uid: room.uid, coef: 6 })).toEqual(['S2C_UPDATE_COEF']);
+    expect(await push('common', 'S2C_UPDATE_COEF', { uid: 901, coef: 9 })).toEqual([]);
+    expect(await push('common', 'S2C_FIRST_OUTCARDS', { sid: 2 })).toEqual(['S2C_FIRST_OUTCARDS', 'NEXT']);
+    expect([rData.isNeedOpenDeal, TabelState.getTurnStatus()]).toEqual([1, TurnState.SelfTurnFrist]);
+    const play = { sid: 2, tzz: 1_010_034, cards: [33] };
+    expect(await push('common', 'S2C_CARDS_OUT', play)).toEqual(['S2C_CARDS_OUT', 'NEXT']);
+    expect(await push('common', 'S2C_CARDS_OUT', { sid: 3 })).toEqual(['S2C_CARDS_OUT', 'NEXT']);
+    expect(await push('common', 'S2C_CARDS_OUT', { sid: 1 })).toEqual(['S2C_CARDS_OUT', 'NEXT']);
+    expect([rData.nowTurnId, TabelState.getTurnStatus(), rData.isNeedOpenDeal]).toEqual([
+      0,
+      TurnState.SelfTurnFrist,
+      0,
+    ]);
+    const result = seats().map((seat) => ({
+      ...seat,
+      cards: seat.sid === 2 ? [] : [33],
+      isWin: seat.sid === 2 ? 1 : 0,
+    }));
+    const end = { seats: result, spring: 1, propType: 2 };
+    expect(await push('happy', 'S2C_END_HAPPY_GAME', end)).toEqual(['S2C_END_GAME', 'REFLASH_PROP', 'HIDE_REMEBER']);
+    expect(await push('happy', 'S2C_END_HAPPY_GAME', end)).toEqual([]);
+    const { resultInfo, resultDelayTime } = rData;
+    expect([resultInfo.isWin, resultInfo.seats.map(({ sid }) => sid), resultInfo.propType]).toEqual([
+      true,
+      [2, 3, 1],
+      3,
+    ]);
+    expect([resultDelayTime, TabelState.getMainStatus()]).toEqual([1.2, GameState.GameOver]);
+    expect(await push('common', 'S2C_VIZ_PREPARE', { uid: room.uid, type: 1 })).toEqual([
+      'NEXT_GAME',
+      'S2C_VIZ_PREPARE',
+      'HIDE_RESULTPANEL',
+    ]);
+    expect([rData.isEndGame, rData.Seat[0]!.userInfo.prepare]).toEqual([false, true]);
+  });
+
+  test('dealt again, it forgets the bids and what lay open', async () => {
+    await enter();
+    await push('common', 'S2C_START_GAME', { cards: [33], pubCards: [63] });
+    await push('common', 'S2C_OPEN_DEAL', { sid: 1, cards: [43] });
+    await push('common', 'S2C_JDZ', { sid: 1, act: 1, turnSid: 2 });
+    expect(await push('common', 'S2C_OVER_JDZ', { dzsid: 0 })).toEqual(['AGAIN_POST']);
+    const { dzact, handPoker } = rData.Seat[2]!;
+    expect([dzact.dzState, handPoker.isOpenDeal, rData.dzInfo.sid]).toEqual([-1, false, -1]);
+  });
+
+  test('during a replay the model goes on and the table hears nothing', async () => {
+    await enter();
+    rData.isReplay = 1;
+    expect(await push('common', 'S2C_START_GAME', { cards: [33], pubCards: [63] })).toEqual([]);
+    expect(rData.Seat[1]!.handPoker.total).toBe(1);
+  });
+});
+
+test('a stamina level becomes a plain one; a refusal of the level keeps the present one', async () => {
+  await push('common', 'S2C_ENTER_MATCH', { gameType: 63, isEyMode: 1, seats: seats(), time });
+  expect([rData.gametype, room.told[0]![2]]).toEqual([13, 13]);
+  await push('common', 'S2C_ENTER_MATCH', { errCode: 7, gameType: 15 });
+  expect([rData.gametype, rData.needGameType]).toEqual([13, 15]);
+});
+
+test.each([
+  ['nobody has bid', [-1, -1, -1], GameState.TurnCallDZ, 0],
+  ['one did not call', [1, -1, -1], GameState.GrabDZ, 0],
+  ['one called', [0, -1, -1], GameState.GrabDZ, 2],
+])('the bidding comes back: %s', async (_, bids, state, turnType) => {
+  await enter();
+  const sitters = bids.map((jdzState, i) => ({ sid: i + 1, jdzState, lastTzz: -1, cardsCount: 17 }));
+  expect(await push('common', 'S2C_RECOVER_GAME', { stage: 2, turnSid: 2, seats: sitters })).toEqual([
+    'S2C_RECOVER_GAME',
+  ]);
+  expect([TabelState.getMainStatus(), rData.dzInfo.turnType]).toEqual([state, turnType]);
+});
+
+test('the clock goes on with what was left of the turn, once', async () => {
+  await enter();
+  const sitters = [1, 2, 3].map((sid) => ({ sid, lastTzz: -1, cardsCount: 17 }));
+  await push('common', 'S2C_RECOVER_GAME', { stage: 4, turnSid: 3, leftTime: 8, seats: sitters });
+  expect([rData.tableTime.getTime(), rData.tableTime.getTime()]).toEqual([8, 20]);
+});
+
+describe('the blood mode', () => {
+  test('whoever went out keeps the place, and the next one leads', async () => {
+    await enter(30);
+    await push('common', 'S2C_START_GAME', { cards: [33, 43] });
+    await push('nuvocom', 'S2C_WHO_FIRST', { sid: 3 });
+    expect(TabelState.getMainStatus()).toBe(GameState.ShowBottomPoker);
+    await push('common', 'S2C_FIRST_OUTCARDS', { sid: 3 });
+    await push('common', 'S2C_CARDS_OUT', { sid: 3, tzz: 2_010_034, cards: [31, 32] });
+    expect(rData.nowTurnId).toBe(2);
+    expect(await push('xl', 'S2C_ONE_END_GAME', { sid: 3, isNormal: 1 })).toEqual(['S2C_ONE_END_GAME']);
+    expect([rData.nowTurnId, rData.lastPokerInfo.eigenvalues, rData.Seat[1]!.userInfo.finishIndex]).toEqual([2, 0, 1]);
+    await push('nuvocom', 'S2C_SOMEONE_QUIT', { uid: 903 });
+    expect([rData.Seat[1]!.userInfo.uid, rData.Seat[1]!.userInfo.finishIndex]).toEqual([0, 1]);
+  });
+
+  test('a bankruptcy halts the hand until it goes on', async () => {
+    await enter(30);
+    await push('xl', 'S2C_BANKRUPTCY', { uid: room.uid, sTime: 15 });
+    expect([BloodPatternData.suspendGame, BloodPatternData.bankruptcy.isSelf]).toEqual([1, true]);
+    expect(await push('xl', 'S2C_GAME_RECOVERY', { sid: 1 })).toEqual(['S2C_GAME_RECOVERY', 'NEXT']);
+    expect([BloodPatternData.suspendGame, BloodPatternData.bankruptcy.uid, rData.nowTurnId]).toEqual([0, -1, 2]);
+  });
+
+  test('payments show the other player, with a sign', async () => {
+    await enter(30);
+    const names = { name: 'A', sName: 'B', tzz: 5 };
+    await push('xl', 'S2C_CHANGE_MONEY', { uid: room.uid, sUid: 901, money: 60, ...names });
+    await push('xl', 'S2C_CHANGE_MONEY', { uid: 903, sUid: room.uid, money: 20, ...names });
+    await push('xl', 'S2C_CHANGE_MONEY', { uid: 903, sUid: 901, money: 20, ...names });
+    expect(BloodPatternData.flowingWater.detailsInfo).toEqual([
+      { uid: 901, name: 'B', money: -60, tzz: 5 },
+      { uid: 903, name: 'A', money: 20, tzz: 5 },
+    ]);
+    expect(BloodPatternData.flowingWaterForSelf).toBe(false);
+  });
+});
+
+describe('a friend room', () => {
+  const hand = (points: number[]) => ({ seats: points.map((changeScore, i) => ({ sid: i + 1, changeScore })) });
+
+  test('adds up its hands, however often the records are asked for', async () => {
+    const entry = { gameType: 100, seats: seats(), time, noTrioPair: 1, ownerUid: room.uid, curCount: 1 };
+    expect(await push('roomCard', 'S2C_ENTER_ROOMCARD', entry)).toEqual(['NEXT_GAME', 'S2C_ENTER_ROOMCARD']);
+    expect([rData.gamePattern, rData.isNeedShieldType('noTrioPair')]).toEqual([10, true]);
+    const tSeats = [hand([2, -1, -1]), hand([-2, 4, -2])];
+    expect(await push('roomCard', 'S2C_ROOM_ENDGAMEM', { tSeats })).toEqual(['S2C_END_GAME']);
+    await push('roomCard', 'S2C_RECORD_INFO', { tSeats });
+    expect(rData.Seat.map(({ userInfo }) => userInfo.score)).toEqual([3, -3, 0]);
+    expect([rData.curPlayCount, rData.isFriendRoomEnd]).toEqual([2, true]);
+    await push('roomCard', 'S2C_ROOM_ENDGAMEM', { tSeats, endSeats: [{ score: 3 }] });
+    expect([rData.curPlayCount, rData.isStart]).toEqual([0, false]);
+  });
+});
+
+describe('the purse', () => {
+  test('beans of a title reward wait for its dialog; the money of others is theirs', async () => {
+    await enter();
+    const before = { ...apc.user.updateNewRich };
+    await push('common', 'S2C_UPDATE_MONEY', { uid: room.uid, money: before.coin + 500, chMoneyNew: 500, code: 13 });
+    await push('common', 'S2C_UPDATE_MONEY', { uid: 901, type: 6, money: 7 });
+    expect({ ...apc.user.updateNewRich }).toEqual(before);
+    expect(room.told[0]).toEqual(['S2C_UPDATE_MONEY', 2, 6, 0]);
+    await push('common', 'S2C_TITLE_REWARD', { level: 2, name: '童生', rInfo: [{ type: 3, count: 2 }] });
+    expect(rData.propInfo.count_cardRecord.count).toBe(2);
+    rData.titleReward.showReward();
+    expect(apc.user.updateNewRich.coin).toBe(before.coin);
+    rData.titleReward.showReward(true);
+    expect(apc.user.updateNewRich.coin).toBe(before.coin + 500);
+  });
+
+  test('a reward counts once and only when it was granted', async () => {
+    const reward = [{ type: 1, reward: 100 }];
+    expect(await push('common', 'S2C_ADD_REWARD', { code: 1, type: 4, reward })).toEqual([]);
+    await push('common', 'S2C_ADD_REWARD', { type: 3, reward });
+    expect(await push('common', 'S2C_ADD_REWARD', { type: 6, reward })).toEqual(['S2C_ADD_REWARD']);
+    expect([rData.reward.reward.length, rData.reward.currenRewardInfo.reward.length]).toEqual([2, 1]);
+  });
+
+  test.each([
+    [3, 'count_supermulitiple', 0],
+    [53, 'count_firstlook', 9000],
+    [6, 'count_cardRecord', null],
+    [109, 'friendSuperDouble', 0],
+  ] as const)('props are set by their code: %i', async (type, name, endtime) => {
+    await push('common', 'S2C_PUSH_PROP_INFO', { propInfo: [{ type, count: 4, time: endtime ?? 60 }] });
+    const now = Math.floor(Date.now() / 1000);
+    const { count, endtime: until } = rData.propInfo[name];
+    if (endtime === null) expect(until - now).toBeGreaterThanOrEqual(59);
+    else expect([count, until]).toEqual([4, endtime]);
+  });
+});
+
+test('a recorded hand is seen from the own seat, and its steps move the replay alone', async () => {
+  await enter();
+  const step = { sid: 2, state: 4, tzz: 1_010_034, cards: [33], handCards: [43], szCoef: [12] };
+  const seatsInfo = seats().map((seat) => ({ ...seat, gameType: 10, cards: [33, 43] }));
+  const outInfo = [
+    { ...step, index: 1, outIndex: 1 },
+    { ...step, sid: 3, index: 2, outIndex: 2, tzz: 0, cards: [] },
+  ];
+  await push('common', 'S2C_PLAYBACK_INFO', { gameType: 10, seatsInfo, outInfo });
+  expect([rData.isCanReplay, rpData.re_SeatInfo.map(({ userInfo }) => userInfo.sid)]).toEqual([true, [2, 3, 1]]);
+  rpData.nextOut(rpData.re_outInfo[0]!, true);
+  expect([rpData.re_turnIndex, rpData.getSelfReSeatInfo()!.handPoker.comPoker]).toEqual([1, [43]]);
+  rpData.nextOut(rpData.re_outInfo[1]!, true);
+  expect([rpData.re_turnIndex, rpData.re_SeatInfo[1]!.outPoker.round, rData.nowTurnId]).toEqual([-1, 0, -1]);
+  rpData.updateOneIndex();
+  expect(rpData.re_turnIndex).toBe(0);
+});
+
+test.each([
+  [13, 3, 2, [2, 0, 1]],
+  [50, 4, 4, [1, 2, 3, 0]],
+  [60, 2, 1, [0, 1]],
+  [10, 3, 0, [-1, -1, -1]],
+])('server seats of game type %i turn into view seats', (gameType, count, own, seen) => {
+  SeatMap.initSeatView(own, Math.floor(gameType / 10), false);
+  expect(Array.from({ length: count }, (_, i) => SeatMap.getLocalSid(i + 1))).toEqual(seen);
+  expect(SeatMap.getLocalSid(count + 1)).toBe(-1);
+  expect([SeatMap.getNextSid(count - 1), SeatMap.getPreSid(0)]).toEqual([0, count - 1]);
+});
+
+test.each([
+  ['a new match', () => rData.nextGameClear(true), [0, 0, 0]],
+  ['the next hand', () => rData.nextGameClear(), [2, 0, 0]],
+  ['the same players', () => rData.goOnGameClear(), [2, 903, 901]],
+  ['a closed result', () => rData.closeResultClear(), [2, 0, 0]],
+  ['leaving', () => rData.clearAll(), []],
+])('clearing keeps the players that stay: %s', async (_, clear, uids) => {
+  await enter();
+  await push('common', 'S2C_START_GAME', { cards: [33], pubCards: [63] });
+  rData.initiativeOutpoker = [33];
+  clear();
+  expect(rData.Seat.map(({ userInfo }) => userInfo.uid)).toEqual(uids.map((uid) => (uid === 2 ? room.uid : uid)));
+  expect(rData.Seat.map(({ handPoker }) => handPoker.total)).toEqual(uids.map(() => 0));
+  expect([rData.initiativeOutpoker, rData.bottomPokers, rData.nowTurnId]).toEqual([[], [], -1]);
+});
