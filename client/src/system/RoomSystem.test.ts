@@ -4,6 +4,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { TestRoom } from '#client/room/testing.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import '../common/mod/TipsDialog.ts';
 import { type RoomRequest, RoomSystem } from './RoomSystem.ts';
 
 let room: TestRoom;
@@ -111,15 +112,11 @@ test.each([
 });
 
 test('with too many beans the question leads to the level that fits', async () => {
-  const show = vi.fn();
-  apc.defineVar('tipsUI', { show });
-  onTestFinished(() => {
-    delete apc.tipsUI;
-  });
+  const show = vi.spyOn(apc.tipsUI, 'show').mockImplementation(() => {});
   const refusal = { errCode: 7, gameType: 13, isEyMode: 0 } as Message<'common', 'S2C_ENTER_MATCH'>;
   events.emit('S2C_ENTER_MATCH', refusal, 13);
   expect(show.mock.lastCall![0].txt).toBe('您的游戏豆已超过当前场次上限');
-  show.mock.lastCall![0].sureCb();
+  void show.mock.lastCall![0].sureCb!();
   await room.net.run(0.2);
   expect(apc.rData.gametype).toBe(13);
 });
