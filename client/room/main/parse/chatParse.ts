@@ -1,6 +1,7 @@
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { rData } from '../tableinfo/RData.ts';
 
@@ -43,7 +44,7 @@ function askToBuy(txt: string, page: number): void {
   apc.tipsUI.show({
     txt: `${txt}，是否前往充值？`,
     needSureClose: true,
-    sureCb: () => apc.moduleDispatcher?.showShop(page),
+    sureCb: () => moduleDispatcher.showShop(page),
     btnData: { sureActive: 1, sureBtnX: 0, sureBtnText: 'emoj' },
   });
 }

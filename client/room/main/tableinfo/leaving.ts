@@ -2,6 +2,8 @@
 import { apc } from '#client/framework/apc.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
+import { HallSystem } from '#client/src/system/HallSystem.ts';
 import { RoomSystem } from '#client/src/system/RoomSystem.ts';
 import type { RData } from './RData.ts';
 import { isFriendGame } from './RoomData_PatternGuard.ts';
@@ -27,7 +29,7 @@ export async function quitRoom(room: RData): Promise<void> {
 
 /** The model is cleared once the lobby stands, so that the lobby never sees half a room. */
 export async function toHall(room: RData): Promise<void> {
-  while (!(await apc.HallSystem?.getIns().openView({ showWait: true, viewParam: [{ comInScene: 2 }] }))) {
+  while (!(await HallSystem.getIns().openView({ showWait: true, viewParam: [{ comInScene: 2 }] }))) {
     await sleep(HALL_RETRY);
     if (apc.game.SCENE !== IN_ROOM) return;
   }
@@ -35,7 +37,7 @@ export async function toHall(room: RData): Promise<void> {
 }
 
 export async function toManor(room: RData): Promise<boolean> {
-  const isThere = Boolean(await apc.moduleDispatcher?.toManor());
+  const isThere = Boolean(await moduleDispatcher.toManor());
   if (!isThere) void room.toHall();
   else {
     forget(room);
