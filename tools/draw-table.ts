@@ -1,0 +1,126 @@
+// Draws the card table at any moment of a hand into a PNG, without login and lobby:
+//   npm run table -- turn.png --game 10 --seed 3 --until 'S2C_CARDS_OUT*5' --after 1 --tap btn_prompt,btn_out
+// `game` is the room's game type, `until` an event of the hub, here its fifth; the player plays along like a computer
+// player. Afterwards `tap` taps the nodes of these names, one after the other. `cards` stacks the deck, as JSON of `Stack`
+// in server/tables/testing.ts: {"hands":[[...]],"bottom":[...],"wild":[9,5],"first":0}. A seed gives the same hand.
+import { setTimeout } from 'node:timers/promises';
+import { parseArgs } from 'node:util';
+import type { Link } from '#client/protocol/link.ts';
+import { openModule } from '../e2e/modules.ts';
+import { SteppedClock } from '../server/clock.ts';
+import { consoleLog, silentLog } from '../server/log.ts';
+import { openServer } from '../server/open.ts';
+import { give } from '../server/purse.ts';
+import { seeded } from '../server/random.ts';
+import { findRoom, moneyOf } from '../server/rooms.ts';
+import { adviceFor, stack, type Stack } from '../server/tables/testing.ts';
+import type { Heard, Said, TablePage } from './table-page.ts';
+
+const { values, positionals } = parseArgs({
+  args: process.argv.slice(2),
+  allowPositionals: true,
+  options: {
+    game: { type: 'string', default: '10' },
+    seed: { type: 'string', default: '1' },
+    cards: { type: 'string', default: '' },
+    until: { type: 'string', default: 'S2C_FIRST_OUTCARDS' },
+    after: { type: 'string', default: '1' },
+    tap: { type: 'string', default: '' },
+    size: { type: 'string', default: '1334x750' },
+    ratio: { type: 'string', default: '1' },
+  },
+});
+const [file] = positionals;
+if (!file) throw new Error('Name the PNG file');
+const [width, height] = values.size.split('x').map(Number);
+const gameType = Number(values.game);
+const STEP = 0.1;
+
+const clock = new SteppedClock();
+const log = { ...silentLog, error: consoleLog.error };
+const server = openServer({ clock, log, random: seeded(Number(values.seed)) });
+const window = { width: width!, height: height!, pixelRatio: Number(values.ratio) };
+const { page, errors, close } = await openModule('tools/table-page.ts', window);
+
+let heard: Heard = { frames: [], answers: [] };
+const link: Link = {
+  send: (frame) => void heard.frames.push(Array.from(frame as Uint8Array)),
+  close() {},
+  onOpen: null,
+  onMessage: null,
+  onClose: null,
+};
+
+/** Calls a function of the page's table. */
+const call = <T>(name: keyof TablePage, ...words: unknown[]): Promise<T> =>
+  page.evaluate(
+    ([method, given]) => {
+      const { table } = globalThis as unknown as { table: Record<string, (...words: unknown[]) => T> };
+      return table[method]!(...given);
+    },
+    [name, words] as const,
+  );
+
+/** Lets time pass for both, and carries what they say. */
+async function pass(seconds: number, isDrawn = false): Promise<Said> {
+  const given = heard;
+  heard = { frames: [], answers: [] };
+  clock.advance(seconds * 1000);
+  const said = await call<Said>('step', seconds, given, isDrawn);
+  for (const frame of said.frames) link.onMessage?.(new Uint8Array(frame));
+  for (const [id, address, body] of said.calls) {
+    const { pathname, search, host } = new URL(address);
+    heard.answers.push([id, server.web.answer({ url: pathname + search, body, host })!]);
+  }
+  return said;
+}
+
+async function sitDown(): Promise<number> {
+  server.connect(link);
+  void call('enter');
+  while (!(await call<number | null>('uid')) || !server.accounts.uids.length) await pass(STEP);
+  const uid = await call<number>('uid');
+  const room = findRoom(gameType)!;
+  server.run(() => give(server.player(uid), { [moneyOf(room)]: room.min * 3 }));
+  if (values.cards) stack(server, Math.floor(gameType / 10), JSON.parse(values.cards) as Stack);
+  await pass(1);
+  void call('sitDown', gameType);
+  return uid;
+}
+
+async function playUntil(uid: number, event: string, times: number): Promise<void> {
+  for (let seen = 0, tries = 0; seen < times; tries++) {
+    if (tries > 20_000) throw new Error(`no ${event}`);
+    const { told } = await pass(STEP);
+    seen += told.filter((one) => one === event).length;
+    const advice = seen < times && adviceFor(server, uid);
+    if (advice) await call('act', advice);
+  }
+}
+
+async function tap(name: string): Promise<void> {
+  const point = await call<{ x: number; y: number } | null>('find', name);
+  if (!point) throw new Error(`"${name}" is not shown`);
+  await page.mouse.click(point.x, point.y);
+  await look(0.5);
+}
+
+async function look(seconds: number): Promise<void> {
+  for (let left = seconds; left > STEP / 2; left -= STEP) await pass(STEP, left < STEP * 1.5);
+}
+
+try {
+  for (let tries = 0; (await page.title()) !== 'ready'; tries++) {
+    if (tries > 300) throw new Error('the table does not open');
+    await setTimeout(100);
+  }
+  const uid = await sitDown();
+  const [event, times] = values.until.split('*');
+  await playUntil(uid, event!, Number(times ?? 1));
+  await look(Number(values.after));
+  for (const name of values.tap.split(',').filter(Boolean)) await tap(name);
+  await page.screenshot({ path: file });
+} finally {
+  for (const error of errors) console.error(error);
+  await close();
+}
