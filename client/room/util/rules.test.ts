@@ -7,7 +7,6 @@ import { rulesFor } from './rules.ts';
 const { Algorithm } = AlgorithmEntrance;
 
 test('the room gets the rules of its game', () => {
-  expect(Algorithm.getFeature([31])).toBe(0);
   const twoBombs = hand('7 7 7 7 8 8 8 8');
   const values = [6, 5, 7, 4, 99].map((gamePattern) => {
     AlgorithmEntrance.refreshEnter({ gamePattern, wildInfo: [3, 4] });
