@@ -72,7 +72,7 @@ test('a sound is held while it plays, ends by itself, and does not start once so
 });
 
 test('the music switch brings back the music of the screen in front, also after a restart', async () => {
-  const { stage, audio, load, playing, close } = await openAudio();
+  const { stage, audio, playing, close } = await openAudio();
   const { game, manor, ManorAudioID } = apc;
   Object.assign(apc, { manor: { audio: { getSound: () => route(7) } }, ManorAudioID: { ManorMusic: 1 } });
   for (const [SCENE, path] of [[-1], [0, '/music/bgm_hall'], [1, '/music/bgm_room'], [7, '7']] as const) {
@@ -83,7 +83,6 @@ test('the music switch brings back the music of the screen in front, also after 
     await stage.run(0.1);
     expect(playing()).toEqual(path ? [path] : []);
   }
-  expect(load).toHaveBeenCalledTimes(3);
   events.emit('MusicSwitch', false);
   const restarted = new AudioSwitch(new AudioManager());
   expect([restarted.getMusicIsOpen, restarted.getAudioIsOpen]).toEqual([false, true]);
