@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { seeded } from '../../../server/random.ts';
 import { multipleOf } from '../../../server/tables/hand.ts';
 import { TestRoom } from '../testing.ts';
 import { highFirst } from './cardOrder.ts';
@@ -116,4 +117,31 @@ test.each(hands)('a cut at any step leads back to the same table: $name, hand $s
     else expect(shown()).toEqual(before);
   });
   expect(cuts).toBeGreaterThan(4);
+});
+
+test.each(hands)('cuts at any moment, with plays on their way: $name, hand $seed', async ({ gameType, seed }) => {
+  const room = await TestRoom.open({ gameType, seed });
+  const random = seeded(seed);
+  const { net } = room;
+  let isCut = false;
+  let compared = 0;
+  while (room.table?.state.phase !== 'after' && room.table) {
+    net.latency = random() < 0.3 ? 250 : 0;
+    if (random() < 0.5) room.act();
+    if (random() < 0.03 && room.table.state.phase === 'hand') {
+      net.cut();
+      isCut = true;
+      room.listen();
+    }
+    await net.run(random() * 0.3);
+    isCut &&= !room.names.includes('S2C_ROOM_ID');
+    if (isCut || random() < 0.5) continue;
+    net.latency = 0;
+    await net.run(0.3); // what was on its way has arrived
+    if (!room.table?.isPlaying(room.table.seatOf(room.uid))) continue;
+    compared++;
+    expect(heldByClient()).toEqual(heldByServer(room));
+    expect(rData.initative).toBe(false);
+  }
+  expect(compared).toBeGreaterThan(0);
 });

@@ -13,6 +13,8 @@ let system: RoomSystem;
 let opened = 0;
 /** A load that has not ended. */
 let loading: Promise<void> | null = null;
+/** Loads that will fail. */
+let failures = 0;
 
 beforeEach(async () => {
   room = await TestRoom.lobby();
@@ -21,9 +23,10 @@ beforeEach(async () => {
   onTestFinished(() => system.onDestroy());
   opened = 0;
   loading = null;
+  failures = 0;
   vi.spyOn(system.retainer, 'load').mockImplementation((async () => {
     await loading;
-    return { ok: true, value: {} };
+    return { ok: failures-- <= 0, value: {} };
   }) as never);
   vi.spyOn(system, 'openView').mockImplementation(async () => {
     opened++;
@@ -137,4 +140,31 @@ test('during a hand the player has to stay', async () => {
   expect(await room.net.wait(apc.rData.quitRoomFormQuitType(0))).toBe(false);
   expect(toast.show).toHaveBeenCalledWith('正在游戏中，无法退出房间');
   expect(room.table).toBeDefined();
+});
+
+test.each([
+  [0, 0, 1, undefined],
+  [1, 0, 0, '房间不存在'],
+  [0, 1, 0, undefined],
+])('a friend room answers %i in scene %i', async (errCode, scene, rooms, text) => {
+  apc.game.SCENE = scene;
+  apc.game.VERIFYCODE = '100001';
+  events.emit('S2C_ENTER_ROOMCARD', errCode);
+  await room.net.run(0.2);
+  expect([opened, apc.game.VERIFYCODE]).toEqual([rooms, scene === 1 ? '100001' : null]);
+  if (text) expect(toast.show).toHaveBeenCalledWith(text);
+});
+
+test('a running hand opens its room as soon as the cards can be drawn', async () => {
+  failures = 2;
+  await room.net.wait(system.directToRoom({ pattern: 1, txt: '登录进入牌局' }));
+  expect(opened).toBe(1);
+  expect(toast.show).toHaveBeenCalledTimes(2);
+});
+
+test('most votes dissolve the friend room and let the players leave', () => {
+  apc.rData.voteData.retcode = 0;
+  events.emit('S2C_VOTE_CLOSE_ROOM_RESULT');
+  expect(apc.rData.ErrCode).toBe(0);
+  expect(toast.show).toHaveBeenCalledWith('超过半数人员同意解散房间');
 });

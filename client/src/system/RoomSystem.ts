@@ -128,8 +128,7 @@ export class RoomSystem extends GameSystemBase {
   }
 
   private async loadRoomPrefab(): Promise<boolean> {
-    const route = R['room-coreAssets'].intoRes(Prefab, 'prefab', 'newRoom');
-    return (await this.retainer.load(route, ROOM_TRIES)).ok;
+    return (await this.retainer.load(R['room-coreAssets'].prefab.newRoom, ROOM_TRIES)).ok;
   }
 
   /** The card faces and the chat phrases; without the phrases the room opens all the same. */
