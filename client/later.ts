@@ -79,6 +79,7 @@ declare global {
       titleMultipleInfo: Message<'common', 'S2C_TITLE_REWARD_INFO'>['mInfo'];
     };
     BankUpDialog?: LayerClass;
+    BounsDialog?: LayerClass;
     globle?: {
       /** Once, after the first login of a host. */
       register(): void;
@@ -111,7 +112,6 @@ declare global {
 
     // The card room's own
     roomChatDataCfg?: { loadRemoteJson(): Promise<unknown> };
-    roomClassics?: { commonHelper: { popPush: { resetResultPopShowState(): void } } };
     nobleControl?: {
       setNobleLv(level: number): void;
       setNobleConf(levels: Message<'common', 'S2C_RET_NOBLE_CONFIG'>['nobleConf']): void;

@@ -24,6 +24,7 @@ import './main/parse/RoomMatchDataParse.ts';
 import './main/replay/ReplayParse.ts';
 import './main/result/act/playGfit/ResultPlayGiftCrl.ts';
 import { rData } from './main/tableinfo/RData.ts';
+import './newMain/core/RoomClassics.ts';
 
 export interface TestRoomOptions {
   gameType?: number;

@@ -1,5 +1,8 @@
-import { type Element, Widget } from '#engine';
+import { type Element, Skeleton, Widget } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
 import { Figures, Note, Sheet } from '#client/kit/index.ts';
+import { MultipleInfoControl } from '#client/room/main/selfbutton/MultipleInfoControl.ts';
+import { RoomTopInfoView } from '#client/room/newMain/layer_topInfo/RoomTopInfoView.ts';
 import { Labels } from './labels.tsx';
 import { Layer } from './layer.tsx';
 
@@ -21,8 +24,11 @@ const top = (index: number): number => 167 - index * 34 - (index > 5 ? 10 : 0) -
 /** What the multiple is made of. */
 const MultipleDetail = (): Element => (
   <node name="nd_multpleDetail" w={300} h={394} anchorX={1} anchorY={1} active={false}>
+    <MultipleInfoControl />
     <Widget right={20} top={68} />
-    <node name="clickArea" />
+    <node name="clickArea">
+      <Widget left={0} right={0} top={0} bottom={0} />
+    </node>
     <Sheet w={300} h={394} x={-150} y={-197}>
       {ROWS.map(([name, text], i) => (
         <node y={top(i)}>
@@ -37,8 +43,13 @@ const MultipleDetail = (): Element => (
 /** The stake, the multiple, and the cards that are shuffled for a player who paid for it. */
 export const TopInfo = (): Element => (
   <Layer name="layer_topInfo">
+    <RoomTopInfoView />
     <Labels />
     <MultipleDetail />
-    <node name="nd_xipai" active={false} />
+    <node name="nd_xipai" active={false}>
+      <node name="cards">
+        <Skeleton data={R['room-coreAssets'].spine.shuffle} />
+      </node>
+    </node>
   </Layer>
 );

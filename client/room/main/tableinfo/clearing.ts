@@ -26,7 +26,7 @@ export function initCommon(room: RData): void {
   apc.ResultPlayGiftCrl.isGetReward = false;
   room.cardSkillsMap.clear();
   room.cardPlatingArr = [];
-  apc.roomClassics?.commonHelper.popPush.resetResultPopShowState();
+  apc.roomClassics.commonHelper.popPush.resetResultPopShowState();
 }
 
 function clearTurn(room: RData): void {

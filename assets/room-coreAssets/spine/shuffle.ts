@@ -1,0 +1,41 @@
+import { SkeletonData, type SkeletonClip } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+
+const CARDS = Array.from({ length: 12 }, (_, i) => i);
+const back = { back: { frame: R.common.poker.Poker.play_poker_back } };
+
+/** Half of the pack goes to each side, and the cards fall into one another twice. */
+function course(card: number): NonNullable<SkeletonClip['slots']>[string] {
+  const side = card % 2 ? 1 : -1;
+  const wait = card * 0.03;
+  const rest = { x: 0, y: card * 1.5 };
+  return {
+    opacity: [[0, 0], [0.15, 255], [2.2, 255], [2.4, 0]], // prettier-ignore
+    x: [0, 1].flatMap((round) => [
+      [round * 1.1 + 0.1, rest.x],
+      [round * 1.1 + 0.35, side * 130, 'quadOut'],
+      [round * 1.1 + 0.4 + wait, side * 130],
+      [round * 1.1 + 0.6 + wait, rest.x, 'quadIn'],
+    ]),
+    y: [0, 1].flatMap((round) => [
+      [round * 1.1 + 0.4 + wait, rest.y],
+      [round * 1.1 + 0.5 + wait, rest.y + 46, 'quadOut'],
+      [round * 1.1 + 0.6 + wait, rest.y, 'quadIn'],
+    ]),
+    angle: [0, 1].flatMap((round) => [
+      [round * 1.1 + 0.1, 0],
+      [round * 1.1 + 0.35, side * -14, 'quadOut'],
+      [round * 1.1 + 0.4 + wait, side * -14],
+      [round * 1.1 + 0.6 + wait, 0, 'quadIn'],
+    ]),
+  };
+}
+
+/** The pack is shuffled before the player's eyes. */
+export default SkeletonData.of({
+  slots: CARDS.map((card) => ({ name: `card_${card}`, show: 'back', opacity: 0 })),
+  attachments: Object.fromEntries(CARDS.map((card) => [`card_${card}`, back])),
+  animations: {
+    qiepai: { duration: 2.4, slots: Object.fromEntries(CARDS.map((card) => [`card_${card}`, course(card)])) },
+  },
+});

@@ -1,0 +1,40 @@
+import { apc } from '#client/framework/apc.ts';
+import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import type { UILayer } from '#client/framework/ui/UILayer.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+
+/** An `endGameRewardType`: what was lost may be won back. */
+const NO_LOSS = 2;
+const BONUS_FIRST = 101;
+const THEN_AID = 100;
+
+/** Offers what may follow a hand, once for each hand: a bonus, and help for a bankrupt player. */
+export class RoomPopPushHelper {
+  resultPopIsShow = false;
+
+  async resultShowPop(panel: UILayer | { isValid: boolean }): Promise<void> {
+    if (this.resultPopIsShow) return;
+    if (rData.endGameRewardType === NO_LOSS && SwitchControl.kSongAd) {
+      popQueueIns.append(apc.BounsDialog, BONUS_FIRST, () => (rData.endGameRewardType = 0));
+    }
+    if (rData.resultInfo.seats[0]?.bankrupt && (await hasAid())) {
+      popQueueIns.append(apc.BankUpDialog, THEN_AID, { needQuickStart: false });
+    }
+    if (panel.isValid) {
+      popQueueIns.tryOpenPopup();
+      this.resultPopIsShow = true;
+      return;
+    }
+    for (const dialog of [apc.BounsDialog, apc.BankUpDialog]) if (dialog) popQueueIns.clearTagUi(dialog);
+  }
+
+  resetResultPopShowState(): void {
+    this.resultPopIsShow = false;
+  }
+}
+
+async function hasAid(): Promise<boolean> {
+  const offers = await apc.socketSend.getShowReawrd(rData.gametype);
+  return Boolean(offers?.isBreak && offers.breakInfo && offers.breakInfo.breakCount > 0);
+}

@@ -1,0 +1,55 @@
+import { bind, Label, Node, stopTweens, tween } from '#engine';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { GameState } from '../GameState.ts';
+import { TabelState } from '../TabelState.ts';
+import { rData } from '../tableinfo/RData.ts';
+
+const factor = (value: number): string => (value > 1 ? `x${value}` : '---');
+
+/** What the multiple of the hand is made of. A tap anywhere closes it. */
+export class MultipleInfoControl extends XComponent {
+  @bind(Label) base_label!: Label;
+  @bind(Label) open_label!: Label;
+  @bind(Label) grabdz_label!: Label;
+  @bind(Label) bottompoker_label!: Label;
+  @bind(Label) bomb_label!: Label;
+  @bind(Label) spring_label!: Label;
+  @bind(Label) common_label!: Label;
+  @bind(Label) landlord_label!: Label;
+  @bind(Label) farmer_label!: Label;
+  @bind(Label) sum_label!: Label;
+  @bind(Node) clickArea!: Node;
+
+  override onLoad(): void {
+    super.onLoad();
+    const { widget } = this.clickArea;
+    if (widget) widget.target = NodeTool.getCanvas();
+    NodeTool.onTouchEnd(this.clickArea, this.clickAreaEvent, this);
+  }
+
+  initLabel(): void {
+    const { Info } = rData.multipleInfo;
+    const parts = [Info.openMultiple, Info.jdzMultiple, Info.bottomMultiple, Info.bombMultiple, Info.springMultiple];
+    const labels = [this.open_label, this.grabdz_label, this.bottompoker_label, this.bomb_label, this.spring_label];
+    this.base_label.string = `x${Info.baseMultiple}`;
+    for (const [i, label] of labels.entries()) label.string = factor(parts[i]!);
+    const common = parts.reduce((product, part) => product * part, Info.baseMultiple);
+    this.common_label.string = String(common);
+    this.landlord_label.string = String(Info.dzMultiple);
+    const farmers = [...Info.pMultiple].sort((a, b) => b - a);
+    this.farmer_label.string = farmers.length > 1 ? `(${farmers.join('+')})` : farmers.join('');
+    const farmersSum = farmers.reduce((sum, one) => sum + one, 0);
+    const isLandlordKnown = TabelState.getMainStatus() >= GameState.ShowBottomPoker;
+    this.sum_label.string = String(isLandlordKnown ? common * Info.dzMultiple * farmersSum : common);
+  }
+
+  clickAreaEvent(): void {
+    const { node } = this;
+    stopTweens(node);
+    tween(node)
+      .to(0.1, { scale: 0 })
+      .call(() => (node.active = false))
+      .start();
+  }
+}

@@ -1,0 +1,67 @@
+// The frame of the table: its root, and the helper that stands beside each layer. It lives as long as the program, the
+// layers only while a room is open.
+import type { Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { XObject } from '#client/framework/x-object.ts';
+import { RoomPopPushHelper } from '#client/room/common/RoomPopPushHelper.ts';
+import type { RoomControl } from '#client/room/main/main/RoomControl.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { isFourGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import type { SeatInfo } from '#client/room/main/tableinfo/SeatInfo.ts';
+import { RoomClockHelper } from '../layer_clock/RoomClockHelper.ts';
+import { RoomOperateTipsHelper } from '../layer_operateTips/RoomOperateTipsHelper.ts';
+import { RoomPokerHelper } from '../layer_poker/RoomPokerHelper.ts';
+import { RoomTopInfoHelper } from '../layer_topInfo/RoomTopInfoHelper.ts';
+
+declare global {
+  interface ApcMembers {
+    RoomClassics: typeof RoomClassics;
+    roomClassics: RoomClassics;
+  }
+}
+
+/** To which side a long screen moves the things below, right, across and left. */
+const OUTWARDS = [-1, 1, -1, -1] as const;
+
+export class RoomClassics extends XObject {
+  /** Set while the room is open. */
+  rootView: RoomControl | undefined = undefined;
+  readonly helper = {
+    poker: new RoomPokerHelper(),
+    operateTips: new RoomOperateTipsHelper(),
+    clock: new RoomClockHelper(),
+    topInfo: new RoomTopInfoHelper(),
+  };
+  readonly commonHelper = { popPush: new RoomPopPushHelper() };
+
+  initRootView(view: RoomControl): void {
+    this.rootView = view;
+  }
+
+  cancelRootView(): void {
+    this.rootView = undefined;
+  }
+
+  /** Whom the seats show: from the end of a hand its players, even if they have left. */
+  getSeat(): SeatInfo[] {
+    return rData.isEndGame || rData.isReplay !== 0 ? apc.rpData.re_SeatInfo : rData.Seat;
+  }
+
+  getSeatLen(): number {
+    return isFourGame(rData.gamePattern) ? 4 : 3;
+  }
+
+  /** The place of a view seat: 0 below, 1 right, 2 across, 3 left. */
+  convetSeatIndex(seat: number): number {
+    return seat === 2 && !isFourGame(rData.gamePattern) ? 3 : seat;
+  }
+
+  /** Moves what belongs to a seat towards its edge. */
+  tinyAdapterHorizontalNode(node: Node, seat: number): void {
+    node.x += rData.roomHorzitalAdaptaNew * OUTWARDS[this.convetSeatIndex(seat)]!;
+  }
+}
+
+apc.defineVar('RoomClassics', RoomClassics);
+const roomClassics = new RoomClassics();
+apc.defineGetter('roomClassics', () => roomClassics);

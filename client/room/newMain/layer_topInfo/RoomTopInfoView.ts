@@ -1,0 +1,68 @@
+import { bind, Node, Skeleton, stopTweens, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { isMatchGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { MultipleInfoControl } from '#client/room/main/selfbutton/MultipleInfoControl.ts';
+import { RoomElementView } from '../core/RoomElementView.ts';
+
+const SHOWN_FOR = 5;
+
+/** The multiple at the top of the table; a tap on it asks the server what it is made of. */
+export class RoomTopInfoView extends RoomElementView {
+  @bind(Node) nd_gameMultiple!: Node;
+  @bind(MultipleInfoControl) nd_multpleDetail!: MultipleInfoControl;
+  @bind(Node) nd_xipai!: Node;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.staticInit();
+    apc.roomClassics.helper.topInfo.resigerView(this);
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    apc.roomClassics.helper.topInfo.cancelView(this);
+  }
+
+  staticInit(): void {
+    NodeTool.onTouchEnd(this.nd_gameMultiple.getChildByName('nd_clickarea'), this.askForMultiple, this);
+    this.retainer.on('S2C_MULTIPLE_INFO', this.showMultiple, this);
+  }
+
+  runInit(): void {}
+
+  runReset(): void {}
+
+  /** Shuffles the cards before the player's eyes. */
+  showXipai(callback?: () => void): void {
+    this.nd_xipai.active = true;
+    const cards = this.nd_xipai.children[0]!.getComponent(Skeleton)!;
+    cards.setCompleteListener(() => {
+      callback?.();
+      if (this.isValid) this.nd_xipai.active = false;
+    });
+    cards.setAnimation(0, 'qiepai', false);
+  }
+
+  private askForMultiple(): void {
+    apc.modFun?.playClickAudio();
+    const { socketSend } = apc;
+    void socketSend.transferMultipleInfo(socketSend.getSocketType(!isMatchGame(rData.gamePattern)));
+  }
+
+  private showMultiple(): void {
+    const { node } = this.nd_multpleDetail;
+    this.nd_multpleDetail.initLabel();
+    if (node.active) return;
+    stopTweens(node);
+    node.scale = 0;
+    node.active = true;
+    tween(node)
+      .to(0.1, { scale: 1 }, { easing: 'smooth' })
+      .delay(SHOWN_FOR)
+      .to(0.1, { scale: 0 })
+      .call(() => (node.active = false))
+      .start();
+  }
+}
