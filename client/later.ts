@@ -3,7 +3,7 @@
 import type { AudioClip, Prefab } from '#engine';
 import type { TinyEvent } from './framework/event/tiny-event.ts';
 import type { AssetRoute } from './framework/res/res-route.ts';
-import type { LayerClass } from './framework/ui/UILayer.ts';
+import type { LayerClass, UILayer } from './framework/ui/UILayer.ts';
 import type { Message } from './protocol/messages.ts';
 
 /** The player of a farm. What it lacks yet is optional. */
@@ -39,36 +39,15 @@ declare global {
       /** 1 open, 2 failed, 3 the player has no farm yet. */
       init(): Promise<number>;
       enter(): Promise<void>;
+      exit(toLobby?: boolean): Promise<void>;
+      sevenDayTasks?: Iterable<{ day: number; state: number; taskReward: [id: number, count: number][] }>;
       commandManorEnter(type: number, name: string): Promise<unknown>;
     };
-    ManorAudioID?: { ManorMusic: number };
+    ManorAudioID?: { ManorMusic: number; CLICK: number };
     manorPlayer?: Farmer & {
       gender: number;
       roleTitle: { loadTitleDataFromCfg(isForced: boolean): void };
       warehouse: { lateInit?(): Promise<void>; refreshWares(wares: { id: number; cnt: number }[]): void };
-    };
-    modFun?: {
-      playClickAudio(): void;
-      backToLoginScene(callback?: () => void): void;
-      appLoginTimeOut(status: number): void;
-      forceUpdateMoney(): void;
-      /** A step of the start-up, for the host. */
-      wxReportScene(step: number): void;
-      dotRewardType(): void;
-      setDayVideoCount(): void;
-      /** Whether today's next video may be a share. */
-      checkCountToShare(): boolean;
-      dailyInviteToPHP(uid?: string): void;
-      giveBeansToPHP(uid?: string): void;
-      skyRedPacketToPHP(time?: string): void;
-      dateTaskInviteToPHP(uid?: string): void;
-      updateClubDataOnShowDirty: boolean;
-      updateWxClubData(): Promise<null>;
-      parseDailyTaskRedPoint(): void;
-      getRoomGameName(gameType: number, isEyMode: boolean): string;
-      getPatternAllInfo(gameType: number): object[];
-      selectquickType(gameType: number): number;
-      dotDateTaskDo(way: number, task: number): void;
     };
     hallData?: { hallCenterTips: { tipType: number; canGetTime: number } };
     TitleRulesData?: {
@@ -104,6 +83,7 @@ declare global {
       isConnected: boolean;
       event: { onOpen: TinyEvent };
       connectLineService(): Promise<unknown>;
+      disconnect(): Promise<void>;
     };
     gameShop?: { show(page: number, arg?: unknown): Promise<void> };
     HallPopQueueControl?: new () => object;
@@ -119,6 +99,12 @@ declare global {
     };
 
     newHall?: LayerClass;
+    NewShopView?: LayerClass<UILayer & { exchangeInit(page: number): void }>;
+    NoBeanTwoDialog?: LayerClass;
+    FunPackDialog?: LayerClass;
+    KsongQuitDialog?: LayerClass;
+    KsongQuitDialog2?: LayerClass;
+    SkyRedPacketDialog?: LayerClass;
     JoinRoomDialog?: LayerClass;
     OpenRoomDialog?: LayerClass;
     ActivityDialog?: LayerClass;

@@ -89,7 +89,7 @@ export class RealNameAuth extends UIDialog {
   private goOn(): void {
     if (QUICK_LOGIN.includes(apc.game.PFID)) apc.storage.set('fastKey', '');
     if (ui.get(apc.loginUi)) events.emit('REALNAME_FINISH');
-    else apc.modFun?.backToLoginScene(leaveGame);
+    else apc.modFun.backToLoginScene(leaveGame);
     super.onClickClose();
   }
 }

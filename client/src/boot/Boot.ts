@@ -79,11 +79,11 @@ async function start(): Promise<void> {
   pm.recordBoot('首场景启动');
   await when(() => Stage.loaded);
 
-  apc.modFun?.wxReportScene(WxSceneReport.ToMainScene);
+  apc.modFun.wxReportScene(WxSceneReport.ToMainScene);
   pm.recordBoot('打开登录界面');
-  apc.modFun?.wxReportScene(WxSceneReport.LoadLoginUi);
+  apc.modFun.wxReportScene(WxSceneReport.LoadLoginUi);
   await ui.open(LoginUi);
-  apc.modFun?.wxReportScene(WxSceneReport.ToLoginUi);
+  apc.modFun.wxReportScene(WxSceneReport.ToLoginUi);
   BiReportMgr.reportEventDelay(BiReportName.reportName.open_game_event);
   pm.recordBoot('加载核心脚本流程');
   await Promise.all(scriptsTasks);

@@ -2,6 +2,8 @@
 import '#client/core/data/GameData.ts';
 import '#client/core/data/SystemData.ts';
 import '#client/core/data/WxUserData.ts';
+import '../common/mod/ModFunction.ts';
+import '../common/mod/ModLoadAsset.ts';
 import '../net/http/HttpSend.ts';
 import '../net/websocket/ServerSend.ts';
 import '../net/websocket/TovrakSocketClient.ts';

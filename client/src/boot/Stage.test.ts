@@ -1,5 +1,5 @@
 import { director, engine, sys } from '#engine';
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { openStage } from '#client/engine/testing.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -8,8 +8,12 @@ import '#client/core/data/GameData.ts';
 import '#client/core/data/SystemData.ts';
 import { Stage } from './Stage.ts';
 
+afterEach(() => vi.unstubAllGlobals());
+
 test('a developer names an account, which the next start offers again', async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
+  const boot = vi.fn();
+  vi.stubGlobal('customBoot', boot);
   const stage = await openStage();
   await res.loadBundle({ bundleName: 'RLogin' });
   await director.loadScene('start');
@@ -20,6 +24,7 @@ test('a developer names an account, which the next start offers again', async ()
   stage.tap(btn_enter);
   expect([Stage.loaded, btn_enter.activeInHierarchy, nd_stagebackGround.isValid]).toEqual([true, false, false]);
   expect([sys.storage.get('TEST_QQ'), apc.game.TEST_QQ]).toEqual(['random', expect.stringMatching(/^\d+$/)]);
+  expect(boot).toHaveBeenCalledTimes(1);
   events.emit('HIDE_STAGE_BG');
   expect(nd_bg.active).toBe(false);
   events.emit('SHOW_STAGE_BG');

@@ -59,7 +59,7 @@ function openRoom(roomType: number): void {
 }
 
 export function enterScene(decision: SceneDecision): void {
-  apc.modFun?.wxReportScene(WxSceneReport.LoadAssets);
+  apc.modFun.wxReportScene(WxSceneReport.LoadAssets);
   const stopMarking = markWaiting('loadAssetsTimeout');
   if (decision.type === 'hall') openHall();
   else if (decision.type === 'friend') void openFriendRoom();

@@ -6,13 +6,13 @@ type Query = NonNullable<ShowOptions['query']>;
 
 /** What a link does with which the game was opened. Nobody waits for the reports. */
 const TAGS: Readonly<Record<string, (query: Query) => void>> = {
-  invite: ({ uid }) => apc.modFun?.dailyInviteToPHP(uid),
-  newInvite: ({ uid }) => apc.modFun?.giveBeansToPHP(uid),
+  invite: ({ uid }) => apc.modFun.dailyInviteToPHP(uid),
+  newInvite: ({ uid }) => apc.modFun.giveBeansToPHP(uid),
   skyRedPacket({ time }) {
-    apc.modFun?.skyRedPacketToPHP(time);
+    void apc.modFun.skyRedPacketToPHP(time);
     SwitchControl.skyShareRedLoginClick = true;
   },
-  taskinvite: ({ uid }) => apc.modFun?.dateTaskInviteToPHP(uid),
+  taskinvite: ({ uid }) => apc.modFun.dateTaskInviteToPHP(uid),
   friendplay({ roomid }) {
     apc.game.VERIFYCODE = roomid ?? null;
     apc.user.verifyCode = roomid ?? 0;

@@ -65,7 +65,7 @@ export class ServerLogin extends XObject {
       toast.show('服务器正在维护中，请耐心等待维护完成', false);
       return Promise.resolve({ type: 'blocked' });
     }
-    apc.modFun?.wxReportScene(WxSceneReport.ServerLoginStart);
+    apc.modFun.wxReportScene(WxSceneReport.ServerLoginStart);
     apc.globle?.stayTimeReportStart('login_server_time', STAY_MARKS, '');
     BiReportMgr.reportEvent(BiReportName.reportName.start_server);
     this.retainer.on('S2C_ROOM_ID', this.onRoomId, this);
@@ -150,10 +150,10 @@ export class ServerLogin extends XObject {
   private decide(): void {
     if (!this.hasRoomId.value || !this.hasUserInfo.value) return;
     const { modFun, globle } = apc;
-    modFun?.wxReportScene(WxSceneReport.ServerLoginFinish);
+    modFun.wxReportScene(WxSceneReport.ServerLoginFinish);
     globle?.stayTimeReportStop('login_server_time', STAY_MARKS);
     const { bFirst = 0, pCount = 0 } = loginData.userInfo ?? {};
-    modFun?.wxReportScene(bFirst || pCount <= 0 ? WxSceneReport.NewPlayer : WxSceneReport.OldPlayer);
+    modFun.wxReportScene(bFirst || pCount <= 0 ? WxSceneReport.NewPlayer : WxSceneReport.OldPlayer);
     const decision = this.choose();
     if (!decision) return;
     this.destroy();
@@ -164,7 +164,7 @@ export class ServerLogin extends XObject {
   private choose(): SceneDecision | null {
     if (NO_TABLE.includes(loginData.roomIdInfo!.state)) return { type: apc.game.VERIFYCODE ? 'friend' : 'hall' };
     if (!this.recovery.bool) return null;
-    apc.modFun?.wxReportScene(WxSceneReport.PlayerRecover);
+    apc.modFun.wxReportScene(WxSceneReport.PlayerRecover);
     return { type: 'room', roomType: this.recovery.type };
   }
 }

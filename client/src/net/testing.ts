@@ -16,6 +16,7 @@ import { SystemData } from '#client/core/data/SystemData.ts';
 import { WxUserData } from '#client/core/data/WxUserData.ts';
 import { initChannel } from '../framework/sdk/base/utils/guard.ts';
 import { loginData } from '../gameUi/login/data/LoginData.ts';
+import '../common/mod/ModFunction.ts';
 import './http/HttpSend.ts';
 import { socketUtilsOld } from './websocket/SocketUtils.ts';
 import { links } from './websocket/openLink.ts';

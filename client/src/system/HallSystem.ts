@@ -31,8 +31,8 @@ export class HallSystem extends GameSystemBase {
 
   onAddReward({ type }: Message<'common', 'S2C_ADD_REWARD'>): void {
     if (type !== IN_LOBBY || apc.game.SCENE !== LOBBY) return;
-    apc.modFun?.dotRewardType();
-    apc.modFun?.forceUpdateMoney();
+    apc.modFun.roomRewardGetTypeDot(type);
+    apc.modFun.forceUpdateMoney();
     toast.show('领取成功');
     this.specialToGame(false);
   }

@@ -2,7 +2,7 @@
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import ModData, { LabelManage, PromptText, SelectPattern } from '../common/mod/ModData.ts';
+import ModData, { PromptText, SelectPattern } from '../common/mod/ModData.ts';
 
 declare global {
   interface HubEvents {
@@ -87,11 +87,11 @@ function tooMuchMoney({ isEyMode }: Refusal, gameType: number): void {
 }
 
 function tooMuchText(gameType: number, isEyMode: boolean): string {
-  const bean = Math.floor(gameType / 10) === 3 ? '血流币' : LabelManage.Coin;
-  const levels = apc.modFun?.getPatternAllInfo(gameType).length ?? 0;
+  const bean = apc.modFun.getBeanName(gameType);
+  const levels = apc.modFun.getPatternAllInfo(gameType).length;
   const hasOther = isAtTable() || (gameType !== apc.rData.gametype && levels > 1);
   if (!hasOther) return `您的${bean}已超过当前场次上限`;
-  return `您的${bean}太多了，请去${apc.modFun?.getRoomGameName(gameType, isEyMode) ?? ''}玩吧`;
+  return `您的${bean}太多了，请去${apc.modFun.getRoomGameName(gameType, isEyMode)}玩吧`;
 }
 
 function goToLevel(gameType: number, isEyMode: boolean): void {

@@ -211,7 +211,7 @@ export const NodeTool = {
   /** With the click sound. It can't be removed again. */
   onTouchEndWithAudio(node: Maybe<Node>, handler?: TouchHandler | null, target?: object, useCapture = false): void {
     const withAudio = (event: TouchEvent): void => {
-      apc.modFun?.playClickAudio();
+      apc.modFun.playClickAudio();
       handler?.call(target, event);
     };
     raw('on', 'touch-end')(node, withAudio, undefined, useCapture);

@@ -87,7 +87,7 @@ export const ActiveDataParse = {
     experience.surplus = attestationTime;
     experience.realTime = attestationTime + nowSeconds();
     Object.assign(updateNewRich, { coin, fuquan: fujuan, diamond: diamonds, bloodCoin: xlcoin });
-    apc.modFun?.forceUpdateMoney();
+    apc.modFun.forceUpdateMoney();
     return true;
   },
 
@@ -95,7 +95,7 @@ export const ActiveDataParse = {
   updateMoney(data: Common<'S2C_UPDATE_MONEY'>): number {
     const seat = rData.getIndexByUid(data.uid);
     MONEY[data.type]?.(data, rData.getSeatInfo(seat)?.userInfo ?? {});
-    if (SHOWN_AT_ONCE.includes(data.code)) apc.modFun?.forceUpdateMoney();
+    if (SHOWN_AT_ONCE.includes(data.code)) apc.modFun.forceUpdateMoney();
     return seat;
   },
 

@@ -96,7 +96,7 @@ export function enterMatch(data: Entry): void {
 }
 
 function tellTransition({ gameType, isTransition }: Entry): void {
-  const room = apc.modFun?.getRoomGameName(gameType, rData.isEyMode) ?? '';
+  const room = apc.modFun.getRoomGameName(gameType, rData.isEyMode) ?? '';
   const reason = isTransition === MOVED_UP ? '游戏豆太多了,升级到' : '游戏豆太少了，转到';
   toast.show(`${reason} ${room} 游戏,祝你好运`);
 }

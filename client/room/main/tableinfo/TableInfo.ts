@@ -11,6 +11,8 @@ export class TableScore {
   /** The hand's multiple now, and the factor of the last change. */
   coef = 0;
   changeCoef = 0;
+  /** Of a match. */
+  matchName = '';
 
   getMutiple(): number {
     return Math.max(this.coef, this.baseMultiple);

@@ -78,7 +78,7 @@ export class TitleRewardInRoom {
 
   private async claimMore(dialog: Dialog): Promise<void> {
     BiReportMgr.reportVideo(VIDEO_SCENE, 4, '', ReportMode.next);
-    apc.modFun?.dotDateTaskDo(2, DotDateTask.dailywatch);
+    void apc.modFun.dotDateTaskDo(2, DotDateTask.dailywatch);
     const reply = await apc.socketSend.getAddReward(apc.rData.gametype, ONCE_MORE, BY_VIDEO);
     if (reply?.data.code !== 0 || reply.data.reward.length === 0) return;
     this.addTmpMoneyInNewRich();

@@ -124,12 +124,12 @@ export class TipsDialog extends UIDialog {
   }
 
   clickSureBtn(): void {
-    apc.modFun?.playClickAudio();
+    apc.modFun.playClickAudio();
     this.sure_cb?.();
   }
 
   clickCanelBtn(): void {
-    apc.modFun?.playClickAudio();
+    apc.modFun.playClickAudio();
     this.canel_cb?.();
   }
 

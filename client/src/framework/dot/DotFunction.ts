@@ -18,7 +18,7 @@ const record = (entry: DotEntry | undefined, nowDot = false): void => {
 /** Where a share stands in for today's video, it is reported with its number. */
 function tvToShare(step: string, shareType: number): void {
   const count = apc.user.dayTvCount;
-  if (apc.modFun?.checkCountToShare()) BiReportMgr.reportShare(`第${count}次分享${step}`, shareType);
+  if (apc.modFun.checkCountToShare()) BiReportMgr.reportShare(`第${count}次分享${step}`, shareType);
 }
 
 const PROPS: Readonly<Record<number, string>> = { 3: 'SUPER', 4: 'LOOK_FRIST', 5: 'CARD_REMBER' };

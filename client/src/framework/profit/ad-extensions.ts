@@ -31,7 +31,7 @@ export const AdExtensions = {
       onShowReport,
       changeToShare: shareData && (() => shareInstead(shareData, listener)),
       onShow() {
-        apc.modFun?.setDayVideoCount();
+        apc.modFun.setDayVideoCount();
         markVideo('tv_start');
         onShowReport?.();
         listener.onShow?.();

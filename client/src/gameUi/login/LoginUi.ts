@@ -111,7 +111,7 @@ export class LoginUi extends UIScene {
   }
 
   private onClickAgeTips(): void {
-    apc.modFun?.playClickAudio();
+    apc.modFun.playClickAudio();
     open('rightAgeTips', 'prefab', 'rightAgeTipsDialog');
   }
 
@@ -142,7 +142,7 @@ export class LoginUi extends UIScene {
   }
 
   private onClickService(): void {
-    apc.modFun?.playClickAudio();
+    apc.modFun.playClickAudio();
     events.emit('SERVER_TIPS_SHOW', false);
     apc.LineService!.haveUnreadMassage = false;
     open('onLineServiceDialog', 'prefab', 'OnlineServiceDialog');
@@ -188,7 +188,7 @@ export class LoginUi extends UIScene {
   }
 
   private async logIn(): Promise<boolean> {
-    apc.modFun?.wxReportScene(WxSceneReport.PhpLoginStart);
+    apc.modFun.wxReportScene(WxSceneReport.PhpLoginStart);
     apc.globle?.stayTimeReportStart('login_php_time', STAY_MARKS, '');
     for (let attempt = 1; this.isValid; attempt++) {
       const { state, errCode } = await tryLogin();
@@ -234,7 +234,7 @@ export class LoginUi extends UIScene {
     loginData.onGameShow();
     loginData.onGameHide();
     BiReportMgr.reportEvent(reportName.Login_In);
-    apc.modFun?.wxReportScene(WxSceneReport.PhpLoginFinish);
+    apc.modFun.wxReportScene(WxSceneReport.PhpLoginFinish);
     console.log('uid:', apc.user.uid);
     return true;
   }

@@ -57,7 +57,7 @@ export class SessionCalls {
     }
     if (apc.game.ISAPP === 1) {
       this.minorNotice(reply);
-      if (reply.code !== 303) apc.modFun?.appLoginTimeOut(reply.dt.status);
+      if (reply.code !== 303) apc.modFun.appLoginTimeOut(reply.dt.status);
     }
     return reply;
   }

@@ -306,7 +306,7 @@ export abstract class WebSocketClient<Message> {
     if (apc.game.PFID === ChannelType.Ksong) {
       toast.show('登录状态已过期');
       this.isAbort = true;
-      apc.modFun?.backToLoginScene();
+      apc.modFun.backToLoginScene();
       return false;
     }
     const { state } = await login.ins.phpLogin({ connect: 1 });

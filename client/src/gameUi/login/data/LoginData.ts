@@ -107,7 +107,7 @@ export class _LoginData extends XObject {
     if (options?.query?.channel) void apc.httpSend.sendChannelDot(options.query.channel);
     events.emit('ON_GAME_SHOW', options);
     const { modFun } = apc;
-    if (!modFun?.updateClubDataOnShowDirty) return;
+    if (!modFun.updateClubDataOnShowDirty) return;
     modFun.updateClubDataOnShowDirty = false;
     void modFun.updateWxClubData?.();
   }

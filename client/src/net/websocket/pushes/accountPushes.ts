@@ -27,7 +27,7 @@ const GOODS_PAID = 2;
 function forceQuit({ errCode }: Message<'qecom', 'S2C_ForceQuit'>): void {
   const isEnded = errCode === ACCOUNT_LIMIT || errCode === SERVER_CLOSING;
   if (!isEnded && !(errCode === LOGIN_OTHER && apc.game.PFID === ChannelType.Ksong)) return;
-  apc.modFun?.backToLoginScene(() => apc.SdkUtil?.offAllGameViewMethod());
+  apc.modFun.backToLoginScene(() => apc.SdkUtil?.offAllGameViewMethod());
 }
 
 /** News from the web side; a text that is none is ignored. */
@@ -143,7 +143,7 @@ export const accountPushes: Handlers = {
     S2C_TASK_FINISH_TIPS({ code, count }) {
       apc.user.redPointStatus.dateTask = code;
       Object.assign(apc.taskDataCrl.taskTips, { code, count });
-      apc.modFun?.parseDailyTaskRedPoint();
+      apc.modFun.parseDailyTaskRedPoint();
     },
     S2C_HALL_INFO({ hallInfo }) {
       const rooms = Object.values(hallInfo).sort((a, b) => a.gameType - b.gameType || a.min - b.min);

@@ -1,0 +1,147 @@
+import { Label, Node } from '#engine';
+import { afterEach, expect, test, vi } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { openGame } from '#client/framework/testing.ts';
+import '#client/framework/index.ts';
+import '#client/room/index.ts';
+import '../../boot/Setup.ts';
+import { rowsOf } from '#server/tables.ts';
+import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import ModData from './ModData.ts';
+import modFun from './ModFunction.ts';
+
+test.each([
+  ['calcCoinUnit', [0], '0'],
+  ['calcCoinUnit', [9999], '9999'],
+  ['calcCoinUnit', [10_000], '1万'],
+  ['calcCoinUnit', [10_050], '1.01万'],
+  ['calcCoinUnit', [11_250], '1.13万'],
+  ['calcCoinUnit', ['12345', 1], '1.2万'],
+  ['calcCoinUnit', [-15_000], '-1.50万'],
+  ['calcCoinUnit', [99_995_000], '9999.50万'],
+  ['calcCoinUnit', [123_456_789], '1.23亿'],
+  ['calcCoinUnit', [300_000_000], '3亿'],
+  ['calcCoinUnitForRoom', [9_995_000], '999.50万'],
+  ['calcCoinUnitForRoom', [10_005_000], '1001万'],
+  ['calcCoinUnitForRoom', [123_456_789], '1.23亿'],
+  ['calcMatchPageUnit', [0], '无限'],
+  ['calcMatchPageUnit', [999], '999'],
+  ['calcMatchPageUnit', [5000], '5千'],
+  ['calcMatchPageUnit', ['999999'], '99.9999万'],
+  ['calcMatchPageUnit', [1_500_000], '1.5百万'],
+  ['calcMatchPageUnit', [10_000_000], '1千万'],
+  ['calcMatchPageUnit', [{ low: 120_000_000, high: 0 }], '1.2亿'],
+  ['calcMatchPageUnit', [-5000], '-5000'],
+  ['calcCoinDigit', [-123456], '-123,456'],
+  ['calcCoinDigit', [1234.5], '1234.5'],
+  ['setSafeBoxLabel', [9_999_999_999], 'x9,999,999,999'],
+  ['setSafeBoxLabel', [12_345_678_901], 'x123.46亿'],
+  ['simpleLongString', ['一二三四五六七', 6, 6], '一二三四五六...'],
+  ['simpleLongString', ['一二三四五六七', 6, 6, false], '一二三四五六'],
+  ['simpleLongString', ['一二三四五六', 6, 6], '一二三四五六'],
+  ['calculateUnitType', [4, 1, 30], 'VIP加成30%'],
+  ['calculateUnitType', [3, 9], '记牌器'],
+  ['calculateUnitID', [4], 4],
+  ['calculateUnitID', [4, 2], 0],
+  ['calculateUnitID', [3, 6], 52],
+  ['getMultipleInfoTxt', [1, 4], '双王 底倍*4'],
+  ['getPokerType', [25_050_034], '飞机'],
+  ['getPokerType', [0], ''],
+  ['getBeanName', [31], '血流币'],
+  ['getAddRewardToasTips', [5, 300], '已发放300游戏豆'],
+  ['getRoomGameName', [12, false], '经典高级场'],
+  ['getRoomGameName', [12, true], '体力赛高级场'],
+  ['getRoomGameName', [0, true], '排位赛'],
+  ['getRoomGameName', [61, false], ''],
+  ['selectquickType', [71], 5],
+  ['selectquickType', [105], 0],
+  ['matchTitleLevelBg', [28], 6],
+  ['matchTitleLevelBg', [40], 0],
+  ['getScaleByLevel', [23], 0.9],
+  ['mathLevelBgIndexNew', [30], 8],
+  ['mathLevelBgIndexNew', [31], 0],
+] as const)('%s(%j) is %s', (name, values, result) => {
+  expect((modFun[name] as (...values: readonly unknown[]) => unknown)(...values)).toBe(result);
+});
+
+test('goods are named by the item table', () => {
+  warehouseConfigTable.appendConfig(rowsOf('cfg_item'));
+  expect([modFun.getNameById(3), modFun.getImgNameById(3)]).toEqual(['记牌器', '']);
+  expect([modFun.getPropFinalCount(117, '2'), modFun.getPropFinalCount(51, 2)]).toEqual([expect.any(Number), 2]);
+  expect(modFun.renderPropInfo(3, 20_100, 1)).toEqual({ txt: '记牌器x2.01万', url: 'icon_record' });
+  expect(modFun.renderPropInfo(4, 2, 3)).toEqual({ txt: '免输x2', url: 'icon_noLose' });
+  expect(modFun.renderPropInfo(9, 2)).toEqual({ txt: '', url: '' });
+  expect(modFun.renderForPropId(4, 5, 5)).toMatchObject({ txt: '看底牌', numtxt: '5', dyLoad: true, cfgId: 53 });
+  expect(modFun.renderForPropId(8, 5)).toMatchObject({ txt: '', numtxt: '5', type: 'prop', cfgId: 1 });
+});
+
+test.each([
+  [5 * 86_400, '5天', 5],
+  [65 * 86_400, '2个月', 2],
+  [59 * 60, '59分钟', 59],
+  [90 * 60, '1小时', 1],
+  [-1, '永久', 0],
+  [0, 'x3万', 0],
+])('a reward for %i seconds shows %s', (seconds, text, count) => {
+  const node = new Node();
+  node.addComponent(Label);
+  expect(modFun.setRewardCount(node, 30_000, seconds, 1)).toBe(count);
+  expect(node.label!.string).toBe(text);
+});
+
+test('rooms are asked from the list of the server', () => {
+  const room = (gameType: number, min: number, isOpen = 1) => ({ gameType, min, isOpen, bet: min / 10 });
+  ModData.matchInfoObj = [room(1, 7), room(10, 1000), room(11, 5000, 0), room(12, 9000), room(20, 80)] as never;
+  expect(modFun.getPatternAllInfo(15).map(({ gameType }) => gameType)).toEqual([10, 12]);
+  expect([modFun.getPatternMinCoin(12), modFun.getPatternMinCoin(51)]).toEqual([1000, Infinity]);
+  expect([modFun.getGameMinCoin(12), modFun.getGameMinCoin(13)]).toEqual([9000, 0]);
+  expect(modFun.getGameBaseScore(1)).toBe(100);
+  ModData.matchInfoObj = [];
+});
+
+test('the money shown follows the purse, except during a row of lottery draws', () => {
+  const { user } = apc;
+  Object.assign(user.updateNewRich, { coin: 900, fuquan: 8, diamond: 7 });
+  user.multipleLotteryDrawState = true;
+  modFun.forceUpdateMoney();
+  expect(user.userAssetsUi.coin).toBe(0);
+  modFun.forceUpdateMoneyByType(2);
+  modFun.forceUpdateMoneyByType(50, 60);
+  expect(user.userAssetsUi).toMatchObject({ coin: 60, fuquan: 8, diamond: 0 });
+  user.multipleLotteryDrawState = false;
+  modFun.forceUpdateMoney();
+  expect(user.userAssetsUi).toMatchObject({ coin: 900, fuquan: 8, diamond: 7 });
+});
+
+afterEach(() => {
+  warehouseConfigTable.datas.clear();
+  const none = { coin: 0, fuquan: 0, diamond: 0 };
+  Object.assign(apc.user.updateNewRich, none);
+  Object.assign(apc.user.userAssetsUi, none);
+});
+
+test('stars light up one after the other until they are stopped', async () => {
+  const stage = await openGame();
+  const sky = new Node();
+  for (let i = 0; i < 3; i++) sky.addChild(new Node());
+  for (const star of sky.children) star.opacity = 0;
+  stage.canvas.addChild(sky);
+  modFun.starBlink(sky, 0.4, { index: 3, angle: -120 });
+  await stage.run(0.4);
+  expect(sky.children.map(({ opacity }) => opacity > 200)).toEqual([true, false, false]);
+  await stage.run(0.4);
+  expect(sky.children.map(({ opacity }) => opacity > 200)).toEqual([false, true, false]);
+  modFun.stopStarsBlink(sky);
+  await stage.run(1);
+  expect(sky.children.map(({ opacity }) => opacity)).toEqual([0, 0, 0]);
+});
+
+test('an invitation of a friend is reported, an own one is not', async () => {
+  const send = vi.spyOn(apc.newHttp, 'send').mockResolvedValue({ code: 200, dt: { status: 0, res: null } });
+  apc.user.uid = 12;
+  await modFun.dailyInviteToPHP('12');
+  expect(send).not.toHaveBeenCalled();
+  await modFun.dailyInviteToPHP('13');
+  expect(send.mock.calls[0]![2]).toEqual({ param: ['help', 13, expect.stringMatching(/^[0-9a-f]{32}$/)] });
+  apc.user.uid = null;
+});

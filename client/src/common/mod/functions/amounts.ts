@@ -1,0 +1,68 @@
+// Amounts as the player reads them, rounded half away from zero.
+import { formatNumberWithSeparator } from '#client/framework/shared/utils/amounts.ts';
+import { type Long, longToNum } from '#client/framework/shared/utils/integers.ts';
+
+const TEN_THOUSAND = 10_000;
+const TEN_MILLION = 10_000_000;
+const HUNDRED_MILLION = 100_000_000;
+
+/** The quotient with a fixed count of decimals, none for a whole one. Exact, where a binary fraction would round 1.005 down. */
+function inUnit(amount: number, unit: number, decimals: number): string {
+  if (amount % unit === 0) return String(amount / unit);
+  const scale = 10n ** BigInt(decimals);
+  const size = BigInt(unit);
+  const rounded = (BigInt(Math.trunc(Math.abs(amount))) * scale * 2n + size) / (size * 2n);
+  return `${amount < 0 ? '-' : ''}${(Number(rounded) / Number(scale)).toFixed(decimals)}`;
+}
+
+/** 15,000 is 1.50万, 300,000,000 is 3亿. */
+export function calcCoinUnit(amount: number | string, decimals = 2): string {
+  const value = Number(amount);
+  const size = Math.abs(value);
+  if (size >= HUNDRED_MILLION) return `${inUnit(value, HUNDRED_MILLION, decimals)}亿`;
+  return size >= TEN_THOUSAND ? `${inUnit(value, TEN_THOUSAND, decimals)}万` : String(amount);
+}
+
+/** For the small panels at the table: from ten million on without decimals of 万. */
+export function calcCoinUnitForRoom(amount: number | string, decimals = 2): string {
+  const size = Math.abs(Number(amount));
+  return calcCoinUnit(amount, size >= TEN_MILLION && size < HUNDRED_MILLION ? 0 : decimals);
+}
+
+const RANGE_UNITS = [
+  [HUNDRED_MILLION, '亿'],
+  [TEN_MILLION, '千万'],
+  [1_000_000, '百万'],
+  [TEN_THOUSAND, '万'],
+  [1_000, '千'],
+] as const;
+
+/** A limit of a room, exact. 0 is none. */
+export function calcMatchPageUnit(amount: Long): string {
+  const value = longToNum(amount);
+  if (value === 0) return '无限';
+  const [size, unit] = RANGE_UNITS.find(([step]) => value >= step) ?? [1, ''];
+  return `${value / size}${unit}`;
+}
+
+/** In groups of three digits. A text with decimals stays as it is. */
+export function calcCoinDigit(amount: number | string): string {
+  const text = String(amount);
+  return text.includes('.') ? text : formatNumberWithSeparator(text);
+}
+
+export function setSafeBoxLabel(amount: Long): string {
+  const value = longToNum(amount);
+  return `x${value >= 10_000_000_000 ? calcCoinUnit(value) : calcCoinDigit(value)}`;
+}
+
+/** Texts longer than `limit` keep their first characters. */
+export function simpleLongString(
+  text: string | null | undefined,
+  limit: number,
+  keep: number,
+  ellipsis = true,
+): string {
+  if (!text || text.length <= limit) return text ?? '';
+  return text.slice(0, keep) + (ellipsis ? '...' : '');
+}

@@ -1,0 +1,42 @@
+// Flowers of the song host's event: how many the player can still earn today.
+import { apc } from '#client/framework/apc.ts';
+import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import ModData from '../ModData.ts';
+import { getPropFinalCount } from './rewards.ts';
+
+const FLOWER = 117;
+const TAKEN = 1;
+
+const sizeOf = (item: number): number => warehouseConfigTable.get(item)?.count ?? 0;
+
+/** Notes a reward, if it is one of flowers. */
+export function updateGotFlower(id: number, count: number): void {
+  if (sizeOf(id) > 0) ModData.gotFlower.push({ id, count });
+}
+
+/** `exitSale`: without those of the flash sale. */
+export async function mathSurplusFlower({ exitSale = false } = {}): Promise<number> {
+  if (!exitSale && !ModData.dailySaleInfo.isInit) await readFlashSale();
+  const { isGet, flower } = ModData.dailySaleInfo;
+  const got = ModData.gotFlower.reduce((sum, { id, count }) => sum + sizeOf(id) * count, 0);
+  return ModData.dailyTaskFlower + (isGet || exitSale ? 0 : flower) + sevenDayFlowers() - got;
+}
+
+async function readFlashSale(): Promise<void> {
+  const { code, dt } = await apc.httpSend.getFlashSaleData();
+  if (code !== 200 || dt.res?.code !== 200) return;
+  const { status, info } = dt.res.data;
+  const flower = info.reward.find(({ id }) => id === FLOWER)?.num ?? 0;
+  ModData.dailySaleInfo = { isInit: true, isGet: status === TAKEN, flower };
+}
+
+/** What the tasks up to today have not paid out yet. */
+function sevenDayFlowers(): number {
+  const today = ModData.sevenDayNowDay;
+  if (today < 1 || today > 7) return 0;
+  const waiting = [...(apc.manor?.sevenDayTasks ?? [])].filter(({ day, state }) => day <= today && state !== TAKEN);
+  return waiting.reduce((sum, { taskReward }) => {
+    const flowers = taskReward.find(([item]) => sizeOf(item) > 0);
+    return sum + (flowers ? Number(getPropFinalCount(...flowers)) : 0);
+  }, 0);
+}

@@ -1,0 +1,189 @@
+// What the player did, for statistics, the web API and the host.
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../../framework/BI_report/BiReportName.ts';
+import Dot from '../../../framework/dot/Dot.ts';
+import DotData, { type DotEntry, type DotName } from '../../../framework/dot/DotData.ts';
+import { bannerAd } from '../../../framework/sdk/ad/banner/banner-entry.ts';
+import { isWechatGame } from '../../../framework/sdk/base/utils/guard.ts';
+import { compareSDKVersion } from '../../../framework/sdk/base/utils/sdk-utils.ts';
+import { func } from '../../../framework/sdk/func/func-entry.ts';
+import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
+import { ACCOUNT_MARKER, INVITE_MARKER, TASK_MARKER } from '../../../net/http/signatures.ts';
+import { redDotCfg } from '../../redPoint/RedDotCfg.ts';
+import type { WxSceneReport } from '../kinds.ts';
+import ModData from '../ModData.ts';
+
+declare global {
+  interface HubEvents {
+    /** The open dialog of the shared red packet loads anew. */
+    SKYREDPACKET_FLASH: [];
+    /** Whether a banner lies below the settlement. */
+    CONTROL_RESULT_ADPATE_FOR_BANNER: [shown: boolean];
+  }
+}
+
+// Statistics of rewards: each has a record for a watched video and one for a share
+
+type Reward = 'winDouble' | 'noLose' | 'maxWin' | 'lookPoker';
+const VIDEO = 2;
+
+const dot = (name: string): DotEntry => DotData.dotName[name as DotName];
+const report = (name: string): void => void Dot.pickDot(dot(name));
+
+const POPUP_REWARDS: Readonly<Record<number, Reward>> = { 3: 'winDouble', 4: 'noLose', 5: 'maxWin' };
+const RESULT_REWARDS: Readonly<Record<number, Reward>> = { 2: 'noLose', 3: 'lookPoker', 4: 'winDouble', 5: 'maxWin' };
+
+/** A reward pop-up of the room was finished. */
+export function roomRewardGetTypeDot(type: number): void {
+  const reward = POPUP_REWARDS[type];
+  if (reward) report(`${reward}_eject_finish_${apc.user.rewardGetType === 1 ? 'tv' : 'share'}`);
+}
+
+/** What a button of the settlement reports, by the way that its player takes. */
+export function roomResultClickTypeDot(prop: number): { _sharedot: DotEntry | null; _tvdot: DotEntry | null } {
+  const reward = RESULT_REWARDS[prop];
+  if (!reward) return { _sharedot: null, _tvdot: null };
+  return { _sharedot: dot(`${reward}_result_click_share`), _tvdot: dot(`${reward}_result_click_tv`) };
+}
+
+export function roomResultGetTypeDot(prop: number, way: number): void {
+  const reward = RESULT_REWARDS[prop];
+  if (reward) report(`${reward}_result_finish_${way === VIDEO ? 'tv' : 'share'}`);
+}
+
+// Daily tasks and invitations
+
+/** `way` 2: by a video. */
+export async function dotDateTaskDo(way: number, task: number): Promise<void> {
+  const time = Date.now();
+  await apc.httpSend.dotTask(way, task, time, `${TASK_MARKER}${apc.user.uid}${way}${time}`);
+}
+
+type Inviter = number | string | undefined;
+type Invite = (inviter: number, proof: string) => Promise<{ dt: unknown }>;
+
+/** Nobody waits for the answer; an own link counts for nothing. */
+const invitation =
+  (call: Invite, marker: string, what: string) =>
+  async (inviter: Inviter): Promise<void> => {
+    const { uid } = apc.user;
+    if (!inviter || Number(inviter) === uid) return;
+    void call(Number(inviter), `${uid}_${inviter}_${marker}`).then(({ dt }) => console.log(`【${what}`, dt));
+  };
+
+const OPENED = '点击他人链接上报结果：';
+export const dailyInviteToPHP = invitation(
+  (inviter, proof) => apc.httpSend.dailyInviteToPHP(inviter, proof),
+  ACCOUNT_MARKER,
+  `邀请领豆】${OPENED}`,
+);
+export const giveBeansToPHP = invitation(
+  (inviter, proof) => apc.httpSend.giveBeansToPHP(inviter, proof),
+  ACCOUNT_MARKER,
+  `邀请领豆】${OPENED}`,
+);
+export const dateTaskInviteToPHP = invitation(
+  (inviter, proof) => apc.httpSend.dateTaskInvite(inviter, proof),
+  INVITE_MARKER,
+  `任务邀请】${OPENED}`,
+);
+
+export async function skyRedPacketToPHP(time = ''): Promise<void> {
+  const { dt } = await apc.httpSend.skyRedPacketToPHP(`${apc.user.uid}_${ACCOUNT_MARKER}`, time);
+  console.log(`【天降红包】${OPENED}`, dt);
+}
+
+export function showSkyRedPacketDialog(): void {
+  if (SwitchControl.skyShareRed >= 2) return;
+  BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.activity_exposure, tipStr: ['天降红包-主动推送'] });
+  if (apc.SkyRedPacketDialog && ui.get(apc.SkyRedPacketDialog)) events.emit('SKYREDPACKET_FLASH');
+  else void ui.waitsOpen(apc.SkyRedPacketDialog);
+}
+
+// Rewarded videos of the day: the first has number 1
+
+const today = (): string => new Date().toLocaleDateString();
+
+export function setDayVideoCount(): void {
+  apc.user.dayTvCount++;
+  apc.storage.set('dayTvCount', { time: today(), count: apc.user.dayTvCount });
+}
+
+export function getDayVideoCount(): void {
+  const stored = apc.storage.get('dayTvCount');
+  apc.user.dayTvCount = stored?.time === today() ? stored.count : 1;
+}
+
+/** Whether a share takes the place of today's next video. */
+export const checkCountToShare = (): boolean => apc.user.needShareCount.some(({ num }) => num === apc.user.dayTvCount);
+
+/** The lobby's task button tells of the pass and of the daily tasks. */
+export function parseDailyTaskRedPoint(): void {
+  const { taskTips } = apc.taskDataCrl;
+  const count = (redDotCfg.passTips.find(({ type }) => type === 2)?.count ?? 0) + taskTips.count;
+  redDotCfg.HallTaskTips[3] = { count, code: count > 0 ? 1 : 0 };
+  taskTips.newCode = taskTips.count > 0 ? 1 : 0;
+}
+
+// The host
+
+const WITH_SCENES = '2.26.2';
+const WITH_CLUB = '2.25.4';
+
+interface SceneHost {
+  reportScene?(options: { sceneId: number; costTime: number; success: () => void }): void;
+}
+
+/** A step of the start-up, once each. */
+export function wxReportScene(sceneId: WxSceneReport, costTime = 0): void {
+  const { reportCache } = apc.modFun;
+  if (!isWechatGame() || !compareSDKVersion(apc.sys.SDKVersion, WITH_SCENES) || reportCache.includes(sceneId)) return;
+  (globalThis as { wx?: SceneHost }).wx?.reportScene?.({
+    sceneId,
+    costTime,
+    success: () => {
+      reportCache.push(sceneId);
+      console.log('场景值上报成功:', sceneId);
+    },
+  });
+}
+
+interface ClubHost {
+  getClubData?(): Promise<{ ok: boolean; value?: { signature: string; encryptedData: string; iv: string } }>;
+}
+
+export async function updateWxClubData(): Promise<null> {
+  if (!isWechatGame() || !compareSDKVersion(apc.sys.SDKVersion, WITH_CLUB)) return null;
+  const { value } = (await (func.ins as ClubHost).getClubData?.()) ?? {};
+  if (value) await _updateClubDataToPHP(value.signature, value.encryptedData, value.iv);
+  return null;
+}
+
+export async function _updateClubDataToPHP(signature: string, data: string, vector: string): Promise<boolean> {
+  const { code, dt } = await apc.httpSend.getGameClubData(signature, data, vector);
+  if (code !== 200 || dt.res?.code !== 200) return false;
+  apc.user.redPointStatus.gameCircle = (dt.res.data as { redpoint: number }).redpoint;
+  return true;
+}
+
+/** The template of a message that the player may subscribe to. */
+export const getSubscriptId = (kind: 'reward' | 'match'): string => ModData.subScriptTions[apc.game.PFID]?.[kind] ?? '';
+
+/** The banner below the settlement. */
+export function resultControlBannerWithDialog(show: boolean): void {
+  if (SwitchControl.adverOpen.banner !== 1) return;
+  const { endPanelIsShowing, isEndGame, isClickCloseResult } = apc.rData;
+  const banner = bannerAd.ins.getAdIns('normal');
+  if (!show) {
+    if (isEndGame || isClickCloseResult) banner.hideAd();
+    return;
+  }
+  const isShopOpen = apc.NewShopView && ui.get(apc.NewShopView);
+  if (!endPanelIsShowing || popQueueIns.getQueueSize() > 0 || isShopOpen) return;
+  banner.outListener.onShow = (shown) => events.emit('CONTROL_RESULT_ADPATE_FOR_BANNER', Boolean(shown));
+  banner.show();
+}

@@ -1,0 +1,113 @@
+// Game types, the rooms that the server offers, and the badges of titles. A game type is the pattern times ten plus the
+// room's level.
+import { apc } from '#client/framework/apc.ts';
+import {
+  BloodGameName,
+  ContinueBombGameName,
+  fourGameName,
+  HappyGameName,
+  newWildGameName,
+  PowerGameName,
+  WildGameName,
+} from '../labels.ts';
+import ModData from '../ModData.ts';
+
+type Room = (typeof ModData.matchInfoObj)[number];
+type QuickStart = Pick<(typeof apc.user.quickInfo)[number], 'gType' | 'baseScore'>;
+
+const RANKED_MATCH = 1;
+const FIRST_CLASSIC = 10;
+
+const patternOf = (gameType: number): number => Math.floor(gameType / 10);
+
+const ROOM_NAMES: Readonly<Record<number, readonly string[]>> = {
+  1: HappyGameName,
+  2: WildGameName,
+  3: BloodGameName,
+  4: newWildGameName,
+  5: fourGameName,
+  7: ContinueBombGameName,
+};
+
+export function getRoomGameName(gameType: number, isEyMode = false): string {
+  const pattern = patternOf(gameType);
+  if (pattern === 0) return '排位赛';
+  if (pattern === 30) return apc.rData.score.matchName;
+  const names = pattern === 1 && isEyMode ? PowerGameName : ROOM_NAMES[pattern];
+  return names?.[gameType % 10] ?? '';
+}
+
+const QUICK_KINDS: Readonly<Record<number, number>> = { 2: 1, 5: 2, 3: 3, 4: 4, 7: 5 };
+
+/** What the request for a quick start carries. */
+export const selectquickType = (gameType: number): number => QUICK_KINDS[patternOf(gameType)] ?? 0;
+
+/** The open rooms of its pattern, the lowest first. */
+export const getPatternAllInfo = (gameType: number): Room[] =>
+  ModData.matchInfoObj
+    .filter((room) => patternOf(room.gameType) === patternOf(gameType) && room.isOpen)
+    .sort((a, b) => a.gameType - b.gameType);
+
+/** Infinite where no room is open: nobody has enough. */
+export const getPatternMinCoin = (gameType: number): number =>
+  getPatternAllInfo(gameType)[0]?.min ?? Number.POSITIVE_INFINITY;
+
+const roomOf = (gameType: number): Room | undefined => ModData.matchInfoObj.find((room) => room.gameType === gameType);
+
+export const getGameMinCoin = (gameType: number): number => roomOf(gameType)?.min ?? 0;
+
+export const getGameBaseScore = (gameType: number): number =>
+  roomOf(gameType === RANKED_MATCH ? FIRST_CLASSIC : gameType)?.bet ?? 0;
+
+export const getRankMin = (rooms: readonly Pick<Room, 'gameType' | 'min'>[], gameType: number): number =>
+  Math.min(...rooms.filter((room) => room.gameType === gameType).map(({ min }) => min));
+
+/** The quick start of the mode that the lobby has selected. */
+export const getNowPatternRightType = (): QuickStart =>
+  apc.user.quickInfo.find(({ gType }) => patternOf(gType) === ModData.nowSelectPattern) ?? {
+    gType: FIRST_CLASSIC,
+    baseScore: 3000,
+  };
+
+export const selectGametype = (gameType?: number): number => gameType || getNowPatternRightType().gType;
+
+/** What the player is about to play. */
+export function getGameType(): number {
+  const { isFastGame, gametype } = apc.rData;
+  return isFastGame || gametype === -1 ? getNowPatternRightType().gType : gametype;
+}
+
+/** Making a friend room is free while its first three lengths are. */
+export function checkOpenRoomPay(): boolean {
+  const prices = apc.rData.panelData.pInfo.slice(0, 3);
+  return prices.length === 3 && prices.every(({ money }) => money <= 0);
+}
+
+/** After a prop was gained at the table. */
+export function selectAddPropCount(subType: number, count: number): void {
+  const { propInfo, isEndGame, isClickCloseResult } = apc.rData;
+  if (subType === 1 && (isEndGame || isClickCloseResult)) propInfo.count_cardRecord.count += count;
+  if (subType === 5) propInfo.count_firstlook.count += count;
+  if (subType === 6) propInfo.count_supermulitiple.count += count;
+}
+
+/** Badges of titles: the first level of each background. */
+const BACKGROUNDS = [
+  [40, 0],
+  [38, 8],
+  [29, 7],
+  [21, 6],
+  [13, 4],
+  [6, 1],
+] as const;
+const SMALL_NAMES = [1, 8, 9, 16, 22, 23, 24, 28, 29, 30, 31, 32, 33, 34, 35];
+const SHIFTED_NAMES = [12, 17, 23];
+
+export const matchTitleLevelBg = (level: number): number => BACKGROUNDS.find(([first]) => level >= first)?.[1] ?? 0;
+export const getScaleByLevel = (level: number): number => (SMALL_NAMES.includes(level) ? 0.9 : 1);
+export const getPosXByLevel = (level: number): number => (SHIFTED_NAMES.includes(level) ? 3 : 0);
+export const mathLevelBgIndexNew = (level: number): number =>
+  Math.max(
+    0,
+    ModData.synLevelSection.findIndex(([first, last]) => first <= level && level <= last),
+  );

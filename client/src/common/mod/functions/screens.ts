@@ -1,0 +1,102 @@
+// Small steps that many screens share: the money that they show, faces, the click sound, twinkling stars.
+import { type AudioClip, type Node, stopTweens, Texture, tween } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { audio } from '#client/framework/audio/audio-index.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
+import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import type { Result } from '#client/framework/shared/task/result.ts';
+import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
+import { isWebDeveloper } from '../../../framework/sdk/base/utils/guard.ts';
+
+const FARM = 7;
+const BEANS = 50;
+const COUPONS = 2;
+const DIAMONDS = 5;
+
+// Money
+
+const toFarm = (id: number, cnt: number): void => apc.manorPlayer?.warehouse.refreshWares([{ id, cnt }]);
+
+/** What the bars show follows the purse at once. During a row of lottery draws they wait. */
+export function forceUpdateMoney(): void {
+  const { multipleLotteryDrawState, updateNewRich, userAssetsUi } = apc.user;
+  if (multipleLotteryDrawState) return;
+  const { coin, fuquan, diamond } = updateNewRich;
+  Object.assign(userAssetsUi, { coin, fuquan, diamond });
+  toFarm(BEANS, coin);
+  toFarm(DIAMONDS, diamond);
+}
+
+/** The same for one currency: beans 50, coupons 2, diamonds 5; or it shows the given amount. */
+export function forceUpdateMoneyByType(id: number, amount?: number): void {
+  const { updateNewRich, userAssetsUi } = apc.user;
+  if (id === BEANS) toFarm(id, (userAssetsUi.coin = amount ?? updateNewRich.coin));
+  if (id === COUPONS) userAssetsUi.fuquan = amount ?? updateNewRich.fuquan;
+  if (id === DIAMONDS) toFarm(id, (userAssetsUi.diamond = amount ?? updateNewRich.diamond));
+}
+
+// Faces
+
+const isOfThisPage = (url: string): boolean => url.startsWith(`${globalThis.location?.origin}/`);
+
+/** The default face in place of one that can't be had, unless the player has just chosen it. */
+export async function loadHeadImg(retainer: Retainer, url?: string | null, isNew = false): Promise<Result<Texture>> {
+  const remote = (): Promise<Result<Texture>> =>
+    Promise.resolve(retainer.loadRemote<Texture>({ url: url!, ext: '.png' }, { retry: 2 }));
+  if (isNew) return remote();
+  // Other hosts don't serve a developer's page.
+  if (url && /^https?:\/\//.test(url) && (!isWebDeveloper() || isOfThisPage(url))) {
+    const face = await remote();
+    if (face.ok) return face;
+  }
+  return retainer.load(R.common.intoRes(Texture, 'public', 'texture', 'special', 'face'));
+}
+
+// Sound and channels
+
+export function playClickAudio(): void {
+  const { manor, ManorAudioID, game } = apc;
+  const sound: AssetRoute<AudioClip> | undefined =
+    game.SCENE === FARM && manor?.audio && ManorAudioID ? manor.audio.getSound(ManorAudioID.CLICK) : undefined;
+  audio.playAudio(sound ?? R.gameSound.sound.public.btn_click_new);
+}
+
+export const isThisPfid = (channels: readonly (number | string)[]): boolean =>
+  channels.some((channel) => Number(channel) === Number(apc.game.PFID));
+export const isKSong = (): boolean => isThisPfid([ChannelType.Ksong]);
+
+/** Whether the tasks of the card room are open to the player. */
+export const unlockCondition = (): boolean => (apc.user.unlockQueue[7]?.islock ?? 0) >= 1;
+
+// Stars that light up one after the other
+
+interface Twinkle {
+  /** The first star. */
+  index?: number;
+  /** Degrees, while it gets bright and again while it fades. */
+  angle?: number;
+  /** Seconds from the fading of one to the next. */
+  delay?: number;
+}
+
+/** The children of the node, without end. */
+export function starBlink(parent: Node, duration: number, { index = 0, angle = 0, delay = 0 }: Twinkle = {}): void {
+  const at = index < parent.children.length ? index : 0;
+  const star = parent.children[at];
+  if (!star) return;
+  const next = (): void => starBlink(parent, duration, { index: at + 1, angle, delay });
+  const turn = () => tween(star).by(duration, { angle });
+  tween(star)
+    .parallel(tween(star).to(duration, { opacity: 255 }), turn())
+    .parallel(tween(star).to(duration, { opacity: 0 }), turn(), tween(star).delay(delay).call(next))
+    .set({ angle: 0 })
+    .start();
+}
+
+export function stopStarsBlink(parent: Node): void {
+  for (const star of parent.children) {
+    star.opacity = 0;
+    stopTweens(star);
+  }
+}
