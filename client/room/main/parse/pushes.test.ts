@@ -108,6 +108,13 @@ describe('a hand', () => {
   });
 });
 
+test('a table has the seats of its own pattern', async () => {
+  await enter(50);
+  expect(rData.Seat).toHaveLength(4);
+  await enter(10);
+  expect(rData.Seat).toHaveLength(3);
+});
+
 test('a stamina level becomes a plain one; a refusal of the level keeps the present one', async () => {
   await push('common', 'S2C_ENTER_MATCH', { gameType: 63, isEyMode: 1, seats: seats(), time });
   expect([rData.gametype, room.told[0]![2]]).toEqual([13, 13]);

@@ -255,9 +255,10 @@ export class RData {
 
   // Seats and players
 
-  /** Fills the table up to the pattern's seats. */
+  /** As many seats as the pattern has; those that are there stay. */
   createSeatInfo(): void {
-    for (let seat = 0; seat < SeatMap.getSeatLength(this.gamePattern); seat++) this.Seat[seat] ??= new SeatInfo();
+    const seats = Array.from({ length: SeatMap.getSeatLength(this.gamePattern) });
+    this.Seat = seats.map((_, seat) => this.Seat[seat] ?? new SeatInfo());
   }
 
   /** Empties the seats of everybody else. */
