@@ -91,6 +91,7 @@ declare global {
     ShareTalkDialog?: LayerClass & { onTalkInGame(launch: object): void };
 
     // The card room's own
+    RoomBuyPropDialog?: LayerClass;
     roomChatDataCfg?: { loadRemoteJson(): Promise<unknown> };
     nobleControl?: {
       setNobleLv(level: number): void;

@@ -1,6 +1,12 @@
 import { type Element, Widget } from '#engine';
-import { TextButton } from '#client/kit/index.ts';
+import { R } from '#client/core/common/reference/R.ts';
+import { INK, Note, Picture, TextButton } from '#client/kit/index.ts';
 import type { Children, Place } from '#client/kit/place.ts';
+import { CanNotOutArea } from '#client/room/main/selfbutton/CanNotOutArea.ts';
+import { CanOutArea } from '#client/room/main/selfbutton/CanOutArea.ts';
+import { DoubleArea } from '#client/room/main/selfbutton/DoubleArea.ts';
+import { RoomOpenDealBtn } from '#client/room/main/selfbutton/RoomOpenDealBtn.ts';
+import { SnatchArea } from '#client/room/main/selfbutton/SnatchArea.ts';
 import { Layer } from './layer.tsx';
 
 /** A row of buttons above the own hand. */
@@ -11,6 +17,29 @@ const Group = ({ children, ...place }: Place & { children?: Children }): Element
   </node>
 );
 
+/** A number at the corner of a button. */
+const Badge = ({ name, w = 48, ...place }: Place & { w?: number }): Element => (
+  <Picture src={R.common.ui.tag_coral} w={w} h={28} {...place}>
+    <Note name={name ?? 'label'} size={18} bold color={INK.white} />
+  </Picture>
+);
+
+const Double = (): Element => (
+  <Group name="nd_double" active={false}>
+    <DoubleArea />
+    <TextButton name="nodouble_node" tone="wood" text="不加倍" w={176} x={-250} />
+    <node name="clock" x={-106} active={false} />
+    <TextButton name="normaldouble_node" tone="sky" text="加倍" w={166} x={36} />
+    <TextButton name="superdouble_node" text="超级加倍" w={206} x={240}>
+      <Badge name="lbl_count" w={36} x={92} y={30} />
+      <Picture name="bg_bubble" src={R.common.ui.tag_sky} w={96} h={30} y={48} active={false}>
+        <Picture src={R.common.public.items[5]} w={26} h={26} x={-28} />
+        <Note size={18} bold color={INK.white} x={10} />
+      </Picture>
+    </TextButton>
+  </Group>
+);
+
 /**
  * What the player can do, one group at a time. The table of four lowers every group but the last; the box that waits for
  * the next hand joins behind them.
@@ -18,30 +47,33 @@ const Group = ({ children, ...place }: Place & { children?: Children }): Element
 export const Actions = (): Element => (
   <Layer name="layer_operateBtn">
     <Group name="nd_snatch" active={false}>
+      <SnatchArea />
       <TextButton name="NoSnatch" tone="wood" text="不叫" w={166} x={-160} />
-      <node name="clock" />
+      <node name="clock" active={false} />
       <TextButton name="Call" text="叫地主" w={186} x={160} />
       <TextButton name="Snatch" text="抢地主" w={186} x={160} />
     </Group>
-    <Group name="nd_double" active={false}>
-      <TextButton name="nodouble_node" tone="wood" text="不加倍" w={176} x={-250} />
-      <node name="clock" x={-106} />
-      <TextButton name="normaldouble_node" tone="sky" text="加倍" w={166} x={36} />
-      <TextButton name="superdouble_node" text="超级加倍" w={206} x={240} />
-    </Group>
+    <Double />
     <Group name="nd_selfBtn">
       <node name="comp_canoutArea" w={700} h={88} active={false}>
+        <CanOutArea />
         <TextButton name="btn_pass" tone="wood" text="不出" w={166} x={-215} />
-        <TextButton name="btn_openDeal" tone="jade" text="明牌" w={166} x={-215} />
-        <TextButton name="btn_prompt" tone="sky" text="提示" w={166} x={64} />
-        <TextButton name="btn_out" text="出牌" w={186} x={243} />
+        <TextButton name="btn_openDeal" tone="jade" text="明牌" w={166} x={-215}>
+          <Badge name="mulitple" x={70} y={30} />
+        </TextButton>
+        <TextButton name="btn_prompt" tone="sky" text="提示" w={166} x={60} />
+        <TextButton name="btn_out" text="出牌" w={174} x={243} />
       </node>
       <node name="comp_cannotoutArea" w={700} h={88} active={false}>
-        <TextButton name="canNotOut" tone="wood" text="要不起" w={186} x={64} />
+        <CanNotOutArea />
+        <TextButton name="canNotOut" tone="wood" text="要不起" w={186} x={60} />
       </node>
     </Group>
     <Group name="nd_openDeal" active={false}>
-      <TextButton name="btn_openDeal" tone="jade" text="明牌" w={186} />
+      <RoomOpenDealBtn />
+      <TextButton name="btn_openDeal" tone="jade" text="明牌" w={186}>
+        <Badge name="lbl_mulitiple" x={80} y={30} />
+      </TextButton>
     </Group>
   </Layer>
 );

@@ -36,7 +36,7 @@ export class Listener {
 }
 
 export const pool = xPool({
-  size: 128,
+  size: 512, // the card table alone takes some 250
   ctor: () => new Listener(),
   reuse(listener, callback: Function, thisArg?: object | null, once?: boolean) {
     listener.init(callback, thisArg, once);

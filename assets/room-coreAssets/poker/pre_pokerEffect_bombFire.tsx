@@ -1,0 +1,17 @@
+import { Animation, AnimationClip, prefab, Sprite } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+
+const { card_flame_1: low, card_flame_2: high, card_flame_3: leaning } = R['room-coreAssets'].texture.effect;
+
+/** On the stretch of a card that the next one leaves uncovered. */
+export default prefab(() => (
+  <node name="pre_pokerEffect_bombFire">
+    <node x={-42} y={14} w={60} h={45}>
+      <Sprite />
+      <Animation
+        defaultClip={AnimationClip.of('burn', [{ frames: [low, high, leaning, high] }], { fps: 10, wrap: 'loop' })}
+        playOnLoad
+      />
+    </node>
+  </node>
+));

@@ -1,0 +1,226 @@
+// The cards on the table while whole hands are played against the real server.
+import { engine, instantiate, type Node, SpriteAtlas, type Vec2 } from '#engine';
+import { expect, test, vi } from 'vitest';
+import { R } from '#client/core/common/reference/R.ts';
+import type { Stage } from '#client/engine/testing.ts';
+import { touches } from '#client/engine/touch.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import type { CardCode } from '#client/protocol/cards.ts';
+import PokerView from '#client/src/common/poker/PokerView.ts';
+import { CountPoker } from './handpoker/CountPoker.ts';
+import { OutPokerArea } from './outpoker/OutPokerArea.ts';
+import type { PokerAttributes } from './poker/PokerAttributes.ts';
+import { openGame } from '#client/framework/testing.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import type { Stack } from '../../../server/tables/testing.ts';
+import '#client/room/index.ts';
+import { TestRoom } from '../testing.ts';
+import { AlgorithmEntrance } from '../util/AlgorithmEntrance.ts';
+import { GameState } from './GameState.ts';
+import { HandPokerSelf } from './handpoker/HandPokerSelf.ts';
+import { CanOutArea } from './selfbutton/CanOutArea.ts';
+import { TabelState } from './TabelState.ts';
+import { rData } from './tableinfo/RData.ts';
+import { TopPokerChange } from './toppoker/TopPokerChange.ts';
+import { ownPlay } from './ownPlay.ts';
+import { giveTurn } from './turn.ts';
+
+class Table {
+  private constructor(
+    readonly room: TestRoom,
+    readonly stage: Stage,
+    readonly node: Node,
+  ) {}
+
+  static async open(gameType: number, cards?: Stack): Promise<Table> {
+    const stage = await openGame();
+    const loading = Promise.all([
+      res.load(R['room-coreAssets'].prefab.newRoom),
+      res.load(R.common.intoRes(SpriteAtlas, 'poker/Poker')),
+    ]);
+    await stage.run(0.1);
+    const [{ value: newRoom }, { value: atlas }] = await loading;
+    const room = await TestRoom.open({ gameType, ...(cards && { cards }) });
+    rData.pokerAtlas = atlas!;
+    const table = new Table(room, stage, instantiate(newRoom!));
+    stage.canvas.addChild(table.node);
+    await table.run(0.1);
+    return table;
+  }
+
+  /** Lets time pass for the server and the screen. */
+  async run(seconds: number): Promise<void> {
+    for (let left = seconds; left > 0.01; left -= 0.05) {
+      await this.room.net.run(0.05);
+      engine.step(0.05);
+    }
+  }
+
+  /** Only the screen goes on. */
+  async settle(): Promise<void> {
+    for (let passed = 0; passed < 2.6; passed += 0.1) {
+      await vi.advanceTimersByTimeAsync(100);
+      engine.step(0.1);
+    }
+  }
+
+  /** Plays along until this event. */
+  until(event: string): Promise<void> {
+    return this.room.follow(event, () => engine.step(0.1));
+  }
+
+  get hand(): HandPokerSelf {
+    return this.node.getComponentInChildren(HandPokerSelf)!;
+  }
+  get shown(): number[] {
+    return this.hand.pokerArray.map(({ card }) => card.getPokerValue());
+  }
+  get raised(): number[] {
+    return this.hand.pokerArray.filter(({ card }) => card.node.y > 20).map(({ card }) => card.getPokerValue());
+  }
+
+  /** The player's turn with this hand: to beat a play, or to lead. */
+  turn(hand: CardCode[], toBeat: CardCode[] = []): void {
+    const eigenvalues = toBeat.length > 0 ? AlgorithmEntrance.Algorithm.getFeature(toBeat) : 0;
+    TabelState.setMainStatus(GameState.InGame);
+    Object.assign(rData.getSelfSeat()!.handPoker, { poker: hand, total: hand.length });
+    Object.assign(rData.lastPokerInfo, { eigenvalues, bigoutpoker: toBeat, seatindex: 2 });
+    giveTurn(0, toBeat.length === 0);
+    events.emit('ROOM_ON_GAEM_SHOW');
+    this.actions.node.active = false;
+    this.actions.node.active = true;
+    engine.step(0.3);
+  }
+
+  get actions(): CanOutArea {
+    return this.node.getComponentsInChildren(CanOutArea)[0]!;
+  }
+
+  /** A finger goes from one card to another; below a card's upper edge lies its strip. */
+  touch(from: CardCode, ...by: CardCode[]): void {
+    const at = (code: CardCode): Vec2 => {
+      const { left, right } = this.hand.pokerArray.find(({ card }) => card.getPokerValue() === code)!;
+      return this.hand.nd_pokerRenderBox.toWorld({ x: Math.min((left + right) / 2, left + 20), y: 40 });
+    };
+    touches.down(1, at(from));
+    for (const code of by) touches.move(1, at(code));
+    touches.up(1, at(by.at(-1) ?? from));
+    engine.step(0.2);
+  }
+}
+
+const open = (gameType = 10, cards?: Stack): Promise<Table> => Table.open(gameType, cards);
+
+test('the deal brings the cards one after another; the bidding cuts it short', async () => {
+  const table = await open();
+  await table.until('S2C_START_GAME');
+  const seen = (): number => table.hand.pokerArray.filter(({ card }) => card.node.opacity === 255).length;
+  expect([table.shown.length, seen()]).toEqual([17, 0]);
+  engine.step(1);
+  expect(seen()).toBeGreaterThan(3);
+  expect(seen()).toBeLessThan(17);
+  engine.step(1.3);
+  expect(seen()).toBe(17);
+  await table.until('S2C_WHO_FIRST');
+  expect(rData.postState).toBe(2);
+  expect(table.shown).toEqual(rData.getSelfSeat()!.handPoker.poker);
+});
+
+const HAND = [170, 144, 143, 132, 131, 124, 113, 112, 111, 103, 94, 84, 83, 82, 81, 73, 62];
+
+test.each([
+  ['a tap when leading', [], [124], [124]],
+  ['a tap that answers a pair', [54, 53], [112], [112, 111]],
+  ['a tap on the card that is to go', [54], [111], [111]],
+  ['a drag over more than a straight', [], [144, 73], [143, 131, 124, 111, 103, 94, 81, 73]],
+  ['a drag that answers a trio with a single', [54, 53, 52, 31], [124, 94], [113, 112, 111, 94]],
+  ['a drag and back', [], [124, 94, 124], [124]],
+])('%s', async (_, toBeat, path, raised) => {
+  const table = await open();
+  await table.until('S2C_FIRST_OUTCARDS');
+  table.turn(HAND, toBeat);
+  table.touch(...(path as [number]));
+  expect(table.raised).toEqual(raised);
+  expect(rData.SelfPokerSelect.getSelectedPoker()).toEqual(raised);
+  events.emit('PICK_POKER', []);
+  engine.step(0.2);
+  expect(table.raised).toEqual([]);
+});
+
+test('a second drag turns every card over', async () => {
+  const table = await open();
+  await table.until('S2C_FIRST_OUTCARDS');
+  table.turn(HAND);
+  table.touch(124);
+  table.touch(132, 113);
+  expect(table.raised).toEqual([132, 131, 113]);
+});
+
+/** The cards that lie on the table, by view seat. */
+const onTable = (table: Table): number[][] =>
+  table.node
+    .getComponentsInChildren(OutPokerArea)
+    .filter(({ node }) => node.active)
+    .toSorted((a, b) => a.seatIndex - b.seatIndex)
+    .map(({ node }) => cardsOf(node));
+const cardsOf = (area: Node): number[] =>
+  area.children.map((card) => card.getComponent(PokerView)!.PokerAttribute!).map(codeOf);
+const codeOf = (card: PokerAttributes): number => card.getWildValue() || card.getPokerValue();
+const inOrder = (codes: readonly number[]): number[] => codes.toSorted((a, b) => a - b);
+
+/** What the model wants to be seen. */
+function expectTable(table: Table): void {
+  const { Seat, nowTurnId, isOverPostPoker } = rData;
+  if (!isOverPostPoker) return;
+  const hand = inOrder(Seat[0]!.handPoker.poker);
+  expect(inOrder(table.hand.pokerArray.map(({ card }) => card.node.tag))).toEqual(hand);
+  const counts = table.node.getComponentsInChildren(CountPoker).filter(({ node }) => node.activeInHierarchy);
+  expect(counts.map(({ nCount }) => nCount)).toEqual(Seat.slice(1).map(({ handPoker }) => handPoker.total));
+  if (TabelState.getMainStatus() !== GameState.InGame) return;
+  const plays = Seat.map(({ outPoker }, seat) => (seat === nowTurnId ? [] : outPoker.showData.map(codeOf)));
+  expect(onTable(table).map(inOrder)).toEqual(plays.map(inOrder));
+}
+
+test.each([
+  ['ranked', 1],
+  ['classic', 10],
+  ['wild', 20],
+  ['blood', 30],
+  ['sky and floor', 40],
+  ['four players', 50],
+  ['continuous bomb', 70],
+])('the table shows a whole hand, also after every cut: %s', async (_, gameType) => {
+  const table = await open(gameType);
+  let looks = 0;
+  const top = table.node.getComponentInChildren(TopPokerChange)!;
+  top.retainer.on('SHOW_WILD', top.showWildPoker, top);
+  await table.room.follow('S2C_END_GAME', async () => {
+    const { hand } = table.room.table;
+    if (!hand || TabelState.getMainStatus() === GameState.GameOver) return;
+    const moves = hand.moves.length;
+    await table.settle();
+    if (looks++ % 2) await table.room.reconnect();
+    await table.settle();
+    if (hand.moves.length === moves && !rData.getSelfUserInfo()?.finishEnd) expectTable(table);
+  });
+  expect(looks).toBeGreaterThan(10);
+  engine.step(1);
+  expect(table.shown).toEqual([]);
+});
+
+test('the own play lies on the table at once, and comes back when the server refuses it', async () => {
+  const table = await open(10, { first: 0 });
+  table.room.net.latency = 500;
+  await table.until('S2C_FIRST_OUTCARDS');
+  while (rData.nowTurnId !== 0) await table.room.follow('NEXT', () => table.settle());
+  const hand = table.shown;
+  const pair = [hand.at(-1)!, hand[0]!];
+  events.emit('PICK_POKER', pair);
+  ownPlay.make(pair, 2010031);
+  engine.step(0.4);
+  expect([onTable(table)[0], table.shown]).toEqual([expect.any(Array), hand.slice(1, -1)]);
+  expect(onTable(table)[0]).toHaveLength(2);
+  await table.run(1.2);
+  expect(table.room.names).toContain('S2C_CARDS_OUT_FAIL');
+  expect([onTable(table)[0], table.shown, table.raised]).toEqual([[], hand, []]);
+});

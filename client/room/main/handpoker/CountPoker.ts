@@ -1,0 +1,66 @@
+import { bind, Label } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { GameState } from '../GameState.ts';
+import { hear } from '../hear.ts';
+import { TabelState } from '../TabelState.ts';
+import { rData } from '../tableinfo/RData.ts';
+
+/** The card skill that hides how many cards its player holds. */
+const HIDES_COUNT = 4001006;
+/** View seats whose players warn when they have few cards left. */
+const WARNING_SEATS: readonly number[] = [1, 2];
+
+/** How many cards another player holds. */
+export class CountPoker extends XComponent {
+  @bind(Label) Countlabel!: Label;
+
+  nCount = -1;
+  /** View seat. */
+  seatIndex = 1;
+  /** The counts, 2 and 1, of which the player has warned in this hand. */
+  private readonly warned = new Set<number>();
+
+  override onLoad(): void {
+    super.onLoad();
+    this.retainer.on('HIDE_PLAYER_CARDCOUNT', (seat) => seat === this.seatIndex && this.show(false), this);
+    hear(this, this.updateCardCountShow, 'S2C_OVER_JDZ');
+  }
+
+  override start(): void {
+    this.updateCardCountShow();
+  }
+
+  setCountLabel(count: number): void {
+    this.nCount = count;
+    NodeTool.setLabel(this.Countlabel, count);
+    if (TabelState.getMainStatus() === GameState.InGame && WARNING_SEATS.includes(this.seatIndex)) this.warn(count);
+  }
+
+  private warn(count: number): void {
+    if ((count !== 1 && count !== 2) || this.warned.has(count)) return;
+    this.warned.add(count);
+    const sex = rData.getSeatInfo(this.seatIndex)?.userInfo.sex ?? 0;
+    if (count === 2) apc.gameAudio?.residueTwoPokerSound(sex);
+    else apc.gameAudio?.residueOnePokerSound(sex);
+  }
+
+  initNewGame(): void {
+    this.warned.clear();
+    this.nCount = 0;
+    NodeTool.setLabel(this.Countlabel, 0);
+    this.show(true);
+  }
+
+  private updateCardCountShow(): void {
+    const isHidden = rData.cardPlatingArr.some(
+      ({ uid, cid }) => cid === HIDES_COUNT && rData.getIndexByUid(uid) === this.seatIndex,
+    );
+    if (isHidden) this.show(false);
+  }
+
+  private show(isShown: boolean): void {
+    this.Countlabel.node.active = isShown;
+  }
+}

@@ -1,0 +1,101 @@
+import { bind, type Node, stopTweens, tween, type Vec2 } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { GameState } from '../GameState.ts';
+import { hear } from '../hear.ts';
+import { rpData } from '../replay/ReplayInfo.ts';
+import { TabelState } from '../TabelState.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { CountPoker } from './CountPoker.ts';
+import { PokerAreaBase, type PostFlight } from './PokerAreaBase.ts';
+
+const WIDE_SCREEN = 2;
+const LANDED_SCALE = 0.2;
+
+/** Another player's closed hand, with the number of its cards. */
+export class HandPokerOther extends PokerAreaBase {
+  @bind(CountPoker) PokerCountNode!: CountPoker;
+
+  override onLoad(): void {
+    super.onLoad();
+    hear(this, this.show, 'S2C_START_GAME');
+    hear(this, this.updatePokerCount, 'S2C_WHO_FIRST', 'OVER_JDZ_ANI_UPDATE', 'S2C_CARDS_OUT');
+    hear(this, this.recover, 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
+    hear(this, this.showRemaining, 'S2C_END_GAME', 'REP_OVERPLAY');
+    this.retainer.on('S2C_SOMEONE_QUIT', this.someOneQuit, this);
+    hear(this, this.resetAlarmState, 'NEXT_GAME', 'GO_NEXT');
+    hear(this, this.re_updatePokerCount, 'REP_UPDATEPOKER');
+  }
+
+  override start(): void {
+    this.recover();
+  }
+
+  /** On the widest screens the seats stand further out. */
+  adpaterUiPos(): void {
+    if (rData.screenType === WIDE_SCREEN) apc.roomClassics.tinyAdapterHorizontalNode(this.node, this.seatIndex);
+  }
+
+  private recover(): void {
+    if (TabelState.getMainStatus() < GameState.StartGame) return;
+    this.updatePokerCount();
+    this.show();
+  }
+
+  /** An empty seat has no hand; in the blood mode neither has who is out. */
+  private show(): void {
+    const user = rData.getSeatInfo(this.seatIndex)?.userInfo;
+    const isOut = isBloodGame(rData.gamePattern) && (user?.finishIndex ?? 0) > 0;
+    const isShown = Boolean(user?.uid) && !(isOut && TabelState.getMainStatus() >= GameState.StartGame);
+    this.node.opacity = isShown ? 255 : 0;
+  }
+
+  private updatePokerCount(): void {
+    const seat = rData.getSeatInfo(this.seatIndex);
+    if (seat) this.PokerCountNode.setCountLabel(seat.handPoker.total);
+  }
+
+  private re_updatePokerCount(): void {
+    const seat = rpData.getReSeatInfo(this.seatIndex);
+    if (seat) this.PokerCountNode.setCountLabel(seat.handPoker.comTotal);
+  }
+
+  private showRemaining(): void {
+    const result = rData.resultInfo.seats[this.seatIndex];
+    if (result?.sid) this.PokerCountNode.setCountLabel(result.cards.length);
+  }
+
+  private someOneQuit(seat: number): void {
+    if (seat === this.seatIndex) this.node.opacity = 0;
+  }
+
+  private resetAlarmState(): void {
+    this.PokerCountNode.initNewGame();
+  }
+
+  // The deal
+
+  getPokerPos(): Vec2[] {
+    return [{ x: this.nd_postBox.x, y: this.nd_postBox.y }];
+  }
+
+  postTween(card: Node, flight: PostFlight): void {
+    stopTweens(card);
+    tween(card)
+      .delay(this.waitOf(flight.index))
+      .call(flight.startCb)
+      .to(this.tweenCfg.flyTime, { x: flight.pos.x, y: 0, scale: LANDED_SCALE }, { easing: 'quintInOut' })
+      .call(() => {
+        this.pokerCount = Math.min(this.pokerTotal, this.pokerCount + 1);
+        this.PokerCountNode.setCountLabel(this.pokerCount);
+        this.land(card, flight);
+      })
+      .start();
+  }
+
+  override deletePoker(): void {
+    super.deletePoker();
+    this.pokerCount = 0;
+    this.updatePokerCount();
+  }
+}

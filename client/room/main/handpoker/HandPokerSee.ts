@@ -1,0 +1,138 @@
+import type { Node, Prefab } from '#engine';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { CardCode } from '#client/protocol/cards.ts';
+import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
+import { takeOut, wildFirst } from '../cardOrder.ts';
+import { GameState } from '../GameState.ts';
+import { hear } from '../hear.ts';
+import { PokerParse } from '../poker/PokerParse.ts';
+import { PokerSee } from '../poker/PokerSee.ts';
+import { rpData } from '../replay/ReplayInfo.ts';
+import { TabelState } from '../TabelState.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { isContinueBombGame, isFourGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { knownWild } from './wildFigures.ts';
+
+const WIDE_SCREEN = 2;
+const PAD = 3;
+const PAD_LIFT = 60;
+const BOMB_GAME_SHIFT = 65;
+const BASE_ORDER = 5;
+
+/** Another player's hand that lies open. */
+export class HandPokerSee extends XComponent {
+  seePokerPrefab: Prefab | null = null;
+  /** View seat. */
+  seatIndex = -1;
+  /** -1: from right to left. */
+  direct: 1 | -1 = 1;
+  readonly _pokerGrap = 29;
+  /** The first row of a table of four, and where the second one stands. */
+  readonly _changeData = { count: 11, y: -35 };
+  private pool!: ObjectPool;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.pool = new ObjectPool(this.seePokerPrefab!);
+    hear(this, this.forUpdate, 'S2C_OPEN_DEAL', 'OVER_JDZ_ANI_UPDATE', 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
+    hear(this, this.outFlash, 'S2C_CARDS_OUT');
+    hear(this, this.clearSeePoker, 'S2C_ENTER_MATCH', 'S2C_END_GAME', 'AGAIN_POST', 'REP_OVERPLAY');
+    hear(this, this.re_forUpdate, 'REP_S2C_START_GAME', 'REP_UPDATEPOKER', 'REP_LASTINFO', 'REP_ONEINDEXUPDATE');
+  }
+
+  override start(): void {
+    this.posAdapta();
+    this.forUpdate();
+  }
+
+  override onDestroy(): void {
+    this.pool.clearPool();
+    super.onDestroy();
+  }
+
+  private posAdapta(): void {
+    const outwards = this.seatIndex === 1 ? 1 : -1;
+    if (rData.screenType === WIDE_SCREEN) this.node.x += outwards * rData.roomBothSidesAdapta;
+    else if (rData.screenType === PAD && !isFourGame(rData.gamePattern)) this.node.y += PAD_LIFT;
+    if (isContinueBombGame(rData.gamePattern)) this.node.x += outwards * BOMB_GAME_SHIFT;
+  }
+
+  private forUpdate(): void {
+    const hand = rData.getSeatInfo(this.seatIndex)?.handPoker;
+    this.clearSeePoker();
+    if (!hand?.isOpenDeal) return;
+    const state = TabelState.getMainStatus();
+    hand.seePoker = sortOpenHand(hand.seePoker, state, rData.wildInfo);
+    this.showSeePoker(hand.seePoker, knownWild(state));
+  }
+
+  private re_forUpdate(): void {
+    if (!rData.isGlobalReplay && !rData.getSeatInfo(this.seatIndex)?.handPoker.isOpenDeal) return;
+    const hand = rpData.getReSeatInfo(this.seatIndex)?.handPoker;
+    this.clearSeePoker();
+    if (!hand) return;
+    const state = TabelState.getReplayMainStatus();
+    hand.comPoker = sortOpenHand(hand.comPoker, state, rpData.reWildInfo);
+    this.showSeePoker(hand.comPoker.slice(0, hand.comTotal), knownWild(state, rpData.reWildInfo));
+  }
+
+  private showSeePoker(codes: readonly CardCode[], wild: readonly number[]): void {
+    const uid = (rData.isReplay ? rpData.getReSeatInfo(this.seatIndex) : rData.getSeatInfo(this.seatIndex))?.userInfo
+      .uid;
+    codes.forEach((code, index) => {
+      const node = this.pool.getObject();
+      const card = node.getComponent(PokerSee)!;
+      card.resetPoker();
+      card.checkPokerFace(uid ?? 0);
+      card.setPokerValue(code);
+      const { isWild, wildNum } = PokerParse.isWildCard(code, wild);
+      if (isWild) card.setWildValue(wildNum);
+      const isLeftmost = index === (this.direct === 1 ? 0 : codes.length - 1);
+      card.updateLandlordTag(isLeftmost && rData.landLordIndex === this.seatIndex);
+      this.node.addChild(node);
+      this.place(node, index, 1);
+    });
+  }
+
+  /** `offset` gaps after the start of the row. */
+  private place(card: Node, index: number, offset: number): void {
+    const { count, y } = this._changeData;
+    const isFour = isFourGame(rData.gamePattern);
+    const isSecond = isFour && index >= count;
+    const column = isSecond ? index - count : index;
+    const startX = (isFour ? -130 : -250) * this.direct;
+    card.setPosition(startX + (column + offset) * this._pokerGrap * this.direct, isSecond ? y : 0);
+    card.zIndex = BASE_ORDER + (isSecond ? 1 : 0) + (this.direct === 1 ? index : -column);
+  }
+
+  /** The cards that the seat has played go, and the others close up. */
+  private outFlash(): void {
+    const seat = rData.getSeatInfo(this.seatIndex);
+    if (!seat?.handPoker.isOpenDeal || rData.lastTurnIndex !== this.seatIndex) return;
+    let played = seat.outPoker.poker;
+    if (played.length === 0) return;
+    for (const node of this.node.children) {
+      const card = node.getComponent(PokerSee)!;
+      const rest = takeOut(played, [card.getPokerValue()]);
+      if (rest.length === played.length) continue;
+      played = rest;
+      this.putBack(node);
+    }
+    this.node.children.forEach((node, index) => this.place(node, index, 0));
+  }
+
+  private clearSeePoker(): void {
+    for (const node of this.node.children.toReversed()) this.putBack(node);
+  }
+
+  private putBack(node: Node): void {
+    node.zIndex = 0;
+    node.getComponent(PokerSee)!.resetAll();
+    this.pool.putToPool(node);
+  }
+}
+
+/** Low cards first; the wild ones, once all are known, at the end. */
+function sortOpenHand(codes: readonly CardCode[], state: GameState, wild: readonly number[]): CardCode[] {
+  return wildFirst(codes, state >= GameState.ShowBottomPoker ? wild : []).toReversed();
+}

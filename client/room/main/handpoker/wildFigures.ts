@@ -1,0 +1,10 @@
+import { GameState } from '../GameState.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
+
+/** The wild figures that the players know in this state: the sky one from the deal on, the others with the landlord. */
+export function knownWild(state: GameState, figures: readonly number[] = rData.wildInfo): readonly number[] {
+  if (!rData.isWildPattern()) return [];
+  if (state >= GameState.ShowBottomPoker) return figures;
+  return rData.gamePattern === GamePattern.WILD_SKYFLOOR ? figures.slice(0, 1) : [];
+}

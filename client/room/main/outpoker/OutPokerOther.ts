@@ -1,0 +1,102 @@
+import { type Prefab, tween } from '#engine';
+import { GameState } from '../GameState.ts';
+import { hear } from '../hear.ts';
+import { rpData } from '../replay/ReplayInfo.ts';
+import { TabelState } from '../TabelState.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { isBloodGame, isFourGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { OutPokerArea, type ShownCards } from './OutPokerArea.ts';
+
+const START_X = 153;
+const SPREAD_SECONDS = 0.1;
+const BASE_ORDER = 5;
+
+/** Another player's last play. */
+export class OutPokerOther extends OutPokerArea {
+  OutPokerPrefab: Prefab | null = null;
+  /** -1: at the right, its cards reach to the left. */
+  direct: 1 | -1 = 1;
+  readonly _outPokerGrap = 34;
+  readonly _posY = { len: 28, short: -25 };
+  /** Cards in the first row. */
+  updateLineLen = 10;
+
+  protected get template(): Prefab {
+    return this.OutPokerPrefab!;
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    hear(this, this.out, 'S2C_CARDS_OUT');
+    hear(this, this.initiaciveOut, 'INITIACIVE_OUT_MYOUT');
+    hear(this, this.initaciveOutFail, 'S2C_CARDS_OUT_FAIL');
+    hear(this, this.showEnd, 'S2C_END_GAME');
+    hear(this, this.enterMatchRomve, 'S2C_ENTER_MATCH');
+    hear(this, this.restore, 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
+    hear(this, this.bloodGameRecover, 'S2C_GAME_RECOVERY');
+    this.retainer.on('S2C_SOMEONE_QUIT', this.onSomeOneQuit, this);
+    hear(this, this.clear, 'NEXT_GAME', 'GO_NEXT', 'REP_S2C_START_GAME');
+    hear(this, this.re_out, 'REP_UPDATEPOKER');
+    this.retainer.on('REP_LASTINFO', this.showStepBack, this);
+    hear(this, this.clearForFirstPlay, 'REP_REMOVE_POKER');
+    hear(this, () => this.showEnd(true), 'REP_OVERPLAY');
+  }
+
+  override start(): void {
+    if (isFourGame(rData.gamePattern)) this.updateLineLen = 12;
+    if (rData.isReplay === 0 && TabelState.getMainStatus() >= GameState.InGame) this.restore();
+    if (rData.isEndGame) this.showEnd();
+  }
+
+  private out(): void {
+    if (rData.nowTurnId === this.seatIndex) this.clear();
+    else if (rData.lastTurnIndex === this.seatIndex) this.show(this.seat?.outPoker.showData);
+  }
+
+  /** The own play has passed the turn on. */
+  private initiaciveOut(): void {
+    if (rData.nowTurnId === this.seatIndex && !rData.isNeedDelay) this.clear();
+  }
+
+  /** What was cleared for the own play comes back. */
+  private initaciveOutFail(): void {
+    if (this.node.children.length === 0) this.show(this.seat?.outPoker.showData);
+  }
+
+  private enterMatchRomve(): void {
+    if (!rData.isEndGame) this.clear();
+  }
+
+  private bloodGameRecover(): void {
+    if (rData.nowTurnId === this.seatIndex) this.clear();
+  }
+
+  private onSomeOneQuit(seat: number): void {
+    if (seat === this.seatIndex && isBloodGame(rData.gamePattern)) this.clear();
+  }
+
+  private re_out(): void {
+    if (rpData.re_turnIndex === this.seatIndex) this.clear();
+    else if (rpData.re_lastIndex === this.seatIndex) this.showReplayed();
+  }
+
+  /** Rows start at the seat's side and read from left to right. */
+  protected layOut(cards: ShownCards): void {
+    const { direct, updateLineLen: line, _posY } = this;
+    const isHigh = cards.length > line || isFourGame(rData.gamePattern);
+    const rows = [cards.slice(0, line), cards.slice(line)];
+    const startX = -START_X * direct;
+    rows.forEach((row, line_) => {
+      const y = isHigh && line_ === 0 ? _posY.len : _posY.short;
+      row.forEach((_, column) => {
+        const look = row[direct === 1 ? column : row.length - 1 - column]!;
+        const isOutermost = direct === 1 ? column === row.length - 1 : column === 0;
+        const card = this.addCard(look, isOutermost && line_ === (cards.length > line ? 1 : 0));
+        card.zIndex = BASE_ORDER + line_ * line + direct * column;
+        const x = startX + column * this._outPokerGrap * direct;
+        card.setPosition(rData.isRecover ? x : startX, y);
+        if (!rData.isRecover) tween(card).to(SPREAD_SECONDS, { x }, { easing: 'cubicInOut' }).start();
+      });
+    });
+  }
+}

@@ -1,0 +1,100 @@
+import { bind, bindOptional, instantiate, Node, type Prefab, stopTweens, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import PokerView from '#client/src/common/poker/PokerView.ts';
+
+const GREY = 0x808080;
+const WHITE = 0xffffff;
+const PULSE = { size: 0.1, seconds: 0.1 };
+const LIFT_SECONDS = 0.07;
+
+/** A card in the player's hand. The hand sets its state; the card shows it. */
+export class PokerHand extends PokerView {
+  static readonly PosY = { UpY: 30, DownY: 10 };
+
+  @bind(Node, 'poker_see') pokersee!: Node;
+  @bindOptional(Node, 'nd_landlordTag') landLordTips: Node | null = null;
+  /** Holds everything that is drawn, and the glow of a bomb. */
+  @bind(Node) animNode!: Node;
+
+  override pokerName = 'poker_view_';
+  override bgName = 'poker_view_bg';
+
+  /** Under the finger. */
+  select = false;
+  /** 1: raised, part of the selection. */
+  isup: 0 | 1 = 0;
+  /** On its way to the table. */
+  isOut = false;
+  isSetColor = false;
+  nd_fireEffect: Node | null = null;
+
+  /** Moves the card to where its state wants it. */
+  touchEvent(): void {
+    if (this.isOut) return;
+    const { scaleTarget: scale } = apc.rData;
+    this.stopTween();
+    this.node.opacity = 255;
+    this.node.scale = this.animNode.scale = scale;
+    const { UpY, DownY } = PokerHand.PosY;
+    tween(this.node)
+      .to(LIFT_SECONDS, { y: this.isup ? UpY : DownY })
+      .start();
+    pulse(this.node, scale, PULSE.size);
+    pulse(this.animNode, scale, -PULSE.size);
+  }
+
+  setColor(isGrey: boolean): void {
+    if (isGrey === this.isSetColor) return;
+    this.isSetColor = isGrey;
+    const { bgNode, figureNode, patternNode, jokerNode, nd_pokerface, nd_pattenSm, nd_jokerZ, nd_jokerM } = this;
+    const parts = [bgNode, figureNode, patternNode, jokerNode, nd_pokerface, nd_pattenSm, nd_jokerZ, nd_jokerM];
+    for (const part of [...parts, this.landLordTips]) if (part) part.color = isGrey ? GREY : WHITE;
+  }
+
+  showFireEffect(effect: Prefab): void {
+    if (!this.nd_fireEffect) {
+      this.nd_fireEffect = instantiate(effect);
+      this.nd_fireEffect.setPosition(5, this.animNode.height / 2 + 5);
+      this.animNode.addChild(this.nd_fireEffect);
+    }
+    this.nd_fireEffect.active = true;
+  }
+
+  hideFireEffect(): void {
+    NodeTool.setActivity(this.nd_fireEffect, false);
+  }
+
+  activePokerSee(isShown: boolean): void {
+    this.pokersee.active = isShown;
+  }
+
+  resetPoker(): void {
+    this.reset();
+  }
+
+  /** Ready for the pool. */
+  override resetAll(): void {
+    super.resetAll();
+    this.stopTween();
+    this.node.opacity = 255;
+    this.animNode.scale = apc.rData.scaleTarget;
+    this.setColor(false);
+    NodeTool.setActivity(this.landLordTips, false);
+    this.isup = 0;
+    this.isOut = false;
+    this.select = false;
+  }
+
+  stopTween(): void {
+    stopTweens(this.node);
+    stopTweens(this.animNode);
+  }
+}
+
+function pulse(node: Node, scale: number, by: number): void {
+  tween(node)
+    .to(PULSE.seconds, { scale: scale + by })
+    .to(PULSE.seconds, { scale })
+    .start();
+}

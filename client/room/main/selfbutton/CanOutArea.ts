@@ -1,0 +1,147 @@
+import { bind, Label } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
+import { TurnState } from '../GameState.ts';
+import { typeOf, valueOf } from '../handpoker/picking.ts';
+import { hear } from '../hear.ts';
+import { ownPlay } from '../ownPlay.ts';
+import { TabelState } from '../TabelState.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { GamePattern, isMatchGame, isWildGame } from '../tableinfo/RoomData_PatternGuard.ts';
+
+const OPENS_AT_LEAD: readonly number[] = [
+  GamePattern.RANK,
+  GamePattern.CLASSIC,
+  GamePattern.WILD,
+  GamePattern.WILD_SKYFLOOR,
+  GamePattern.BREAK_THROUGH,
+  GamePattern.FRIEND,
+  GamePattern.MATCH,
+];
+/** What an open hand asks for. */
+export const OPEN_MULTIPLE = 4;
+
+/** Asks to lay the own hand open. True once the server agreed. */
+export async function openHand(): Promise<boolean> {
+  const { socketSend, user } = apc;
+  const kind = socketSend.getSocketType(!isMatchGame(rData.gamePattern));
+  const sid = rData.getSelfUserInfo()?.sid ?? 0;
+  const reply = await socketSend.transferOpenDeal(kind, user.uid ?? 0, sid, OPEN_MULTIPLE);
+  if (reply?.errCode !== 0) return false;
+  rData.isNeedOpenDeal = 0;
+  events.emit('INGAME_OPENDEAL');
+  return true;
+}
+
+/** The player's turn: pass or open the hand, hint, play. */
+export class CanOutArea extends XComponent {
+  @bind(Button) btn_pass!: Button;
+  @bind(Button) btn_prompt!: Button;
+  @bind(Button) btn_out!: Button;
+  @bind(Button) btn_openDeal!: Button;
+  @bind(Label) mulitple!: Label;
+
+  /** The hint that the next tap raises. */
+  PromptIndex = 0;
+  private isOpening = false;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.bindTap(this.btn_pass, () => ownPlay.make([], 0));
+    this.bindTap(this.btn_prompt, this._onClickPrompt);
+    this.bindTap(this.btn_out, this._onClickOut);
+    this.bindTap(this.btn_openDeal, () => void this.onClickOpenDeal());
+    hear(this, () => (this.node.active = false), 'INITIACIVE_OUT_MYOUT');
+  }
+
+  private bindTap({ node }: Button, tap: () => void): void {
+    NodeTool.onClickEnd(node, () => this.node.active && tap.call(this), this);
+  }
+
+  override onEnable(): void {
+    this.togetherFlash();
+  }
+
+  togetherFlash(): void {
+    const mayOpen = rData.isNeedOpenDeal === 1 && rData.isThisPattern(OPENS_AT_LEAD);
+    this.btn_pass.node.active = !mayOpen;
+    this.btn_openDeal.node.active = mayOpen;
+    this.btn_openDeal.node.x = this.btn_pass.node.x;
+    NodeTool.setLabel(this.mulitple, `X${rData.haveCardMul ? rData.cardMulitple : OPEN_MULTIPLE}`);
+    this.passBtnDisable();
+    this.promptBtnDisable();
+    this.outBtnDisable();
+  }
+
+  passBtnDisable(): void {
+    this.btn_pass.disable = TabelState.getTurnStatus() === TurnState.SelfTurnFrist;
+  }
+
+  promptBtnDisable(): void {
+    this.btn_prompt.disable = this.hints.length === 0;
+  }
+
+  /** After every change of the selection. */
+  outBtnDisable(): void {
+    const cards = rData.SelfPokerSelect.getSelectedPoker();
+    const tzz = cards.length > 0 ? valueOf(cards) : 0;
+    this.btn_out.disable = !this.isPlayable(tzz);
+    events.emit('CHECK_POKER_EFFECT', tzz);
+  }
+
+  private isPlayable(tzz: FeatureValue): boolean {
+    const leads = TabelState.getTurnStatus() === TurnState.SelfTurnFrist;
+    const { eigenvalues } = rData.lastPokerInfo;
+    return tzz > 0 && (leads || AlgorithmEntrance.Algorithm.compareTzz(tzz, eigenvalues) === 1);
+  }
+
+  updatePromptIndex(): void {
+    if (rData.nowTurnId === 0) this.PromptIndex = 0;
+  }
+
+  /** A hint that empties the hand is the only one. */
+  private get hints(): readonly CardCode[][] {
+    const { promptPokers = [], total = 0 } = rData.getSelfSeat()?.handPoker ?? {};
+    const hints = promptPokers.map(([cards]) => cards);
+    const last = hints.findLast((cards) => cards.length === total);
+    return last ? [last] : hints;
+  }
+
+  _onClickPrompt(): void {
+    const { hints } = this;
+    if (hints.length === 0) return;
+    if (this.PromptIndex >= hints.length) this.PromptIndex = 0;
+    events.emit('PICK_POKER', hints[this.PromptIndex++]!);
+  }
+
+  _onClickOut(): void {
+    const cards = [...rData.SelfPokerSelect.getSelectedPoker()];
+    const tzz = cards.length > 0 ? valueOf(cards) : 0;
+    if (!this.isPlayable(tzz)) return;
+    const readings = this.readingsOf(cards);
+    if (readings) void apc.ui.waitsOpen(apc.SelectPokerType, { tzzArr: readings, selectPoker: cards });
+    else ownPlay.make(cards, tzz);
+  }
+
+  /** Four cards with wild ones can be a bomb as well as a trio with a single. */
+  private readingsOf(cards: CardCode[]): FeatureValue[] | null {
+    if (!isWildGame(rData.gamePattern) || rData.nowTurnId !== 0) return null;
+    const last = rData.lastPokerInfo.eigenvalues;
+    const leads = TabelState.getTurnStatus() === TurnState.SelfTurnFrist;
+    const readings = AlgorithmEntrance.Algorithm.moreTypeSelect(cards, leads ? 0 : typeOf(last), last, rData.wildInfo);
+    return readings.length === 2 && readings[1] !== -1 ? readings : null;
+  }
+
+  async onClickOpenDeal(): Promise<void> {
+    if (this.isOpening) return;
+    this.isOpening = true;
+    const isOpen = await openHand();
+    this.isOpening = false;
+    if (isOpen && this.isValid) this.btn_openDeal.node.active = false;
+  }
+}

@@ -1,0 +1,129 @@
+import { bind, bindOptional, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { GameState } from '../GameState.ts';
+import { hear } from '../hear.ts';
+import { TabelState } from '../TabelState.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { startClock } from './seatClock.ts';
+
+/** Of `multipleType`. */
+const NOT_CHOSEN = 3;
+/** The super double among the goods of a friend room, and the group of those goods. */
+const SUPER_DOUBLE_SHOP_ID = 109;
+const ROOM_GOODS = -1;
+const SUPER_DOUBLE_PROP = 52;
+
+/** The player doubles, or not. */
+export class DoubleArea extends XComponent {
+  @bind(Node) normaldouble_node!: Node;
+  @bind(Node) nodouble_node!: Node;
+  @bind(Node) superdouble_node!: Node;
+  @bind(Node) clock!: Node;
+  @bind(Label) lbl_count!: Label;
+  @bind(Node) bg_bubble!: Node;
+  @bindOptional(Node, 'multiple_tips') tips_bubble: Node | null = null;
+
+  private isBuying = false;
+
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onClickEnd(this.normaldouble_node, () => this.choose(1, 0), this);
+    NodeTool.onClickEnd(this.nodouble_node, () => this.choose(0, 0), this);
+    NodeTool.onClickEnd(this.superdouble_node, () => void this.chooseSuper(), this);
+    hear(this, this.onMultiple, 'S2C_MULTIPLE');
+    this.echo(() => {
+      const { count_supermulitiple, friendSuperDouble } = rData.propInfo;
+      NodeTool.setLabel(this.lbl_count, (isFriend() ? friendSuperDouble : count_supermulitiple).count);
+    });
+  }
+
+  override onDisable(): void {
+    this.clock.active = false;
+  }
+
+  show(): void {
+    this.checkSelfIsDouble();
+    const state = TabelState.getMainStatus();
+    const isDoubling = state >= GameState.ShowBottomPoker && state < GameState.InGame;
+    if (isDoubling && !this.checkAllDouble()) startClock(this.clock, false);
+    this.lbl_count.node.parent!.active = !isFriend();
+    this.bg_bubble.active = isFriend();
+    NodeTool.setLabelForChild(this.bg_bubble, `x${this.offer?.needDiamond ?? 0}`);
+  }
+
+  private get offer(): { id: number; needDiamond: number } | undefined {
+    return rData.roomBuyPropData.find(({ shopId }) => shopId === SUPER_DOUBLE_SHOP_ID);
+  }
+
+  checkSelfIsDouble(): void {
+    const isOpen = rData.getSelfSeat()?.multiple.multipleType === NOT_CHOSEN;
+    for (const button of [this.normaldouble_node, this.nodouble_node, this.superdouble_node]) button.active = isOpen;
+    NodeTool.setActivity(this.tips_bubble, false);
+  }
+
+  checkAllDouble(): boolean {
+    return rData.Seat.every(({ multiple }) => multiple.multipleType !== NOT_CHOSEN);
+  }
+
+  private onMultiple(): void {
+    if (this.checkAllDouble()) this.clock.active = false;
+    this.checkSelfIsDouble();
+  }
+
+  private choose(multiple: number, isSuper: number): void {
+    if (!this.node.active) return;
+    const { socketSend, user } = apc;
+    const kind = socketSend.getSocketType(!isMatchGame(rData.gamePattern));
+    socketSend.transferMultiple(kind, user.uid ?? 0, rData.getSelfUserInfo()?.sid ?? 0, multiple, isSuper);
+  }
+
+  private async chooseSuper(): Promise<void> {
+    if (!this.node.active || this.isBuying) return;
+    if (isFriend()) {
+      this.isBuying = true;
+      const isBought = await this.buySuper();
+      this.isBuying = false;
+      if (isBought && this.isValid) this.choose(1, 1);
+    } else if (rData.propInfo.count_supermulitiple.count > 0) this.choose(1, 1);
+    else {
+      rData.roomBuyPropType = SUPER_DOUBLE_PROP;
+      await apc.ui.waitsOpen(apc.RoomBuyPropDialog, { propType: SUPER_DOUBLE_PROP, isNoCount: false });
+    }
+  }
+
+  /** For diamonds. */
+  private async buySuper(): Promise<boolean> {
+    const { offer } = this;
+    if (!offer) {
+      await apc.socketSend.getShopPropInfo(ROOM_GOODS);
+      return false;
+    }
+    if (offer.needDiamond > apc.user.userAssetsUi.diamond) {
+      askForDiamonds();
+      return false;
+    }
+    return (await apc.socketSend.getExchangeProp(offer.id, 1))?.errCode === 0;
+  }
+}
+
+const isFriend = (): boolean => isFriendGame(rData.gamePattern);
+
+function askForDiamonds(): void {
+  apc.tipsUI?.show({
+    txt: '您的钻石不足,是否购买？',
+    needSureClose: true,
+    needCanelClose: true,
+    sureCb: () => void apc.moduleDispatcher?.showShop(1),
+    btnData: {
+      sureActive: 1,
+      canelActive: 1,
+      sureBtnX: 150,
+      canelBtnX: -150,
+      sureBtnText: 'sure',
+      canelBtnText: 'canel',
+    },
+  });
+}

@@ -1,0 +1,47 @@
+import { bind, Label, Node } from '#engine';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { GameState } from '../GameState.ts';
+import { TabelState } from '../TabelState.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
+import { OPEN_MULTIPLE, openHand } from './CanOutArea.ts';
+
+const NEVER_OPENS: readonly number[] = [
+  GamePattern.FOUR,
+  GamePattern.RANK,
+  GamePattern.WILD_SKYFLOOR,
+  GamePattern.BLOOD,
+];
+/** Of `postState`. */
+const STOPPED = 2;
+
+/** While the cards are dealt the player may lay the hand open. */
+export class RoomOpenDealBtn extends XComponent {
+  @bind(Node) btn_openDeal!: Node;
+  @bind(Label) lbl_mulitiple!: Label;
+
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onClickEnd(this.btn_openDeal, () => void this.open(), this);
+  }
+
+  refresh(): void {
+    this.checkShow();
+  }
+
+  checkShow(): void {
+    const isDealing = TabelState.getMainStatus() === GameState.StartGame && rData.postState !== STOPPED;
+    const isOpen = rData.getSelfSeat()?.handPoker.isOpenDeal ?? false;
+    this.node.active = isDealing && !isOpen && !rData.isThisPattern(NEVER_OPENS);
+    if (!this.node.active) return;
+    rData.openDealMultiple = rData.haveCardMul ? rData.cardMulitple : OPEN_MULTIPLE;
+    NodeTool.setLabel(this.lbl_mulitiple, `X${rData.openDealMultiple}`);
+  }
+
+  private async open(): Promise<void> {
+    rData.openDealMultiple = OPEN_MULTIPLE;
+    this.node.active = false;
+    if (!(await openHand()) && this.isValid) this.checkShow();
+  }
+}

@@ -1,0 +1,67 @@
+import { bind, bindOptional, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { InGameLabel } from '#client/src/common/mod/labels.ts';
+import { GameState } from '../GameState.ts';
+import { PokerParse } from '../poker/PokerParse.ts';
+import { TabelState } from '../TabelState.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { startClock } from './seatClock.ts';
+
+const YES = 0;
+const NO = 1;
+/** Beside the clock; alone in the middle when the player has no choice. */
+const PLACES = { free: { yes: 160, clock: 0 }, obliged: { yes: 0, clock: -160 } };
+
+/** The player bids for the landlord's seat. */
+export class SnatchArea extends XComponent {
+  @bind(Node) Call!: Node;
+  @bind(Node) Snatch!: Node;
+  @bind(Node) NoSnatch!: Node;
+  @bind(Node) clock!: Node;
+  @bindOptional(Node) call_label: Node | null = null;
+  @bindOptional(Node) snatch_label: Node | null = null;
+
+  override onLoad(): void {
+    super.onLoad();
+    for (const button of [this.Call, this.Snatch]) NodeTool.onClickEnd(button, () => this.bid(YES), this);
+    NodeTool.onClickEnd(this.NoSnatch, () => this.bid(NO), this);
+  }
+
+  override onEnable(): void {
+    const state = TabelState.getMainStatus();
+    if (state === GameState.TurnCallDZ || state === GameState.GrabDZ) startClock(this.clock);
+    this.updateType();
+  }
+
+  override onDisable(): void {
+    this.clock.active = false;
+  }
+
+  updateType(): void {
+    const isCall = rData.dzInfo.turnType === 0;
+    for (const node of [this.Call, this.call_label]) NodeTool.setActivity(node, isCall);
+    for (const node of [this.Snatch, this.snatch_label]) NodeTool.setActivity(node, !isCall);
+    NodeTool.setLabelForChild(this.NoSnatch, isCall ? InGameLabel.nocall : InGameLabel.nograb);
+    const isObliged = mustBid();
+    const { yes, clock } = isObliged ? PLACES.obliged : PLACES.free;
+    this.Call.x = this.Snatch.x = yes;
+    this.clock.x = clock;
+    this.NoSnatch.active = !isObliged;
+  }
+
+  private bid(act: number): void {
+    if (!this.node.active) return;
+    this.node.active = false;
+    const { socketSend, user } = apc;
+    socketSend.transferCallDz(socketSend.getSocketType(!isMatchGame(rData.gamePattern)), act, user.uid ?? 0);
+  }
+}
+
+/** Some friend rooms oblige who holds both jokers. */
+function mustBid(): boolean {
+  const jokers = (rData.getSelfSeat()?.handPoker.poker ?? []).filter((card) => PokerParse.isJoker(card));
+  return rData.readRoomObj.twoKingMustJDZ === 1 && jokers.length === 2;
+}

@@ -1,0 +1,215 @@
+import { bind, bindAll, Node, stopTweens, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { GameState } from '../GameState.ts';
+import { hear } from '../hear.ts';
+import { PokerParse } from '../poker/PokerParse.ts';
+import { PokerTop } from '../poker/PokerTop.ts';
+import { rpData } from '../replay/ReplayInfo.ts';
+import { TabelState } from '../TabelState.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { GamePattern, isFourGame, isWildSkyfloorGame } from '../tableinfo/RoomData_PatternGuard.ts';
+
+interface Row {
+  gap: number;
+  count: number;
+  shift: number;
+}
+/** With wild figures beside them the cards stand closer, and further left. */
+const ROWS: Readonly<Record<number, Row>> = {
+  [GamePattern.WILD]: { gap: 30, count: 3, shift: 25 },
+  [GamePattern.WILD_SKYFLOOR]: { gap: 30, count: 3, shift: 55 },
+  [GamePattern.FOUR]: { gap: 35, count: 8, shift: 0 },
+};
+const ROW: Row = { gap: 60, count: 3, shift: 0 };
+
+const SCALE = 0.8;
+/** Seconds. */
+const HALF_FLIP = 0.1;
+const TIPS = { grow: 0.2, stay: 5, shrink: 0.1 };
+/** The temporary prop that shows the bottom cards early. */
+const LOOK_FIRST = 1;
+/** Patterns in which the landlord's hand takes the cards at once; the others first show their wild figures. */
+const WILD: readonly number[] = [GamePattern.WILD, GamePattern.WILD_SKYFLOOR];
+const ANNOUNCES: readonly number[] = [
+  GamePattern.RANK,
+  GamePattern.CLASSIC,
+  GamePattern.FOUR,
+  GamePattern.CONTINUE_BOMB,
+  GamePattern.FRIEND,
+  GamePattern.MATCH,
+];
+
+/** The bottom cards at the top of the table: face down until the landlord is known. */
+export class BottomPokerArea extends XComponent {
+  @bindAll(PokerTop) nd_row!: PokerTop[];
+  @bind(Node) nd_multipleMask!: Node;
+  @bind(Node) nd_multipleTips!: Node;
+
+  /** The cards lie face down: the next reveal flips them. */
+  _flopPokerState = true;
+  private row = ROW;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.row = ROWS[rData.gamePattern] ?? ROW;
+    this.node.x -= this.row.shift;
+    // At the lower left corner of the row, where no sign stands.
+    this.nd_multipleMask.x = this.nd_multipleTips.x = -((this.row.count - 1) / 2) * this.row.gap - 24;
+    hear(this, this.reveal, 'S2C_OVER_JDZ', 'REP_S2C_OVER_JDZ');
+    hear(this, this.recover, 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
+    hear(this, this.forceUpdateArea, 'S2C_END_GAME', 'WILDANI_LASTOVER', 'REP_INGAME_BOTTOMPOKER');
+    hear(this, this.overReplayShow, 'REP_OVERPLAY');
+    NodeTool.onTouchEnd(this.nd_multipleMask, () => this.showMultipleTips(), this);
+  }
+
+  override onDisable(): void {
+    this.hideMarks();
+    this._flopPokerState = true;
+  }
+
+  show(): void {
+    const isReplay = rData.isReplay === 1;
+    const state = isReplay ? TabelState.getReplayMainStatus() : TabelState.getMainStatus();
+    this.node.active = true;
+    if (state >= GameState.ShowBottomPoker) this.forceUpdateArea();
+    else if (state >= GameState.StartGame && !isReplay && (rData.firstlook || rData.isHaveTemporayProp(LOOK_FIRST))) {
+      this.propTips();
+      this.forceUpdateArea(true);
+    } else this.showBacks();
+  }
+
+  hide(): void {
+    for (const card of this.nd_row) {
+      stopTweens(card.node);
+      card.setBack(true, 0);
+    }
+    this.hideMarks();
+  }
+
+  private hideMarks(): void {
+    stopTweens(this.nd_multipleTips);
+    this.nd_multipleMask.active = this.nd_multipleTips.active = false;
+  }
+
+  recover(): void {
+    if (TabelState.getMainStatus() >= GameState.ShowBottomPoker) this.forceUpdateArea();
+  }
+
+  private showBacks(): void {
+    this._flopPokerState = true;
+    this.place((card) => card.setBack(true, 0));
+  }
+
+  /** Face up at once. Early: the floor wild is not known yet. */
+  forceUpdateArea(isEarly = false): void {
+    this.place((card, code) => this.turnUp(card, code, isEarly));
+    this.showMultipleMask();
+    this._flopPokerState = false;
+  }
+
+  private overReplayShow(): void {
+    this.place((card, code) => this.turnUp(card, code, false));
+  }
+
+  private place(draw: (card: PokerTop, code: number) => void): void {
+    const codes = rData.isReplay ? rpData.re_pubCards : rData.bottomPokers;
+    const { gap, count } = this.row;
+    this.nd_row.forEach((card, index) => {
+      const { node } = card;
+      stopTweens(node);
+      node.opacity = index < count ? 255 : 0;
+      node.scale = SCALE;
+      node.setPosition((index - (count / 2 - 0.5)) * gap, 0);
+      if (index < count) draw(card, codes[index] ?? 0);
+    });
+  }
+
+  private turnUp(card: PokerTop, code: number, isEarly: boolean): void {
+    const tag = wildTagOf(code, isEarly);
+    card.resetAll();
+    card.setBack(false, tag === undefined ? code : PokerParse.getFigure(code), tag);
+  }
+
+  // The landlord is known
+
+  private reveal(): void {
+    this.updateArea();
+    const pattern = rData.isReplay ? rpData.getGameTypeOfPlay() : rData.gamePattern;
+    if (WILD.includes(pattern)) events.emit('SHOW_WILD');
+  }
+
+  updateArea(): void {
+    const step = isFourGame(rData.gamePattern) ? 0.01 : 0.3;
+    if (this._flopPokerState) {
+      const codes = rData.isReplay ? rpData.re_pubCards : rData.bottomPokers;
+      this.nd_row.slice(0, this.row.count).forEach((card, index) => this.flip(card, codes[index] ?? 0, index * step));
+    }
+    this.retainer.setTimeout(() => this.onRevealed(), step * this.row.count * 1000);
+  }
+
+  private flip(card: PokerTop, code: number, delay: number): void {
+    stopTweens(card.node);
+    card.node.opacity = 255;
+    card.node.scaleX = SCALE;
+    tween(card.node)
+      .delay(delay)
+      .to(HALF_FLIP, { scaleX: 0 })
+      .call(() => this.turnUp(card, code, true))
+      .to(HALF_FLIP, { scaleX: SCALE })
+      .start();
+  }
+
+  private onRevealed(): void {
+    if (this.node.activeInHierarchy) this._flopPokerState = false;
+    if (rData.isReplay) return;
+    if (rData.isThisPattern(ANNOUNCES)) events.emit('OVER_JDZ_ANI_UPDATE');
+    this.showMultipleMask();
+    this.showMultipleTips();
+  }
+
+  // What the cards multiply by
+
+  showMultipleMask(): void {
+    const { bottomMultiple } = rData.multipleInfo;
+    if (TabelState.getMainStatus() < GameState.ShowBottomPoker || bottomMultiple <= 1) return;
+    NodeTool.setLabelForChild(this.nd_multipleMask, `x${bottomMultiple}`);
+    this.nd_multipleMask.active = true;
+  }
+
+  showMultipleTips(): void {
+    const { bottomMultiple, coefType } = rData.multipleInfo;
+    if (bottomMultiple <= 1) return;
+    const tips = this.nd_multipleTips;
+    stopTweens(tips);
+    tips.scale = 0;
+    tips.active = true;
+    NodeTool.setLabelForChild(tips, apc.modFun.getMultipleInfoTxt(coefType, bottomMultiple));
+    tween(tips)
+      .to(TIPS.grow, { scale: 1 })
+      .delay(TIPS.stay)
+      .to(TIPS.shrink, { scale: 0 })
+      .call(() => {
+        tips.active = false;
+        rData.multipleInfo.isTimeToHideTips = true;
+      })
+      .start();
+  }
+
+  private propTips(): void {
+    if (!rData.firstlook || rData.firstLookTipsShow) return;
+    toast.show('开启优先看底牌');
+    rData.firstLookTipsShow = true;
+  }
+}
+
+/** 0 a sky wild, 1 a floor wild. */
+function wildTagOf(code: number, isEarly: boolean): number | undefined {
+  if (!isWildSkyfloorGame(rData.gamePattern)) return undefined;
+  const { isWild, wildTag } = PokerParse.isWildCard(code, rData.wildInfo);
+  const isFloorHidden = isEarly && TabelState.getMainStatus() < GameState.InGame;
+  return isWild && !(wildTag === 1 && isFloorHidden) ? wildTag : undefined;
+}

@@ -1,0 +1,70 @@
+import { bind, Label, Node, stopTweens, tween } from '#engine';
+import { XComponent } from '#client/framework/x-component.ts';
+import { PokerHand } from '../poker/PokerHand.ts';
+
+const TITLES = { lai: '癞子', tian: '天癞子', di: '地癞子' } as const;
+export type WildTitle = keyof typeof TITLES;
+
+const MIXED = { faces: 10, seconds: 0.07 };
+const FLIGHT = { seconds: 0.4, x: 20, y: 50 };
+
+/** Cards are mixed in the middle of the table until the wild figure lies on top. */
+export class RoomWildSpineCrl extends XComponent {
+  @bind(PokerHand) nd_card!: PokerHand;
+  @bind(Node) nd_rays!: Node;
+  @bind(Label) lbl_title!: Label;
+
+  private onComplete: (() => void) | null = null;
+
+  /** A reveal that still plays ends at once, and whoever waits for it hears of it. */
+  show(figure: number, title: WildTitle, onComplete: () => void): void {
+    this.finish();
+    this.onComplete = onComplete;
+    this.node.active = true;
+    this.lbl_title.string = TITLES[title];
+    this.lbl_title.node.opacity = this.nd_rays.opacity = 0;
+    const { node } = this.nd_card;
+    node.scale = 0.3;
+    tween(node).to(0.2, { scale: 1 }, { easing: 'backOut' }).start();
+    tween(this.node)
+      .repeat(
+        MIXED.faces,
+        tween(this.node)
+          .call(() => this.mix())
+          .delay(MIXED.seconds),
+      )
+      .call(() => this.showFigure(figure))
+      .delay(0.8)
+      .call(() => (this.nd_rays.opacity = 0))
+      .to(FLIGHT.seconds, { x: FLIGHT.x, y: FLIGHT.y, scale: 0.3 }, { easing: 'cubicIn' })
+      .call(() => this.finish())
+      .start();
+  }
+
+  private mix(): void {
+    const figure = 3 + Math.floor(Math.random() * 13);
+    this.nd_card.resetPoker();
+    this.nd_card.setPokerValue(figure * 10 + 1 + Math.floor(Math.random() * 4));
+  }
+
+  private showFigure(figure: number): void {
+    this.nd_card.setWildValue(figure);
+    this.nd_rays.opacity = this.lbl_title.node.opacity = 255;
+    tween(this.nd_rays).by(1.2, { angle: 60 }).start();
+    const { node } = this.nd_card;
+    tween(node).to(0.1, { scale: 1.2 }).to(0.16, { scale: 1 }, { easing: 'backOut' }).start();
+  }
+
+  private finish(): void {
+    const done = this.onComplete;
+    this.forceHide();
+    done?.();
+  }
+
+  forceHide(): void {
+    this.onComplete = null;
+    for (const node of [this.node, this.nd_card.node, this.nd_rays]) stopTweens(node);
+    this.node.scale = 1;
+    this.node.active = false;
+  }
+}

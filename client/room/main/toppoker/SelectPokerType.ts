@@ -1,0 +1,88 @@
+import { bind, Node, type Prefab } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
+import { highFirst } from '../cardOrder.ts';
+import { hear } from '../hear.ts';
+import { ownPlay } from '../ownPlay.ts';
+import { PokerTop } from '../poker/PokerTop.ts';
+import { PokerTransform } from '../poker/PokerTransform.ts';
+import { rData } from '../tableinfo/RData.ts';
+
+declare global {
+  interface ApcMembers {
+    SelectPokerType: typeof SelectPokerType;
+  }
+}
+
+/** A wild card shown at another figure has this suit. */
+const STANDS_IN = 5;
+
+/** Four cards with wild ones among them: a bomb, or a trio with a single? */
+export class SelectPokerType extends UIDialog {
+  static override PrefabRoute = R['room-activityAssets'].selectPokerTypeDialog;
+
+  @bind(Node) mask!: Node;
+  @bind(Node) place_one!: Node;
+  @bind(Node) place_two!: Node;
+
+  pokerPrefab: Prefab | null = null;
+  readonly startX = -64;
+  readonly grapX = 43;
+  info!: { tzzArr: FeatureValue[]; selectPoker: CardCode[] };
+  private pool!: ObjectPool;
+
+  override onInit(): void {
+    this.touchMask = false;
+    this.info = this.extra;
+    this.pool = new ObjectPool(this.pokerPrefab!);
+    const [bomb, trio] = this.info.tzzArr as [FeatureValue, FeatureValue];
+    this.fill(this.place_one, highFirst(this.readAs(bomb)));
+    this.fill(this.place_two, this.readAs(trio));
+    NodeTool.onTouchEnd(this.place_one, () => this.play(bomb), this);
+    NodeTool.onTouchEnd(this.place_two, () => {
+      rData.isSelectType = true;
+      this.play(trio);
+    });
+    NodeTool.onTouchEnd(this.mask, this.cancel, this);
+    hear(this, this.closeSelf, 'S2C_CARDS_OUT', 'S2C_RECOVER_GAME');
+  }
+
+  private readAs(tzz: FeatureValue): CardCode[] {
+    return new PokerTransform(this.info.selectPoker, tzz, rData.wildInfo).transForm();
+  }
+
+  private fill(row: Node, codes: readonly CardCode[]): void {
+    codes.forEach((code, index) => {
+      const node = this.pool.getObject();
+      row.addChild(node);
+      node.setPosition(this.startX + index * this.grapX, 0);
+      const isWild = code % 10 === STANDS_IN;
+      node.getComponent(PokerTop)!.setBack(false, isWild ? Math.floor(code / 10) : code, isWild ? 0 : undefined);
+    });
+  }
+
+  private play(tzz: FeatureValue): void {
+    ownPlay.make(this.info.selectPoker, tzz);
+    this.closeSelf();
+  }
+
+  private cancel(): void {
+    events.emit('PICK_POKER', []);
+    this.closeSelf();
+  }
+
+  private closeSelf(): void {
+    if (this.isValid) apc.ui.close(this);
+  }
+
+  override onClose(): void {
+    this.pool.clearPool();
+  }
+}
+
+apc.defineVar('SelectPokerType', SelectPokerType);

@@ -1,0 +1,28 @@
+import { bind } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { RoomElementView } from '../core/RoomElementView.ts';
+import { PostPoker } from '#client/room/main/handpoker/PostPoker.ts';
+import { RoomOutPokerLayer } from './RoomOutPokerLayer.ts';
+import { RoomSeePokerLayer } from './RoomSeePokerLayer.ts';
+
+/** All cards around the seats. */
+export class RoomPokerView extends RoomElementView {
+  @bind(PostPoker) comp_pokerPoker!: PostPoker;
+  @bind(RoomOutPokerLayer) comp_outPoker!: RoomOutPokerLayer;
+  @bind(RoomSeePokerLayer) comp_seePoker!: RoomSeePokerLayer;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.staticInit();
+  }
+
+  staticInit(): void {
+    apc.roomClassics.helper.poker.resigerView(this);
+    this.comp_outPoker.insInit();
+    this.comp_seePoker.insInit();
+  }
+
+  runInit(): void {}
+
+  runReset(): void {}
+}

@@ -1,0 +1,57 @@
+import { Animation, bind, Node, type SpriteFrame, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { PlayAction } from './PlayAction.ts';
+
+const SECONDS = 2.1;
+const VOYAGE_SECONDS = 2;
+
+/** A boat crosses the table: rowed for a straight, with a spinnaker for a pair straight. */
+export class StraightAction extends PlayAction {
+  @bind(Node) boat!: Node;
+  @bind(Animation) wave!: Animation;
+  @bind(Animation) slurry!: Animation;
+  @bind(Node) wind!: Node;
+  @bind(Node) nd_text!: Node;
+
+  singleBoatSprite: SpriteFrame | null = null;
+  pairBoatSprite: SpriteFrame | null = null;
+  single_sprite: SpriteFrame | null = null;
+  pair_sprite: SpriteFrame | null = null;
+
+  protected override readonly kind = 3;
+  private _textOriginPos = 0;
+
+  override onLoad(): void {
+    super.onLoad();
+    this._textOriginPos = this.nd_text.x;
+  }
+
+  /** 1 a straight, 2 a pair straight. */
+  play(kind: number): void {
+    const isPair = kind === 2;
+    const { boat, nd_text: text, wind } = this;
+    apc.gameAudio?.pairStraightEffect();
+    NodeTool.setSpriteFrame(boat, isPair ? this.pairBoatSprite : this.singleBoatSprite);
+    NodeTool.setSpriteFrame(text, isPair ? this.pair_sprite : this.single_sprite);
+    this.slurry.node.active = !isPair;
+    if (!isPair) this.slurry.play();
+    this.wave.play();
+
+    boat.x = 24;
+    boat.opacity = text.opacity = wind.opacity = 0;
+    tween(boat).by(VOYAGE_SECONDS, { x: -620 }).start();
+    tween(boat).to(0.4, { opacity: 255 }).delay(0.6).to(0.4, { opacity: 0 }).start();
+    text.x = this._textOriginPos;
+    tween(text).by(VOYAGE_SECONDS, { x: -50 }).start();
+    tween(text).delay(0.8).to(0.4, { opacity: 255 }).delay(0.4).to(0.2, { opacity: 0 }).start();
+    tween(wind).delay(1).set({ opacity: 255 }).delay(0.2).to(0.4, { opacity: 0 }).start();
+    this.scheduleOnce(() => this.stop(), SECONDS);
+  }
+
+  stop(): void {
+    this.wave.stop();
+    this.slurry.stop();
+    this.end(this.boat, this.nd_text, this.wind);
+  }
+}
