@@ -3,6 +3,7 @@ import { openModule } from '../e2e/modules.ts';
 import './protocol.ts';
 import './rules.ts';
 import './visit.ts';
+import './boot.ts';
 
 for (const file of ['bench/drawing.ts', 'bench/dialog.tsx', 'bench/list.tsx']) {
   const { page, errors, close } = await openModule(file, { width: 400, height: 300 });

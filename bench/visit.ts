@@ -1,22 +1,13 @@
 // What a first visit transfers until the login scene stands, in kilobytes. The scene says so with the mark "login".
-import { spawn } from 'node:child_process';
 import path from 'node:path';
 import { openBrowser } from '../e2e/browser.ts';
+import { openSite } from './site.ts';
 
 /** Without the mark, the visit ends when nothing has loaded for so long. */
 const QUIET = 1500;
 const LONGEST = 30_000;
 
-const server = spawn(process.execPath, ['dist/server/start.js'], { env: { ...process.env, PORT: '0' } });
-const address = await new Promise<string>((resolve, reject) => {
-  let said = '';
-  server.stdout.on('data', (text) => {
-    said += text;
-    const [, url] = /Open (\S+)/.exec(said) ?? [];
-    if (url) resolve(url);
-  });
-  server.once('exit', () => reject(new Error(`The server did not start: ${said}`)));
-});
+const site = await openSite();
 const browser = await openBrowser();
 try {
   // A usual laptop: its screen wants the sharper pictures.
@@ -36,7 +27,7 @@ try {
     last = Date.now();
   });
   const start = Date.now();
-  await page.goto(address);
+  await page.goto(site.url);
   const stands = () => page.evaluate(() => performance.getEntriesByName('login').length > 0);
   while (!(await stands()) && Date.now() - last < QUIET && Date.now() - start < LONGEST) await page.waitForTimeout(50);
 
@@ -48,5 +39,5 @@ try {
   console.log(`first visit KB: ${(sum / 1000).toFixed(0)}`);
 } finally {
   await browser.close();
-  server.kill();
+  site.close();
 }

@@ -6,13 +6,13 @@ import { res } from '../framework/res/res-root.ts';
 import './boot/Boot.ts';
 import './boot/Setup.ts';
 
-/** Starts the program when the page is open. */
+/** Starts the program when the page is open and its first bundles and texts are there. */
 async function boot(): Promise<void> {
   listBundles();
-  await Promise.all([loadFonts(fonts), openPage()]);
-  void offerFonts(fonts);
-  await res.loadBundle({ bundleName: 'RLogin' });
+  const bundles = ['RLogin', 'common'].map((bundleName) => res.loadBundle({ bundleName }));
+  await Promise.all([loadFonts(fonts), openPage(), ...bundles]);
   await director.loadScene('start');
+  void offerFonts(fonts);
 }
 
 void boot();

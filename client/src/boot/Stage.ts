@@ -63,10 +63,12 @@ export class Stage extends XComponent {
   }
 
   override start(): void {
+    performance.mark('stage');
     if (!isWebDeveloper() && !apc.game.noLogin) this.finish();
   }
 
   private finish(): void {
+    performance.mark('entered');
     this.nd_stagebackGround.destroy();
     NodeTool.setActivity(this.btn_enter.parent, false);
     finished.value = true;

@@ -19,12 +19,14 @@ export function patternOf(gameType: number): number {
   return (Math.floor(gameType / unit) * unit) / 10;
 }
 
-/** The scene stands. False when the player has gone back to the login screen meanwhile. */
+/** The scene stands. False when it could not open, or the player has gone back to the login screen meanwhile. */
 function arrive(scene: UILayer | null, place: string): boolean {
   if (loginData.isBackToLogin) {
     if (scene) ui.close(scene);
     return false;
   }
+  if (!scene) return false;
+  performance.mark('arrived');
   BiReportMgr.reportEvent(reportName.open_game_event, { tips: place });
   BiReportMgr.replaceTipsReport({
     rData: reportName.login_setup,

@@ -1,0 +1,152 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { GameData } from '#client/core/data/GameData.ts';
+import { WxUserData } from '#client/core/data/WxUserData.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import '#client/room/index.ts';
+import Dot from '../framework/dot/Dot.ts';
+import { ErrorReport } from '../framework/report/ErrorReport.ts';
+import { login } from '../framework/sdk/login/login-entry.ts';
+import { loginData } from '../gameUi/login/data/LoginData.ts';
+import { TestNet } from '../net/testing.ts';
+import { socketR } from '../net/websocket/socketR.ts';
+import { BootTask } from './BootTask.ts';
+import { patternOf } from './enterScene.ts';
+import { applyLaunchQuery } from './launchQuery.ts';
+import { type SceneDecision, ServerLogin } from './serverLogin.ts';
+
+const quiet = (): void => {
+  for (const level of ['log', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
+};
+
+test('a task runs once, and anew after a reset; the run before settles nothing', async () => {
+  quiet();
+  const finish: ((result: number) => void)[] = [];
+  const signals: AbortSignal[] = [];
+  const task = new BootTask<number>('task').set((mark, signal) => {
+    mark();
+    signals.push(signal);
+    return new Promise((resolve) => finish.push(resolve));
+  });
+  expect(task.start()).toBe(task.start());
+  const settled = vi.fn();
+  void task.then(settled);
+  task.reset();
+  const second = task.start();
+  finish[0]!(1);
+  finish[1]!(2);
+  expect([await second, await task, task.data]).toEqual([2, 2, 2]);
+  expect(settled).not.toHaveBeenCalled();
+  expect(signals.map(({ aborted }) => aborted)).toEqual([true, false]);
+});
+
+test('a failure reaches whoever waits, and is told once', async () => {
+  quiet();
+  const broken = new BootTask('broken').set(async () => {
+    throw new Error('no table');
+  });
+  const next = new BootTask('next').set(async () => {
+    await broken;
+  });
+  void broken.start();
+  await expect(next.start()).rejects.toThrow('no table');
+  expect(console.error).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  [12, 1],
+  [105, 10],
+  [300, 30],
+  [1201, 100],
+])('game type %i belongs to pattern %i', (gameType, pattern) => expect(patternOf(gameType)).toBe(pattern));
+
+describe('the login to the game server', () => {
+  let net: TestNet;
+  let abort: AbortController;
+  let decided: SceneDecision[];
+  /** What the server says of the player's table; null: nothing. */
+  let state: number | null;
+
+  beforeEach(async () => {
+    net = new TestNet();
+    vi.spyOn(Dot, 'pickDot').mockResolvedValue();
+    loginData.createPcc();
+    socketR.createPcc();
+    apc.mainSocket.createPcc('nuvocom', 'S2C_ROOM_ID', ({ data }) => {
+      if (state !== null) events.emit('S2C_ROOM_ID', { ...data, state });
+    });
+    state = 0;
+    decided = [];
+    abort = new AbortController();
+    await net.wait(login.ins.phpLogin({ connect: 0 }));
+  });
+  afterEach(() => abort.abort());
+
+  const run = (): void => void new ServerLogin(abort.signal).run().then((decision) => decided.push(decision));
+  const enterMatch = (gameType: number): void => events.emit('S2C_ENTER_MATCH', {} as never, gameType);
+
+  test('leads to the lobby, and with a link to the friend room', async () => {
+    run();
+    await net.run(1);
+    expect(decided).toEqual([{ type: 'hall' }]);
+    expect([apc.user.grade.grade, loginData.userInfo?.coin]).toEqual([1, 50_000]);
+    apc.game.VERIFYCODE = '123456';
+    run();
+    await net.run(1);
+    expect(decided[1]).toEqual({ type: 'friend' });
+  });
+
+  test('goes back to a running hand, once the server has said which', async () => {
+    state = 1;
+    apc.game.VERIFYCODE = '123456';
+    run();
+    await net.run(7);
+    expect(decided).toEqual([]);
+    enterMatch(12);
+    await net.run(0.1);
+    expect(decided).toEqual([{ type: 'room', roomType: 12 }]);
+  });
+
+  test('starts again when the server says nothing of the player, and reports what was missing', async () => {
+    state = null;
+    const failures = vi.spyOn(ErrorReport, 'sendErrorDot').mockResolvedValue({} as never);
+    run();
+    await net.run(5);
+    state = 0;
+    await net.run(3);
+    expect(failures.mock.calls).toEqual([[{ portType: 3, moduleType: 3, errCode: 2006, otherData: 'roomId TimeOut' }]]);
+    expect(decided).toEqual([{ type: 'hall' }]);
+  });
+
+  test('goes on without end while nobody answers, tells the player, and stops with its signal', async () => {
+    net.down = true;
+    const told = vi.spyOn(toast, 'show');
+    const failures = vi.spyOn(ErrorReport, 'sendErrorDot').mockResolvedValue({} as never);
+    run();
+    await net.run(20);
+    expect(told).toHaveBeenCalledWith('游戏服务器连接失败，正在重试', false);
+    expect(failures.mock.calls.filter(([{ errCode }]) => errCode === 2003)).toHaveLength(1);
+    abort.abort();
+    const attempts = apc.mainSocket.socketID;
+    apc.mainSocket.disconnect();
+    await net.run(20);
+    expect(apc.mainSocket.socketID).toBeLessThanOrEqual(attempts + 1);
+    net.down = false;
+    await net.run(5);
+    expect(decided).toEqual([]);
+  });
+});
+
+test.each([
+  [{}, {}],
+  [{ query: { channel: 'tag', tag: 'constructor' } }, { channel: 'tag' }],
+  [{ query: { tag: 'friendplay', roomid: '123456' } }, { verifyCode: '123456' }],
+])('the game was opened by %o', (launch, user) => {
+  apc.defineVar('game', new GameData());
+  apc.defineVar('user', new WxUserData());
+  loginData.phpDataCrl.appOpenInfo = launch;
+  applyLaunchQuery();
+  expect(apc.user).toMatchObject(user);
+  loginData.phpDataCrl.appOpenInfo = null;
+});

@@ -1,0 +1,95 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import type { Stage } from '#client/engine/testing.ts';
+import { GameData } from '#client/core/data/GameData.ts';
+import { SystemData } from '#client/core/data/SystemData.ts';
+import { WxUserData } from '#client/core/data/WxUserData.ts';
+import { openGame } from '#client/framework/testing.ts';
+import { phpLoginTask, scriptsTasks, serverLoginTask } from '../../boot/BootTasks.ts';
+import { ErrorReport } from '../../framework/report/ErrorReport.ts';
+import { initChannel } from '../../framework/sdk/base/utils/guard.ts';
+import { type LoginResult, PALLogin } from '../../framework/sdk/login/login-base.ts';
+import { login } from '../../framework/sdk/login/login-entry.ts';
+import { loginData } from './data/LoginData.ts';
+import { LoginUi } from './LoginUi.ts';
+
+let stage: Stage;
+let answers: LoginResult[];
+let calls: number;
+
+beforeEach(async () => {
+  for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
+  stage = await openGame();
+  apc.defineVar('game', new GameData());
+  apc.defineVar('user', new WxUserData());
+  apc.defineVar('sys', new SystemData());
+  initChannel(apc.game.PFID);
+  vi.spyOn(ErrorReport, 'sendErrorDot').mockResolvedValue({} as never);
+  for (const task of [...scriptsTasks, phpLoginTask, serverLoginTask]) task.reset();
+  for (const task of scriptsTasks) task.resolve();
+  calls = 0;
+  vi.spyOn(login, 'ins', 'get').mockReturnValue(
+    Object.assign(new PALLogin(), {
+      phpLogin: async () => {
+        calls++;
+        return answers.length > 1 ? answers.shift()! : answers[0]!;
+      },
+    }),
+  );
+  loginData.isBackToLogin = false;
+});
+
+async function openLogin(...results: LoginResult[]): Promise<LoginUi> {
+  answers = results;
+  const opening = apc.ui.open(LoginUi);
+  await stage.run(0.5);
+  return (await opening)!;
+}
+const failed: LoginResult = { state: 1, errCode: 404 };
+const done: LoginResult = { state: 0, errCode: 0 };
+
+test('six attempts follow at once, the others slowly; the player hears why and gets in by himself', async () => {
+  const loggedIn = vi.fn();
+  void phpLoginTask.then(loggedIn);
+  await openLogin(failed);
+  expect(calls).toBe(6);
+  await stage.run(9);
+  expect(calls).toBe(12);
+  expect(stage.texts()).toContain('网络连接失败，正在重试');
+  expect(loggedIn).not.toHaveBeenCalled();
+  answers = [done];
+  await stage.run(2);
+  expect(loggedIn).toHaveBeenCalledTimes(1);
+  apc.ui.closeAll();
+  await stage.run(5);
+  expect(calls).toBe(13);
+});
+
+test('a refused account gets the buttons back, and each tap is one attempt', async () => {
+  const { src_loginBtn } = await openLogin({ state: 2, errCode: 2 });
+  await stage.run(1.2);
+  expect(stage.texts()).toEqual(expect.arrayContaining(['登录失败，稍后请重试', '登录游戏', '退出游戏']));
+  expect(stage.texts()).not.toContain('微信登录');
+  stage.tap(src_loginBtn.btn_third);
+  await stage.run(0.2);
+  expect([calls, src_loginBtn.btn_third.active]).toEqual([2, false]);
+});
+
+test('after a login elsewhere nothing goes on before the player says so', async () => {
+  loginData.isBackToLogin = true;
+  const { src_loginBtn } = await openLogin(done);
+  expect(stage.texts()).toContain('你的账号在其他设备上登录');
+  expect(calls).toBe(0);
+  stage.tap(src_loginBtn.btn_third);
+  await stage.run(0.2);
+  expect([calls, loginData.isBackToLogin]).toEqual([1, false]);
+});
+
+test('the bar follows the login', async () => {
+  const scene = await openLogin(done);
+  expect(stage.texts()).toContain('正在登录');
+  serverLoginTask.resolve({ type: 'hall' });
+  await stage.run(0.1);
+  expect(stage.texts()).toEqual(expect.arrayContaining(['正在进入游戏', '100%']));
+  expect(scene.nd_repairArea.active).toBe(true);
+});

@@ -1,0 +1,117 @@
+import type { Browser } from 'playwright-core';
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest';
+import { openBrowser } from './browser.ts';
+import { openSite, type TestSite } from './site.ts';
+import { Visitor } from './visitor.ts';
+
+let browser: Browser;
+let site: TestSite;
+
+beforeAll(async () => {
+  site = await openSite();
+  browser = await openBrowser();
+}, 300_000);
+
+afterAll(async () => {
+  await browser?.close();
+  site?.close();
+});
+
+const arrive = async (): Promise<Visitor> => {
+  const visitor = await Visitor.arrive(browser, site.url);
+  onTestFinished(() => visitor.leave());
+  return visitor;
+};
+/** Ten visits, on a machine that is busy with other tests. */
+const LONG = 180_000;
+const player = (visitor: Visitor) =>
+  visitor.page.evaluate(() => ({ uid: apc.user.uid!, name: apc.user.uname, key: apc.sys.session }));
+
+test('a visitor types a name and stands in the lobby; the next visit knows it; the server hears of the road', async () => {
+  const visitor = await arrive();
+  await visitor.enter('hua');
+  await visitor.reachLobby();
+  await visitor.sees('50000');
+  const first = await player(visitor);
+  await visitor.enter();
+  await visitor.reachLobby();
+  const second = await player(visitor);
+  expect(second.uid).toBe(first.uid);
+  expect(visitor.errors).toEqual([]);
+
+  await expect.poll(() => site.lines.join('\n')).toMatch(/event .*资源加载完成/);
+  const told = site.lines.join('\n');
+  expect(told).toMatch(/moment \{"screen":"4545",.*"os":/);
+  expect(told).toMatch(/event \{"type":"reportUser","eventName":"用户属性"/);
+  expect(told).toMatch(new RegExp(`event .*"开始链接server".*"version"`));
+  for (const { key } of [first, second]) expect(told).not.toContain(key);
+});
+
+test(
+  'ten players in a row at one device find nothing of each other',
+  async () => {
+    const visitor = await arrive();
+    const seen = new Set<number>();
+    for (let i = 0; i < 10; i++) {
+      await visitor.enter(`guest${i}`);
+      await visitor.reachLobby();
+      const { uid, name } = await player(visitor);
+      seen.add(uid);
+      expect(name).toBe(`豆友${uid}`);
+      await visitor.sees(name);
+      expect(await visitor.page.evaluate(() => apc.storage.get('UID'))).toBe(uid);
+      expect(site.server.connectionOf(uid)).toBeDefined();
+    }
+    expect(seen.size).toBe(10);
+    expect(visitor.errors).toEqual([]);
+  },
+  LONG,
+);
+
+const refusal = (body: object) => ({ status: 200, json: body });
+test.each([
+  ['maintenance', refusal({ code: 4444, msg: '今晚八点开服' }), '今晚八点开服'],
+  ['a ban', refusal({ code: -101, data: { uid: 7, reason: '已被封禁' } }), '您的账号(7)已被封禁'],
+  ['a server that is down', { status: 502 }, '网络连接失败，正在重试'],
+  ['half a reply', { status: 200, body: '{"code":0,"data":{"mkey":"x","serverCfg":{"ho' }, '网络连接失败，正在重试'],
+  ['a reply without a player', refusal({ code: 0, data: { mkey: 'x', serverCfg: {} } }), '网络连接失败，正在重试'],
+])('%s is told, and the player gets in once it is over', async (_, answer, text) => {
+  const visitor = await arrive();
+  let calls = 0;
+  await visitor.page.route('**/api.php?request=Zeruz*', (route) => {
+    calls++;
+    return route.fulfill(answer);
+  });
+  await visitor.enter('wang');
+  await visitor.sees(text);
+  expect(calls).toBeLessThan(12);
+  await visitor.page.unrouteAll();
+  if (!text.startsWith('网络')) await visitor.enter();
+  await visitor.reachLobby();
+  expect(visitor.errors).toEqual([]);
+});
+
+test('a short absence changes nothing; after a long one the connection is made anew', async () => {
+  const visitor = await arrive();
+  await visitor.enter('li');
+  await visitor.reachLobby();
+  const connection = () => visitor.page.evaluate(() => [apc.mainSocket.socketID, apc.mainSocket.isOnline]);
+  const leave = async (milliseconds: number): Promise<void> => {
+    await visitor.page.evaluate(async (away) => {
+      const turn = (state: string): void => {
+        Object.defineProperty(document, 'visibilityState', { configurable: true, value: state });
+        Object.defineProperty(document, 'hidden', { configurable: true, value: state === 'hidden' });
+        document.dispatchEvent(new Event('visibilitychange'));
+      };
+      turn('hidden');
+      await new Promise((done) => setTimeout(done, away));
+      turn('visible');
+    }, milliseconds);
+  };
+  const before = await connection();
+  await leave(300);
+  expect(await connection()).toEqual(before);
+  await leave(2300);
+  await expect.poll(connection, { timeout: 10_000 }).toEqual([(before[0] as number) + 1, true]);
+  expect(visitor.errors).toEqual([]);
+});

@@ -1,0 +1,19 @@
+// The built client with a game server in the test's own process.
+import { MemoryJournal } from '../server/journal.ts';
+import { serve, type Site } from '../server/host.ts';
+import { openServer } from '../server/open.ts';
+import type { GameServer } from '../server/server.ts';
+
+export interface TestSite extends Site {
+  server: GameServer;
+  /** What the server wrote into its log. */
+  lines: string[];
+}
+
+export async function openSite(): Promise<TestSite> {
+  const lines: string[] = [];
+  const note = (text: string): void => void lines.push(text);
+  const server = openServer({ journal: new MemoryJournal(), log: { info: note, error: note } });
+  const site = await serve(server, { files: 'dist/client', port: 0 });
+  return { ...site, close: () => site.close(), server, lines };
+}
