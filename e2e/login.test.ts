@@ -101,7 +101,7 @@ test('a short absence changes nothing; after a long one the connection is made a
       const turn = (state: string): void => {
         Object.defineProperty(document, 'visibilityState', { configurable: true, value: state });
         Object.defineProperty(document, 'hidden', { configurable: true, value: state === 'hidden' });
-        document.dispatchEvent(new Event('visibilitychange'));
+        document.dispatchEvent(new globalThis.Event('visibilitychange'));
       };
       turn('hidden');
       await new Promise((done) => setTimeout(done, away));

@@ -41,6 +41,7 @@ export class BootTask<T = void> implements PromiseLike<T> {
 
   /** For a new login. A run under way ends and settles nothing. */
   reset(): this {
+    if (this._started) pm.recordEnd(this.name);
     this.run.abort();
     this.run = new AbortController();
     this._started = false;
@@ -72,7 +73,7 @@ export class BootTask<T = void> implements PromiseLike<T> {
       tell(this.name, error);
       if (!signal.aborted) this.reject(error);
     } finally {
-      pm.recordEnd(this.name);
+      if (!signal.aborted) pm.recordEnd(this.name);
     }
   }
 }

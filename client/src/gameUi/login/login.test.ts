@@ -4,8 +4,11 @@ import type { Stage } from '#client/engine/testing.ts';
 import { GameData } from '#client/core/data/GameData.ts';
 import { SystemData } from '#client/core/data/SystemData.ts';
 import { WxUserData } from '#client/core/data/WxUserData.ts';
+import '#client/framework/net/http/tovrak-http.ts';
 import { openGame } from '#client/framework/testing.ts';
+import '../../boot/Setup.ts';
 import { phpLoginTask, scriptsTasks, serverLoginTask } from '../../boot/BootTasks.ts';
+import Dot from '../../framework/dot/Dot.ts';
 import { ErrorReport } from '../../framework/report/ErrorReport.ts';
 import { initChannel } from '../../framework/sdk/base/utils/guard.ts';
 import { type LoginResult, PALLogin } from '../../framework/sdk/login/login-base.ts';
@@ -24,6 +27,7 @@ beforeEach(async () => {
   apc.defineVar('user', new WxUserData());
   apc.defineVar('sys', new SystemData());
   initChannel(apc.game.PFID);
+  vi.spyOn(Dot, 'pickDot').mockResolvedValue();
   vi.spyOn(ErrorReport, 'sendErrorDot').mockResolvedValue({} as never);
   for (const task of [...scriptsTasks, phpLoginTask, serverLoginTask]) task.reset();
   for (const task of scriptsTasks) task.resolve();
@@ -53,9 +57,9 @@ test('six attempts follow at once, the others slowly; the player hears why and g
   void phpLoginTask.then(loggedIn);
   await openLogin(failed);
   expect(calls).toBe(6);
+  expect(stage.texts()).toContain('网络连接失败，正在重试');
   await stage.run(9);
   expect(calls).toBe(12);
-  expect(stage.texts()).toContain('网络连接失败，正在重试');
   expect(loggedIn).not.toHaveBeenCalled();
   answers = [done];
   await stage.run(2);
@@ -92,4 +96,21 @@ test('the bar follows the login', async () => {
   await stage.run(0.1);
   expect(stage.texts()).toEqual(expect.arrayContaining(['正在进入游戏', '100%']));
   expect(scene.nd_repairArea.active).toBe(true);
+});
+
+test('back from a game to a login screen that is still open, the next login goes all the way', async () => {
+  const { src_loginBtn } = await openLogin(done);
+  const started = vi.spyOn(serverLoginTask, 'start').mockReturnValue(serverLoginTask.promise);
+  for (const task of scriptsTasks) vi.spyOn(task, 'start').mockImplementation(() => (task.resolve(), task.promise));
+  apc.modFun.backToLoginScene();
+  await stage.run(1.2);
+  expect(started).toHaveBeenCalled();
+  const loggedIn = vi.fn();
+  void phpLoginTask.then(loggedIn);
+  stage.tap(src_loginBtn.btn_third);
+  await stage.run(0.3);
+  expect(loggedIn).toHaveBeenCalled();
+  serverLoginTask.resolve({ type: 'hall' });
+  await stage.run(0.1);
+  expect(stage.texts()).toContain('正在进入游戏');
 });

@@ -37,6 +37,7 @@ export function backToLoginScene(callback?: () => void): void {
   const screens = ui.getAs(LoginUi);
   if (screens[0]) {
     ui.closeAll(screens);
+    reLogin();
     callback?.();
     void screens[0].loginPHPFail();
   } else void openLogin(callback);
