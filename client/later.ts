@@ -92,6 +92,7 @@ declare global {
 
     // The card room's own
     RoomBuyPropDialog?: LayerClass;
+    BloodRevivalPackDialog?: LayerClass;
     roomChatDataCfg?: { loadRemoteJson(): Promise<unknown> };
     nobleControl?: {
       setNobleLv(level: number): void;

@@ -17,14 +17,17 @@ const all = Object.entries(modules).flatMap(([file, made]) => {
 });
 
 let stage: Stage;
+let taken: () => number;
 beforeEach(async () => {
+  const [got, given] = [vi.spyOn(listeners, 'get'), vi.spyOn(listeners, 'put')];
+  taken = () => got.mock.calls.length - given.mock.calls.length;
   for (const kind of ['log', 'warn', 'error'] as const) vi.spyOn(console, kind).mockImplementation(() => {});
   stage = await openGame();
 });
 
 const left = (): object => ({
   ...stage.counts(),
-  listeners: listeners.size - listeners.surplus,
+  listeners: taken(),
   milliseconds: vi.getTimerCount(),
   references: [...assets.cache.values()].filter(({ refCount }) => refCount > 0).map(({ uuid }) => uuid),
 });

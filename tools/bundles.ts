@@ -15,6 +15,8 @@ const PLACES: readonly (readonly [RegExp, string])[] = [
   [/^client\/(room|hall|activity|shop)\//, '$1-src'],
   [/^(client\/|index\.html$)/, 'main'],
   [/^assets\/([^/]+)\//, '$1'],
+  // How the play effects move: for the game as for their picture.
+  [/^art\/look\/moves\.ts$/, 'room-coreAssets'],
   [/^(art|server|tools|e2e|bench)\//, '$1'],
 ];
 

@@ -1,5 +1,7 @@
 import { prefab, Widget } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
 import { RoomControl } from '#client/room/main/main/RoomControl.ts';
+import { LabelChange } from '#client/room/main/ui/LabelChange.ts';
 import { Actions } from '../table/actions.tsx';
 import { Cards } from '../table/cards.tsx';
 import { Clocks } from '../table/clocks.tsx';
@@ -13,11 +15,13 @@ import { SeatTips } from '../table/seatTips.tsx';
 import { GameTips, MatchTips } from '../table/tips.tsx';
 import { TopCards } from '../table/topCards.tsx';
 import { TopInfo } from '../table/topInfo.tsx';
+import { WaterFlow } from '../table/waterFlow.tsx';
 
 /** The card table, from the cloth up. Each area is a file of its own in `table`. */
 export default prefab(() => (
   <node name="newRoom">
     <RoomControl />
+    <LabelChange view_Label={R['room-coreAssets'].seat.view_Label} />
     <Widget left={0} right={0} top={0} bottom={0} />
     <Ground />
     <Layer name="nd_layer_game">
@@ -33,6 +37,8 @@ export default prefab(() => (
     <Flow />
     <Edges />
     <TopInfo />
+    <WaterFlow />
+    <Layer name="canvans" />
     <MatchTips />
   </node>
 ));

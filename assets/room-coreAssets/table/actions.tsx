@@ -7,6 +7,8 @@ import { CanOutArea } from '#client/room/main/selfbutton/CanOutArea.ts';
 import { DoubleArea } from '#client/room/main/selfbutton/DoubleArea.ts';
 import { RoomOpenDealBtn } from '#client/room/main/selfbutton/RoomOpenDealBtn.ts';
 import { SnatchArea } from '#client/room/main/selfbutton/SnatchArea.ts';
+import { SelfBtnChange } from '#client/room/main/ui/SelfBtnChange.ts';
+import { Clock } from './clock.tsx';
 import { Layer } from './layer.tsx';
 
 /** A row of buttons above the own hand. */
@@ -28,7 +30,7 @@ const Double = (): Element => (
   <Group name="nd_double" active={false}>
     <DoubleArea />
     <TextButton name="nodouble_node" tone="wood" text="不加倍" w={176} x={-250} />
-    <node name="clock" x={-106} active={false} />
+    <Clock name="clock" x={-106} y={-30} />
     <TextButton name="normaldouble_node" tone="sky" text="加倍" w={166} x={36} />
     <TextButton name="superdouble_node" text="超级加倍" w={206} x={240}>
       <Badge name="lbl_count" w={36} x={92} y={30} />
@@ -49,12 +51,13 @@ export const Actions = (): Element => (
     <Group name="nd_snatch" active={false}>
       <SnatchArea />
       <TextButton name="NoSnatch" tone="wood" text="不叫" w={166} x={-160} />
-      <node name="clock" active={false} />
+      <Clock name="clock" y={-30} />
       <TextButton name="Call" text="叫地主" w={186} x={160} />
       <TextButton name="Snatch" text="抢地主" w={186} x={160} />
     </Group>
     <Double />
     <Group name="nd_selfBtn">
+      <SelfBtnChange />
       <node name="comp_canoutArea" w={700} h={88} active={false}>
         <CanOutArea />
         <TextButton name="btn_pass" tone="wood" text="不出" w={166} x={-215} />

@@ -1,11 +1,13 @@
 import { type Element, Sprite, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { Note } from '#client/kit/index.ts';
+import { TabelArea } from '#client/room/main/ui/TabelArea.ts';
 import { Layer } from './layer.tsx';
 
 /** Lies below everything: the cloth, whose picture comes with the game, and what is written on it. */
 export const Ground = (): Element => (
   <Layer name="nd_tableArea">
+    <TabelArea />
     <node name="nd_cloth" w={1334} h={750}>
       <Sprite />
     </node>

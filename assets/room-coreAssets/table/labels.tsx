@@ -1,6 +1,25 @@
-import { type Element, Widget } from '#engine';
+import { Animation, AnimationClip, type Element, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { Figures, INK, Note, Picture } from '#client/kit/index.ts';
+
+/** Behind the multiple, when it grows. */
+const flash = AnimationClip.of('flash', [
+  {
+    opacity: [
+      [0, 0],
+      [0.1, 255],
+      [0.5, 0],
+    ],
+    scale: [
+      [0, 0.5],
+      [0.5, 1.1],
+    ],
+    angle: [
+      [0, 0],
+      [0.5, 40],
+    ],
+  },
+]);
 
 /** The stake and the multiple, at the upper right corner. */
 export const Labels = (): Element => (
@@ -12,7 +31,9 @@ export const Labels = (): Element => (
     <node name="nd_gameMultiple" x={83} w={150} h={40}>
       <Picture name="nd_multipleBox" src={R.common.ui.shade} w={150} h={40}>
         <Note text="倍数" bold size={20} color={INK.white} x={-36} />
-        <node name="light" active={false} />
+        <Picture name="light" src={R.common.ui.rays} w={130} h={130} x={31} active={false}>
+          <Animation defaultClip={flash} />
+        </Picture>
         <Figures name="Multiple_Label" size={31} color={0xffc94d} x={31} w={76} />
       </Picture>
       <node name="nd_clickarea" w={166} h={64} />

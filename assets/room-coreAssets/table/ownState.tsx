@@ -1,10 +1,12 @@
 import { type Element, Widget } from '#engine';
 import { Hint, TextButton } from '#client/kit/index.ts';
+import { SelfInfo } from '#client/room/main/ui/SelfInfo.ts';
 import { Layer } from './layer.tsx';
 
 /** What the player's own seat is about: played by the computer, beaten, out of money. */
 export const OwnState = (): Element => (
   <Layer name="layer_selfInfo">
+    <SelfInfo />
     <node name="btn_noAutoPlace" w={200} h={80}>
       <Widget bottom={294} centerX={0} />
       <TextButton name="btn_noAuto" tone="sky" text="取消托管" active={false} />

@@ -1,0 +1,40 @@
+import { type Element, Widget } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { CloseButton, Figures, Heading, ListView, Note, Picture, Sheet, TextButton } from '#client/kit/index.ts';
+import { FlowingWaterControl } from '#client/room/main/ui/FlowingWaterControl.ts';
+import { Layer } from './layer.tsx';
+
+const ROW = { w: 520, h: 44 };
+
+const Entry = (): Element => (
+  <node {...ROW}>
+    <Picture name="stripe" src={R.common.ui.pixel} color={0xf7ecd9} {...ROW} />
+    <Note name="lbl_kind" size={20} align="left" x={-250} w={190} h={26} />
+    <Note name="lbl_name" size={20} align="left" x={-50} w={150} h={26} />
+    <Figures name="lbl_money" size={22} align="right" x={250} w={140} />
+  </node>
+);
+
+/** Blood mode: a button, and the list of what the player won and lost. */
+export const WaterFlow = (): Element => (
+  <Layer name="layer_waterFlow">
+    <FlowingWaterControl />
+    <Layer name="clickMask" active={false} />
+    <node w={100} h={54}>
+      <Widget right={24} top={74} />
+      <TextButton name="btn_water" size="s" tone="sky" text="流水" w={100} />
+    </node>
+    <node name="waterPanel" w={560} h={380} active={false}>
+      <Widget right={20} top={136} />
+      <Sheet w={560} h={380}>
+        <Heading text="本局流水" y={158} />
+        <ListView name="waterList" w={520} h={250} y={8} gap={0} render="onRow">
+          <Entry />
+        </ListView>
+        <Note text="合计" size={20} align="left" x={-250} y={-156} />
+        <Figures name="sumWater_label" size={26} align="right" x={250} y={-156} w={240} />
+        <CloseButton x={266} y={176} />
+      </Sheet>
+    </node>
+  </Layer>
+);

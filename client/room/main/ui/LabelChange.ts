@@ -1,0 +1,144 @@
+import { Animation, bind, Label, Node, type Prefab, stopTweens, tween, type Vec2 } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
+import { GameState } from '../GameState.ts';
+import { hear } from '../hear.ts';
+import { rpData } from '../replay/ReplayInfo.ts';
+import { TabelState } from '../TabelState.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { GamePattern, isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import type { TableScore } from '../tableinfo/TableInfo.ts';
+import { MultipleLabel } from './MultipleLabel.ts';
+
+/** Which bomb beats which. */
+const BOMB_RULES: Readonly<Record<number, string>> = {
+  [GamePattern.CLASSIC]: '王炸 >炸弹 >其他牌型',
+  [GamePattern.WILD]: '王炸 >纯癞子炸 >硬炸 >软炸',
+  [GamePattern.WILD_SKYFLOOR]:
+    '王炸 >十二软炸 >...>九软炸 >八癞子炸 >八软炸 > ... >\n五癞子炸 >四纯癞子炸 >四癞子炸 >四硬炸 >四软炸',
+  [GamePattern.FOUR]: '四王炸 >八炸 >七炸 >六炸 >五炸 >四炸',
+  [GamePattern.CONTINUE_BOMB]:
+    '八王炸 > 七王炸 > 六王炸 > 五连炸 > 五王炸 >四连炸 >\n四王炸 > 三连炸 > 三王炸 > 二连炸 > 双王炸 > 炸弹',
+};
+const FLY_FROM: Vec2 = { x: 0, y: 112 };
+
+/** The stake, the multiple, and the order of the bombs. */
+export class LabelChange extends XComponent {
+  @bind(Label) Antes_Label!: Label;
+  @bind(Label) Multiple_Label!: Label;
+  @bind(Node) nd_multipleBox!: Node;
+  @bind(Animation) light!: Animation;
+  @bind(Label) lbl_bombRules!: Label;
+  /** Where the factors fly. */
+  @bind(Node) canvans!: Node;
+  view_Label: Prefab | null = null;
+
+  private pool!: ObjectPool;
+  private readonly flying = new Set<Node>();
+
+  override onLoad(): void {
+    super.onLoad();
+    this.pool = new ObjectPool(this.view_Label!);
+    this.light.on('stop', () => (this.light.node.active = false));
+    hear(this, () => rData.isEndGame || this.showAll(), 'S2C_ENTER_MATCH');
+    hear(this, () => this.setMultiple(rData.score.baseMultiple), 'S2C_START_GAME');
+    hear(this, this.onChange, 'S2C_UPDATE_COEF', 'REP_S2C_UPDATE_COEF');
+    hear(this, this.init, 'NEXT_GAME', 'REP_S2C_START_GAME');
+    hear(this, this.showAll, 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
+    hear(this, this.showMultiple, 'THECARD_GUANG', 'REP_OVERPLAY');
+    hear(this, this.hideMultiple, 'THECARD_ANI_START');
+    hear(this, () => this.setMultiple(rpData.re_Score.coef), 'REP_BACKUPDATE_COEF');
+  }
+
+  override start(): void {
+    if (rData.isGlobalReplay !== 1) this.init();
+    if (rData.isEndGame) this.showMultiple(rData.resultInfo.seats[0]?.multiple);
+    NodeTool.setLabel(this.lbl_bombRules, rulesOf(rData.gamePattern));
+  }
+
+  override onDestroy(): void {
+    this.stopFlying();
+    this.pool.clearPool();
+    super.onDestroy();
+  }
+
+  private get score(): TableScore {
+    return rData.isReplay === 0 ? rData.score : rpData.re_Score;
+  }
+
+  private init(): void {
+    if (isBreakThroughGame(rData.gamePattern)) NodeTool.setLabel(this.Antes_Label, '');
+    else if (isMatchGame(rData.gamePattern) && TabelState.getMainStatus() <= GameState.StandBy) {
+      NodeTool.setLabel(this.Antes_Label, '');
+      NodeTool.setLabel(this.Multiple_Label, '');
+    } else this.showAll();
+  }
+
+  private showAll(): void {
+    NodeTool.setLabel(this.Antes_Label, isFriendGame(rData.gamePattern) ? '' : `底注:${this.score.baseScore}`);
+    this.showMultiple();
+  }
+
+  private showMultiple(multiple = this.score.getMutiple()): void {
+    this.nd_multipleBox.active = true;
+    this.setMultiple(multiple);
+  }
+
+  private setMultiple(multiple: number): void {
+    NodeTool.setLabel(this.Multiple_Label, multiple);
+  }
+
+  private hideMultiple(): void {
+    this.nd_multipleBox.active = false;
+    this.stopFlying();
+  }
+
+  private onChange(): void {
+    const { changeCoef } = this.score;
+    if (changeCoef <= 1) this.setMultiple(this.score.getMutiple());
+    else this.fly(changeCoef);
+  }
+
+  /** A factor comes up in the middle and flies to the multiple, which only then grows. */
+  private fly(factor: number): void {
+    const node = this.pool.getObject();
+    this.canvans.addChild(node);
+    this.flying.add(node);
+    NodeTool.setLabel(node, `X${factor}`);
+    node.getComponent(MultipleLabel)!.multiple = this.score.getMutiple();
+    Object.assign(node, { ...FLY_FROM, scale: 3 });
+    const flight = tween(node).to(0.2, { scale: 1.8 });
+    if (rData.isReplay === 0) {
+      const { x, y } = this.canvans.toLocal(this.Multiple_Label.node.toWorld());
+      flight
+        .delay(0.5)
+        .parallel(tween(node).to(0.2, { scale: 0.7 }, { easing: 'cubicInOut' }), tween(node).to(0.2, { x, y }));
+    } else flight.by(0.5, { y: 30 });
+    flight.call(() => this.land(node)).start();
+  }
+
+  private land(node: Node): void {
+    this.setMultiple(node.getComponent(MultipleLabel)!.multiple);
+    this.take(node);
+    this.light.node.active = true;
+    this.light.play();
+  }
+
+  private take(node: Node): void {
+    stopTweens(node);
+    this.flying.delete(node);
+    this.pool.putToPool(node);
+  }
+
+  private stopFlying(): void {
+    for (const node of this.flying) this.take(node);
+  }
+}
+
+function rulesOf(pattern: number): string {
+  if (!isFriendGame(pattern)) return BOMB_RULES[pattern] ?? '';
+  const shuffled = rData.readRoomObj.shuffleCards === 1 ? '经典洗牌' : '经典不洗牌';
+  return `${shuffled}玩法\n房间号:${apc.user.verifyCode}`;
+}

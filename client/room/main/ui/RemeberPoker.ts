@@ -1,0 +1,216 @@
+import { bind, bindAll, Label, Node, stopTweens, tween, Widget } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { CardCode } from '#client/protocol/cards.ts';
+import { GameState } from '../GameState.ts';
+import { hear } from '../hear.ts';
+import { PokerParse } from '../poker/PokerParse.ts';
+import { PokerTop } from '../poker/PokerTop.ts';
+import { TabelState } from '../TabelState.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { GamePattern, isBloodGame, isFourGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
+
+/** Width by game; where the badge of the bottom cards moves to. */
+const PLANS: Readonly<Record<number, { width: number; badge?: number }>> = {
+  [GamePattern.RANK]: { width: 620 },
+  [GamePattern.CLASSIC]: { width: 620 },
+  [GamePattern.FRIEND]: { width: 620 },
+  [GamePattern.CONTINUE_BOMB]: { width: 620 },
+  [GamePattern.WILD]: { width: 680, badge: 655 },
+  [GamePattern.WILD_SKYFLOOR]: { width: 715, badge: 576 },
+  [GamePattern.BLOOD]: { width: 505 },
+  [GamePattern.FOUR]: { width: 735 },
+};
+const LOWEST_FIGURE = 3;
+const MANY = 4;
+const INK = { many: 0xcd423b, none: 0xd8c6bc, some: 0xc49081 };
+/** Seconds. */
+const TURN = 0.2;
+const TIP_STAYS = 5;
+const figureOf = (card: CardCode): number => PokerParse.getFigure(card);
+
+/** Counts the cards of each figure in the other hands, and shows the bottom cards and the wild figures. */
+export class RemeberPoker extends XComponent {
+  @bind(Node) bg_cardRecord!: Node;
+  @bind(Node) nd_content!: Node;
+  @bind(Node) nd_columns!: Node;
+  /** The big joker's comes first. */
+  @bindAll(Label, 'layer_pokerCount') counts!: Label[];
+  @bindAll(PokerTop, 'layer_minipoker') cards!: PokerTop[];
+  @bindAll(Node, 'layer_wildTag') nd_wildTag!: Node[];
+  @bind(Node) btn_retract!: Node;
+  @bind(Node) multiple_mask!: Node;
+  @bind(Node) multiple_tips!: Node;
+
+  /** From the 3s up to the big joker. */
+  pokerCountArr: number[] = [];
+  private lbl_pokerCountArr: Label[] = [];
+  private isShow = false;
+
+  onInstantiate(): void {
+    this.lbl_pokerCountArr = [...this.counts].reverse();
+    const step = isFourGame(rData.gamePattern) ? 25 : 30;
+    this.cards.forEach(({ node }, i) => {
+      node.active = false;
+      node.x = 30 + i * step;
+    });
+    this.setWidth();
+    hear(this, this.show, 'S2C_REMEMBERCARD_INFO');
+    hear(this, () => rData.isEndGame || this.activeSelf(), 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
+    hear(this, this.outUpdateCount, 'S2C_CARDS_OUT');
+    hear(this, this.countAll, 'S2C_OVER_JDZ', 'S2C_FIRST_OUTCARDS');
+    hear(this, this.hide, 'HIDE_REMEBER', 'S2C_END_GAME');
+    hear(this, this.isShowOpactiy, 'CONTROL_REMEBER');
+    hear(this, this.fold, 'REP_HIDESOMETHING');
+    hear(this, this.onReplayOver, 'REP_OVERPLAY');
+    for (const node of [this.node, this.btn_retract]) NodeTool.onClickEnd(node, this.isShowOpactiy, this);
+    this.show();
+  }
+
+  offEvent(): void {
+    this.retainer.offAll();
+  }
+
+  private setWidth(): void {
+    const { width, badge } = PLANS[rData.gamePattern] ?? { width: 0 };
+    this.node.width = this.bg_cardRecord.width = width;
+    this.nd_content.x = -width / 2;
+    this.nd_columns.x = width;
+    if (badge) this.multiple_mask.x = badge;
+  }
+
+  show(): void {
+    const isOptional = isFriendGame(rData.gamePattern) || isMatchGame(rData.gamePattern);
+    if (isOptional && rData.readRoomObj.recordCard !== 1) this.fold();
+    else if (!rData.isEndGame) {
+      this.node.getComponent(Widget)?.updateAlignment();
+      this.activeSelf();
+      if (rData.isWildPattern()) this.placeWildTags();
+    }
+  }
+
+  /** Builds the panel from the cards that the other seats still hold. */
+  activeSelf(): void {
+    if (!rData.remeberinfo.isShow) {
+      this.fold();
+      return;
+    }
+    this.setPoker();
+    this.setMultiple_mask();
+    this.countAll();
+    if (!this.isShow) {
+      this.node.scale = 0;
+      this.node.active = true;
+      this.turnTo(true);
+    }
+    if (!isFourGame(rData.gamePattern)) events.emit('CONTROL_BOTTOM_AREA', false);
+  }
+
+  private fold(): void {
+    stopTweens(this.node);
+    this.node.active = false;
+    this.isShow = false;
+  }
+
+  private hide(): void {
+    this.fold();
+    rData.remeberinfo.nowShowState = 0;
+  }
+
+  private onReplayOver(): void {
+    if (!rData.isEndGame && TabelState.getMainStatus() === GameState.InGame) this.activeSelf();
+  }
+
+  isShowOpactiy(): void {
+    events.emit('CONTROL_BOTTOM_AREA', this.isShow);
+    this.turnTo(!this.isShow);
+    rData.remeberinfo.nowShowState = this.isShow ? 1 : 0;
+  }
+
+  private turnTo(isShow: boolean): void {
+    this.isShow = isShow;
+    stopTweens(this.node);
+    tween(this.node)
+      .to(TURN, { scale: isShow ? 1 : 0 })
+      .start();
+  }
+
+  // Counters
+
+  /** Another seat has played. */
+  private outUpdateCount(): void {
+    const { isShow, roundOtherCards, otherCards } = rData.remeberinfo;
+    if (!isShow || rData.lastTurnIndex === 0) return;
+    for (const card of roundOtherCards) {
+      const at = otherCards.lastIndexOf(card);
+      if (at >= 0) otherCards.splice(at, 1);
+    }
+    this.countAll();
+  }
+
+  /** Nothing is counted before the bottom cards are open. */
+  private countAll(): void {
+    this.pokerCountArr = this.lbl_pokerCountArr.map(() => 0);
+    if (TabelState.getMainStatus() >= GameState.ShowBottomPoker) {
+      for (const card of rData.remeberinfo.otherCards) this.pokerCountArr[figureOf(card) - LOWEST_FIGURE]!++;
+    }
+    this.lbl_pokerCountArr.forEach((label, i) => {
+      const count = this.pokerCountArr[i]!;
+      NodeTool.setLabel(label, count);
+      label.node.color = count >= MANY ? INK.many : count === 0 ? INK.none : INK.some;
+    });
+  }
+
+  // Bottom cards and wild figures
+
+  private setPoker(): void {
+    for (const { node } of this.cards) node.active = false;
+    if (isBloodGame(rData.gamePattern)) return;
+    const { bottomPokers, wildInfo } = rData;
+    bottomPokers.forEach((card, i) => {
+      const wild = wildInfo.indexOf(figureOf(card));
+      this.showCard(i, wild >= 0 ? figureOf(card) : card, wild);
+    });
+    if (!rData.isWildPattern()) return;
+    wildInfo.forEach((figure, i) => {
+      if (figure > 0) this.showCard(bottomPokers.length + 1 + i, figure, i);
+    });
+  }
+
+  /** `wild`: 0 the sky, 1 the floor figure, -1 a plain card. */
+  private showCard(at: number, value: number, wild: number): void {
+    const card = this.cards[at];
+    if (!card) return;
+    card.node.active = true;
+    card.setBack(false, value, wild, wild >= 0);
+  }
+
+  private placeWildTags(): void {
+    this.nd_wildTag.forEach((tag, i) => {
+      const label = this.lbl_pokerCountArr[rData.wildInfo[i]! - LOWEST_FIGURE];
+      tag.active = label !== undefined;
+      if (label) tag.x = this.nd_columns.x + label.node.x + 4;
+    });
+  }
+
+  private setMultiple_mask(): void {
+    const { bottomMultiple, coefType, isTimeToHideTips } = rData.multipleInfo;
+    this.multiple_mask.active = !isFourGame(rData.gamePattern) && bottomMultiple > 1;
+    if (!this.multiple_mask.active) return;
+    NodeTool.setLabelForChild(this.multiple_mask, `x${bottomMultiple}`);
+    if (isTimeToHideTips) return;
+    rData.multipleInfo.isTimeToHideTips = true;
+    const tips = this.multiple_tips;
+    NodeTool.setLabelForChild(tips, apc.modFun.getMultipleInfoTxt(coefType, bottomMultiple));
+    tips.active = true;
+    tips.scale = 0;
+    tween(tips)
+      .to(TURN, { scale: 1 })
+      .delay(TIP_STAYS)
+      .to(0.1, { scale: 0 })
+      .call(() => (tips.active = false))
+      .start();
+  }
+}

@@ -1,0 +1,179 @@
+import { bind, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { device } from '#client/src/framework/sdk/device/device-entry.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { GameState, TurnState } from '../GameState.ts';
+import { hear } from '../hear.ts';
+import { TabelState } from '../TabelState.ts';
+import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { isBloodGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
+
+/** Of `act` in the message about playing by itself. */
+const END_AUTO = 1;
+
+/** The state of the player's own seat: played by the computer, beaten, out of the game, or waiting for another's beans. */
+export class SelfInfo extends XComponent {
+  @bind(Node) btn_noAuto!: Node;
+  @bind(Node) SelfDonotDeal!: Node;
+  @bind(Node) btn_changeRoom!: Node;
+  @bind(Node) bankrupt_tips!: Node;
+
+  private isChanging = false;
+
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onClickEnd(this.btn_noAuto, this.endAuto, this);
+    NodeTool.onClickEnd(this.btn_changeRoom, () => void this.changeRoom(), this);
+    hear(this, this.updateAuto, 'S2C_ENTER_MATCH', 'S2C_SOMEONE_AUTO', 'REP_OVERPLAY');
+    hear(this, this.updateBeaten, 'S2C_CARDS_OUT', 'S2C_SOMEONE_AUTO', 'INITIACIVE_OUT_MYOUT', 'S2C_CARDS_OUT_FAIL');
+    hear(this, this.updateAll, 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
+    hear(this, this.onEndGame, 'S2C_END_GAME');
+    hear(this, this.onNextGame, 'NEXT_GAME', 'GO_NEXT');
+    hear(this, this.onBankruptcy, 'S2C_BANKRUPTCY');
+    hear(this, this.hideCountdown, 'S2C_GIVEUP');
+    hear(this, this.onGoesOn, 'S2C_GAME_RECOVERY');
+    hear(this, this.onOneEnd, 'S2C_ONE_END_GAME');
+    hear(this, this.onPlayback, 'S2C_PLAYBACK_INFO');
+  }
+
+  override start(): void {
+    this.updateAll();
+    this.onBankruptcy();
+  }
+
+  private updateAll(): void {
+    this.updateAuto();
+    this.updateBeaten();
+    this.updateChangeRoom();
+  }
+
+  // Played by the computer
+
+  private updateAuto(): void {
+    const isPlaying = TabelState.getMainStatus() !== GameState.GameOver && !rData.isEndGame;
+    this.btn_noAuto.active = isPlaying && rData.getSelfUserInfo()?.auto === true;
+  }
+
+  private endAuto(): void {
+    const { socketSend, user } = apc;
+    socketSend.transferNoAuto(socketSend.getSocketType(!isMatchGame(rData.gamePattern)), END_AUTO, user.uid ?? 0);
+  }
+
+  // Beaten
+
+  private updateBeaten(): void {
+    const isOut = isBloodGame(rData.gamePattern) && rData.personFinish(0);
+    const isBeaten =
+      TabelState.getMainStatus() === GameState.InGame &&
+      TabelState.getTurnStatus() === TurnState.SelfDonotDeal &&
+      rData.nowTurnId === 0;
+    this.SelfDonotDeal.active = isBeaten && !isOut && rData.isReplay === 0 && !rData.getSelfUserInfo()?.auto;
+  }
+
+  // Out of a blood game: on to another table
+
+  private updateChangeRoom(): void {
+    const isOut = (rData.getSelfUserInfo()?.finishIndex ?? 0) > 0;
+    this.btn_changeRoom.active = isBloodGame(rData.gamePattern) && !rData.isEndGame && isOut;
+  }
+
+  private async changeRoom(): Promise<void> {
+    if (this.isChanging || !apc.mainSocket.isOnline) return;
+    this.isChanging = true;
+    rData.isNextGame = 1;
+    const reply = await waits.for(apc.socketSend.changeRoom(rData.gametype), true, 0, { text: '正在准备下一局' });
+    this.isChanging = false;
+    if (reply) this.leaveTable(reply.data.errCode === 0);
+    else {
+      toast.show('网络有点慢，请重试');
+      rData.isNextGame = 0;
+    }
+    events.emit('CLEAR_OUT');
+  }
+
+  /** Without a new table the player stays at an empty one. */
+  private leaveTable(hasTable: boolean): void {
+    if (!hasTable) {
+      rData.closeResultClear();
+      rData.isClickCloseResult = true;
+      TabelState.setMainStatus(GameState.None);
+      events.emit('NEXT_GAME');
+    }
+    events.emit('HIDE_REMEBER');
+    apc.gameAudio.stopForEndGame();
+    if (this.isValid) this.btn_changeRoom.active = false;
+  }
+
+  // Bankruptcies
+
+  private onBankruptcy(): void {
+    const own = rData.getSelfUserInfo();
+    const { bankruptcy } = BloodPatternData;
+    if (!own || bankruptcy.uid === -1 || rData.isEndGame || own.finishIndex > 0) return;
+    bankruptcy.isSelf = bankruptcy.uid === own.uid;
+    if (!bankruptcy.isSelf) this.startCountdown();
+    else if (!rData.isNeedDelay) askForBeans();
+  }
+
+  private startCountdown(): void {
+    this.unschedule(this.countDown);
+    this.schedule(this.countDown, 1);
+    this.bankrupt_tips.active = true;
+    this.countDown();
+  }
+
+  private readonly countDown = (): void => {
+    const left = Math.floor((BloodPatternData.bankruptcy.timeSummary - Date.now()) / 1000);
+    if (left > 0) NodeTool.setLabelForChild(this.bankrupt_tips, `等待玩家补豆... ${left}S`);
+    else this.hideCountdown();
+  };
+
+  private hideCountdown(): void {
+    this.unschedule(this.countDown);
+    this.bankrupt_tips.active = false;
+  }
+
+  // Steps of the hand
+
+  private onEndGame(): void {
+    this.updateAuto();
+    this.hideCountdown();
+    this.SelfDonotDeal.active = this.btn_changeRoom.active = false;
+  }
+
+  private onNextGame(): void {
+    this.hideCountdown();
+    this.SelfDonotDeal.active = this.btn_changeRoom.active = false;
+  }
+
+  private onGoesOn(): void {
+    this.hideCountdown();
+    this.updateBeaten();
+    this.updateAuto();
+  }
+
+  private onOneEnd(): void {
+    const own = rData.getSelfUserInfo();
+    if (own && own.finishIndex > 0) {
+      own.auto = false;
+      this.onPlayback();
+    }
+    this.updateChangeRoom();
+  }
+
+  private onPlayback(): void {
+    this.btn_noAuto.active = this.SelfDonotDeal.active = false;
+  }
+}
+
+function askForBeans(): void {
+  const isShielded = SwitchControl.varsionShield === 1 || (SwitchControl.iosShield === 1 && device.ins.isIOS());
+  if (isShielded) toast.show('豆子不足，20秒后游戏结束');
+  else void apc.ui.waitsOpen(apc.BloodRevivalPackDialog);
+}

@@ -1,0 +1,56 @@
+import { bind, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { Gray } from '#client/framework/shared/gray/Gray.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { GameState } from '../GameState.ts';
+import { hear } from '../hear.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { ClockSetTime } from './ClockSetTime.ts';
+
+/** The player bids points for the landlord's seat. */
+export class SnatchArea_pw extends XComponent {
+  @bind(Node) one_score!: Node;
+  @bind(Node) two_score!: Node;
+  @bind(Node) three_score!: Node;
+  @bind(Node) NoSnatch!: Node;
+  @bind(ClockSetTime) clock!: ClockSetTime;
+
+  override onLoad(): void {
+    super.onLoad();
+    [this.NoSnatch, ...this.scores].forEach((button, score) =>
+      NodeTool.onClickEnd(button, () => this.bid(score), this),
+    );
+    hear(this, this.updateScores, 'S2C_JDZ');
+    hear(this, () => this.makeLive(0), 'NEXT_RANK_MATCH');
+  }
+
+  override onEnable(): void {
+    const isBidding = rData.compareState([GameState.TurnCallDZ, GameState.ShowBottomPoker], ['>=', '<']);
+    if (isBidding) this.clock.showInit();
+    this.updateScores();
+  }
+
+  override onDisable(): void {
+    this.clock.node.active = false;
+  }
+
+  private get scores(): Node[] {
+    return [this.one_score, this.two_score, this.three_score];
+  }
+
+  private updateScores(): void {
+    this.makeLive(rData.dzInfo.nowMaxScore);
+  }
+
+  /** Only more than the highest bid can be bid. */
+  private makeLive(highest: number): void {
+    this.scores.forEach((button, i) => (i < highest ? Gray.setAllChilds(button) : Gray.unsetAllChilds(button)));
+  }
+
+  private bid(score: number): void {
+    if (!this.node.active || (score > 0 && score <= rData.dzInfo.nowMaxScore)) return;
+    void apc.socketSend.callDZ_RANK(score);
+    this.node.active = false;
+  }
+}

@@ -1,0 +1,142 @@
+import { bind, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { DotDateTask } from '#client/src/common/mod/ModData.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import Dot from '#client/src/framework/dot/Dot.ts';
+import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
+import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
+import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { SocketKey, socketUtilsOld } from '#client/src/net/websocket/SocketUtils.ts';
+import { GameState } from '../GameState.ts';
+import { TabelState } from '../TabelState.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { GamePattern, isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { RoomComponentUiMod } from './RoomComponentUiMod.ts';
+
+/** Between two taps, and between two looks at the connection. */
+const SECOND = 1000;
+const LOOK_SCENE = '优先看牌';
+/** The look at the bottom cards among the props, and among the goods of the room. */
+const LOOK_PROP = 3;
+const LOOK_GOODS = 51;
+const BY_VIDEO = 2;
+const mark = (name: DotName): void => void Dot.pickDot(DotData.dotName[name]);
+
+/** Before a hand: start it, or start it with a look at the bottom cards. */
+export class StandbyArea extends RoomComponentUiMod {
+  @bind(Node) btn_startgame!: Node;
+  @bind(Node) btn_lookcard!: Node;
+  @bind(Node) bubble!: Node;
+
+  private pointclick = false;
+  private startX = 0;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.startX = this.btn_startgame.x;
+    NodeTool.onClickEnd(this.btn_startgame, () => this.onTap(() => void this.startGame(false)), this);
+    NodeTool.onClickEnd(this.btn_lookcard, () => this.onTap(() => this.lookFirst()), this);
+  }
+
+  override onEnable(): void {
+    this.refresh();
+  }
+
+  override show(): void {
+    this.node.active = !rData.isEyMode;
+  }
+
+  /** True when it is the player's to start a hand. `suppress` hides it all the same. */
+  conditionShow(suppress = false): boolean {
+    const mayStart =
+      rData.isReplay === 0 &&
+      !suppress &&
+      TabelState.getMainStatus() <= GameState.EnterMatch &&
+      rData.getSelfUserInfo()?.prepare === false &&
+      !rData.isThisPattern([GamePattern.MATCH, GamePattern.RANK]);
+    if (mayStart) {
+      if (!this.node.active) this.reportShown();
+      this.show();
+      this.refresh();
+      return true;
+    }
+    this.hide();
+    const { thingsLevelState, thingsTaskState } = apc.user;
+    const hasThing = thingsLevelState === 1 || thingsTaskState === 1;
+    if (rData.isReplay === 0 && !rData.isResume && hasThing) events.emit('showTheCardThingAni');
+    return false;
+  }
+
+  private reportShown(): void {
+    mark('lookPoker_standby_tv_exposure');
+    DotFunction.tvToShareExposure();
+    if (rData.lookCardCount !== 0) BiReportMgr.reportVideo(LOOK_SCENE, 1);
+  }
+
+  private refresh(): void {
+    const mayLook = !isBloodGame(rData.gamePattern) && !SwitchControl.isNewApp && !SwitchControl.hideAllAdvert;
+    this.btn_lookcard.active = mayLook;
+    this.btn_startgame.x = mayLook ? this.startX : 0;
+    this.bubble.active = rData.lookCardCount !== 0;
+  }
+
+  private onTap(act: () => void): void {
+    if (this.pointclick || !this.node.active) return;
+    this.pointclick = true;
+    this.retainer.setTimeout(() => (this.pointclick = false), SECOND);
+    act();
+  }
+
+  private lookFirst(): void {
+    mark('Room_FristLookPoker');
+    if (SwitchControl.hideAllAdvert) {
+      if (rData.lookCardCount > 0) this.grantLook(BY_VIDEO);
+      else {
+        rData.roomBuyPropType = LOOK_GOODS;
+        void apc.ui.waitsOpen(apc.RoomBuyPropDialog, { propType: LOOK_GOODS, isNoCount: false });
+      }
+      return;
+    }
+    BiReportMgr.reportVideo(LOOK_SCENE, 2);
+    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
+    AdExtensions.showVideo('normal', {
+      showDot: DotData.dotName.lookPoker_standby_click_tv,
+      shareData: { title, imageUrl, shareDot: [DotData.dotName.lookPoker_standby_click_share] },
+      listener: { onFinish: (isDone, way) => isDone && this.grantLook(way) },
+    });
+    BiReportMgr.reportVideo(LOOK_SCENE, 3);
+  }
+
+  private grantLook(way: number): void {
+    BiReportMgr.reportVideo(LOOK_SCENE, 4);
+    mark(way === BY_VIDEO ? 'lookPoker_standby_finish_tv' : 'lookPoker_standby_finish_share');
+    void apc.modFun.dotDateTaskDo(way, DotDateTask.lookcard);
+    void this.startGame(true);
+  }
+
+  /** Waits for the connection, for as long as the table is open. */
+  private async startGame(withLook: boolean): Promise<void> {
+    if (!isOnline()) toast.show('准备开始游戏', true);
+    while (!isOnline()) {
+      await sleep(SECOND);
+      if (!this.isValid) return;
+    }
+    toast.hide();
+    const { socketSend } = apc;
+    const { gametype } = rData;
+    if (withLook) void socketSend.getProp(LOOK_PROP, gametype);
+    if (rData.isNextGame !== 1 && !rData.isClickCloseResult) void socketSend.beginMatch(gametype, 0);
+    else if (rData.isEyMode) void socketSend.requestPowerStartMatch(apc.modFun.getNowPatternRightType().gType);
+    else void socketSend.nextMatch(gametype, 0, 0);
+    mark('Room_StartGame');
+    BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_room_function, tipStr: ['开始游戏'] });
+  }
+}
+
+const isOnline = (): boolean => socketUtilsOld.AllSocketState[SocketKey.main] === true;

@@ -1,0 +1,19 @@
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { GameState } from '../GameState.ts';
+
+/** A touch of the cloth lowers all raised cards. */
+export class TabelArea extends XComponent {
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.touchEnd(this.node, this.lowerCards, this);
+  }
+
+  private lowerCards(): void {
+    const { rData } = apc;
+    const isPlaying = rData.compareState([GameState.StartGame, GameState.GameOver], ['>', '<']);
+    if (rData.isReplay === 0 && isPlaying) events.emit('PICK_POKER', []);
+  }
+}

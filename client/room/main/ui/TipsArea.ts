@@ -1,0 +1,200 @@
+import { bind, instantiate, Node, type Prefab } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { RoomElementView } from '#client/room/newMain/core/RoomElementView.ts';
+import { InGameLabel } from '#client/src/common/mod/labels.ts';
+import { GameState } from '../GameState.ts';
+import { hear } from '../hear.ts';
+import { rpData } from '../replay/ReplayInfo.ts';
+import { TabelState } from '../TabelState.ts';
+import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { isFriendGame, isRankGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import type { SeatInfo } from '../tableinfo/SeatInfo.ts';
+import { UserTipsSet } from './UserTipsSet.ts';
+
+// Words by the number that a seat's record keeps.
+const BIDS = [InGameLabel.calldz, InGameLabel.nocall, InGameLabel.grabdz, InGameLabel.nograb];
+const SCORES = [InGameLabel.nocall, InGameLabel.one_score, InGameLabel.two_score, InGameLabel.three_score];
+const DOUBLES = [InGameLabel.nodouble, InGameLabel.double, InGameLabel.superdouble];
+const PASSED = 0;
+const RIGHT_SEAT = 1;
+const WIDE_SCREEN = 2;
+const PAD = 3;
+/** The ready hand of the player, lower on a pad. */
+const PAD_SHIFT = -285;
+const WIDE_SHIFT = 70;
+
+/** What the seats have said and done, in a word each. */
+export class TipsArea extends RoomElementView {
+  pre_playTips: Prefab | null = null;
+  pre_replayThink: Prefab | null = null;
+  pre_okHand: Prefab | null = null;
+  // The children of each are the seats' by view seat.
+  @bind(Node) nd_layerTips!: Node;
+  @bind(Node) nd_layerThink!: Node;
+  @bind(Node) nd_layerHand!: Node;
+
+  private currentState = GameState.None;
+  private re_currentState = GameState.None;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.staticInit();
+    hear(
+      this,
+      this.updateTips,
+      'S2C_ENTER_MATCH',
+      'S2C_SOMEONE_MATCH',
+      'S2C_VIZ_PREPARE',
+      'S2C_START_GAME',
+      'NEXT',
+      'S2C_GAME_RECOVERY',
+      'BLOOD_THELASTOUT',
+    );
+    hear(this, this.hideTips, 'S2C_END_GAME', 'REP_OVERPLAY', 'REP_S2C_START_GAME');
+    hear(this, this.recover, 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
+    hear(this, this.hideAll, 'S2C_BANKRUPTCY', 'GO_NEXT', 'REP_REMOVE_POKER');
+    hear(this, this.onNextGame, 'NEXT_GAME');
+    hear(this, this.onOneEnd, 'S2C_ONE_END_GAME');
+    hear(this, this.updateReplayTips, 'REP_UPDATETIPS');
+    hear(this, () => hideIn(this.nd_layerThink), 'REP_SHOWSOMETHING');
+    hear(this, this.showLastTips, 'REP_LASTTIPS');
+    hear(this, this.showThinking, 'REP_UPDATETHINK');
+    hear(this, () => this.showPasses(rData.Seat, rData.nowTurnId), 'S2C_CARDS_OUT_FAIL');
+    this.retainer.on('S2C_SOMEONE_QUIT', (seat) => seat > 0 && this.say(seat), this);
+    this.retainer.on('INITIACIVE_OUT_MYOUT', this.onOwnPlay, this);
+  }
+
+  override start(): void {
+    this.currentState = TabelState.getMainStatus();
+    this.re_currentState = TabelState.getReplayMainStatus();
+    if (rData.isReplay === 0) this.updateTips();
+    else this.updateReplayTips();
+    this.adaptPositions();
+  }
+
+  override onDestroy(): void {
+    apc.roomClassics.helper.operateTips.cancelView(this);
+    super.onDestroy();
+  }
+
+  private staticInit(): void {
+    const classics = apc.roomClassics;
+    const { helper } = classics;
+    helper.operateTips.resigerView(this);
+    const isFriend = isFriendGame(rData.gamePattern);
+    for (let seat = 0; seat < classics.getSeatLen(); seat++) {
+      const { x, y } = helper.operateTips.getItemPos(seat);
+      const add = (prefab: Prefab | null, layer: Node, below = 0): void => {
+        const node = instantiate(prefab!);
+        node.active = false;
+        layer.addChild(node);
+        node.setPosition(x, y + below);
+      };
+      add(this.pre_playTips, this.nd_layerTips);
+      add(this.pre_replayThink, this.nd_layerThink);
+      if (isFriend) add(this.pre_okHand, this.nd_layerHand, seat === 0 && rData.screenType === PAD ? PAD_SHIFT : 0);
+    }
+  }
+
+  private adaptPositions(): void {
+    if (rData.screenType !== WIDE_SCREEN) return;
+    const left = this.nd_layerTips.children.length - 1;
+    this.nd_layerTips.children[RIGHT_SEAT]!.x += WIDE_SHIFT;
+    this.nd_layerTips.children[left]!.x -= WIDE_SHIFT;
+    for (const seat of [RIGHT_SEAT, left]) this.nd_layerThink.children[seat]!.x -= rData.roomBothSidesAdapta;
+  }
+
+  /** A step of the hand clears what was said in the one before. */
+  updateTips(): void {
+    const state = TabelState.getMainStatus();
+    if (state !== this.currentState) this.hideTips();
+    this.currentState = state;
+    const { Seat, nowTurnId } = rData;
+    if (state === GameState.GrabDZ) {
+      Seat.forEach(({ dzact }, seat) => this.say(seat, seat === nowTurnId ? undefined : BIDS[dzact.dzState]));
+    } else if (state === GameState.ShowBottomPoker) this.showDoubles(Seat);
+    else if (state === GameState.InGame) this.showPasses(Seat, nowTurnId);
+    else if (state === GameState.EnterRoom || state === GameState.GameOver) this.showReady();
+  }
+
+  updateReplayTips(): void {
+    const state = TabelState.getReplayMainStatus();
+    if (state !== this.re_currentState) this.hideTips();
+    this.re_currentState = state;
+    const { re_SeatInfo: seats, re_turnIndex: turn } = rpData;
+    if (state === GameState.GrabDZ) {
+      const isRanked = isRankGame(rpData.getGameTypeOfPlay());
+      seats.forEach(({ dzact }, seat) => this.say(seat, isRanked ? SCORES[dzact.score] : BIDS[dzact.dzState]));
+    } else if (state === GameState.InGame) this.showPasses(seats, turn);
+    else if (state >= GameState.ShowBottomPoker) this.showDoubles(seats);
+  }
+
+  private showDoubles(seats: readonly SeatInfo[]): void {
+    seats.forEach(({ multiple }, seat) => this.say(seat, DOUBLES[multiple.multipleType]));
+  }
+
+  private showPasses(seats: readonly SeatInfo[], turn: number): void {
+    seats.forEach(({ outPoker, userInfo }, seat) => {
+      if (seat === turn) this.say(seat);
+      else if (userInfo.finishIndex <= 0 && outPoker.round === PASSED) this.say(seat, InGameLabel.noout);
+    });
+  }
+
+  private showReady(): void {
+    this.nd_layerHand.children.forEach((hand, seat) => (hand.active = rData.Seat[seat]?.userInfo.prepare === true));
+  }
+
+  private showLastTips(): void {
+    hideIn(this.nd_layerThink);
+    rpData.re_SeatInfo.forEach(({ outPoker }, seat) =>
+      this.say(seat, outPoker.round === PASSED ? InGameLabel.noout : undefined),
+    );
+  }
+
+  private showThinking(): void {
+    this.nd_layerThink.children.forEach((mark, seat) => (mark.active = seat === rpData.re_turnIndex));
+  }
+
+  /** Nothing to say hides the word. */
+  private say(seat: number, text?: string): void {
+    const tip = this.nd_layerTips.children[seat];
+    if (!tip) return;
+    if (text) tip.getComponent(UserTipsSet)!.changeLabel(text);
+    tip.active = text !== undefined;
+  }
+
+  private hideTips(): void {
+    hideIn(this.nd_layerTips);
+    hideIn(this.nd_layerHand);
+  }
+
+  private hideAll(): void {
+    this.hideTips();
+    hideIn(this.nd_layerThink);
+  }
+
+  private recover(): void {
+    this.currentState = TabelState.getMainStatus();
+    this.hideAll();
+    this.onOneEnd();
+  }
+
+  private onOneEnd(): void {
+    if (BloodPatternData.suspendGame === 0) this.updateTips();
+  }
+
+  private onNextGame(): void {
+    if (isFriendGame(rData.gamePattern)) this.showReady();
+    else this.hideAll();
+  }
+
+  private onOwnPlay(round: number): void {
+    if (round === PASSED) this.showPasses(rData.Seat, rData.nowTurnId);
+    else this.say(rData.nowTurnId);
+  }
+}
+
+function hideIn(layer: Node): void {
+  for (const node of layer.children) node.active = false;
+}
