@@ -1,6 +1,7 @@
 import { Animation, AnimationClip, prefab, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { Picture } from '#client/kit/index.ts';
+import { VibrateScreen } from '#client/room/pokerAni/VibrateScreen.ts';
 import { BombAction } from '#client/room/util/action/BombAction.ts';
 
 const fx = R['room-coreAssets'].texture.effect;
@@ -17,6 +18,7 @@ const blast = AnimationClip.of(
 export default prefab(() => (
   <node name="Bomb">
     <BombAction />
+    <VibrateScreen />
     <Picture name="nd_bombFire" src={fx.fx_flash} y={70} />
     <node name="nd_bomb">
       <Animation defaultClip={fuse} />

@@ -1,6 +1,7 @@
 import { Animation, AnimationClip, prefab, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { Picture } from '#client/kit/index.ts';
+import { VibrateScreen } from '#client/room/pokerAni/VibrateScreen.ts';
 import { RocketAction } from '#client/room/util/action/RocketAction.ts';
 
 const fx = R['room-coreAssets'].texture.effect;
@@ -14,6 +15,7 @@ const jet = AnimationClip.of('jet', [{ frames: [fx.fx_jet_1, fx.fx_jet_2] }], { 
 export default prefab(() => (
   <node name="rocket">
     <RocketAction />
+    <VibrateScreen />
     <Picture name="text" src={fx.fx_text_rocket} y={80} />
     <node name="rocket">
       <Picture src={fx.fx_rocket} />
