@@ -1,8 +1,9 @@
 // Classes and routes that other code opens by name and that are still to be built. Each is an optional member of the
 // registry; its line goes when the real declaration comes. Opening one that does not exist says "敬请期待".
-import type { AudioClip, Prefab } from '#engine';
+import type { AudioClip, Prefab, SpriteFrame } from '#engine';
 import type { TinyEvent } from './framework/event/tiny-event.ts';
 import type { AssetRoute } from './framework/res/res-route.ts';
+import type { Result } from './framework/shared/task/result.ts';
 import type { LayerClass, UILayer } from './framework/ui/UILayer.ts';
 import type { Message } from './protocol/messages.ts';
 
@@ -11,6 +12,13 @@ interface Farmer {
   init(): void;
   refreshBaseLoginData?(data: Message<'common', 'S2C_USER_INFO'>): void;
   feature?: { refreshFeature(modules: unknown): void };
+  lv?: number;
+  exp?: number;
+  manorRedPointStatus?: { firstChargeRed: number };
+  manorHarvestInfo?: { firstFree: number };
+  /** True while the first task of the farm waits. */
+  tasks?: { getFirstTaskState(): boolean };
+  mail?: { commandMail(): Promise<Result<unknown>> };
 }
 
 /** The dialog hands itself to the buttons' actions. */
@@ -42,14 +50,28 @@ declare global {
       exit(toLobby?: boolean): Promise<void>;
       sevenDayTasks?: Iterable<{ day: number; state: number; taskReward: [id: number, count: number][] }>;
       commandManorEnter(type: number, name: string): Promise<unknown>;
+      featureMgr?: { FeatureIdObj: { sevenDay: number }; isFeatureOpen(id: number): Result<unknown> };
+      RedDotMgr?: { get(id: number): { state: number } | undefined };
     };
+    RedDotId?: { Achievement: number; Title: number; Harvest: number };
+    SkipID?: { ManorMailDialog: number };
+    skipManager?: { skip(id: number, extra?: unknown): void };
     ManorAudioID?: { ManorMusic: number; CLICK: number };
     manorPlayer?: Farmer & {
       gender: number;
-      roleTitle: { loadTitleDataFromCfg(isForced: boolean): void };
-      warehouse: { lateInit?(): Promise<void>; refreshWares(wares: { id: number; cnt: number }[]): void };
+      roleTitle: {
+        loadTitleDataFromCfg(isForced: boolean): void;
+        /** 0 none. */
+        curPromotionID?: number;
+        getDataFromLevel?(title: number): { titleBg: string; titleIcon: string } | null;
+        getIdentityIcon?(owner: object, icon: string): Promise<Result<SpriteFrame> | undefined>;
+      };
+      warehouse: {
+        lateInit?(): Promise<void>;
+        refreshWares(wares: { id: number; cnt: number }[]): void;
+        refreshBean?(item?: number): void;
+      };
     };
-    hallData?: { hallCenterTips: { tipType: number; canGetTime: number } };
     TitleRulesData?: {
       titleLevelInfo: Message<'common', 'S2C_TITLE_REWARD_INFO'>['lInfo'];
       maxLevel: number;
@@ -59,6 +81,8 @@ declare global {
     };
     BankUpDialog?: LayerClass;
     BounsDialog?: LayerClass;
+    /** Pages of the native app. */
+    AppSpecialFunc?: { openTermsOfService(): void; openPrivacyPolicy(): void };
     globle?: {
       /** Once, after the first login of a host. */
       register(): void;
@@ -73,7 +97,8 @@ declare global {
     };
     openDataControler?: { uploadOpenDataForQQRank(key: string, value: string): void };
     manorRewardDialog?: { showUI(data: RewardDialogData): void };
-    flyCoin2?: { init(coin: Prefab): void; showFly(kind: number): void };
+    flyCoin2?: { init(coin: Prefab): void; showFly(kind: number): void; setNewKey(screen: string): void };
+    GameRankShowCrl?: { openGameRank(): Promise<void> };
     AchievementReach?: { create(banner: Prefab): void };
     debugPanel?: { init(): Promise<boolean>; showBtn(): void };
     /** The chat with the customer service. */
@@ -86,7 +111,6 @@ declare global {
       disconnect(): Promise<void>;
     };
     gameShop?: { show(page: number, arg?: unknown): Promise<void> };
-    HallPopQueueControl?: new () => object;
     MeetGiftDialog?: LayerClass & { getMeetReward(launch: object): void };
     ShareTalkDialog?: LayerClass & { onTalkInGame(launch: object): void };
 
@@ -95,12 +119,12 @@ declare global {
     BloodRevivalPackDialog?: LayerClass;
     roomChatDataCfg?: { loadRemoteJson(): Promise<unknown> };
     nobleControl?: {
+      nobleLv?: number;
       setNobleLv(level: number): void;
       setNobleConf(levels: Message<'common', 'S2C_RET_NOBLE_CONFIG'>['nobleConf']): void;
       showNobleUpgrade(data: Message<'common', 'S2C_NOBLE_UP_LV'>): void;
     };
 
-    newHall?: LayerClass;
     NewShopView?: LayerClass<UILayer & { exchangeInit(page: number): void }>;
     NoBeanTwoDialog?: LayerClass;
     FunPackDialog?: LayerClass;
@@ -115,5 +139,25 @@ declare global {
     PreferentialDialog?: LayerClass;
     ReturnGiftDialog?: LayerClass;
     VizManorFirstChargeDialog?: LayerClass;
+    AccreditDialog?: LayerClass;
+    AuthRewardDialog?: LayerClass;
+    BloodPackDialog?: LayerClass;
+    CommunicationGroupDialog?: LayerClass;
+    DailyGiveAwayDialog?: LayerClass;
+    FlashSaleDialog?: LayerClass;
+    GameCircleDialog?: LayerClass;
+    ManorPromotionTitleDialog?: LayerClass;
+    NobleDialog?: LayerClass;
+    onLineServiceDialog?: LayerClass;
+    OtherPlayDialog?: LayerClass;
+    PackDialog?: LayerClass;
+    PathWayDialog?: LayerClass;
+    PersonalNewDialog?: LayerClass;
+    PowerSelectHall?: LayerClass;
+    PrivilegeCenterDialog?: LayerClass;
+    RankSeasonRewardDIalog?: LayerClass;
+    SafeBoxDialog?: LayerClass;
+    SevenDayDialog?: LayerClass;
+    TitleRulesDialog?: LayerClass;
   }
 }

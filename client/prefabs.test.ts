@@ -1,8 +1,9 @@
 // Every prefab of the project, whoever made it: it loads with all that it names, its classes find what they bind, and
 // once it is gone nothing of it is left.
-import { assets, engine, instantiate, Prefab } from '#engine';
+import { assets, AudioClip, engine, instantiate, Prefab } from '#engine';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { apc } from './framework/apc.ts';
+import { audio } from './framework/audio/audio-index.ts';
 import { pool as listeners } from './framework/event/listener.ts';
 import { res } from './framework/res/res-root.ts';
 import { openGame } from './framework/testing.ts';
@@ -29,7 +30,10 @@ const left = (): object => ({
   ...stage.counts(),
   listeners: taken(),
   milliseconds: vi.getTimerCount(),
-  references: [...assets.cache.values()].filter(({ refCount }) => refCount > 0).map(({ uuid }) => uuid),
+  // Sounds stay in memory once they were played.
+  references: [...assets.cache.values()]
+    .filter((asset) => asset.refCount > 0 && !(asset instanceof AudioClip))
+    .map(({ uuid }) => uuid),
 });
 
 test.each(all)('$bundle/$path comes whole and goes without a trace', async (route) => {
@@ -54,6 +58,8 @@ test.each(all)('$bundle/$path comes whole and goes without a trace', async (rout
   }
   // Without a server a screen may say so.
   toast.hide();
+  // Music goes on until the next screen has its own.
+  audio.stopAll();
   await stage.run(0.5);
   res.release(prefab!);
   assets.freeUnused();

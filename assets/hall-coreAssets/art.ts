@@ -1,9 +1,66 @@
-import { sorted, type Group } from '../../art/groups.ts';
+import { into, sorted, type Group } from '../../art/groups.ts';
+import { button } from '../../art/look/controls.ts';
+import { frame } from '../../art/look/frame.ts';
 import { ATLASES } from '../../art/look/frames.ts';
+import { icon, type IconName } from '../../art/look/icons.ts';
+import { medallion } from '../../art/look/panels.ts';
+import { village } from '../../art/look/scenes.ts';
+import { blur, lin, oval, put, rect, svg } from '../../art/look/svg.ts';
 
-const scenes = ATLASES.scene();
+/** What the buttons of lobby and second hall show. */
+const ICONS: readonly IconName[] = [
+  'sign',
+  'sevenDay',
+  'firstCharge',
+  'flashSale',
+  'vip',
+  'pass',
+  'returnGift',
+  'dailyGive',
+  'dailyOffer',
+  'invest',
+  'shop',
+  'bag',
+  'welfare',
+  'task',
+  'rank',
+  'setting',
+  'service',
+  'circle',
+  'safe',
+  'mail',
+  'notice',
+  'record',
+];
+
+/** The village at dusk, its sky darker behind the bars at the top. */
+function landscape({ w = 1334, h = 750, ground = 560 }: { w?: number; h?: number; ground?: number } = {}): string {
+  const shade = lin([
+    ['#06202C', 0, 0.62],
+    ['#06202C', 1, 0],
+  ]);
+  return svg(w, h, put(village({ time: 'dusk', w, h, ground }), 0, 0) + rect(0, 0, w, 150, 0, shade));
+}
 
 export default [
-  { frames: sorted(scenes, { texture: /^bg_lobby$/ }), single: true },
-  { frames: sorted(scenes, { texture: /^mode_/ }) },
+  {
+    // Long phones and tablets see more of it, not a larger one.
+    frames: into('texture', [
+      frame('bg_lobby', landscape()),
+      frame('bg_lobby_wide', landscape({ w: 1624 })),
+      frame('bg_lobby_high', landscape({ h: 1000, ground: 690 })),
+    ]),
+    single: true,
+  },
+  { frames: sorted(ATLASES.scene(), { texture: /^mode_/ }) },
+  {
+    frames: into('texture/icon', [
+      ...ICONS.map((name) => frame(name, icon(name, 64))),
+      frame('farm', icon('farm', 104)),
+      frame('btn_start', button(80, 104)),
+      frame('btn_start_down', button(80, 104, 'amber', 'pressed')),
+      frame('medal', medallion(76, 'amber')),
+      frame('ground', svg(460, 68, oval(230, 34, 200, 26, '#0B3B33', { opacity: 0.32, filter: blur(8) }))),
+    ]),
+  },
 ] satisfies Group[];

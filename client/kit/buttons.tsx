@@ -1,4 +1,4 @@
-import { type Element, Layout, Sprite, type SpriteFrame } from '#engine';
+import { type Color, type Element, Layout, Sprite, type SpriteFrame } from '#engine';
 import { R } from '../core/common/reference/R.ts';
 import type { AssetRoute } from '../framework/res/res-route.ts';
 import { Gray } from '../framework/shared/gray/Gray.ts';
@@ -142,12 +142,20 @@ export const CloseButton = ({ name = 'btn_close', ...place }: Place): Element =>
 );
 
 /** An icon over its caption, as in the lobby's bars. `disc` keeps it readable on busy art. */
-export const IconButton = ({ icon, caption, size = 60, disc, children, ...props }: IconButtonProps): Element => (
+export const IconButton = ({
+  icon,
+  caption,
+  size = 60,
+  disc,
+  edge = EDGE.dark,
+  children,
+  ...props
+}: IconButtonProps): Element => (
   <node {...props} w={88} h={size + 26}>
     <Button tween_transition />
     {disc && <Picture src={ui.medallion} w={size + 4} h={size + 4} y={13} />}
     <Picture name="icon" src={icon} w={disc ? size * 0.74 : size} h={disc ? size * 0.74 : size} y={13} />
-    <ButtonText name="label" text={caption} size={21} color={INK.white} edge={EDGE.dark} y={4 - size / 2} />
+    <ButtonText name="label" text={caption} size={21} color={INK.white} edge={edge} y={4 - size / 2} />
     {children}
   </node>
 );
@@ -157,5 +165,7 @@ interface IconButtonProps extends Place {
   caption?: string;
   size?: number;
   disc?: boolean;
+  /** Of the caption. */
+  edge?: Color;
   children?: Children;
 }

@@ -2,6 +2,7 @@ export * from './buttons.tsx';
 export * from './cards.tsx';
 export * from './controls.tsx';
 export * from './dialog.tsx';
+export * from './doll.tsx';
 export * from './items.tsx';
 export * from './list.tsx';
 export * from './screen.tsx';

@@ -1,24 +1,9 @@
 import { Camera, type Element, prefab, SceneAsset, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Backdrop, Edge, Field, Note, Picture, Sheet, TextButton } from '#client/kit/index.ts';
+import { Backdrop, Doll, Edge, Field, Note, Picture, Sheet, TextButton } from '#client/kit/index.ts';
 import { Stage } from '#client/src/boot/Stage.ts';
-import { Rocking } from '#client/src/gameUi/login/Rocking.ts';
 
 const { bg_login, logo, rays, garland, farmer, farmgirl, landlord } = R.RLogin.texture;
-
-/** Where a doll's foot stands, from the lower edge of its picture. */
-const FOOT = 16 / 360;
-
-interface DollProps {
-  src: typeof farmer;
-  x: number;
-  after: number;
-}
-const Doll = ({ src, x, after }: DollProps): Element => (
-  <Picture src={src} x={x} y={-186} w={240} h={360} scale={0.9} anchorY={FOOT}>
-    <Rocking after={after} />
-  </Picture>
-);
 
 /** What stands behind everything until the first scene opens. */
 const Welcome = (): Element => (
@@ -31,10 +16,10 @@ const Welcome = (): Element => (
       <Picture src={garland} x={-210} y={-70} scaleX={-1} />
     </Edge>
     <Picture src={rays} y={205} opacity={178} />
-    <Doll src={farmer} x={-337} after={0.4} />
-    <Doll src={farmgirl} x={337} after={0.8} />
+    <Doll src={farmer} x={-337} y={-186} scale={0.9} after={0.4} />
+    <Doll src={farmgirl} x={337} y={-186} scale={0.9} after={0.8} />
     <Picture src={logo} y={237} scale={1.06} />
-    <Doll src={landlord} x={0} after={0} />
+    <Doll src={landlord} x={0} y={-186} scale={0.9} after={0} />
   </>
 );
 

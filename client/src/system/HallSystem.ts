@@ -6,7 +6,6 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { GameSystemBase } from './base/GameSystemBase.ts';
-import { PlainLobby } from './PlainLobby.ts';
 
 declare global {
   interface ApcMembers {
@@ -20,12 +19,12 @@ const IN_LOBBY = 1;
 /** The lobby. */
 export class HallSystem extends GameSystemBase {
   /** What wants to show itself when the lobby opens. */
-  popQueueMgr: object | null = null;
+  popQueueMgr!: InstanceType<typeof apc.HallPopQueueControl>;
 
   override onCreate(): void {
     super.onCreate();
-    this.viewType = apc.newHall ?? PlainLobby;
-    this.popQueueMgr = apc.HallPopQueueControl ? new apc.HallPopQueueControl() : null;
+    this.viewType = apc.newHall;
+    this.popQueueMgr = new apc.HallPopQueueControl();
     events.on('S2C_ADD_REWARD', this.onAddReward, this);
   }
 

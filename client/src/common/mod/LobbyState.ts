@@ -1,6 +1,7 @@
 import { apc } from '#client/framework/apc.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import type { HallData } from '#client/protocol/webApi.ts';
 import { SelectPattern } from './kinds.ts';
 import { Grade } from './labels.ts';
 
@@ -68,6 +69,14 @@ export class LobbyState {
   readonly subScriptTions: Readonly<Record<number, { reward: string; match: string }>> = {
     734: { reward: '', match: '' },
     754: { reward: '', match: '' },
+  };
+
+  /** Of the ranked games; the rewards by grade, the highest first. */
+  seasonInfo: Omit<HallData['season'], 'reward'> & { reward: HallData['season']['reward'][number][] } = {
+    season: 0,
+    date: '',
+    tips: '',
+    reward: [],
   };
 
   xipaiData = { freeCount: 0, price: 0 };

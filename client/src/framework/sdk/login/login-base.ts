@@ -28,6 +28,9 @@ const BANNED = -101;
 export class PALLogin {
   sdkIsInit = false;
 
+  /** Whether the player lets the host show his profile: "0" was never asked, "3" refused. Only some hosts ask. */
+  getAuthStatus?(): Promise<string>;
+
   initSdk(): void {
     logger.unsupport('initSdk');
   }

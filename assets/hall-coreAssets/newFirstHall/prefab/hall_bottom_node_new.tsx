@@ -1,0 +1,84 @@
+import { type Element, Layout, prefab, Widget } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { HallBottomNew } from '#client/hall/hall_bottom/HallBottomNew.ts';
+import { ButtonText, IconButton, Picture, PictureButton, RoundButton } from '#client/kit/index.ts';
+import { Dot } from '../../parts/dot.tsx';
+import { FastStart } from '../../parts/start.tsx';
+
+const { icon } = R['hall-coreAssets'].texture;
+const { ui } = R.common;
+const WOOD = 0x4a2a1c;
+const SIZE = 62;
+/** From the middle of the window. */
+const FIRST = -599;
+const STEP = 102;
+
+type Picture = 'shop' | 'bag' | 'welfare' | 'task' | 'rank';
+const Entry = ({
+  name,
+  picture,
+  caption,
+  place,
+}: {
+  name: string;
+  picture: Picture;
+  caption: string;
+  place: number;
+}) => (
+  <IconButton name={name} icon={icon[picture]} caption={caption} size={SIZE} edge={WOOD} x={FIRST + place * STEP} y={8}>
+    <Dot size={SIZE + 24} />
+  </IconButton>
+);
+
+const More = ({
+  name,
+  picture,
+  caption,
+}: {
+  name: string;
+  picture: 'setting' | 'service' | 'circle' | 'safe' | 'mail';
+  caption: string;
+}) => (
+  <IconButton name={name} icon={icon[picture]} caption={caption} size={56}>
+    <Dot size={80} />
+  </IconButton>
+);
+
+export const HallBottomNode = (): Element => (
+  <node name="hall_bottom_node_new" h={92}>
+    <Widget left={0} right={0} bottom={0} />
+    <HallBottomNew />
+    <node name="nd_area" h={92}>
+      <Widget left={0} right={0} />
+      <Picture src={ui.foot_bar} h={92}>
+        <Widget left={0} right={0} />
+      </Picture>
+      <Entry name="btn_shop" picture="shop" caption="商城" place={0} />
+      <Entry name="btn_bag" picture="bag" caption="背包" place={1} />
+      <Entry name="btn_welfare" picture="welfare" caption="福利" place={2} />
+      <Entry name="btn_task" picture="task" caption="任务" place={3} />
+      <Entry name="btn_rank" picture="rank" caption="排行榜" place={4} />
+      <RoundButton name="btn_more" sign="menu" tone="wood" size={54} x={FIRST + 5 * STEP} y={19}>
+        <ButtonText text="更多" size={21} edge={WOOD} y={-39} />
+        <Dot size={50} />
+      </RoundButton>
+      <PictureButton name="btn_manor" face={icon.farm} x={31} y={34} w={104} h={104}>
+        <ButtonText text="Ambervale庄园" size={24} edge={WOOD} y={-58} />
+      </PictureButton>
+      <node>
+        <Widget right={191} />
+        <FastStart y={26} />
+      </node>
+      <Picture name="nd_moreBar" src={ui.shade} x={-28} y={112} h={106} active={false}>
+        <Layout spacingX={6} padding={{ left: 14, right: 14, top: 10 }} resize="container" />
+        <More name="btn_setting" picture="setting" caption="设置" />
+        <More name="btn_customerService" picture="service" caption="客服" />
+        <More name="btn_gameClub" picture="circle" caption="游戏圈" />
+        <More name="btn_safeBox" picture="safe" caption="保险箱" />
+        <More name="btn_mail" picture="mail" caption="邮件" />
+      </Picture>
+    </node>
+  </node>
+);
+
+export default prefab(HallBottomNode);

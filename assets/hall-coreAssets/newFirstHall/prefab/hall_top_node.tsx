@@ -1,0 +1,111 @@
+import { type Element, Layout, Mask, prefab, RichText, Skeleton, Widget } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { HallRadioUI } from '#client/hall/hall_top/HallRadioUI.ts';
+import { HallTop } from '#client/hall/hall_top/HallTop.ts';
+import { HallTopActivity } from '#client/hall/hall_top/HallTopActivity.ts';
+import { UserInfo } from '#client/hall/hall_top/UserInfo.ts';
+import {
+  EDGE,
+  Figures,
+  IconButton,
+  INK,
+  Picture,
+  Progress,
+  Reading,
+  RoundButton,
+  Shade,
+  TextButton,
+} from '#client/kit/index.ts';
+import { Dot } from '../../parts/dot.tsx';
+import { MoneyBar } from '../../parts/money.tsx';
+
+const { icon } = R['hall-coreAssets'].texture;
+const { member, public: shared } = R.common;
+const { titleStage, titleHead } = shared.texture.titleStage;
+const SIZE = 54;
+
+/** The places are those of the card's pieces around its middle; the face stands at its left. */
+const Card = (): Element => (
+  <node name="user_info" w={340} h={92}>
+    <Widget left={9} top={8} />
+    <UserInfo />
+    <Shade w={300} h={66} x={29} y={-1} />
+    <Picture name="user_avatar" x={-115} y={-1} w={74} h={74} />
+    <node name="border" x={-115} y={-1} w={126} h={126}>
+      <node name="spine" active={false}>
+        <Skeleton />
+      </node>
+      <Picture name="img" w={126} h={126} active={false} />
+    </node>
+    <node name="avatar_node" x={-115} y={-1} w={92} h={92} />
+    <Reading name="user_name" align="left" x={-59} y={15} w={138} h={30} bold color={INK.white} />
+    {(['vip_free', 'vip_gold', 'vip_diamond'] as const).map((name) => (
+      <Picture name={name} src={member[name]} x={96} y={17} w={36} h={36} active={false} />
+    ))}
+    <Picture name="node_level" src={titleStage.titleStage_00} x={3} y={-17}>
+      <Picture name="levelName" src={titleHead.titleHead_00} y={1} scale={0.9} />
+    </Picture>
+    <node name="nd_manorTitle" x={3} y={-17} w={112} h={30} active={false}>
+      <Picture name="bg_titleNode" w={112} h={30} />
+      <Picture name="bg_titletxt" w={90} h={26} />
+    </node>
+    <node name="manorLv" x={96} y={-17} active={false}>
+      <Progress name="manor_lv" w={84} h={18} dark />
+      <Figures name="lv" size={15} color={INK.white} />
+      <RoundButton name="but_upgrade" sign="plus" size={22} x={54} />
+    </node>
+    <Picture name="nd_noble" src={member.noble} x={147} y={1} w={54} h={54} active={false}>
+      <Figures name="lbl_lv" size={18} y={1} color={INK.white} edge={EDGE.plum} />
+      <Dot size={46} />
+    </Picture>
+    <Dot size={-140} />
+    <node name="comp_activity" x={182} anchorX={0} h={80}>
+      <HallTopActivity />
+      <Layout spacingX={6} resize="container" />
+      <IconButton name="nd_dailySign" icon={icon.sign} caption="每日签到" size={SIZE}>
+        <Dot size={SIZE + 26} />
+      </IconButton>
+      <IconButton name="nd_sevenDay" icon={icon.sevenDay} caption="七日好礼" size={SIZE} active={false}>
+        <Dot size={SIZE + 26} />
+      </IconButton>
+      <IconButton name="nd_firstCharge" icon={icon.firstCharge} caption="首充礼包" size={SIZE} active={false}>
+        <Dot size={SIZE + 26} />
+      </IconButton>
+    </node>
+  </node>
+);
+
+/** Broadcasts cross it from right to left. */
+const Radio = (): Element => (
+  <node x={-382} y={-41}>
+    <HallRadioUI />
+    <Shade name="sp_radioBg" w={560} h={34} />
+    <Picture src={icon.notice} w={26} h={26} x={-253} />
+    <node name="nd_radioMask" w={496} h={30} x={16}>
+      <Mask />
+      <node name="lbl_radioContent" anchorX={0} color={INK.white}>
+        <RichText fontSize={18} lineHeight={24} />
+      </node>
+    </node>
+  </node>
+);
+
+export const HallTopNode = (): Element => (
+  <node name="hall_top_node" h={140}>
+    <Widget left={0} right={0} />
+    <HallTop />
+    <Card />
+    <node name="nd_right">
+      <Widget right={32} />
+      <MoneyBar y={26} />
+      <Radio />
+    </node>
+    <node>
+      <Widget right={110} />
+      <TextButton name="btn_quitGame" text="退出" tone="wood" size="s" y={-90} active={false} />
+      <TextButton name="btn_toKsong" text="返回K歌" tone="jade" size="s" y={-90} active={false} />
+    </node>
+  </node>
+);
+
+export default prefab(HallTopNode);

@@ -1,0 +1,31 @@
+import { type Element, type Node, Sprite } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { HallBottomKsongBubble } from '#client/hall/hall_bottom/HallBottomKsongBubble.ts';
+import { FastStartBtn } from '#client/hall/main/FastStartBtn.ts';
+import { Bubble, ButtonText, EDGE, Figures, Note, Picture } from '#client/kit/index.ts';
+import type { Place } from '#client/kit/place.ts';
+
+const { btn_start, btn_start_down, medal } = R['hall-coreAssets'].texture.icon;
+const CAPTION = 0x6b3410;
+
+/** Into a game with one tap: the caption "btn_txt" names which one. */
+export const FastStart = (place: Place & Pick<Partial<Node>, 'scale'>): Element => (
+  <node name="comp_fastBtn" {...place} w={330} h={104}>
+    <Sprite spriteFrame={btn_start} />
+    <Button tween_transition sprite_transition normal_sprite_frame={btn_start} pressed_sprite_frame={btn_start_down} />
+    <FastStartBtn />
+    <Picture src={medal} x={-109} y={4} w={76} h={76}>
+      <Picture src={R.common.ui.sprout} y={1} w={50} h={50} />
+    </Picture>
+    <ButtonText text="快速开始" x={29} y={18} size={42} edge={EDGE.amber} />
+    <Figures name="btn_txt" x={29} y={-22} size={22} w={216} color={CAPTION} />
+    <node name="bubble" x={-20} y={52} active={false}>
+      <HallBottomKsongBubble />
+      <Bubble w={220} h={44}>
+        <Note text="对局胜利可领" x={-34} />
+        <Figures name="lbl_count" x={66} size={22} />
+      </Bubble>
+    </node>
+  </node>
+);

@@ -1,0 +1,89 @@
+import { bind, bindAll, Node, ScrollView } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { ListItem } from '#client/framework/list/ListItem.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+
+declare global {
+  interface ApcMembers {
+    PatternRulesDialog: typeof PatternRulesDialog;
+  }
+}
+
+/** The pages of ranked games and of the stamina challenge. */
+const RANKED = 5;
+const STAMINA = 6;
+
+/** How the modes are played. Opened with the number of a tab, or with nothing. */
+export class PatternRulesDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].rulesDialog.prefab.patternRulesDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(ScrollView) btn_sv!: ScrollView;
+  @bind(Node, 'btn_sv/view/content') btn_content!: Node;
+  @bindAll(Node, 'btn_sv/view/content') btn_selectArea!: Node[];
+  @bindAll(Node) rulesView!: Node[];
+  /** The column of tabs stands upright. */
+  _sizeType = true;
+  curSelect = -1;
+  lastSelect = -1;
+  /** What shows without a number; -1 once it was used. */
+  firstSelect = -1;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    this.btn_selectArea.forEach((tab, index) => {
+      (tab.getComponent(ListItem) ?? tab.addComponent(ListItem)).listId = index;
+      const onTap = (): void => {
+        apc.modFun.playClickAudio();
+        this.select(index);
+      };
+      NodeTool.onClickEnd(tab, onTap, this);
+    });
+    this.btn_sv.scrollToTop();
+    this.firstSelect = 0;
+    for (const page of this.rulesView) page.active = false;
+    const hasStamina = SwitchControl.powerShow === 1;
+    this.btn_selectArea[RANKED]!.active = this.btn_selectArea[STAMINA]!.active = hasStamina;
+    // The pop-in shows the page already.
+    this.init();
+  }
+
+  init(): void {
+    const index = this.extra as number | null;
+    this.btn_sv.scrollToTop();
+    if (index === null) {
+      this.select(this.firstSelect === -1 ? this.curSelect : this.firstSelect);
+      this.firstSelect = -1;
+      return;
+    }
+    const tab = this.btn_selectArea.findLast((one) => one.getComponent(ListItem)!.listId === index);
+    if (index !== 0 && tab) this.scrollTo(tab);
+    this.select(index);
+  }
+
+  /** Only as far as the tab is out of sight. */
+  private scrollTo(tab: Node): void {
+    this.btn_content.layout?.updateLayout();
+    const { height } = this.btn_sv.node;
+    const bottom = -(tab.y - tab.height * tab.anchorY);
+    if (bottom > height) this.btn_sv.scrollToOffset({ x: 0, y: bottom - height });
+  }
+
+  private select(index: number): void {
+    if (index === this.curSelect) return;
+    this.lastSelect = this.curSelect;
+    this.curSelect = index;
+    this.light(this.lastSelect, false);
+    this.light(index, true);
+  }
+
+  private light(index: number, isOn: boolean): void {
+    NodeTool.setActivity(this.btn_selectArea[index]?.getChildByName('select_bg'), isOn);
+    NodeTool.setActivity(this.rulesView[index], isOn);
+  }
+}
+
+apc.defineVar('PatternRulesDialog', PatternRulesDialog);

@@ -1,0 +1,60 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+
+declare global {
+  interface ApcMembers {
+    RulesDialog: typeof Rules_Dialog;
+  }
+}
+
+export interface RulesOptions {
+  /** Whose rules. */
+  actType: string;
+  /** In place of the text that the dialog has. */
+  text?: string;
+  data?: {
+    bgSize?: { width: number; height: number };
+    titleY?: number;
+    closeBtnPos?: { x: number; y: number };
+  };
+}
+
+const SIZE = { width: 890, height: 560 };
+const TITLE_Y = 255;
+const CLOSE = { x: 434, y: 256 };
+/** By the place of the title in the list. */
+const TITLES: Readonly<Record<string, number>> = { game: 1, match: 2, safeboxAutoIn: 3 };
+
+/** The rules of one activity or function. */
+export class Rules_Dialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].rulesDialog.prefab.rulesDialog;
+
+  @bind(Node) close_btn!: Node;
+  @bind(Node, 'dialog_out_bg') bg!: Node;
+  @bind(Node) title!: Node;
+  @bind(Node) nd_rules!: Node;
+  readonly titleStrArr = ['活动规则', '玩法介绍', '比赛协议', '功能说明'];
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.close_btn, this.onClickClose, this);
+    this.init();
+  }
+
+  init(): void {
+    const { actType = '', text, data = {} } = (this.extra ?? {}) as Partial<RulesOptions>;
+    const { bgSize = SIZE, titleY = TITLE_Y, closeBtnPos = CLOSE } = data;
+    this.bg.setSize(bgSize.width, bgSize.height);
+    this.title.y = titleY;
+    this.close_btn.setPosition(closeBtnPos.x, closeBtnPos.y);
+    NodeTool.setLabelForChild(this.title, this.titleStrArr[TITLES[actType] ?? 0]!);
+    for (const rules of this.nd_rules.children) rules.active = rules.name === actType;
+    if (text === undefined) return;
+    const first = this.nd_rules.getChildByName(actType)?.find('view/content')?.children[0];
+    NodeTool.setLabel(first?.getComponent(Label), text);
+  }
+}
+
+apc.defineVar('RulesDialog', Rules_Dialog);

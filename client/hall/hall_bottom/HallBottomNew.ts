@@ -1,0 +1,237 @@
+import { bind, Node, Prefab, type TouchEvent } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { LayerKey } from '#client/framework/ui/UILayer.ts';
+import { today } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { isIOS, isWechatGame } from '#client/src/framework/sdk/base/utils/guard.ts';
+import { compareSDKVersion } from '#client/src/framework/sdk/base/utils/sdk-utils.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { showDot } from '../hall_top/HallTopActivity.ts';
+import { FastStartBtn } from '../main/FastStartBtn.ts';
+import { mayShowProfile } from '../main/profilePermission.ts';
+import { SlidingArea } from '../main/SlidingArea.ts';
+
+declare global {
+  interface HubEvents {
+    /** The farm's tasks have changed. */
+    TASKUPDATE_FRESH_UI: [];
+  }
+}
+
+/** The host's first version with a game circle. */
+const CIRCLE_VERSION = '2.25.4';
+const WIDE_SHIFT = 70;
+/** From the button "more" to its bar in the review mode. */
+const BAR_SHIFT = 61;
+
+/** The lower edge of the lobby. */
+export class HallBottomNew extends SlidingArea {
+  @bind(Node) nd_area!: Node;
+  @bind(Node) nd_moreBar!: Node;
+  @bind(FastStartBtn) comp_fastBtn!: FastStartBtn;
+  @bind(Node) btn_shop!: Node;
+  @bind(Node) btn_bag!: Node;
+  @bind(Node) btn_welfare!: Node;
+  @bind(Node) btn_task!: Node;
+  @bind(Node) btn_rank!: Node;
+  @bind(Node) btn_more!: Node;
+  @bind(Node) btn_manor!: Node;
+  @bind(Node) btn_setting!: Node;
+  @bind(Node) btn_customerService!: Node;
+  @bind(Node) btn_gameClub!: Node;
+  @bind(Node) btn_safeBox!: Node;
+  @bind(Node) btn_mail!: Node;
+  _ischeckAuth = false;
+  _isShowGameClub = false;
+
+  protected override readonly axis = 'y';
+  protected override readonly staysActive = true;
+  /** Where the buttons stand on this shape of screen. */
+  private places = new Map<Node, number>();
+  private readonly firstPlaces = new Map<Node, number>();
+
+  protected override get slider(): Node {
+    return this.nd_area;
+  }
+
+  protected override outside(): number {
+    return -apc.view.win_size.height / 2 - this.nd_area.height;
+  }
+
+  protected override inside(): number {
+    return 0;
+  }
+
+  override onLoad(): void {
+    const taps: readonly (readonly [Node, () => unknown])[] = [
+      [this.btn_shop, () => apc.moduleDispatcher.showShop(0)],
+      [this.btn_bag, () => ui.waitsOpen(apc.PackDialog)],
+      [this.btn_welfare, () => ui.waitsOpen(apc.ActivityDialog)],
+      [this.btn_rank, () => this.onRank()],
+      [this.btn_more, () => this.toggleMore()],
+      [this.btn_manor, () => apc.moduleDispatcher.toManor()],
+      [this.btn_customerService, () => this.onService()],
+      [this.btn_gameClub, () => this.onGameClub()],
+      [this.btn_safeBox, () => ui.waitsOpen(apc.SafeBoxDialog)],
+      [this.btn_mail, () => this.onMail()],
+    ];
+    for (const [button, action] of taps) {
+      const tap = (): void => {
+        apc.modFun.playClickAudio();
+        void action();
+      };
+      NodeTool.onClickEnd(button, tap, this);
+    }
+    NodeTool.onClickEnd(this.btn_setting, () => void ui.waitsOpen(apc.SettingDialog), this);
+    this.retainer.on('TASKUPDATE_FRESH_UI', this.uiShowAdapter, this);
+  }
+
+  override runInit(): void {
+    this.echo(() => showDot(this.btn_customerService, apc.LineService?.haveUnreadMassage === true));
+    this.echo(() => showDot(this.btn_mail, apc.user.redPointStatus.mail === 1));
+    this.echo(() => showDot(this.btn_welfare, apc.DailyGiftDt.checkDailyGiftRedPoint()));
+    const { gameCircle } = apc.cloudMgr.setting;
+    if (gameCircle.date !== today()) Object.assign(gameCircle, { date: today(), isClick: false });
+    showDot(this.btn_gameClub, this.hasCircleNews);
+    this.showTweenStart();
+    this.comp_fastBtn.setBtntxt(true);
+    this.uiShowAdapter();
+    this.echo(() => this.showMoreDot());
+  }
+
+  private get hasCircleNews(): boolean {
+    return !apc.cloudMgr.setting.gameCircle.isClick || apc.user.redPointStatus.gameCircle === 1;
+  }
+
+  /** The sum of what the bar holds. */
+  private showMoreDot(): void {
+    const hasMail = apc.user.redPointStatus.mail === 1;
+    const hasNews = hasMail || apc.LineService?.haveUnreadMassage === true;
+    showDot(this.btn_more, hasNews || (this._isShowGameClub && this.hasCircleNews));
+  }
+
+  // ---- what stands where
+
+  private get movable(): readonly Node[] {
+    const { btn_shop, btn_bag, btn_welfare, btn_task, btn_rank, btn_more, nd_moreBar } = this;
+    return [btn_shop, btn_bag, btn_welfare, btn_task, btn_rank, btn_more, nd_moreBar];
+  }
+
+  private shift(by: number): void {
+    for (const node of this.movable) {
+      if (!this.firstPlaces.has(node)) this.firstPlaces.set(node, node.x);
+      this.places.set(node, this.firstPlaces.get(node)! + by);
+      node.x = this.places.get(node)!;
+    }
+  }
+
+  override sceen169(): void {
+    this.shift(0);
+  }
+
+  override sceen219(): void {
+    this.shift(-WIDE_SHIFT);
+  }
+
+  override sceenIpad(): void {
+    this.shift(0);
+  }
+
+  override fit(): void {
+    super.fit();
+    this.uiShowAdapter();
+  }
+
+  uiShowAdapter(): void {
+    const isReviewed = SwitchControl.varsionShield === 1;
+    apc.manorPlayer?.tasks?.getFirstTaskState();
+    this.btn_manor.active = !isReviewed && apc.user.isCompeleteFirstTask && SwitchControl.manorOpen === 1;
+    this._isShowGameClub = isWechatGame() && compareSDKVersion(apc.sys.SDKVersion, CIRCLE_VERSION);
+    this.btn_gameClub.active = this._isShowGameClub;
+    this.btn_customerService.active = !apc.modFun.isThisPfid([ChannelType.Xiaomi]);
+    this.btn_safeBox.active = !isReviewed;
+    if (isReviewed) this.closeRanks();
+  }
+
+  /** Without the task button the others move up. */
+  private closeRanks(): void {
+    const { btn_more, btn_rank, btn_task, btn_shop, nd_moreBar } = this;
+    const placeOf = (node: Node): number => this.places.get(node)!;
+    const isApple = isIOS();
+    btn_shop.active = btn_rank.active = !isApple;
+    btn_task.active = false;
+    btn_rank.x = placeOf(btn_task);
+    btn_more.x = placeOf(isApple ? btn_task : btn_rank);
+    nd_moreBar.x = btn_more.x + BAR_SHIFT;
+  }
+
+  /** Stands there at once, for a guide that points at it. */
+  fastFunctionShow(): void {
+    this.standStill();
+  }
+
+  // ---- taps
+
+  private async onRank(): Promise<void> {
+    if (this._ischeckAuth) return;
+    this._ischeckAuth = true;
+    const mayOpen = await mayShowProfile();
+    this._ischeckAuth = false;
+    if (!mayOpen || !this.isValid) return;
+    if (apc.GameRankShowCrl) void apc.GameRankShowCrl.openGameRank();
+    else void ui.waitsOpen(null);
+  }
+
+  /** The bar folds in with the next touch, wherever it ends. */
+  private toggleMore(): void {
+    this.nd_moreBar.active = !this.nd_moreBar.active;
+    if (this.nd_moreBar.active) this.scheduleOnce(this.awaitTouch, 0);
+  }
+
+  private readonly awaitTouch = (): void => {
+    const canvas = NodeTool.getCanvas();
+    const onTouch = (event: TouchEvent): void => {
+      canvas?.off('touch-end', onTouch, this, true);
+      if (this.isValid && !isBelow(event.target, this.btn_more)) this.nd_moreBar.active = false;
+    };
+    canvas?.on('touch-end', onTouch, this, true);
+  };
+
+  private onService(): void {
+    if (apc.LineService) apc.LineService.haveUnreadMassage = false;
+    showDot(this.btn_customerService, false);
+    void ui.waitsOpen(apc.onLineServiceDialog);
+  }
+
+  private onGameClub(): void {
+    const { gameCircle } = apc.cloudMgr.setting;
+    if (!gameCircle.isClick) {
+      gameCircle.isClick = true;
+      void apc.cloudMgr.updateCloud('gameCircle', gameCircle);
+    }
+    showDot(this.btn_gameClub, apc.user.redPointStatus.gameCircle === 1);
+    this.showMoreDot();
+    const dialog: LayerKey = R['activity-assets'].intoRes(Prefab, 'gameCircleDialog', 'prefab', 'gameCircleDialog');
+    void ui.waitsOpen(dialog);
+  }
+
+  private async onMail(): Promise<void> {
+    const { manorPlayer, skipManager, SkipID } = apc;
+    if (!manorPlayer?.mail || !skipManager || !SkipID) {
+      void ui.waitsOpen(null);
+      return;
+    }
+    const mail = await manorPlayer.mail.commandMail();
+    if (mail.ok) skipManager.skip(SkipID.ManorMailDialog);
+    else toast.show(String(mail.err));
+  }
+}
+
+function isBelow(node: Node | null, above: Node): boolean {
+  for (let at = node; at; at = at.parent) if (at === above) return true;
+  return false;
+}

@@ -1,0 +1,115 @@
+import { bind, bindAll, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { HallCenterBtnType } from '../main/centerArea/HallCenterAreaCfg.ts';
+import { HallCenterItemView } from '../main/centerArea/HallCenterItemView.ts';
+import type { Hall } from '../main/Hall.ts';
+import { SlidingArea } from '../main/SlidingArea.ts';
+
+const { classics, wild, friend, rank, more, four, continuebomb, wildbig } = HallCenterBtnType;
+/** Whose button each node is. */
+const NODES = [classics, wild, friend, rank, more, four, continuebomb, wildbig];
+const WILD_RULES = 2;
+const RANKED = 1;
+
+/** The modes in the middle of the lobby. */
+export class HallCenter extends SlidingArea {
+  @bind(Node) nd_containerArea!: Node;
+  @bindAll(HallCenterItemView, 'nd_containerArea') nd_btnArray!: HallCenterItemView[];
+  @bind(Node) btn_recreation!: Node;
+  protected override readonly axis = 'y';
+  private isOpening = false;
+
+  private readonly clicks: Readonly<Record<string, () => unknown>> = {
+    ...Object.fromEntries(
+      [classics, wild, rank, four, continuebomb, wildbig].map((type) => [type, () => this.openMode(type)]),
+    ),
+    [friend]: () => this.openDialog(apc.OpenRoomDialog),
+  };
+
+  private readonly rules: Readonly<Record<string, () => unknown>> = {
+    [wild]: () => this.openDialog(apc.PatternRulesDialog, WILD_RULES),
+    [wildbig]: () => this.openDialog(apc.PatternRulesDialog, WILD_RULES),
+    [rank]: () => this.openDialog(apc.RankSeasonRewardDIalog),
+  };
+
+  protected override get slider(): Node {
+    return this.nd_containerArea;
+  }
+
+  protected override outside(): number {
+    return -apc.view.win_size.height / 2 - this.nd_containerArea.height;
+  }
+
+  protected override away(): number {
+    return -(apc.view.win_size.height + this.node.height) / 2;
+  }
+
+  protected override inside(): number {
+    return 1.3;
+  }
+
+  private openDialog(...[type, extra]: Parameters<typeof ui.waitsOpen>): void {
+    apc.modFun.playClickAudio();
+    void ui.waitsOpen(type, extra);
+  }
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_recreation, () => this.openDialog(apc.OtherPlayDialog), this);
+  }
+
+  override runInit(): void {
+    const { hallCenterAreaMgr: manager } = apc.hallData;
+    manager.setMain([SwitchControl.dayFastCrl]);
+    for (const type of manager.btnOrder) {
+      const view = this.viewOf(type);
+      view.initParentSrc(this);
+      view.init(manager.getBtnInfoTypeFormBtnType(type));
+      view.clickFun = this.clicks[type] ?? null;
+      view.clickRulesFun = this.rules[type] ?? null;
+    }
+    this.uiHideAdapte();
+    this.showTweenStart();
+  }
+
+  uiHideAdapte(): void {
+    for (const view of this.nd_btnArray) view.conditionShow();
+    const isMiniGame = apc.modFun.isThisPfid([ChannelType.WechatGame]);
+    this.btn_recreation.active = isMiniGame && SwitchControl.varsionShield !== 1;
+  }
+
+  private viewOf(type: HallCenterBtnType): HallCenterItemView {
+    return this.nd_btnArray[NODES.indexOf(type)]!;
+  }
+
+  getBtnFormType(type: HallCenterBtnType): Node {
+    return this.viewOf(type).node;
+  }
+
+  hideAllBtn(): void {
+    for (const node of this.nd_containerArea.children) node.active = false;
+  }
+
+  /** The rooms of a mode; the ranked game has but one. */
+  private async openMode(type: HallCenterBtnType): Promise<void> {
+    if (type === rank) {
+      events.emit('PREPARE_TO_ROOM', { gameType: RANKED, isFast: false });
+      return;
+    }
+    const hall = this.mainView as Hall;
+    if (this.isOpening || hall.hallnum !== 1) return;
+    this.isOpening = true;
+    const isThere = await hall.loadSecondHall();
+    this.isOpening = false;
+    if (!isThere || !this.isValid) return;
+    const { pattern, secondhallType } = apc.hallData.hallCenterAreaMgr.getBtnInfoTypeFormBtnType(type)!;
+    ModData.nowSelectPattern = pattern!;
+    apc.hallData.secondhallType = secondhallType!;
+    hall.hideFirstHall();
+  }
+}

@@ -1,0 +1,41 @@
+// Hide a button when its activity ends. They count only while the button can be seen.
+import { apc } from '#client/framework/apc.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+
+/** Of the gift for returning players. */
+export class HallBtnEndTime extends XComponent {
+  /** Seconds since 1970. */
+  _endTime = 0;
+
+  override onEnable(): void {
+    this._endTime = apc.user.returnGiftTime;
+    this.schedule(this.check, 1);
+    this.check();
+  }
+
+  override onDisable(): void {
+    this.unschedule(this.check);
+  }
+
+  private readonly check = (): void => {
+    if (Date.now() / 1000 >= this._endTime) this.node.active = false;
+  };
+}
+
+/** Of the activity for new players. */
+export class NewPlayerActBtn extends XComponent {
+  override onEnable(): void {
+    this.schedule(this.check, 1);
+  }
+
+  override onDisable(): void {
+    this.unschedule(this.check);
+  }
+
+  private readonly check = (): void => {
+    if (apc.user.newPlayerActEndTime - Date.now() / 1000 > 0) return;
+    SwitchControl.newPlayerAct = false;
+    this.node.active = false;
+  };
+}

@@ -1,0 +1,127 @@
+import { bindAll, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { LayerClass } from '#client/framework/ui/UILayer.ts';
+import LeftActvityAreaBase, { type ActivityButton } from '#client/src/common/LeftActvityAreaBase.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { type SelfShowing, showDot } from '../hall_top/HallTopActivity.ts';
+import { isFirstOfDay } from '../main/firstOfDay.ts';
+
+const FLASH_SALE = 26;
+const VIP = 28;
+const PASS = 33;
+const RETURN_GIFT = 21;
+const DAILY_GIVE = 40;
+const DAILY_OFFER = 7;
+const INVEST = 15;
+
+const isOpen = (): boolean => SwitchControl.varsionShield !== 1;
+
+const button = (
+  actId: number,
+  inArrIndex: number,
+  showCondition: () => boolean,
+  clickCb: () => void,
+  customComp?: string,
+): ActivityButton => ({ actId, inArrIndex, clickCb, showCondition, ...(customComp && { customComp }) });
+
+/** With the click sound. */
+function open(type: LayerClass | undefined): void {
+  apc.modFun.playClickAudio();
+  void ui.waitsOpen(type);
+}
+
+export class HallLeftActivityArea extends LeftActvityAreaBase {
+  @bindAll(Node, 'nd_layoutArea') override btn_arr!: Node[];
+  /** Their red points of the day's first visit. */
+  theFlashSaleFirstRed = false;
+  theVipFirstRed = false;
+
+  override btnCfg = {
+    [FLASH_SALE]: button(
+      FLASH_SALE,
+      1,
+      () => isOpen() && SwitchControl.flashSaleOpen === 1,
+      () => this.onFlashSale(),
+    ),
+    [VIP]: button(VIP, 4, isOpen, () => this.onVip()),
+    // Its component does the rest.
+    [PASS]: button(
+      PASS,
+      5,
+      () => this.checkPass(),
+      () => {},
+    ),
+    [RETURN_GIFT]: button(
+      RETURN_GIFT,
+      6,
+      () => SwitchControl.returnGift === 1 && Date.now() / 1000 < apc.user.returnGiftTime,
+      () => open(apc.ReturnGiftDialog),
+      'RoomReturnGiftCrl',
+    ),
+    [DAILY_GIVE]: button(
+      DAILY_GIVE,
+      7,
+      () => true,
+      () => {
+        BiReportMgr.reportEvent(BiReportName.reportName.dailyGiveAway_icon_click);
+        open(apc.DailyGiveAwayDialog);
+      },
+    ),
+    [DAILY_OFFER]: button(DAILY_OFFER, 8, isOpen, openDailyOffer),
+    [INVEST]: button(
+      INVEST,
+      9,
+      () => SwitchControl.invertOpen === 1 && isOpen(),
+      () => void ui.waitsOpen(apc.DailyGiftDt.cfg_btnList.get(INVEST)!.resInfo.selfPath),
+    ),
+  };
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_openAndClose, this.onClickBtnOpenAndClose, this);
+    this.openState = 0;
+  }
+
+  runInit(): void {
+    this.echo(() => this.initCfgBtnShow());
+    this.echo(() => {
+      const tips = this.getBtnNode(RETURN_GIFT)?.getChildByName('tips');
+      NodeTool.setActivity(tips, apc.user.redPointStatus.returnGift >= 1);
+    });
+    this.theFlashSaleFirstRed = this.theVipFirstRed = isFirstOfDay();
+    showDot(this.getBtnNode(FLASH_SALE)!, this.theFlashSaleFirstRed);
+    this.echo(() => this.showVipDot());
+  }
+
+  private showVipDot(): void {
+    const hasReward = apc.user.redPointStatus.vipReward === 1;
+    showDot(this.getBtnNode(VIP)!, hasReward || this.theVipFirstRed);
+  }
+
+  private checkPass(): boolean {
+    const pass = this.btn_arr[5]?.getComponent('ManorPassCrl') as SelfShowing | null;
+    if (!pass) return false;
+    pass.isAuto = false;
+    return pass.checkShow();
+  }
+
+  private onFlashSale(): void {
+    open(apc.FlashSaleDialog);
+    this.theFlashSaleFirstRed = false;
+    showDot(this.getBtnNode(FLASH_SALE)!, false);
+  }
+
+  private onVip(): void {
+    open(apc.PrivilegeCenterDialog);
+    this.theVipFirstRed = false;
+    this.showVipDot();
+  }
+}
+
+function openDailyOffer(): void {
+  const { bundleName, selfPath, inParentIndex, parentPath } = apc.DailyGiftDt.cfg_btnList.get(DAILY_OFFER)!.resInfo;
+  void ui.waitsOpen(parentPath, { bundleName, path: selfPath, index: inParentIndex });
+}

@@ -1,0 +1,40 @@
+import { bind } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { SlidingArea } from '../main/SlidingArea.ts';
+import { HallLeftActivityArea } from './HallLeftActivityArea.ts';
+
+/** How far from the edge it waits. */
+const AWAY = 222;
+
+/** The left edge of the lobby: activities below each other. */
+export class HallLeftNew extends SlidingArea {
+  @bind(HallLeftActivityArea) comp_hallLeftAct!: HallLeftActivityArea;
+  protected override readonly axis = 'x';
+  protected override readonly showTime = 0.2;
+  private offset = 0;
+
+  override runInit(): void {
+    this.showTweenStart();
+    this.comp_hallLeftAct.runInit();
+  }
+
+  override sceen169(): void {
+    this.offset = 20;
+  }
+
+  override sceen219(): void {
+    this.offset = 93;
+  }
+
+  override sceenIpad(): void {
+    this.offset = 0;
+  }
+
+  protected override outside(): number {
+    return -apc.view.win_size.width / 2 - AWAY;
+  }
+
+  protected override inside(): number {
+    return (this.node.width - apc.view.win_size.width) / 2 + this.offset;
+  }
+}

@@ -1,0 +1,50 @@
+import { bind, Node, RichText, stopTweens, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { RadioSceneType } from '#client/src/common/ManorRadioManager.ts';
+
+const FARM = 7;
+/** Units per second. */
+const SPEED = 80;
+const MARGIN = 5;
+const PAUSE = 0.5; // s
+
+/** The broadcasts of the server, one after the other. */
+export class HallRadioUI extends XComponent {
+  @bind(RichText) lbl_radioContent!: RichText;
+  @bind(Node) nd_radioMask!: Node;
+  @bind(Node) sp_radioBg!: Node;
+  /** Of the message that crosses the strip, in seconds. */
+  time = 0;
+  isManor = false;
+  curRadioType = RadioSceneType.Hall;
+
+  override onLoad(): void {
+    this.isManor = apc.game.SCENE === FARM;
+    this.curRadioType = this.isManor ? RadioSceneType.Manor : RadioSceneType.Hall;
+    this.retainer.on(apc.manorRadioManager.event.onReceived, this.onReceived, this);
+    this.next();
+  }
+
+  private onReceived(): void {
+    if (!this.node.active) this.next();
+  }
+
+  private next(): void {
+    const { manorRadioManager: radio } = apc;
+    this.node.active = radio.getRadioListLen(this.curRadioType) > 0;
+    if (!this.node.active) return;
+    const { node } = this.lbl_radioContent;
+    this.lbl_radioContent.string = radio.getFirstRadio(this.curRadioType)!;
+    const { width } = this.nd_radioMask;
+    const distance = width + 2 * MARGIN + node.width;
+    this.time = distance / SPEED;
+    stopTweens(node);
+    node.x = width / 2 + MARGIN;
+    tween(node)
+      .by(this.time, { x: -distance })
+      .delay(PAUSE)
+      .call(() => this.next())
+      .start();
+  }
+}

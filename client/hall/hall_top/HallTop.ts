@@ -1,0 +1,64 @@
+import { bind, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { SlidingArea } from '../main/SlidingArea.ts';
+import { HallTopActivity } from './HallTopActivity.ts';
+import { UserInfo } from './UserInfo.ts';
+
+declare global {
+  interface ApcMembers {
+    HallTop: typeof HallTop;
+  }
+}
+
+const FARM = 7;
+/** From the left edge of the window, where wide screens have their round corners. */
+const WIDE_MARGIN = 85;
+
+/** The upper edge of the lobby and of the farm: who the player is, and what waits for him. */
+export class HallTop extends SlidingArea {
+  @bind(UserInfo, 'user_info') user_info!: UserInfo;
+  @bind(HallTopActivity, 'comp_activity') comp_activity!: HallTopActivity;
+  @bind(Node) btn_quitGame!: Node;
+  @bind(Node) btn_toKsong!: Node;
+
+  protected override readonly axis = 'y';
+  protected override readonly showTime = 0.2;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_toKsong, () => void apc.modFun.onClickQuitGame(), this);
+  }
+
+  override runInit(): void {
+    this.btn_quitGame.active = false;
+    this.btn_toKsong.active = apc.modFun.isThisPfid([ChannelType.Ksong]);
+    this.showTweenStart();
+    const isInLobby = apc.game.SCENE !== FARM;
+    this.comp_activity.node.active = isInLobby;
+    if (isInLobby) this.comp_activity.runInit();
+  }
+
+  override sceen219(): void {
+    const { widget } = this.user_info.node;
+    if (widget) widget.left = WIDE_MARGIN;
+  }
+
+  private get edge(): number {
+    return apc.view.win_size.height / 2;
+  }
+
+  protected override outside(): number {
+    return this.edge + this.node.height;
+  }
+
+  protected override away(): number {
+    return this.edge + this.node.height / 2;
+  }
+
+  protected override inside(): number {
+    return this.edge - this.node.height / 2;
+  }
+}
+
+apc.defineVar('HallTop', HallTop);

@@ -1,0 +1,47 @@
+import { bind, type Component, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+
+/** Whether its activity runs; shows its node by that. */
+export type SelfShowing = Component & { isAuto: boolean; checkShow(): boolean };
+
+/** The activities beside the player's card. */
+export class HallTopActivity extends XComponent {
+  @bind(Node) nd_dailySign!: Node;
+  @bind(Node) nd_sevenDay!: Node;
+  @bind(Node) nd_firstCharge!: Node;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.nd_dailySign, () => void ui.waitsOpen(dailySign()), this);
+    NodeTool.onClickEnd(this.nd_firstCharge, this.onFirstCharge, this);
+  }
+
+  private onFirstCharge(): void {
+    apc.modFun.playClickAudio();
+    void ui.waitsOpen(apc.VizManorFirstChargeDialog);
+  }
+
+  runInit(): void {
+    const { nd_dailySign, nd_firstCharge, nd_sevenDay } = this;
+    this.echo(() => {
+      nd_firstCharge.active = SwitchControl.varsionShield !== 1 && SwitchControl.newFirstPayOpen === 1;
+    });
+    this.echo(() => showDot(nd_firstCharge, apc.manorPlayer?.manorRedPointStatus?.firstChargeRed === 1));
+    this.echo(() => showDot(nd_dailySign, apc.user.redPointStatus.newSignRed === 1));
+    const sevenDay = nd_sevenDay.getComponent('SevenDayCrl') as SelfShowing | null;
+    if (sevenDay) {
+      sevenDay.isAuto = false;
+      sevenDay.checkShow();
+    } else nd_sevenDay.active = false;
+  }
+}
+
+const dailySign = () => apc.DailyGiftDt.cfg_btnList.get(apc.hallData.hallPopActData.actId.dailySign)?.resInfo.selfPath;
+
+/** The red point of a button. */
+export function showDot(button: Node, isShown: boolean): void {
+  NodeTool.setActivity(button.getChildByName('red_point'), isShown);
+}

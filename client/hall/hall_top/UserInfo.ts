@@ -1,0 +1,188 @@
+import { bind, Label, Node, ProgressBar, Sprite, SpriteFrame } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { manorLevelConfigTable } from '#client/src/generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
+import { drawTitle } from '../main/titleBadge.ts';
+import { mayShowProfile } from '../main/profilePermission.ts';
+import { showDot } from './HallTopActivity.ts';
+
+declare global {
+  interface HubEvents {
+    /** The host has told the player's name and face. */
+    AccreditInfoSuc: [];
+    UPDATE_USER_FACE: [isNew?: boolean];
+  }
+}
+
+const FARM = 7;
+const BORDER = 1;
+/** Frames that say by themselves what the player is a member of. */
+const MEMBER_BORDERS = [100, 101];
+const LONGEST_NAME = 6;
+const EXPERIENCE = 10001;
+/** What a farm level needs beyond the end of its table. */
+const ENDLESS = 100_000;
+const FIRST_PAGE = 0;
+
+/** The player's card. */
+export class UserInfo extends XComponent {
+  @bind(Label) user_name!: Label;
+  @bind(Sprite) user_avatar!: Sprite;
+  @bind(Node) border!: Node;
+  @bind(Node) vip_gold!: Node;
+  @bind(Node) vip_diamond!: Node;
+  @bind(Node) vip_free!: Node;
+  @bind(Node) node_level!: Node;
+  @bind(Node) nd_manorTitle!: Node;
+  @bind(Node) manorLv!: Node;
+  @bind(Node) but_upgrade!: Node;
+  @bind(Node) nd_noble!: Node;
+  @bind(Node) avatar_node!: Node;
+  @bind(ProgressBar) manor_lv!: ProgressBar;
+  /** The title that was drawn last. */
+  titleLevel = 0;
+  ischeckAuth = false;
+
+  override onLoad(): void {
+    this.watchFarm();
+    this.echo(() => {
+      const { nobleRed, nobleDailyRed } = apc.user.redPointStatus;
+      showDot(this.nd_noble, nobleRed === 1 || nobleDailyRed === 1);
+    });
+    this.echo(() => NodeTool.setLabel(this.nd_noble.getChildByName('lbl_lv'), apc.nobleControl?.nobleLv ?? 0));
+    const { retainer } = this;
+    retainer.on('AccreditInfoSuc', this.refresh, this);
+    retainer.on('S2C_CHANGE_SKIN', this.refreshBorder, this);
+    retainer.on('FLESH_TITLE', this.refreshTitle, this);
+    retainer.on('NAME_COLOR', this.refreshNameColor, this);
+    retainer.on('UPDATE_VIP_INFO', this.refreshVip, this);
+    retainer.on('UPDATE_USER_FACE', this.refreshFace, this);
+    retainer.on('S2C_CHANGE_NAME', this.refreshName, this);
+    this.bindTaps();
+    const isFarm = apc.game.SCENE === FARM;
+    this.nd_manorTitle.active = this.manorLv.active = isFarm;
+    this.node_level.active = !isFarm;
+  }
+
+  override start(): void {
+    this.refresh();
+    this.nd_noble.active = SwitchControl.varsionShield !== 1;
+  }
+
+  private bindTaps(): void {
+    const opens = (node: Node, open: () => Promise<unknown>): void =>
+      NodeTool.onClickEnd(
+        node,
+        () => {
+          apc.modFun.playClickAudio();
+          void open();
+        },
+        this,
+      );
+    NodeTool.onTouchEnd(this.avatar_node, () => void this.openPersonalCentre(), this);
+    opens(this.node_level, () => ui.waitsOpen(apc.TitleRulesDialog, { openNum: 0 }));
+    opens(this.nd_noble, () => ui.waitsOpen(apc.NobleDialog));
+    opens(this.nd_manorTitle, () => ui.waitsOpen(apc.ManorPromotionTitleDialog));
+    NodeTool.onTouchEnd(
+      this.but_upgrade,
+      () => void ui.waitsOpen(apc.PathWayDialog, { id: EXPERIENCE, cnt: needOf(apc.manorPlayer?.lv ?? 0) }),
+      this,
+    );
+  }
+
+  refresh(): void {
+    this.refreshName();
+    void this.refreshFace();
+    void this.refreshTitle();
+    this.refreshBorder();
+    this.refreshNameColor();
+  }
+
+  private refreshName(): void {
+    this.user_name.string = apc.user.uname.slice(0, LONGEST_NAME);
+  }
+
+  private refreshNameColor(): void {
+    this.user_name.node.color = ModData.getColor(apc.user.uid!).color;
+  }
+
+  private async refreshFace(isNew = false): Promise<void> {
+    const face = apc.user.uface;
+    const { value: texture } = await apc.modFun.loadHeadImg(this.retainer, face, isNew);
+    if (texture && this.isValid && face === apc.user.uface) this.user_avatar.spriteFrame = new SpriteFrame(texture);
+  }
+
+  private refreshBorder(): void {
+    apc.dressUpCfg.loadDress(this.border, BORDER, apc.user.borderId, this.retainer);
+    this.refreshVip();
+  }
+
+  private refreshVip(): void {
+    const { uvip, borderId } = apc.user;
+    const shown = MEMBER_BORDERS.includes(borderId) ? null : uvip;
+    this.vip_free.active = shown === 0;
+    this.vip_gold.active = shown === 1;
+    this.vip_diamond.active = shown === 2;
+  }
+
+  private async refreshTitle(): Promise<void> {
+    const level = apc.user.titleLevel;
+    if (level === this.titleLevel) return;
+    this.titleLevel = level;
+    if (level > 0) await drawTitle(this, this.node_level, 'levelName', level);
+  }
+
+  // ---- the farm
+
+  private watchFarm(): void {
+    apc.manorPlayer?.warehouse.refreshBean?.(EXPERIENCE);
+    this.echo(() => {
+      const { lv = 1, exp = 0 } = apc.manorPlayer ?? {};
+      NodeTool.setLabel(this.manorLv.getChildByName('lv'), `LV${lv}`);
+      const before = manorLevelConfigTable.get(lv - 1)?.totalExp ?? 0;
+      this.manor_lv.progress = (exp - before) / needOf(lv);
+    });
+    this.echo(() => {
+      const id = apc.manorPlayer?.roleTitle.curPromotionID ?? 0;
+      this.nd_manorTitle.active = apc.game.SCENE === FARM && id !== 0;
+      if (id > 0) void this.drawFarmTitle(id);
+    });
+    this.echo(() => {
+      const { manor, RedDotId: ids } = apc;
+      const isRed = (id: number | undefined): boolean => id !== undefined && manor?.RedDotMgr?.get(id)?.state === 1;
+      const hasNews = isRed(ids?.Achievement) || isRed(ids?.Title) || isRed(ids?.Harvest);
+      showDot(this.node, hasNews || apc.manorPlayer?.manorHarvestInfo?.firstFree === 1);
+    });
+  }
+
+  private async drawFarmTitle(id: number): Promise<void> {
+    const titles = apc.manorPlayer?.roleTitle;
+    const data = titles?.getDataFromLevel?.(id);
+    if (!data) return;
+    for (const [name, icon] of [
+      ['bg_titleNode', data.titleBg],
+      ['bg_titletxt', data.titleIcon],
+    ] as const) {
+      const picture = await titles!.getIdentityIcon!(this, icon);
+      if (!this.isValid) return;
+      if (picture?.ok) NodeTool.setSpriteFrame(this.nd_manorTitle.getChildByName(name), picture.value);
+    }
+  }
+
+  // ---- the personal centre
+
+  async openPersonalCentre(): Promise<void> {
+    if (this.ischeckAuth) return;
+    apc.modFun.playClickAudio();
+    this.ischeckAuth = true;
+    const mayOpen = await mayShowProfile();
+    this.ischeckAuth = false;
+    if (mayOpen) void ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid, index: FIRST_PAGE });
+  }
+}
+
+const needOf = (level: number): number => manorLevelConfigTable.get(level)?.needExp ?? ENDLESS;

@@ -1,0 +1,368 @@
+import { type Component, bind, instantiate, Node, Prefab } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import { UIScene } from '#client/framework/ui/UIScene.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { UILayer } from '#client/framework/ui/UILayer.ts';
+import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import ModData, { SelectPattern, WxSceneReport } from '#client/src/common/mod/ModData.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { HallBottomNew } from '../hall_bottom/HallBottomNew.ts';
+import { HallCenter } from '../hall_center/HallCenter.ts';
+import { HallLeftNew } from '../hall_left/HallLeftNew.ts';
+import { HallTop } from '../hall_top/HallTop.ts';
+import { HallPage } from './HallData.ts';
+import type { HallPopQueueControl } from './HallPopQueueControl.ts';
+import { applyHallInfo, fetchHallInfo } from './hallInfo.ts';
+import { HallBackdrop } from './HallBackdrop.ts';
+import { hasLevels } from './levels.ts';
+import { PatternSelectArea } from './sceneChange/PatternSelectArea.ts';
+import type { SlidingArea } from './SlidingArea.ts';
+import { Villagers } from './Villagers.ts';
+
+declare global {
+  interface ApcMembers {
+    newHall: typeof Hall;
+  }
+  interface HubEvents {
+    /** The lobby begins anew. */
+    HALL_FLASH: [];
+    /** Something was bought that the lobby shows. */
+    SHOP_UPDATE_VIP: [];
+    /** From the rooms back to the modes. */
+    HALL_TOP_CLICK_RETURN: [];
+    UPDATE_VIP_INFO: [];
+  }
+}
+
+const SCENE = 0;
+const FROM_GAME = 2;
+const SEASON_ENDED = 1;
+const SEASON_SKIPPED = 2;
+const AREAS = 4;
+/** Frames before the first hall slides in. */
+const SETTLING = 4;
+const LOAD_TRIES = { retry: 3 };
+const POP_UPS = 'checkInHallShow';
+
+type SeasonEndDialog = Component & {
+  init(result: Message<'common', 'S2C_SEASON_END_TITLEINFO'>, onClose: () => void): void;
+};
+
+const PATTERNS: Readonly<Record<number, SelectPattern>> = {
+  [HallPage.Classic]: SelectPattern.classic,
+  [HallPage.Wild]: SelectPattern.wild,
+  [HallPage.Blood]: SelectPattern.blood,
+  [HallPage.NewWild]: SelectPattern.newWild,
+  [HallPage.Four]: SelectPattern.four,
+  [HallPage.ContinueBomb]: SelectPattern.continueBomb,
+};
+
+/** The lobby: the first hall with the modes, the second with the rooms of a mode. */
+export class Hall extends UIScene {
+  static override PrefabRoute = R['hall-coreAssets'].newFirstHall.prefab.hall;
+
+  @bind(HallTop, 'hall_top_node') top!: HallTop;
+  @bind(HallLeftNew, 'hall_left_node_new') left!: HallLeftNew;
+  @bind(HallCenter, 'hall_center_node') center!: HallCenter;
+  @bind(HallBottomNew, 'hall_bottom_node_new') bottom!: HallBottomNew;
+  @bind(HallBackdrop) backdrop!: HallBackdrop;
+  @bind(Villagers) villagers!: Villagers;
+  @bind(Node) secondhall_area!: Node;
+  @bind(Node) top_notice!: Node;
+
+  /** The page in front. */
+  hallnum: 1 | 2 = 1;
+  nd_seconddHall: Node | null = null;
+  _showTweenCount = 0;
+  _showTweenMaxCount = AREAS;
+  _hideTweenCount = 0;
+  _hideTweenMaxCount = AREAS;
+  /** What happens once in an opening. */
+  readonly _somethingStateMap = new Map<string, boolean>();
+  private loadingSecond: Promise<boolean> | null = null;
+  private framesLeft = 0;
+  /** One of the two pages has been in front. */
+  private hasPage = false;
+
+  private get areas(): readonly SlidingArea[] {
+    return [this.top, this.bottom, this.left, this.center];
+  }
+
+  private get second(): PatternSelectArea | null {
+    return this.nd_seconddHall?.getComponent(PatternSelectArea) ?? null;
+  }
+
+  // ---- opening
+
+  override async onAsync(): Promise<void> {
+    void apc.socketSend.getSecondHallInfo();
+    const landscape = this.backdrop.refresh();
+    while (!(await this.initHallinfo()) && this.isValid) {
+      if (await askToTryAgain()) continue;
+      if (this.isValid) this.node.destroy();
+      apc.modFun.backToLoginScene();
+    }
+    await landscape;
+  }
+
+  override onInit(): void {
+    BiReportMgr.reportEvent(BiReportName.reportName.Hall_Open, null, BiReportMgr.reportMode.direct);
+    apc.modFun.wxReportScene(WxSceneReport.ToHall);
+    apc.game.SCENE = SCENE;
+    apc.flyCoin2?.setNewKey('Hall');
+    this.retainer.on('HALL_FLASH', () => void this._inHall(), this);
+    this.retainer.on('SHOP_UPDATE_VIP', () => void this.initHallinfo(), this);
+    this.retainer.on('HALL_TOP_CLICK_RETURN', this.onClickToFirstHall, this);
+    this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.onResized, this);
+    for (const area of this.areas) area.mainView = this;
+  }
+
+  override onOpen(): void {
+    audio.stopByChannel(AudioChannel.Music);
+    audio.playMusic(R.gameSound.music.bgm_hall);
+    this.adaptShape();
+    for (const area of [this.center, this.top, this.left, this.bottom]) area.runInit();
+    void this._inHall();
+  }
+
+  private adaptShape(): void {
+    const shape = ({ [RatioType.x18_9]: 'sceen219', [RatioType.Pad]: 'sceenIpad' } as const)[
+      apc.view.ratio_type as 2 | 3
+    ];
+    for (const area of [this.top, this.center, this.left, this.bottom]) area[shape ?? 'sceen169']();
+  }
+
+  private onResized(): void {
+    this.adaptShape();
+    for (const area of this.areas) area.fit();
+  }
+
+  /** False: the web API does not answer. */
+  async initHallinfo(): Promise<boolean> {
+    const info = await fetchHallInfo(() => this.isValid);
+    if (!info) return false;
+    applyHallInfo(info);
+    this.isShowFreeVipDia();
+    events.emit('UPDATE_VIP_INFO');
+    return true;
+  }
+
+  /** Once, after the trial membership has ended. */
+  private isShowFreeVipDia(): void {
+    if (SwitchControl.vipTips !== 1) return;
+    SwitchControl.vipTips = 0;
+    apc.tipsUI.show({
+      txt: '体验VIP已失效，开通VIP获取更多权益和大量游戏豆奖励',
+      needSureClose: true,
+      sureCb: () => void ui.waitsOpen(apc.PrivilegeCenterDialog),
+      btnData: { sureActive: 1, canelActive: 0, sureBtnX: 0, sureBtnText: 'vip' },
+    });
+  }
+
+  // ---- which page
+
+  async _inHall(): Promise<void> {
+    if (apc.user.seasonEnd === SEASON_ENDED) await this._titleSeasonEnd();
+    if (!this.isValid) return;
+    this.setIntoHall();
+    if (apc.game.PFID === ChannelType.QQGame) {
+      apc.openDataControler?.uploadOpenDataForQQRank('BEANDATA', String(apc.user.userAssetsUi.coin));
+    }
+  }
+
+  /** Shows how the season ended, until the player has closed it. */
+  private async _titleSeasonEnd(): Promise<void> {
+    const result = await waits.for(apc.socketSend.getSeasonEndInfo());
+    if (!this.isValid) return;
+    if (result?.errCode === 0 && (await this.showSeasonEnd(result))) return;
+    if (!result) toast.show('获取赛季结算信息超时');
+    else if (result.errCode !== 0) toast.show(result.errMsg);
+    apc.user.seasonEnd = SEASON_SKIPPED;
+  }
+
+  /** False when there is no such dialog. */
+  private async showSeasonEnd(result: Message<'common', 'S2C_SEASON_END_TITLEINFO'>): Promise<boolean> {
+    const route = R['hall-assets'].intoRes(Prefab, 'tileSeasonSucceed', 'prefab', 'tileSeasonSucceed');
+    const { value: prefab } = await waits.for(() => this.retainer.load(route, LOAD_TRIES).promise);
+    if (!prefab || !this.isValid) return false;
+    const node = instantiate(prefab);
+    const dialog = node.getComponent('TileSeasonSucceed') as SeasonEndDialog;
+    this.node.addChild(node);
+    await new Promise<void>((closed) => dialog.init(result, closed));
+    this.retainer.release(prefab);
+    return true;
+  }
+
+  /** Opens the page that the player left. */
+  setIntoHall(): void {
+    const { secondhallType } = apc.hallData;
+    const pattern = PATTERNS[secondhallType];
+    if (secondhallType === HallPage.Stamina) {
+      void this.openStaminaHall();
+    } else if (pattern !== undefined) {
+      void this.toSecondHall(pattern, secondhallType);
+    } else {
+      this.showFirstHall();
+    }
+  }
+
+  /** The stamina hall stands in front of the lobby. When it was the first thing to be seen, a page follows it. */
+  private async openStaminaHall(): Promise<void> {
+    const type = apc.PowerSelectHall;
+    const layer = type && (ui.get(type) ?? (await ui.waitsOpen(type)));
+    if (!this.isValid) return;
+    if (!layer) {
+      apc.hallData.secondhallType = HallPage.First;
+      this.setIntoHall();
+      return;
+    }
+    const onClosed = (closed: UILayer): void => {
+      if (closed !== layer) return;
+      this.retainer.off(ui.event.layerClosed, onClosed, this);
+      if (this.hasPage) return;
+      if (apc.hallData.secondhallType === HallPage.Stamina) apc.hallData.secondhallType = HallPage.First;
+      this.setIntoHall();
+    };
+    this.retainer.on(ui.event.layerClosed, onClosed, this);
+  }
+
+  // ---- the two pages
+
+  async toSecondHall(pattern: SelectPattern, page: number, isGuided = false): Promise<void> {
+    ModData.nowSelectPattern = pattern;
+    apc.hallData.secondhallType = page;
+    SwitchControl.isShowSecondHallGuide = isGuided;
+    if (await this.loadSecondHall()) this.hideFirstHall();
+    else if (this.isValid && !this.hasPage) {
+      apc.hallData.secondhallType = HallPage.First;
+      this.showFirstHall();
+    }
+  }
+
+  /** True once the second hall is there. */
+  loadSecondHall(): Promise<boolean> {
+    this.loadingSecond ??= this.makeSecondHall().finally(() => (this.loadingSecond = null));
+    return this.loadingSecond;
+  }
+
+  private async makeSecondHall(): Promise<boolean> {
+    if (!(await waits.for(hasLevels()))) {
+      toast.show('获取数据超时，请重试');
+      return false;
+    }
+    if (!this.isValid) return false;
+    if (this.nd_seconddHall) return true;
+    const route = R['hall-assets'].secondHall.prefab.new.pre_scendHall;
+    const { value: prefab } = await waits.for(() => this.retainer.load(route, LOAD_TRIES).promise);
+    if (!this.isValid) return false;
+    if (!prefab) {
+      toast.show('网络开小差了，请重试');
+      return false;
+    }
+    this.nd_seconddHall = instantiate(prefab);
+    this.nd_seconddHall.active = false;
+    this.secondhall_area.addChild(this.nd_seconddHall);
+    return true;
+  }
+
+  hideFirstHall(): void {
+    this.hallnum = 2;
+    this.hasPage = true;
+    this._hideTweenCount = 0;
+    this.retainer.unschedule(this.onSettled);
+    this.villagers.setShown(false);
+    for (const area of this.areas) area.hide(this.onAreaHidden);
+  }
+
+  private readonly onAreaHidden = (): void => {
+    if (++this._hideTweenCount === this._hideTweenMaxCount) this.second?.show();
+  };
+
+  showFirstHall(): void {
+    this.hallnum = 1;
+    this.hasPage = true;
+    this.framesLeft = SETTLING;
+    this.retainer.schedule(this.onSettled, 0);
+  }
+
+  private readonly onSettled = (): void => {
+    if (--this.framesLeft > 0) return;
+    this.retainer.unschedule(this.onSettled);
+    this._showTweenCount = 0;
+    this.villagers.setShown(true);
+    for (const area of this.areas) area.show(this.onAreaShown);
+    const { hallData } = apc;
+    const guide = hallData.supplementGuide;
+    hallData.supplementGuide = null;
+    guide?.();
+  };
+
+  private readonly onAreaShown = (): void => {
+    if (++this._showTweenCount < this._showTweenMaxCount || this._somethingStateMap.get(POP_UPS)) return;
+    this._somethingStateMap.set(POP_UPS, true);
+    void this.checkInHallShow();
+  };
+
+  onClickToFirstHall(): void {
+    this.showFirstHall();
+    this.second?.hide();
+    apc.hallData.secondhallType = HallPage.First;
+    if (this.extra?.comInScene === FROM_GAME) void this.showReturnOffers();
+  }
+
+  // ---- what pops up
+
+  /** After the first hall has come in, once in an opening. */
+  async checkInHallShow(): Promise<void> {
+    if (SwitchControl.varsionShield === 1) return;
+    if (apc.user.changeToHallTimes === 0) {
+      await popUps().checkInHallShow(apc.user.dayLoginTimes);
+      if (this.isValid) apc.user.changeToHallTimes++;
+    } else if (this.hallnum === 1 && this.extra?.comInScene === FROM_GAME) {
+      await this.showReturnOffers();
+    }
+  }
+
+  private async showReturnOffers(): Promise<void> {
+    this.extra = { ...this.extra, comInScene: 0 };
+    await popUps().changeShowQuene();
+    if (this.isValid) popQueueIns.tryOpenPopUpNoWaits();
+  }
+}
+
+const popUps = (): HallPopQueueControl => apc.HallSystem.getIns().popQueueMgr;
+
+/** The web API stays silent: the player goes on waiting, or back to the login screen. */
+function askToTryAgain(): Promise<boolean> {
+  // The question must not stand below the waiting view.
+  const held = waits.defaultData.count;
+  for (let i = 0; i < held; i++) waits.out();
+  return new Promise<boolean>((answer) => {
+    const close = (again: boolean) => (): void => answer(again);
+    apc.tipsUI.show({
+      txt: '大厅信息获取失败，是否重试？',
+      needSureClose: true,
+      needCanelClose: true,
+      sureCb: close(true),
+      canelCb: close(false),
+      btnData: { sureActive: 1, canelActive: 1, closeActive: 0, sureBtnX: 150, canelBtnX: -150 },
+      callBack() {
+        this.touchMask = false;
+      },
+    });
+  }).finally(() => {
+    for (let i = 0; i < held; i++) waits.in();
+  });
+}
+
+apc.defineVar('newHall', Hall);

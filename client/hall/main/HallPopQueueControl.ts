@@ -1,0 +1,199 @@
+// The offers and activities that the lobby shows by itself: after the login, and when the player is back from a game.
+import { assets, Prefab } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import type { LayerKey } from '#client/framework/ui/UILayer.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { HallPage } from './HallData.ts';
+
+declare global {
+  interface ApcMembers {
+    HallPopQueueControl: typeof HallPopQueueControl;
+  }
+}
+
+export interface PopUpInfo {
+  path: LayerKey;
+  /** Its place in the queue: the highest opens first. */
+  level: number;
+  options: unknown;
+}
+
+type SeenMark = keyof typeof apc.user.dayFirstShowState;
+
+interface Offer {
+  isHidden: () => boolean;
+  /** Null: there is no such dialog. */
+  open: () => { path: LayerKey | undefined; options?: unknown } | null;
+  /** Noted as seen today when it is handed out. */
+  seen?: SeenMark;
+}
+
+const never = (): boolean => false;
+const always = (): boolean => true;
+const isReviewed = (): boolean => SwitchControl.varsionShield === 1;
+const isSeen = (mark: SeenMark): boolean => apc.user.dayFirstShowState[mark] === 1;
+const isChannel = (...channels: ChannelType[]): boolean => apc.modFun.isThisPfid(channels);
+
+/** A dialog of its own, or a page in the box of daily gifts. */
+function ofHub(id: number): ReturnType<Offer['open']> {
+  const row = apc.DailyGiftDt.cfg_btnList.get(id);
+  if (!row) return null;
+  const { selfPath, parentPath, isDialog, bundleName, inParentIndex } = row.resInfo;
+  if (isDialog || !parentPath) return { path: selfPath };
+  return { path: parentPath, options: { bundleName, path: selfPath, index: inParentIndex } };
+}
+
+/** The page of the offers that has something to say. */
+function offersPage(): number {
+  const { invertOpen, preferenPropOpen, luckyContinuation } = SwitchControl;
+  if (apc.user.redPointStatus.invert === 1 && invertOpen === 1) return 1;
+  if (preferenPropOpen === 1) return 0;
+  if (invertOpen === 1) return 1;
+  return luckyContinuation ? 2 : 0;
+}
+
+const disabled: Offer = { isHidden: always, open: () => null };
+const skyWild: Offer = {
+  isHidden: () => !isSeen('skyWildAct') && SwitchControl.skyWildPokerOpen === 1 && !SwitchControl.skyWildPokerAllFinish,
+  open: () => ({ path: apc.ActivityDialog, options: 12 }),
+};
+
+const OFFERS: Readonly<Record<number, Offer>> = {
+  1: {
+    isHidden: () => SwitchControl.preferenPropOpen === 0 || Boolean(SwitchControl.dayPropBuyFinish) || isReviewed(),
+    open: () => ofHub(1),
+  },
+  2: { isHidden: () => !SwitchControl.luckyContinuation || isReviewed(), open: () => ofHub(2) },
+  4: { isHidden: () => isSeen('dailySign'), open: () => ofHub(4), seen: 'dailySign' },
+  5: {
+    isHidden: () =>
+      apc.user.popControl.luckyTurn > 0 &&
+      apc.hallData.secondhallType !== HallPage.Stamina &&
+      isChannel(ChannelType.WechatGame),
+    open: () => ofHub(5),
+    seen: 'luckyTurn',
+  },
+  6: {
+    isHidden: () => !isSeen('invite') && isChannel(ChannelType.QQGame, ChannelType.WechatGame),
+    open: () => ofHub(6),
+    seen: 'invite',
+  },
+  7: { isHidden: never, open: () => ofHub(7) },
+  8: {
+    isHidden: () => SwitchControl.freeGift === 1 && !isSeen('freeGift'),
+    open: () => ofHub(9),
+    seen: 'freeGift',
+  },
+  ...Object.fromEntries([9, 10, 11, 12, 13, 14, 16, 17].map((id) => [id, disabled])),
+  15: { isHidden: () => SwitchControl.invertOpen === 1 && !isReviewed(), open: () => ofHub(15) },
+  18: {
+    isHidden: () => SwitchControl.newFirstPayOpen === 0 || isReviewed(),
+    open: () => ({ path: apc.VizManorFirstChargeDialog, options: { isClick: false } }),
+  },
+  19: { isHidden: () => SwitchControl.lottery === 0 || SwitchControl.hideAllAdvert, open: () => ofHub(19) },
+  20: {
+    isHidden: () => Boolean(SwitchControl.newPlayerAct) && apc.user.redPointStatus.newPlayerActState === 1,
+    open: () => ({ path: apc.NoviceGiftPackagesDialog }),
+  },
+  21: {
+    isHidden: () =>
+      isSeen('returnGift') ||
+      SwitchControl.returnGift !== 1 ||
+      apc.user.redPointStatus.returnGift !== 1 ||
+      apc.user.dayLoginTimes !== 1,
+    open: () => ({ path: apc.ReturnGiftDialog }),
+    seen: 'returnGift',
+  },
+  23: skyWild,
+  24: skyWild,
+  25: skyWild,
+  26: {
+    isHidden: () => isSeen('flashSale') || SwitchControl.flashSaleOpen === 0,
+    open: () => ({ path: apc.FlashSaleDialog }),
+    seen: 'flashSale',
+  },
+  27: {
+    isHidden: () => SwitchControl.preferenOpen === 0 || isReviewed(),
+    open: () => ({ path: apc.PreferentialDialog, options: { index: offersPage() } }),
+  },
+  28: {
+    isHidden: () => !isSeen('vip') && apc.user.uvip <= 0,
+    open: () => ({ path: apc.PrivilegeCenterDialog }),
+    seen: 'vip',
+  },
+  29: { isHidden: () => isSeen('funpack'), open: () => ({ path: apc.FunPackDialog }), seen: 'funpack' },
+  31: { isHidden: never, open: () => ({ path: apc.NoBeanTwoDialog, options: { inGame: false } }) },
+  32: {
+    isHidden: () => !apc.manor?.featureMgr?.isFeatureOpen(apc.manor.featureMgr.FeatureIdObj.sevenDay).ok,
+    open: () => ({ path: apc.SevenDayDialog }),
+  },
+  41: { isHidden: never, open: () => ({ path: apc.GameCircleDialog }) },
+};
+
+/** By priority. The second list is for those who have paid before. */
+const LOGIN_OFFERS = [32, 21, 18, 26];
+const BUYER_OFFERS = [7, 28, 29, 2, 1];
+const GAME_CIRCLE = 41;
+const TOP_LEVEL = 100;
+
+/** The offers of the day's nth login, as a part of those that the player may see. */
+const windowOf = (login: number): [from: number, to: number] =>
+  login === 1 ? [0, 3] : [Math.max(0, 2 * login - 2), 2 * login];
+
+/** Whether there is something to open. A dialog that has not been made yet is passed over. */
+function exists(key: LayerKey): boolean {
+  const route = typeof key === 'function' ? key.PrefabRoute : key;
+  return !route || Boolean(assets.bundles.get(route.bundle)?.getInfo(route.path, Prefab));
+}
+
+export class HallPopQueueControl {
+  /** What to open for an activity. Without `force` only when it is offered now. */
+  getDialogInfo(id: number, level: number, force = false): PopUpInfo | null {
+    const offer = OFFERS[id];
+    if (!offer || (offer.isHidden() && !force)) return null;
+    if (offer.seen) apc.user.dayFirstShowState[offer.seen] = 1;
+    const { path, options = null } = offer.open() ?? {};
+    return path ? { path, level, options } : null;
+  }
+
+  /** After the first login of the run. */
+  async checkInHallShow(dayLoginTimes: number): Promise<void> {
+    if (apc.manorPlayer?.tasks?.getFirstTaskState()) return; // a guide has the screen
+    this.loginShow(dayLoginTimes);
+    const { dayFirstShowState } = apc.user;
+    if (dayFirstShowState.qun === 0 && ModData.communicationDt.isShow) {
+      popQueueIns.append(apc.CommunicationGroupDialog);
+      dayFirstShowState.qun = 1;
+    }
+    popQueueIns.tryOpenPopUpNoWaits();
+  }
+
+  loginShow(dayLoginTimes: number): void {
+    const ids = [
+      ...LOGIN_OFFERS,
+      ...(apc.user.pamt > 0 ? BUYER_OFFERS : []),
+      ...(isChannel(ChannelType.WechatGame) ? [GAME_CIRCLE] : []),
+    ];
+    const offered = ids
+      .map((id, index) => this.getDialogInfo(id, TOP_LEVEL - index))
+      .filter((info) => info !== null && exists(info.path)) as PopUpInfo[];
+    if (dayLoginTimes < 1) return;
+    for (const { path, level, options } of offered.slice(...windowOf(dayLoginTimes))) {
+      popQueueIns.append(path, level, options);
+    }
+  }
+
+  /** Counts how often the player came back today. */
+  async changeShowQuene(): Promise<void> {
+    if (isReviewed()) return;
+    const { user } = apc;
+    user.changeToHallTimes++;
+    user.dayChangeToHallTimes = user.getDayChangeToHallTimes() + 1;
+    user.setDayChangeToHallTimes();
+  }
+}
+
+apc.defineVar('HallPopQueueControl', HallPopQueueControl);

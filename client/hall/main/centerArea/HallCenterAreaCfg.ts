@@ -1,0 +1,109 @@
+import type { Vec2 } from '#engine';
+import { SelectPattern } from '#client/src/common/mod/kinds.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+
+export enum HallCenterBtnType {
+  classics = '1',
+  wild = '2',
+  four = '4',
+  rank = '5',
+  continuebomb = '7',
+  more = '9',
+  friend = '10',
+  wildbig = '11',
+}
+
+export interface CenterButton {
+  /** 1 the mode that is pushed, 2 the others, 3 small ones. */
+  showType: 1 | 2 | 3;
+  /** Its place in the order. */
+  posIndex: number;
+  haveRules: boolean;
+  haveLock: boolean;
+  havePeople: boolean;
+  haveSpineAni: boolean;
+  showCondition: () => boolean;
+  /** Where the second hall opens. */
+  pattern?: SelectPattern;
+  secondhallType?: number;
+}
+
+const always = (): boolean => true;
+const hasBombs = (): boolean => SwitchControl.continueBombOpen === 1;
+const hasFriendRooms = (): boolean => SwitchControl.varsionShield !== 1 && SwitchControl.friendsClose !== 1;
+
+const button = (
+  showType: CenterButton['showType'],
+  showCondition: () => boolean,
+  more: Partial<CenterButton> = {},
+): CenterButton => ({
+  showType,
+  posIndex: 0,
+  haveRules: false,
+  haveLock: false,
+  havePeople: false,
+  haveSpineAni: false,
+  showCondition,
+  ...more,
+});
+
+const { classics, wild, four, rank, continuebomb, more, friend, wildbig } = HallCenterBtnType;
+
+/** Where the buttons stand. Two places are shared: one of two shows. */
+export const PLACES: Readonly<Record<HallCenterBtnType, Vec2>> = {
+  [classics]: { x: -217, y: 0 },
+  [wild]: { x: -26.5, y: 84 },
+  [continuebomb]: { x: -26.5, y: -84 },
+  [friend]: { x: 195, y: 75 },
+  [four]: { x: 195, y: 75 },
+  [rank]: { x: 135, y: -100 },
+  [more]: { x: 255, y: -100 },
+  [wildbig]: { x: -24, y: 0 },
+};
+
+const place = (type: HallCenterBtnType, direction: 'left' | 'right' = 'left') => ({
+  normalPos: PLACES[type],
+  specialPos: { x: 0, y: 0 },
+  direction,
+});
+
+/** The buttons of the lobby's centre, where they stand and in which order. */
+export class HallCenterAreaCfg {
+  readonly btnItemInfoCfg: Record<HallCenterBtnType, CenterButton> = {
+    [classics]: button(1, always, { haveLock: true, pattern: SelectPattern.classic, secondhallType: 1 }),
+    [wild]: button(2, hasBombs, { haveSpineAni: true, pattern: SelectPattern.newWild, secondhallType: 4 }),
+    [continuebomb]: button(2, hasBombs, { pattern: SelectPattern.continueBomb, secondhallType: 7 }),
+    [friend]: button(2, hasFriendRooms),
+    // Stands in for friend rooms.
+    [four]: button(2, () => !hasFriendRooms(), { pattern: SelectPattern.four, secondhallType: 5 }),
+    [rank]: button(3, always, { haveRules: true }),
+    [more]: button(3, always),
+    [wildbig]: button(1, always, {
+      haveRules: true,
+      havePeople: true,
+      haveSpineAni: true,
+      pattern: SelectPattern.newWild,
+      secondhallType: 4,
+    }),
+  };
+
+  readonly btnContainer = [
+    ...[classics, wild, continuebomb, friend, four].map((type) => place(type)),
+    ...[rank, more].map((type) => place(type, 'right')),
+    place(wildbig),
+  ];
+
+  readonly itemShowSize = {
+    1: { width: 185, height: 333 },
+    2: { width: 240, height: 200 },
+    3: { width: 119, height: 142 },
+  } as const;
+
+  btnOrder: HallCenterBtnType[] = [classics, wild, continuebomb, friend, four, rank, more];
+
+  /** By the switch for the mode of the day. */
+  readonly btnMainPushCfg: Readonly<Record<number, HallCenterBtnType>> = { 1: wild, 2: classics, 3: classics };
+
+  /** By the pattern of a game. */
+  readonly gamePlayToBtnType: Readonly<Record<number, HallCenterBtnType>> = { 0: rank, 1: classics, 2: wild, 4: wild };
+}

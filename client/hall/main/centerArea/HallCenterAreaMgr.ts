@@ -1,0 +1,41 @@
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { type CenterButton, HallCenterAreaCfg, HallCenterBtnType } from './HallCenterAreaCfg.ts';
+
+/** Arranges the buttons of the lobby's centre. The order lives as long as the program. */
+export class HallCenterAreaMgr {
+  readonly cfg = new HallCenterAreaCfg();
+  readonly mainBtnSize = { width: 326, height: 416 };
+
+  get btnOrder(): readonly HallCenterBtnType[] {
+    return this.cfg.btnOrder;
+  }
+
+  /** Brings the modes that are pushed to the front. */
+  setMain(pushed: readonly number[]): void {
+    const { btnMainPushCfg, btnItemInfoCfg } = this.cfg;
+    for (const push of [...pushed].reverse()) {
+      const type = btnMainPushCfg[push];
+      if (!type || !this.btnOrder.includes(type)) continue;
+      this.cfg.btnOrder = [type, ...this.btnOrder.filter((other) => other !== type)];
+    }
+    this.btnOrder.forEach((type, index) => (btnItemInfoCfg[type].posIndex = index));
+    if (SwitchControl.continueBombOpen === 1) return;
+    // Without the bombs below it, the wild mode has room for its large picture.
+    const { wild, wildbig } = HallCenterBtnType;
+    this.cfg.btnOrder = this.btnOrder.map((type) => (type === wild ? wildbig : type));
+  }
+
+  getBtnInfoTypeFormBtnType(type: HallCenterBtnType): CenterButton | undefined {
+    return this.cfg.btnItemInfoCfg[type];
+  }
+
+  getPosIndexFromBtnType(type: HallCenterBtnType): number {
+    return this.getBtnInfoTypeFormBtnType(type)?.posIndex ?? 0;
+  }
+
+  getGamePlayToBtnType(pattern: number): HallCenterBtnType {
+    return this.cfg.gamePlayToBtnType[pattern] ?? HallCenterBtnType.classics;
+  }
+
+  setSpecialInfo(): void {}
+}

@@ -1,0 +1,70 @@
+// What the web API tells the lobby, and where it is kept.
+import { apc } from '#client/framework/apc.ts';
+import { utils } from '#client/framework/shared/utils/utils.ts';
+import type { HallData } from '#client/protocol/webApi.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+
+const SUCCESS = 200;
+const TRIES = 8;
+/** Milliseconds before the third try; they double from there. */
+const FIRST_PAUSE = 100;
+const LONGEST_PAUSE = 2000;
+
+/** Asks a few times. Null: nobody answers, or nobody wants to know any more. */
+export async function fetchHallInfo(isWanted: () => boolean): Promise<HallData | null> {
+  for (let tries = 0; tries < TRIES; tries++) {
+    if (tries > 1) await utils.sleep(Math.min(LONGEST_PAUSE, FIRST_PAUSE * 2 ** (tries - 2)));
+    if (!isWanted()) return null;
+    const { code, dt } = await apc.httpSend.getHallInfo();
+    if (code === SUCCESS && dt.res?.code === SUCCESS) return isWanted() ? dt.res.data : null;
+  }
+  return null;
+}
+
+const flag = (isOn: boolean): number => (isOn ? 1 : 0);
+
+export function applyHallInfo({ user, redPoint, ac, season, horseLamp, moreGame }: HallData): void {
+  const player = apc.user;
+  Object.assign(player.updateNewRich, {
+    coin: Number(user.chip),
+    fuquan: Number(user.redpacket),
+    bloodCoin: Number(user.xlcoin),
+  });
+  apc.modFun.forceUpdateMoney();
+  const [grade, grade_sub, star] = user.grade;
+  Object.assign(player.grade, { grade, grade_sub, star });
+  player.uvip = user.vip.vlevel;
+  player.uvipExpire = Date.now() + user.vip.end * 1000;
+  player.broadcastNotice = horseLamp;
+  player.moreGame = moreGame;
+  Object.assign(player.popControl, ac.popControl);
+  SwitchControl.freeVipSwitch = ac.inspectVip;
+  ModData.seasonInfo = { ...season, reward: Object.values(season.reward).reverse() };
+  applyRedPoints(redPoint, ac.combine);
+}
+
+function applyRedPoints(redPoint: HallData['redPoint'], synTips: number): void {
+  const { laiziTaskCount, luckyTrun, newSign, hallWelfare, mail, regSign, vipReward, invert } = redPoint;
+  const [returnGift, returnGiftLeft] = redPoint.recurrence;
+  const newFirstPay = flag(redPoint.firstPayNew === 1);
+  Object.assign(apc.user.redPointStatus, {
+    laiziTaskCount,
+    turnplate: luckyTrun,
+    dailySign: newSign,
+    dateTask: flag(Boolean(redPoint.task)),
+    hallWelfare,
+    mail,
+    regSign,
+    vipReward,
+    synTips,
+    bounsLottery: flag(redPoint.bounsLottery > 0),
+    returnGift,
+    firstPay: flag(redPoint.firstPay === 1),
+    invert,
+    newFirstPay,
+  });
+  apc.user.returnGiftTime = returnGiftLeft + Date.now() / 1000;
+  const farm = apc.manorPlayer?.manorRedPointStatus;
+  if (farm) farm.firstChargeRed = newFirstPay;
+}

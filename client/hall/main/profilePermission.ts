@@ -1,0 +1,38 @@
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { login } from '#client/src/framework/sdk/login/login-entry.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+
+declare global {
+  interface HubEvents {
+    /** The player has seen what showing his profile brings. */
+    CHECK_AUTH_REWARD: [];
+  }
+}
+
+const NOT_GRANTED = ['0', '3'];
+
+/** False: a dialog asks for the permission first. */
+export async function mayShowProfile(): Promise<boolean> {
+  const service = login.ins;
+  if (apc.game.ISAPP === 1 || !service.getAuthStatus || apc.user.isauth) return true;
+  try {
+    const status = await service.getAuthStatus();
+    const { authorize, varsionShield } = SwitchControl;
+    if (authorize === 0 && varsionShield === 0 && apc.modFun.isThisPfid([ChannelType.WechatGame])) {
+      void ui.waitsOpen(apc.AuthRewardDialog, () => events.emit('CHECK_AUTH_REWARD'));
+      return false;
+    }
+    if (NOT_GRANTED.includes(status)) {
+      void ui.waitsOpen(apc.AccreditDialog);
+      return false;
+    }
+    apc.user.isauth = true;
+    return true;
+  } catch (error) {
+    console.error('授权出现错误:', error);
+    return false;
+  }
+}

@@ -1,0 +1,323 @@
+import {
+  bind,
+  bindAll,
+  Label,
+  Layout,
+  type Node,
+  Node as SceneNode,
+  ScrollView,
+  type SpriteFrame,
+  stopTweens,
+  tween,
+} from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { LayerKey } from '#client/framework/ui/UILayer.ts';
+import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import ModData, { SelectPattern } from '#client/src/common/mod/ModData.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { drawTitle } from '../titleBadge.ts';
+import { type Mode, MODES, ModeTab, tabOrder } from './modes.ts';
+import { PatternSelectBottom } from './PatternSelectBottom.ts';
+import { PatternSelectBtnElliptic } from './PatternSelectBtnElliptic.ts';
+import { type RoomLevel, ScreenItem } from './ScreenItem.ts';
+
+const LEVEL_NAMES = ['新手场', '初级场', '高级场', '精英场', '大师场', '至尊场'];
+const CHOSEN = 0x8d3535;
+const OTHER = 0x2f4b7d;
+/** Edges of the names, by the picture below them. */
+const NAME_EDGES = [0, 0x3ea471, 0x7b52d5];
+/** Features that open with the games played. */
+const BLOOD_FEATURE = 8;
+const NEW_WILD_FEATURE = 9;
+const STAMINA: RoomLevel = { gameType: 0, bet: 0, min: 0, max: 0, percent: 0, isOpen: 1, isPower: true };
+/** The wide screens: how far the parts move to the right. */
+const WIDE = { tabs: 30, list: 30 };
+const SLOW_DEVICE = 3;
+/** The highest levels look more precious. */
+const HIGH_LEVEL = 4;
+/** From the left edge of the window to the middle of the tabs, and from there to the list. */
+const TABS_LEFT = 136;
+const LIST_DISTANCE = 144;
+/** Frames between two steps of the page's beginning. */
+const STEP = 2;
+
+/** The second hall: the modes at the left, the rooms of the chosen one beside them. */
+export class PatternSelectArea extends XComponent {
+  @bind(SceneNode) btn_quit!: Node;
+  @bind(SceneNode) btn_rules!: Node;
+  @bind(SceneNode) btn_exchangebloodCoin!: Node;
+  @bind(SceneNode) btn_safeBox!: Node;
+  @bind(Label) ltxt_pattern!: Label;
+  @bind(SceneNode, 'comp_btnSelectSv/view/content') btn_selectArea!: Node;
+  @bindAll(PatternSelectBtnElliptic, 'comp_btnSelectSv/view/content') btn_selectArr!: PatternSelectBtnElliptic[];
+  @bind(ScrollView) comp_btnSelectSv!: ScrollView;
+  @bind(List, 'node_screenScroll') screenScroll!: List;
+  @bind(SceneNode) node_screenScroll!: Node;
+  @bind(SceneNode) nd_titleInfo!: Node;
+  @bind(Label) lbl_titlePrimt!: Label;
+  @bind(PatternSelectBottom) comp_bottom!: PatternSelectBottom;
+  /** The stamina challenge, the lower levels, the higher ones; and who waits at the table of each level. */
+  spf_session: SpriteFrame[] = [];
+  spf_guest: SpriteFrame[] = [];
+
+  moveTime = 0.4; // s
+  startPosArea = { x: 0, y: 0 };
+  posArea = { x: 0, y: 0 };
+  _leftOffset = 50;
+  nowSelect = -1;
+  lastSelect = -1;
+  isScrolling = false;
+  _titleLevel = 0;
+  _isFirstShow = true;
+  /** By pattern. */
+  private readonly levels = new Map<number, RoomLevel[]>();
+  _insArr: RoomLevel[] = [];
+  private frames = 0;
+
+  override onLoad(): void {
+    this.btn_selectArr.forEach((tab, index) =>
+      NodeTool.onTouchEnd(tab.node, () => this.onClickSelectPattern(index), this),
+    );
+    this.node_screenScroll.on('scroll-began', () => (this.isScrolling = true), this);
+    this.node_screenScroll.on('scroll-ended', () => (this.isScrolling = false), this);
+    this.comp_btnSelectSv.node.on('scrolling', this.bendTabs, this);
+    this.bindButtons();
+    this.btn_exchangebloodCoin.active = false;
+    this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.onResized, this);
+    this.groupLevels();
+    this.orderTabs();
+    this.fit();
+  }
+
+  override start(): void {
+    this.btn_safeBox.active = SwitchControl.varsionShield !== 1;
+  }
+
+  private bindButtons(): void {
+    const opens = (button: Node, type: () => LayerKey | undefined, extra?: () => unknown): void =>
+      NodeTool.onClickEnd(
+        button,
+        () => {
+          apc.modFun.playClickAudio();
+          void ui.waitsOpen(type(), extra?.());
+        },
+        this,
+      );
+    NodeTool.onClickEnd(this.btn_quit, this.onQuit, this);
+    opens(
+      this.btn_rules,
+      () => apc.PatternRulesDialog,
+      () => MODES[this.nowSelect as ModeTab]?.rules ?? 0,
+    );
+    opens(this.btn_safeBox, () => apc.SafeBoxDialog);
+    opens(
+      this.nd_titleInfo,
+      () => apc.TitleRulesDialog,
+      () => ({ openNum: 0 }),
+    );
+    const exchange = (): void => void ui.waitsOpen(apc.BloodPackDialog, { isAuto: true });
+    NodeTool.onClickEnd(this.btn_exchangebloodCoin, exchange, this);
+  }
+
+  private onQuit(): void {
+    apc.modFun.playClickAudio();
+    events.emit('HALL_TOP_CLICK_RETURN');
+  }
+
+  /** Once: what the server sends later counts from the next visit of the lobby. */
+  private groupLevels(): void {
+    for (const level of ModData.matchInfoObj) {
+      const pattern = Math.floor(level.gameType / 10);
+      this.levels.set(pattern, [...(this.levels.get(pattern) ?? []), level]);
+    }
+    const classic = MODES[ModeTab.classic].pattern;
+    if (SwitchControl.powerShow === 1) this.levels.set(classic, [...(this.levels.get(classic) ?? []), STAMINA]);
+  }
+
+  private orderTabs(): void {
+    for (const tab of tabOrder()) this.btn_selectArr[tab]!.node.siblingIndex = -1;
+  }
+
+  // ---- the window
+
+  private onResized(): void {
+    this.fit();
+    stopTweens(this.node_screenScroll);
+    this.node_screenScroll.setPosition(this.posArea.x, this.posArea.y);
+    this.node_screenScroll.opacity = 255;
+  }
+
+  /** The list begins beside the tabs and ends at the edge of the window. */
+  private fit(): void {
+    const { width, height } = apc.view.win_size;
+    const isWide = apc.view.ratio_type === RatioType.x18_9;
+    this.node.setSize(width, height);
+    this._leftOffset = isWide ? WIDE.list : 0;
+    const tabs = TABS_LEFT + (isWide ? WIDE.tabs : 0) - width / 2;
+    const list = this.node_screenScroll;
+    this.comp_btnSelectSv.node.x = tabs;
+    this.posArea = { x: tabs + LIST_DISTANCE + this._leftOffset, y: list.y };
+    this.startPosArea = { x: width / 2 + 50, y: list.y };
+    list.width = this.screenScroll.content.parent!.width = width / 2 - this.posArea.x;
+    if (isWide) this.comp_bottom.sceen219();
+  }
+
+  // ---- coming and going
+
+  show(): void {
+    apc.flyCoin2?.setNewKey('SecondHall');
+    this.node.active = true;
+    stopTweens(this.node_screenScroll);
+    this.ltxt_pattern.string = '';
+    this.node_screenScroll.setPosition(this.startPosArea.x, this.startPosArea.y);
+    this.frames = 0;
+    this.schedule(this.begin, 0);
+  }
+
+  /** In steps, so that no frame has to do everything. */
+  private readonly begin = (): void => {
+    const steps = [this.checklock, this._updateTitle, this.openTabs];
+    if (++this.frames % STEP > 0) return;
+    const step = this.frames / STEP - 1;
+    if (step === steps.length - 1) this.unschedule(this.begin);
+    steps[step]!.call(this);
+  };
+
+  private openTabs(): void {
+    this.comp_btnSelectSv.node.active = true;
+    this.onClickSelectPattern(this.getNowSelectIndex(ModData.nowSelectPattern), true);
+  }
+
+  hide(): void {
+    apc.flyCoin2?.setNewKey('Hall');
+    this.node.active = false;
+  }
+
+  override onDisable(): void {
+    this.unschedule(this.begin);
+    this.unschedule(this.showPage);
+    this.comp_btnSelectSv.node.active = false;
+    this.isScrolling = false;
+  }
+
+  private checklock(): void {
+    const isOpen = (feature: number): boolean =>
+      (apc.user.unlockQueue.find(({ id }) => id === feature)?.islock ?? 0) >= 1;
+    this.btn_selectArr[ModeTab.blood]!.node.active = isOpen(BLOOD_FEATURE);
+    this.btn_selectArr[ModeTab.newWild]!.node.active = isOpen(NEW_WILD_FEATURE);
+  }
+
+  private _updateTitle(): void {
+    const { titleLevel, titlePrint } = apc.user;
+    this.lbl_titlePrimt.string = `x ${titlePrint}`;
+    if (titleLevel === this._titleLevel) return;
+    this._titleLevel = titleLevel;
+    void drawTitle(this, this.nd_titleInfo, 'lbl_levelName', titleLevel);
+  }
+
+  // ---- the modes
+
+  getNowSelectIndex(pattern: number): ModeTab {
+    const tab = Object.entries(MODES).find(([, mode]) => mode.pattern === pattern)?.[0];
+    return Number(tab ?? ModeTab.classic);
+  }
+
+  getLightType(): string {
+    return ModeTab[this.nowSelect] ?? 'classic';
+  }
+
+  onClickSelectPattern(index: number, isForced = false): void {
+    if (!isForced && (this.isScrolling || index === this.lastSelect)) return;
+    if (!isForced) apc.modFun.playClickAudio();
+    this.nowSelect = index;
+    if (this.lastSelect !== index) this.light(this.lastSelect, false);
+    this.light(index, true);
+    this.lastSelect = index;
+    const { setting } = apc.cloudMgr;
+    if (index !== ModeTab.classic && setting.isEyMode === '1') setting.isEyMode = '-1';
+    const place = tabOrder().indexOf(index);
+    if (place === 0) this.comp_btnSelectSv.scrollToTop();
+    else if (place === this.btn_selectArr.length - 1) this.comp_btnSelectSv.scrollToBottom();
+    this.bendTabs();
+    this.scheduleOnce(this.showPage, 0);
+  }
+
+  private light(index: number, isOn: boolean): void {
+    const tab = this.btn_selectArr[index]?.node;
+    if (!tab) return;
+    NodeTool.setActivity(tab.getChildByName('btnbg_selected'), isOn);
+    tab.getChildByName('btntxt')!.color = isOn ? CHOSEN : OTHER;
+  }
+
+  private bendTabs(): void {
+    this.btn_selectArea.getComponent(Layout)!.settleLayout();
+    for (const tab of this.btn_selectArr) tab.updateX();
+  }
+
+  // ---- the rooms of a mode
+
+  readonly showPage = (): void => {
+    const mode = MODES[this.nowSelect as ModeTab] as Mode | undefined;
+    const { pattern, tip, page } = mode ?? MODES[ModeTab.classic];
+    ModData.nowSelectPattern = pattern;
+    if (mode) apc.hallData.secondhallType = page;
+    const levels = this.levels.get(pattern) ?? [];
+    this.node_screenScroll.active = levels.length > 0;
+    this.showMoney(pattern);
+    if (levels.length === 0) {
+      toast.show('模式暂未开放');
+      return;
+    }
+    this._insArr = levels.filter((level) => level.isOpen);
+    this.ltxt_pattern.string = apc.hallData.secondHallTips[tip];
+    events.emit('S2C_QUICK_ALLINFO', true);
+    stopTweens(this.node_screenScroll);
+    this.screenScroll.numItems = this._insArr.length;
+    this.screenScroll.scrollTo(0);
+    if (this._isFirstShow && apc.sys.devLevel === SLOW_DEVICE) {
+      this.node_screenScroll.setPosition(this.posArea.x, this.posArea.y);
+      events.emit('SHOW_SECOND_HALL_SELECT_LIGHT');
+    } else this.slideIn();
+    this._isFirstShow = false;
+  };
+
+  /** The blood mode is played for money of its own. */
+  private showMoney(pattern: SelectPattern): void {
+    const isBlood = pattern === SelectPattern.blood;
+    this.btn_exchangebloodCoin.active = isBlood;
+  }
+
+  private slideIn(): void {
+    const list = this.node_screenScroll;
+    const { x, y } = this.posArea;
+    list.setPosition(this.startPosArea.x, this.startPosArea.y);
+    const move = tween(list)
+      .to(this.moveTime, { x: x - 10, y }, { easing: 'sineInOut' })
+      .call(() => events.emit('SHOW_SECOND_HALL_SELECT_LIGHT'))
+      .to(0.1, { x: x + 15 })
+      .to(0.1, { x: x + 5 }, { easing: 'sineIn' });
+    tween(list)
+      .parallel(tween(list).to(this.moveTime, { opacity: 255 }), move)
+      .start();
+  }
+
+  onScreenRender(item: Node, index: number): void {
+    const level = this._insArr[index]!;
+    const digit = level.gameType % 10;
+    const picture = level.gameType <= 0 ? 0 : digit < HIGH_LEVEL ? 1 : 2;
+    const view = item.getComponent(ScreenItem)!;
+    view.index = index;
+    view.initData(level, {
+      sessionName: picture === 0 ? '' : (LEVEL_NAMES[digit] ?? ''),
+      sessionNameColor: NAME_EDGES[picture]!,
+      sp: this.spf_session[picture] ?? null,
+      guest: this.spf_guest[digit] ?? null,
+    });
+  }
+}

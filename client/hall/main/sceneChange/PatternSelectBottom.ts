@@ -1,0 +1,96 @@
+import { bind, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { LayerClass } from '#client/framework/ui/UILayer.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { showDot } from '../../hall_top/HallTopActivity.ts';
+import { FastStartBtn } from '../FastStartBtn.ts';
+import { isFirstOfDay } from '../firstOfDay.ts';
+
+const GAME_RECORD = 1;
+/** What the background has on both sides of the row. */
+const MARGIN = 34;
+const WIDE_SHIFT = 50;
+
+/** The lower edge of the second hall. */
+export class PatternSelectBottom extends XComponent {
+  @bind(FastStartBtn) comp_fastBtn!: FastStartBtn;
+  @bind(Node) btn_vip!: Node;
+  @bind(Node) btn_firstCharge!: Node;
+  @bind(Node) btn_dailyGift!: Node;
+  @bind(Node) btn_gameRecord!: Node;
+  @bind(Node) btn_arrow!: Node;
+  @bind(Node) nd_btnList!: Node;
+  @bind(Node) nd_bg!: Node;
+  theVipFirstRed = false;
+  _showState = false;
+  private firstX: number | null = null;
+
+  get showState(): boolean {
+    return this._showState;
+  }
+  /** Whether the row is unfolded. */
+  set showState(isShown: boolean) {
+    this._showState = isShown;
+    this.nd_btnList.active = isShown;
+    this.btn_arrow.angle = isShown ? -180 : 0;
+    this.scheduleOnce(this.fitBackground, 0);
+  }
+
+  private readonly fitBackground = (): void => {
+    this.nd_bg.width = this.nd_btnList.parent!.width + MARGIN;
+  };
+
+  override onLoad(): void {
+    const opens = (button: Node, type: () => LayerClass | undefined, extra?: () => unknown): void =>
+      NodeTool.onClickEnd(
+        button,
+        () => {
+          apc.modFun.playClickAudio();
+          void ui.waitsOpen(type(), extra?.());
+        },
+        this,
+      );
+    opens(this.btn_firstCharge, () => apc.VizManorFirstChargeDialog);
+    opens(this.btn_dailyGift, () => apc.ActivityDialog);
+    opens(
+      this.btn_gameRecord,
+      () => apc.PersonalNewDialog,
+      () => ({ uid: apc.user.uid, index: GAME_RECORD }),
+    );
+    opens(this.btn_vip, () => apc.PrivilegeCenterDialog);
+    NodeTool.onClickEnd(this.btn_vip, this.onVipSeen, this);
+    NodeTool.onClickEnd(this.btn_arrow, () => (this.showState = !this.showState), this);
+  }
+
+  override start(): void {
+    const isReviewed = SwitchControl.varsionShield === 1;
+    this.echo(() => {
+      showDot(this.btn_firstCharge, apc.user.redPointStatus.newFirstPay === 1);
+      this.btn_firstCharge.active = SwitchControl.newFirstPayOpen !== 0 && !isReviewed;
+      showDot(this.btn_dailyGift, apc.DailyGiftDt.checkDailyGiftRedPoint());
+    });
+    this.theVipFirstRed = isFirstOfDay();
+    this.echo(() => this.showVipDot());
+    this.showState = true;
+    this.comp_fastBtn.setBtntxt(true);
+    if (isReviewed) this.btn_gameRecord.active = this.btn_vip.active = false;
+  }
+
+  private showVipDot(): void {
+    showDot(this.btn_vip, apc.user.redPointStatus.vipReward === 1 || this.theVipFirstRed);
+  }
+
+  private onVipSeen(): void {
+    this.theVipFirstRed = false;
+    this.showVipDot();
+  }
+
+  /** Wide screens have round corners. */
+  sceen219(): void {
+    this.firstX ??= this.node.x;
+    this.node.x = this.firstX + WIDE_SHIFT;
+  }
+}

@@ -1,0 +1,106 @@
+import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type ModData from '#client/src/common/mod/ModData.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+
+declare global {
+  interface HubEvents {
+    /** The rooms stand still: the recommended one may shine. */
+    SHOW_SECOND_HALL_SELECT_LIGHT: [];
+    SAFEBOX_CHANEMONEY: [];
+  }
+}
+
+export interface RoomLevel extends Omit<(typeof ModData.matchInfoObj)[number], 'redCount' | 'time'> {
+  /** The entry of the stamina challenge. */
+  isPower?: boolean;
+}
+
+/** How a level looks in the list. */
+export interface LevelLook {
+  sessionName: string;
+  sessionNameColor: number;
+  sp: SpriteFrame | null;
+  guest: SpriteFrame | null;
+}
+
+const BLOOD = 3;
+const NEW_WILD = 4;
+const NEW_WILD_RULES = 2;
+
+const patternOf = (gameType: number): number => Math.floor(gameType / 10);
+
+/** A room level in the second hall. */
+export class ScreenItem extends XComponent {
+  @bind(Sprite) bg!: Sprite;
+  @bind(Sprite) sp_guest!: Sprite;
+  @bind(Label) label_bet!: Label;
+  @bind(Label) label_enterBase!: Label;
+  @bind(Label) lbl_sessionName!: Label;
+  @bind(Node) icon_bet!: Node;
+  @bind(Node) bg_score!: Node;
+  @bind(Node) icon_bean!: Node;
+  @bind(Node) select_light!: Node;
+  data: RoomLevel | null = null;
+  index = 0;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.node, this._onClickSelf, this);
+    this.retainer.on('S2C_UPDATE_MONEY', this.showSuitLight, this);
+    this.retainer.on('SAFEBOX_CHANEMONEY', this.showSuitLight, this);
+    this.retainer.on('SHOW_SECOND_HALL_SELECT_LIGHT', this.showSuitLight, this);
+  }
+
+  initData(level: RoomLevel, look: LevelLook): void {
+    this.data = level;
+    this.onChangeBtnInfo(level, look);
+    this.select_light.active = false;
+  }
+
+  /** The picture of the stamina challenge says everything by itself. */
+  private onChangeBtnInfo({ gameType, bet, min, max, percent }: RoomLevel, look: LevelLook): void {
+    const isRoom = gameType > 0;
+    this.bg.spriteFrame = look.sp;
+    this.sp_guest.spriteFrame = look.guest;
+    for (const part of [this.sp_guest, this.lbl_sessionName]) part.node.active = isRoom;
+    this.icon_bean.active = this.icon_bet.active = isRoom;
+    this.bg_score.active = isRoom && percent > 0;
+    const { calcMatchPageUnit } = apc.modFun;
+    this.label_bet.string = isRoom ? String(bet) : '';
+    this.label_enterBase.string = isRoom ? `${calcMatchPageUnit(min)} - ${calcMatchPageUnit(max)}` : '';
+    if (!isRoom) return;
+    NodeTool.setLabel(this.bg_score.children[1], `+${percent}%`);
+    this.lbl_sessionName.string = look.sessionName;
+    this.lbl_sessionName.outline = { color: look.sessionNameColor, width: 3.4 };
+    this.icon_bet.x = this.label_bet.node.x + this.label_bet.node.width / 2 + 5;
+  }
+
+  /** Shines when it is the recommended room and the player can pay for it. */
+  showSuitLight(): void {
+    if (!this.data) return;
+    const { gType } = apc.modFun.getNowPatternRightType();
+    const money = apc.user.getFinalShowCoin(patternOf(gType) === BLOOD ? BLOOD : 1);
+    const isBest = this.data.gameType === gType && money >= this.data.min;
+    this.select_light.active = isBest;
+    this.node.zIndex = isBest ? 1 : 0;
+  }
+
+  _onClickSelf(): void {
+    const { data } = this;
+    if (!data) return;
+    if (data.isPower) {
+      BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['体力赛房间场次入口'] });
+      void ui.waitsOpen(apc.PowerSelectHall);
+    } else if (patternOf(data.gameType) === NEW_WILD && !apc.storage.get('isFirstSkyWild')) {
+      apc.storage.set('isFirstSkyWild', 1);
+      void ui.waitsOpen(apc.PatternRulesDialog, NEW_WILD_RULES);
+    } else {
+      events.emit('PREPARE_TO_ROOM', { gameType: data.gameType, isFast: false });
+    }
+  }
+}

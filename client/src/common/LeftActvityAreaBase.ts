@@ -1,0 +1,126 @@
+import { bind, type Component, Layout, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+
+export interface ActivityButton {
+  actId: number;
+  /** Its button in `btn_arr`. */
+  inArrIndex: number;
+  clickCb: () => void;
+  showCondition: () => boolean;
+  /** A component on the button that listens by itself. */
+  customComp?: string;
+}
+
+const arrow = 'btn_arrow';
+
+/** A column of activities. Which of them show depends on switches and on the player. */
+export default class LeftActvityAreaBase extends XComponent {
+  @bind(Layout) nd_layoutArea!: Layout;
+  @bind(Node) btn_openAndClose!: Node;
+  @bind(Node) nd_bg_black!: Node;
+  btn_arr: Node[] = [];
+
+  /** By activity. */
+  btnCfg: Readonly<Record<string, ActivityButton>> = {};
+  showingBtn: ActivityButton[] = [];
+  hidingBtn: ActivityButton[] = [];
+  _isOnClickEvent = false;
+  private _openState = 0;
+
+  /** 1 unfolded. */
+  get openState(): number {
+    return this._openState;
+  }
+  set openState(state: number) {
+    this._openState = state;
+    const isOpen = state === 1;
+    NodeTool.setLabelForChild(this.btn_openAndClose, isOpen ? '收\n起' : '展\n开');
+    const sign = this.btn_openAndClose.getChildByName(arrow);
+    if (sign) sign.scaleX = isOpen ? -1 : 1;
+    this.nd_bg_black.active = isOpen;
+  }
+
+  /** Runs in an effect, and so again whenever something that a condition read has changed. */
+  initCfgBtnShow(): void {
+    for (const button of Object.values(this.btnCfg)) {
+      if (button.showCondition()) {
+        this.removeCfgFromHiding(button);
+        this.addCfgToShowing(button);
+      } else {
+        this.removeCfgFormShowing(button);
+        NodeTool.setActivity(this.btn_arr[button.inArrIndex], false);
+      }
+      if (!this._isOnClickEvent) this.bindButton(button);
+    }
+    this._isOnClickEvent = true;
+    this.sortShowingArr();
+    this.checkBtnShow();
+  }
+
+  private bindButton({ inArrIndex, clickCb, customComp }: ActivityButton): void {
+    const node = this.btn_arr[inArrIndex];
+    NodeTool.onClickEnd(node, clickCb, this);
+    const own = customComp && (node?.getComponent(customComp) as (Component & { initListener(): void }) | null);
+    if (own) own.initListener();
+  }
+
+  /** Everything that may show does, so there is nothing to unfold. */
+  sortShowingArr(): void {
+    this.openState = 1;
+    this.btn_openAndClose.active = false;
+    this.nd_bg_black.active = false;
+  }
+
+  checkBtnShow(): void {
+    for (const button of this.showingBtn) {
+      NodeTool.setActivity(this.btn_arr[button.inArrIndex], button.showCondition());
+    }
+    for (const button of this.hidingBtn) NodeTool.setActivity(this.btn_arr[button.inArrIndex], false);
+    this.btn_openAndClose.active = false;
+    this.scheduleOnce(this.placeToggle, 0);
+  }
+
+  private readonly placeToggle = (): void => {
+    const { width, height } = this.nd_layoutArea.node;
+    this.btn_openAndClose.x = width + 32;
+    this.nd_bg_black.setSize(width, height);
+  };
+
+  getBtnNode(activity: number | string): Node | undefined {
+    const button = this.btnCfg[activity];
+    return button && this.btn_arr[button.inArrIndex];
+  }
+
+  onClickBtnOpenAndClose(): void {
+    apc.modFun.playClickAudio();
+    this.openState = this.openState === 1 ? 0 : 1;
+    this.initCfgBtnShow();
+  }
+
+  addCfgToShowing(button: ActivityButton, refresh = false): void {
+    if (!this.showingBtn.includes(button)) this.showingBtn.push(button);
+    if (refresh) this.arrange();
+  }
+
+  removeCfgFormShowing(button: ActivityButton, refresh = false): void {
+    this.showingBtn = this.showingBtn.filter((other) => other !== button);
+    if (refresh) this.arrange();
+  }
+
+  addCfgToHiding(button: ActivityButton, refresh = false): void {
+    if (!this.hidingBtn.includes(button)) this.hidingBtn.push(button);
+    if (refresh) this.checkBtnShow();
+  }
+
+  removeCfgFromHiding(button: ActivityButton, refresh = false): void {
+    this.hidingBtn = this.hidingBtn.filter((other) => other !== button);
+    if (refresh) this.checkBtnShow();
+  }
+
+  private arrange(): void {
+    this.sortShowingArr();
+    this.checkBtnShow();
+  }
+}
