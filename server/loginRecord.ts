@@ -95,7 +95,7 @@ function serverConfig(player: Player, host: string): ServerConfig {
     friendsClose: 0,
     hideAdvertPfid: 0,
     newerGuideType: 10,
-    mendGType: 0,
+    mendGType: 3,
     gameTypeGuide: [0, 0],
     payNewType: [0, ''],
     powerLevel: 0,

@@ -25,6 +25,9 @@ declare global {
 /** The host's first version with a game circle. */
 const CIRCLE_VERSION = '2.25.4';
 const WIDE_SHIFT = 70;
+/** From the middle of the quick start to the right edge of the window. */
+const START_MARGIN = 191;
+const WIDE_START_MARGIN = 239;
 /** From the button "more" to its bar in the review mode. */
 const BAR_SHIFT = 61;
 
@@ -32,6 +35,7 @@ const BAR_SHIFT = 61;
 export class HallBottomNew extends SlidingArea {
   @bind(Node) nd_area!: Node;
   @bind(Node) nd_moreBar!: Node;
+  @bind(Node) nd_start!: Node;
   @bind(FastStartBtn) comp_fastBtn!: FastStartBtn;
   @bind(Node) btn_shop!: Node;
   @bind(Node) btn_bag!: Node;
@@ -121,7 +125,8 @@ export class HallBottomNew extends SlidingArea {
     return [btn_shop, btn_bag, btn_welfare, btn_task, btn_rank, btn_more, nd_moreBar];
   }
 
-  private shift(by: number): void {
+  private arrange(by: number, start: number): void {
+    this.nd_start.widget!.right = start;
     for (const node of this.movable) {
       if (!this.firstPlaces.has(node)) this.firstPlaces.set(node, node.x);
       this.places.set(node, this.firstPlaces.get(node)! + by);
@@ -130,15 +135,15 @@ export class HallBottomNew extends SlidingArea {
   }
 
   override sceen169(): void {
-    this.shift(0);
+    this.arrange(0, START_MARGIN);
   }
 
   override sceen219(): void {
-    this.shift(-WIDE_SHIFT);
+    this.arrange(-WIDE_SHIFT, WIDE_START_MARGIN);
   }
 
   override sceenIpad(): void {
-    this.shift(0);
+    this.sceen169();
   }
 
   override fit(): void {

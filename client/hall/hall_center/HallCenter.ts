@@ -16,6 +16,9 @@ const { classics, wild, friend, rank, more, four, continuebomb, wildbig } = Hall
 const NODES = [classics, wild, friend, rank, more, four, continuebomb, wildbig];
 const WILD_RULES = 2;
 const RANKED = 1;
+/** From the area to the right edge of the window. Wide screens have round corners. */
+const MARGIN = -9;
+const WIDE_MARGIN = 37;
 
 /** The modes in the middle of the lobby. */
 export class HallCenter extends SlidingArea {
@@ -52,6 +55,18 @@ export class HallCenter extends SlidingArea {
 
   protected override inside(): number {
     return 1.3;
+  }
+
+  override sceen169(): void {
+    this.node.widget!.right = MARGIN;
+  }
+
+  override sceen219(): void {
+    this.node.widget!.right = WIDE_MARGIN;
+  }
+
+  override sceenIpad(): void {
+    this.sceen169();
   }
 
   private openDialog(...[type, extra]: Parameters<typeof ui.waitsOpen>): void {

@@ -13,13 +13,15 @@ declare global {
 }
 
 const FARM = 7;
-/** From the left edge of the window, where wide screens have their round corners. */
-const WIDE_MARGIN = 85;
+/** From the edges of the window to the card and to the money. Wide screens have round corners. */
+const MARGINS = { card: 9, money: 32 };
+const WIDE_MARGINS = { card: 85, money: 64 };
 
 /** The upper edge of the lobby and of the farm: who the player is, and what waits for him. */
 export class HallTop extends SlidingArea {
   @bind(UserInfo, 'user_info') user_info!: UserInfo;
   @bind(HallTopActivity, 'comp_activity') comp_activity!: HallTopActivity;
+  @bind(Node) nd_right!: Node;
   @bind(Node) btn_quitGame!: Node;
   @bind(Node) btn_toKsong!: Node;
 
@@ -39,9 +41,21 @@ export class HallTop extends SlidingArea {
     if (isInLobby) this.comp_activity.runInit();
   }
 
+  override sceen169(): void {
+    this.keepMargins(MARGINS);
+  }
+
   override sceen219(): void {
-    const { widget } = this.user_info.node;
-    if (widget) widget.left = WIDE_MARGIN;
+    this.keepMargins(WIDE_MARGINS);
+  }
+
+  override sceenIpad(): void {
+    this.keepMargins(MARGINS);
+  }
+
+  private keepMargins({ card, money }: typeof MARGINS): void {
+    this.user_info.node.widget!.left = card;
+    this.nd_right.widget!.right = money;
   }
 
   private get edge(): number {

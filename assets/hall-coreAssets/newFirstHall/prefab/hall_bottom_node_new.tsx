@@ -65,7 +65,7 @@ export const HallBottomNode = (): Element => (
       <PictureButton name="btn_manor" face={icon.farm} x={31} y={34} w={104} h={104}>
         <ButtonText text="Ambervale庄园" size={24} edge={WOOD} y={-58} />
       </PictureButton>
-      <node>
+      <node name="nd_start">
         <Widget right={191} />
         <FastStart y={26} />
       </node>

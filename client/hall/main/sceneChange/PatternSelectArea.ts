@@ -27,16 +27,16 @@ import { PatternSelectBottom } from './PatternSelectBottom.ts';
 import { PatternSelectBtnElliptic } from './PatternSelectBtnElliptic.ts';
 import { type RoomLevel, ScreenItem } from './ScreenItem.ts';
 
-const LEVEL_NAMES = ['新手场', '初级场', '高级场', '精英场', '大师场', '至尊场'];
 const CHOSEN = 0x8d3535;
 const OTHER = 0x2f4b7d;
-/** Edges of the names, by the picture below them. */
-const NAME_EDGES = [0, 0x3ea471, 0x7b52d5];
 /** Features that open with the games played. */
 const BLOOD_FEATURE = 8;
 const NEW_WILD_FEATURE = 9;
 const STAMINA: RoomLevel = { gameType: 0, bet: 0, min: 0, max: 0, percent: 0, isOpen: 1, isPower: true };
-/** The wide screens: how far the parts move to the right. */
+/** From the edges of the window to the middle of the back button and to the money. Wide screens have round corners. */
+const MARGINS = { back: 54, money: 32 };
+const WIDE_MARGINS = { back: 96, money: 64 };
+/** On wide screens: how far the parts move to the right. */
 const WIDE = { tabs: 30, list: 30 };
 const SLOW_DEVICE = 3;
 /** The highest levels look more precious. */
@@ -49,6 +49,8 @@ const STEP = 2;
 
 /** The second hall: the modes at the left, the rooms of the chosen one beside them. */
 export class PatternSelectArea extends XComponent {
+  @bind(SceneNode) nd_left!: Node;
+  @bind(SceneNode) nd_right!: Node;
   @bind(SceneNode) btn_quit!: Node;
   @bind(SceneNode) btn_rules!: Node;
   @bind(SceneNode) btn_exchangebloodCoin!: Node;
@@ -62,8 +64,10 @@ export class PatternSelectArea extends XComponent {
   @bind(SceneNode) nd_titleInfo!: Node;
   @bind(Label) lbl_titlePrimt!: Label;
   @bind(PatternSelectBottom) comp_bottom!: PatternSelectBottom;
-  /** The stamina challenge, the lower levels, the higher ones; and who waits at the table of each level. */
+  /** The stamina challenge, the lower levels, the higher ones. */
   spf_session: SpriteFrame[] = [];
+  /** By level: what it is called, and who waits at its table. */
+  spf_name: SpriteFrame[] = [];
   spf_guest: SpriteFrame[] = [];
 
   moveTime = 0.4; // s
@@ -159,6 +163,9 @@ export class PatternSelectArea extends XComponent {
     const isWide = apc.view.ratio_type === RatioType.x18_9;
     this.node.setSize(width, height);
     this._leftOffset = isWide ? WIDE.list : 0;
+    const margins = isWide ? WIDE_MARGINS : MARGINS;
+    this.nd_left.widget!.left = margins.back;
+    this.nd_right.widget!.right = margins.money;
     const tabs = TABS_LEFT + (isWide ? WIDE.tabs : 0) - width / 2;
     const list = this.node_screenScroll;
     this.comp_btnSelectSv.node.x = tabs;
@@ -166,6 +173,7 @@ export class PatternSelectArea extends XComponent {
     this.startPosArea = { x: width / 2 + 50, y: list.y };
     list.width = this.screenScroll.content.parent!.width = width / 2 - this.posArea.x;
     if (isWide) this.comp_bottom.sceen219();
+    else this.comp_bottom.sceen169();
   }
 
   // ---- coming and going
@@ -314,8 +322,7 @@ export class PatternSelectArea extends XComponent {
     const view = item.getComponent(ScreenItem)!;
     view.index = index;
     view.initData(level, {
-      sessionName: picture === 0 ? '' : (LEVEL_NAMES[digit] ?? ''),
-      sessionNameColor: NAME_EDGES[picture]!,
+      sessionName: this.spf_name[digit] ?? null,
       sp: this.spf_session[picture] ?? null,
       guest: this.spf_guest[digit] ?? null,
     });

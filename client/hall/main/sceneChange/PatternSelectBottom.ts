@@ -12,6 +12,8 @@ import { isFirstOfDay } from '../firstOfDay.ts';
 const GAME_RECORD = 1;
 /** What the background has on both sides of the row. */
 const MARGIN = 34;
+/** From the edges of the window to the row and to the quick start; wide screens have round corners. */
+const EDGES = { row: 34, start: 189 };
 const WIDE_SHIFT = 50;
 
 /** The lower edge of the second hall. */
@@ -24,9 +26,10 @@ export class PatternSelectBottom extends XComponent {
   @bind(Node) btn_arrow!: Node;
   @bind(Node) nd_btnList!: Node;
   @bind(Node) nd_bg!: Node;
+  @bind(Node) nd_row!: Node;
+  @bind(Node) nd_start!: Node;
   theVipFirstRed = false;
   _showState = false;
-  private firstX: number | null = null;
 
   get showState(): boolean {
     return this._showState;
@@ -88,9 +91,16 @@ export class PatternSelectBottom extends XComponent {
     this.showVipDot();
   }
 
-  /** Wide screens have round corners. */
+  sceen169(): void {
+    this.place(0);
+  }
+
   sceen219(): void {
-    this.firstX ??= this.node.x;
-    this.node.x = this.firstX + WIDE_SHIFT;
+    this.place(WIDE_SHIFT);
+  }
+
+  private place(shift: number): void {
+    this.nd_row.widget!.left = EDGES.row + shift;
+    this.nd_start.widget!.right = EDGES.start + shift;
   }
 }

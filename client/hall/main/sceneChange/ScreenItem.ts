@@ -23,8 +23,7 @@ export interface RoomLevel extends Omit<(typeof ModData.matchInfoObj)[number], '
 
 /** How a level looks in the list. */
 export interface LevelLook {
-  sessionName: string;
-  sessionNameColor: number;
+  sessionName: SpriteFrame | null;
   sp: SpriteFrame | null;
   guest: SpriteFrame | null;
 }
@@ -41,7 +40,7 @@ export class ScreenItem extends XComponent {
   @bind(Sprite) sp_guest!: Sprite;
   @bind(Label) label_bet!: Label;
   @bind(Label) label_enterBase!: Label;
-  @bind(Label) lbl_sessionName!: Label;
+  @bind(Sprite) lbl_sessionName!: Sprite;
   @bind(Node) icon_bet!: Node;
   @bind(Node) bg_score!: Node;
   @bind(Node) icon_bean!: Node;
@@ -67,6 +66,7 @@ export class ScreenItem extends XComponent {
     const isRoom = gameType > 0;
     this.bg.spriteFrame = look.sp;
     this.sp_guest.spriteFrame = look.guest;
+    this.lbl_sessionName.spriteFrame = look.sessionName;
     for (const part of [this.sp_guest, this.lbl_sessionName]) part.node.active = isRoom;
     this.icon_bean.active = this.icon_bet.active = isRoom;
     this.bg_score.active = isRoom && percent > 0;
@@ -75,8 +75,6 @@ export class ScreenItem extends XComponent {
     this.label_enterBase.string = isRoom ? `${calcMatchPageUnit(min)} - ${calcMatchPageUnit(max)}` : '';
     if (!isRoom) return;
     NodeTool.setLabel(this.bg_score.children[1], `+${percent}%`);
-    this.lbl_sessionName.string = look.sessionName;
-    this.lbl_sessionName.outline = { color: look.sessionNameColor, width: 3.4 };
     this.icon_bet.x = this.label_bet.node.x + this.label_bet.node.width / 2 + 5;
   }
 

@@ -41,8 +41,8 @@ const Tab = ({ text, sign }: { text: string; sign: keyof typeof texture }): Elem
 
 const Head = (): Element => (
   <>
-    <node name="nd_left" y={329}>
-      <Widget left={54} />
+    <node name="nd_left">
+      <Widget left={54} top={46} />
       <RoundButton name="btn_quit" sign="back" tone="coral" size={60} />
       <Title name="ltxt_pattern" align="left" x={50} size={42} edge={EDGE.dark} />
       <RoundButton name="btn_rules" sign="help" size={46} x={252} />
@@ -54,8 +54,8 @@ const Head = (): Element => (
       <Figures name="lbl_titlePrimt" text="x 0" x={498} size={24} color={0xffd76a} w={60} />
       <TextButton name="btn_safeBox" text="保险箱" icon={icon.safe} size="s" tone="jade" w={136} x={610} />
     </node>
-    <node name="nd_right" y={330}>
-      <Widget right={32} />
+    <node name="nd_right">
+      <Widget right={32} top={45} />
       <MoneyBar w={176} />
       <TextButton name="btn_exchangebloodCoin" text="兑换" size="s" tone="coral" w={104} x={-52} y={-58} />
     </node>
@@ -77,8 +77,9 @@ const Shortcut = ({
 );
 
 const Foot = (): Element => (
-  <node name="comp_bottom" y={-323}>
+  <node name="comp_bottom">
     <PatternSelectBottom />
+    <Widget left={0} right={0} bottom={52} />
     <node name="nd_row" w={408}>
       <Widget left={34} />
       <Picture name="nd_bg" src={ui.shade} w={408} h={92} anchorX={0} x={-214} />
@@ -94,7 +95,7 @@ const Foot = (): Element => (
         <RoundButton name="btn_arrow" sign="next" size={40} />
       </node>
     </node>
-    <node>
+    <node name="nd_start">
       <Widget right={189} />
       <FastStart scale={0.92} />
     </node>
@@ -105,13 +106,14 @@ export default prefab(() => (
   <node name="pre_scendHall">
     <PatternSelectArea
       spf_session={[texture.session_0, texture.session_1, texture.session_2]}
+      spf_name={[0, 1, 2, 3, 4, 5].map((level) => texture[`session_name_${level}` as 'session_name_0'])}
       spf_guest={[0, 1, 2, 3, 4, 5].map((level) => texture[`session_guest_${level}` as 'session_guest_0'])}
     />
     <Picture src={ui.pixel} color={DARK} opacity={70}>
       <Widget left={0} right={0} top={0} bottom={0} />
     </Picture>
     <Picture src={ui.foot_shade} h={150}>
-      <Widget left={0} right={0} bottom={0} />
+      <Widget left={-40} right={-40} bottom={0} />
     </Picture>
     <node name="node_screenScroll" y={55} {...LIST} anchorX={0}>
       <ScrollView horizontal vertical={false} />
@@ -131,7 +133,7 @@ export default prefab(() => (
       <ScrollView vertical horizontal={false} />
       <node name="view" {...TABS}>
         <Mask />
-        <node name="content" y={TABS.h / 2} anchorY={1}>
+        <node name="content" y={TABS.h / 2} w={TABS.w} anchorY={1}>
           <Layout type="vertical" spacingY={6} resize="container" />
           <Tab text="经典玩法" sign="mode_sign_0" />
           <Tab text="癞子玩法" sign="mode_sign_1" />

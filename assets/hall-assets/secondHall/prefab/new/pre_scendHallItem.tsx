@@ -13,9 +13,9 @@ export default prefab(() => (
     <ScreenItem />
     <Picture name="bg" w={240} h={400} />
     <Picture name="sp_guest" y={58} w={222} h={266} />
-    <ButtonText name="lbl_sessionName" y={154} size={40} color={0xffe9b0} />
+    <Picture name="lbl_sessionName" y={154} />
     <Picture name="bg_baseScore" src={R.common.ui.pixel} w={192} h={36} y={-156} opacity={0} />
-    <Figures name="label_bet" x={-12} y={-107} size={46} w={150} />
+    <Figures name="label_bet" x={-12} y={-107} size={46} />
     <Note name="icon_bet" text="/分" size={21} bold y={-114} anchorX={0} />
     <Picture name="icon_bean" src={R.common.public.items['50']} x={-76} y={-156} w={28} h={28} />
     <Figures name="label_enterBase" x={12} y={-156} size={21} w={140} />
