@@ -5,6 +5,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { apc } from './framework/apc.ts';
 import { audio } from './framework/audio/audio-index.ts';
 import { pool as listeners } from './framework/event/listener.ts';
+import { http } from './framework/net/http/http-manager.ts';
 import { res } from './framework/res/res-root.ts';
 import { openGame } from './framework/testing.ts';
 import { toast } from './framework/toast/toast-module.ts';
@@ -23,6 +24,7 @@ beforeEach(async () => {
   const [got, given] = [vi.spyOn(listeners, 'get'), vi.spyOn(listeners, 'put')];
   taken = () => got.mock.calls.length - given.mock.calls.length;
   for (const kind of ['log', 'warn', 'error'] as const) vi.spyOn(console, kind).mockImplementation(() => {});
+  vi.spyOn(http, '_httpsend').mockReturnValue(new Promise(() => {}));
   stage = await openGame();
 });
 
@@ -48,9 +50,10 @@ test.each(all)('$bundle/$path comes whole and goes without a trace', async (rout
   engine.onError = () => {};
   if (isLayer) {
     node.destroy();
-    const opening = apc.ui.open(route);
+    // Without what a screen asks for before it shows itself.
+    const layer = apc.ui.syncOpen(prefab!);
     await stage.run(0.5);
-    apc.ui.close(await opening);
+    apc.ui.close(layer);
   } else {
     stage.canvas.addChild(node);
     await stage.run(0.5);
