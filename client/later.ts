@@ -80,6 +80,7 @@ declare global {
       titleMultipleInfo: Message<'common', 'S2C_TITLE_REWARD_INFO'>['mInfo'];
     };
     BankUpDialog?: LayerClass;
+    GameRecordDialog?: LayerClass;
     BounsDialog?: LayerClass;
     /** Pages of the native app. */
     AppSpecialFunc?: { openTermsOfService(): void; openPrivacyPolicy(): void };
@@ -110,7 +111,7 @@ declare global {
       connectLineService(): Promise<unknown>;
       disconnect(): Promise<void>;
     };
-    gameShop?: { show(page: number, arg?: unknown): Promise<void> };
+    gameShop?: { isOpened?: boolean; show(page: number, arg?: unknown): Promise<void> };
     MeetGiftDialog?: LayerClass & { getMeetReward(launch: object): void };
     ShareTalkDialog?: LayerClass & { onTalkInGame(launch: object): void };
 

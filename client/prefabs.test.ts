@@ -63,7 +63,8 @@ test.each(all)('$bundle/$path comes whole and goes without a trace', async (rout
   toast.hide();
   // Music goes on until the next screen has its own.
   audio.stopAll();
-  await stage.run(0.5);
+  // What it asked the server for gets no answer.
+  await stage.run(5);
   res.release(prefab!);
   assets.freeUnused();
   expect(left()).toEqual(before);

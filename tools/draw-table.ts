@@ -3,6 +3,7 @@
 // `game` is the room's game type, `until` an event of the hub, here its fifth; the player plays along like a computer
 // player. Afterwards `tap` taps the nodes of these names, one after the other. `cards` stacks the deck, as JSON of `Stack`
 // in server/tables/testing.ts: {"hands":[[...]],"bottom":[...],"wild":[9,5],"first":0}. A seed gives the same hand.
+// Several pictures of one hand, each with its moment: deal.png=S2C_START_GAME+1.2 play.png=S2C_CARDS_OUT*3+0.5
 import { setTimeout } from 'node:timers/promises';
 import { parseArgs } from 'node:util';
 import type { Link } from '#client/protocol/link.ts';
@@ -30,8 +31,7 @@ const { values, positionals } = parseArgs({
     ratio: { type: 'string', default: '1' },
   },
 });
-const [file] = positionals;
-if (!file) throw new Error('Name the PNG file');
+if (positionals.length === 0) throw new Error('Name the PNG file');
 const [width, height] = values.size.split('x').map(Number);
 const gameType = Number(values.game);
 const STEP = 0.1;
@@ -115,11 +115,14 @@ try {
     await setTimeout(100);
   }
   const uid = await sitDown();
-  const [event, times] = values.until.split('*');
-  await playUntil(uid, event!, Number(times ?? 1));
-  await look(Number(values.after));
-  for (const name of values.tap.split(',').filter(Boolean)) await tap(name);
-  await page.screenshot({ path: file });
+  for (const picture of positionals) {
+    const [file, moment = `${values.until}+${values.after}`] = picture.split('=');
+    const [, event, times = '1', after = '1'] = /^(\w+)(?:\*(\d+))?(?:\+([\d.]+))?$/.exec(moment)!;
+    await playUntil(uid, event!, Number(times));
+    await look(Number(after));
+    for (const name of values.tap.split(',').filter(Boolean)) await tap(name);
+    await page.screenshot({ path: file! });
+  }
 } finally {
   for (const error of errors) console.error(error);
   await close();

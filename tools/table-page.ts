@@ -20,6 +20,7 @@ import '#client/protocol/ManorProtoType.ts';
 import '#client/protocol/ProtoType.ts';
 import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
 import '#client/src/boot/Setup.ts';
+import { loadConfigTables } from '#client/src/config/bootTables.ts';
 import { initChannel } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { links } from '#client/src/net/websocket/openLink.ts';
@@ -86,6 +87,7 @@ async function openScene(): Promise<void> {
   popQueueIns._onEvent();
   const { toast, waits, netTips } = R.common.overlay;
   const [pre_toast, pre_waits, pre_netTips] = await Promise.all([res.load(toast), res.load(waits), res.load(netTips)]);
+  await loadConfigTables();
   openOverlays({ pre_toast: pre_toast.value!, pre_waits: pre_waits.value!, pre_netTips: pre_netTips.value! });
 }
 

@@ -16,7 +16,7 @@ abstract class Fitted extends XComponent {
 }
 
 /** Its node covers the window; what is too much stands over the edges. */
-class Cover extends Fitted {
+export class Cover extends Fitted {
   override fit(): void {
     const { width, height } = apc.view.win_size;
     this.node.scale = Math.max(width / this.node.width, height / this.node.height);

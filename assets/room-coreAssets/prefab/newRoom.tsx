@@ -1,6 +1,7 @@
 import { prefab, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { RoomControl } from '#client/room/main/main/RoomControl.ts';
+import { RoomUIControl } from '#client/room/main/main/RoomUIControl.ts';
 import { LabelChange } from '#client/room/main/ui/LabelChange.ts';
 import { Actions } from '../table/actions.tsx';
 import { Cards } from '../table/cards.tsx';
@@ -20,7 +21,8 @@ import { WaterFlow } from '../table/waterFlow.tsx';
 /** The card table, from the cloth up. Each area is a file of its own in `table`. */
 export default prefab(() => (
   <node name="newRoom">
-    <RoomControl />
+    <RoomControl cardRecord={R['room-coreAssets'].prefab.cardRecord} />
+    <RoomUIControl />
     <LabelChange view_Label={R['room-coreAssets'].seat.view_Label} />
     <Widget left={0} right={0} top={0} bottom={0} />
     <Ground />

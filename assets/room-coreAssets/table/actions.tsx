@@ -2,6 +2,7 @@ import { type Element, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { INK, Note, Picture, TextButton } from '#client/kit/index.ts';
 import type { Children, Place } from '#client/kit/place.ts';
+import { RoomOperateBtnCrl } from '#client/room/main/main/RoomOperateBtnCrl.ts';
 import { CanNotOutArea } from '#client/room/main/selfbutton/CanNotOutArea.ts';
 import { CanOutArea } from '#client/room/main/selfbutton/CanOutArea.ts';
 import { DoubleArea } from '#client/room/main/selfbutton/DoubleArea.ts';
@@ -48,6 +49,7 @@ const Double = (): Element => (
  */
 export const Actions = (): Element => (
   <Layer name="layer_operateBtn">
+    <RoomOperateBtnCrl pfb_normalPerpare={R['room-coreAssets'].prefab.standby} />
     <Group name="nd_snatch" active={false}>
       <SnatchArea />
       <TextButton name="NoSnatch" tone="wood" text="不叫" w={166} x={-160} />

@@ -1,20 +1,50 @@
 import { type Element, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Figures, INK, Note, Picture, RoundButton } from '#client/kit/index.ts';
+import { Figures, INK, Note, Picture, RoundButton, TextButton } from '#client/kit/index.ts';
+import { BottomUIChange, LeftArea } from '#client/room/main/ui/BottomUIChange.ts';
+import { ButtonBoxSet } from '#client/room/main/ui/ButtonBoxSet.ts';
 import { Layer } from './layer.tsx';
+import { RoomMenu } from './menu.tsx';
 
-/** The bar at the foot: the title's score, and the way to the chat. */
+const { ui } = R.common;
+const { heart_empty, heart_full } = R['room-coreAssets'].texture.mark;
+
+const Score = (): Element => (
+  <Picture name="room_score_bg" src={ui.shade} w={216} h={40} active={false}>
+    <Picture src={R.common.title.imprint} w={32} h={32} x={-84} />
+    <Note text="头衔分" size={18} color={INK.white} align="left" x={-62} />
+    <Figures name="lab_score" text="0" size={24} color={0xffc94d} x={56} w={80} />
+  </Picture>
+);
+
+/** What is left of the stamina challenge. */
+const Stamina = (): Element => (
+  <Picture name="room_phy_bg" src={ui.shade} w={176} h={40} active={false}>
+    <node name="node_heart">
+      {[1, 2, 3].map((i) => (
+        <Picture name={`heart_${i}`} src={heart_full} w={34} h={34} x={(i - 2) * 48} />
+      ))}
+    </node>
+    <Picture name="power_ani" src={heart_full} w={44} h={44} active={false} />
+  </Picture>
+);
+
+/** The bar at the foot. */
 const Bottom = (): Element => (
   <Layer name="ui_bottom">
-    <node name="nd_score" w={216} h={48}>
+    <BottomUIChange spf_heart={[heart_full, heart_empty]} />
+    <node name="nd_middle" w={216} h={48}>
       <Widget centerX={0} bottom={6} />
-      <Picture name="room_score_bg" src={R.common.ui.shade} w={216} h={40}>
-        <Picture src={R.common.title.imprint} w={32} h={32} x={-84} />
-        <Note text="头衔分" size={18} color={INK.white} align="left" x={-62} />
-        <Figures name="lab_score" size={24} color={0xffc94d} x={56} w={80} />
+      <Score />
+      <Stamina />
+      <Picture name="room_power_bg" src={ui.shade} w={150} h={40} active={false} />
+      <Picture name="room_power_tips_bg" src={ui.shade} w={260} h={40} y={48} active={false} />
+      <Picture name="room_power_tscore_bg" src={ui.shade} w={150} h={40} y={48} active={false}>
+        <Figures name="label" size={20} color={INK.white} />
       </Picture>
+      <Figures name="room_friendPlayCount" size={22} color={INK.white} active={false} />
     </node>
-    <node name="nd_chatButton" w={56} h={60}>
+    <node name="nd_chatPlace" w={56} h={60}>
       <Widget right={24} bottom={8} />
       <RoundButton name="btn_chat" sign="chat" tone="amber" />
     </node>
@@ -24,11 +54,21 @@ const Bottom = (): Element => (
   </Layer>
 );
 
-/** The way to the menu, and whatever hangs below it. */
+/** The menu; in a friend room the way out of it. */
 const Corner = (): Element => (
   <node name="nd_buttonBox" w={56} h={60}>
+    <ButtonBoxSet />
     <Widget left={24} top={18} />
     <RoundButton name="btn_menu" sign="menu" />
+    <node name="btn_dissolve" w={132} h={54} x={38} active={false}>
+      <TextButton name="leave" size="s" tone="wood" text="退出" />
+      <TextButton name="dissolve" size="s" tone="coral" text="解散" />
+    </node>
+    <RoomMenu name="nd_menu" x={72} y={-38} />
+    <Picture name="prop_tips" src={ui.shade} w={220} h={54} x={190} active={false}>
+      <Note name="label" size={18} color={INK.white} w={200} h={44} />
+    </Picture>
+    <node name="gridPos" x={640} />
   </node>
 );
 
@@ -36,9 +76,10 @@ const Corner = (): Element => (
 export const Edges = (): Element => (
   <Layer name="layer_top_around">
     <Bottom />
-    <Corner />
     <node name="nd_leftArea" w={90} h={300}>
+      <LeftArea />
       <Widget left={24} centerY={-20} />
     </node>
+    <Corner />
   </Layer>
 );

@@ -1,6 +1,6 @@
 import { type Element, Sprite, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Note } from '#client/kit/index.ts';
+import { Cover, Note } from '#client/kit/index.ts';
 import { TabelArea } from '#client/room/main/ui/TabelArea.ts';
 import { Layer } from './layer.tsx';
 
@@ -10,11 +10,12 @@ export const Ground = (): Element => (
     <TabelArea />
     <node name="nd_cloth" w={1334} h={750}>
       <Sprite />
+      <Cover />
     </node>
-    <node name="logo" y={186}>
+    <node name="logo" y={162}>
       <Note name="logo_label" size={20} color={0x9fdccd} />
     </node>
-    <Note name="lbl_bombRules" size={18} color={0x9fdccd} y={152} opacity={200} />
+    <Note name="lbl_bombRules" size={18} color={0x9fdccd} y={146} anchorY={1} opacity={200} />
     <node name="nd_foot" h={74}>
       <Widget left={0} right={0} bottom={0} />
       <Sprite spriteFrame={R.common.ui.foot_shade} />

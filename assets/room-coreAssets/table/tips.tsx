@@ -1,14 +1,37 @@
-import type { Element } from '#engine';
+import { type Element, Layout } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { INK, Note, Picture, TextButton } from '#client/kit/index.ts';
+import { CloseButton, INK, Note, Picture, TextButton } from '#client/kit/index.ts';
+import { MatchTipsAni } from '#client/room/main/ui/MatchTipsAni.ts';
+import { RoomTipsInfoArea } from '#client/room/main/ui/RoomTipsInfoArea.ts';
 import { Layer } from './layer.tsx';
 
-/** Lines that come and go: the price of the hand, members who enter. */
+const { shade } = R.common.ui;
+
+/** Lines that come and go: the price of the hand, members who enter, gifts and tasks. */
 export const GameTips = (): Element => (
   <Layer name="layer_gameTips">
-    <Picture name="nd_bgTips" src={R.common.ui.shade} w={280} h={70} active={false}>
-      <Note name="lbl_ticket" size={19} color={INK.white} y={15} />
-      <Note name="lbl_cap" size={19} color={INK.white} y={-15} />
+    <RoomTipsInfoArea />
+    <Picture name="nd_bgTips" src={shade} w={264} h={72} y={250} active={false}>
+      <Note name="lbl_ticket" size={19} color={INK.white} y={15} w={240} h={26} />
+      <Note name="lbl_cap" size={19} color={INK.white} y={-15} w={240} h={26} />
+    </Picture>
+    <Picture name="nd_playGiftTips" src={shade} w={300} h={44} y={190} active={false}>
+      <Note size={19} color={INK.white} w={280} h={26} />
+    </Picture>
+    <Picture name="nd_taskTips" src={shade} w={320} h={60} active={false}>
+      <node name="btn_taskTips" w={270} h={60} x={-25} />
+      <node name="nd_task">
+        <Note name="lbl_task" size={18} color={INK.white} x={-20} w={260} h={44} />
+        <CloseButton name="btn_closeTask" x={150} y={20} scale={0.6} />
+      </node>
+    </Picture>
+    <Picture name="nd_vipTips" src={R.common.ui.hint} w={620} h={44} y={236} active={false}>
+      <node name="month">
+        <Note size={21} bold color={0x9ff0c4} />
+      </node>
+      <node name="season">
+        <Note size={21} bold color={0xffd978} />
+      </node>
     </Picture>
   </Layer>
 );
@@ -16,7 +39,10 @@ export const GameTips = (): Element => (
 /** Shown while the server looks for players. */
 export const MatchTips = (): Element => (
   <>
-    <node name="node_matchTips" y={40} active={false} />
-    <TextButton name="btn_cancelRoom" tone="wood" text="取消匹配" y={-50} active={false} />
+    <node name="node_matchTips" y={60} h={44} active={false}>
+      <MatchTipsAni fontPrefab={R['room-coreAssets'].prefab.matchFont} />
+      <Layout resize="container" />
+    </node>
+    <TextButton name="btn_cancelRoom" tone="wood" text="取消匹配" y={-30} active={false} />
   </>
 );

@@ -10,6 +10,8 @@ declare global {
 export class TaskDataControl {
   /** The red point of the daily tasks; `newCode` 1: some are finished. */
   @react taskTips = { code: 0, count: 0, newCode: 0 };
+  /** 1: the tip about a task is up. */
+  taskTipsShowState = 0;
   /** Shares of the day, done and needed. */
   readonly roomShareInfo = { cCount: 0, nCount: 3 };
 }

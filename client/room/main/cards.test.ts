@@ -41,6 +41,8 @@ class Table {
     await stage.run(0.1);
     const [{ value: newRoom }, { value: atlas }] = await loading;
     const room = await TestRoom.open({ gameType, ...(cards && { cards }) });
+    // There is no lobby to go back to.
+    vi.spyOn(rData, 'quitRoom').mockResolvedValue();
     rData.pokerAtlas = atlas!;
     const table = new Table(room, stage, instantiate(newRoom!));
     stage.canvas.addChild(table.node);

@@ -1,7 +1,41 @@
-import { Prefab } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+// The card room. What it shows is a function of the table's state, applied again whenever something is told.
+import { bind, instantiate, Label, Node, Prefab, Sprite, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { UIScene } from '#client/framework/ui/UIScene.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { WxSceneReport } from '#client/src/common/mod/kinds.ts';
+import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { application } from '#client/src/framework/sdk/app/app-entry.ts';
+import { GameState } from '../GameState.ts';
+import { TabelState } from '../TabelState.ts';
+import { rData } from '../tableinfo/RData.ts';
+import {
+  GamePattern,
+  isBloodGame,
+  isBreakThroughGame,
+  isFriendGame,
+  isMatchGame,
+  isRankGame,
+} from '../tableinfo/RoomData_PatternGuard.ts';
+import { MatchTipsAni } from '../ui/MatchTipsAni.ts';
+import { RemeberPoker } from '../ui/RemeberPoker.ts';
+import { RoomTipsInfoArea } from '../ui/RoomTipsInfoArea.ts';
+import { aidText } from './aidText.ts';
+import { clothOf } from './cloth.ts';
+import * as gridAds from './gridAds.ts';
+import { RoomOperateBtnCrl } from './RoomOperateBtnCrl.ts';
+import { resultPanel, RoomUIControl } from './RoomUIControl.ts';
 
 declare global {
   interface ApcMembers {
@@ -9,9 +43,625 @@ declare global {
   }
 }
 
-/** The card room. */
+const IN_ROOM = 1;
+const PLAYER_CARD_Z = 1000;
+const COUNTER_Z = 1001;
+
+const MATCHING = '正在匹配中...{ZWF}秒';
+const MATCH_SECONDS = 15;
+/** Milliseconds before an unanswered match is asked for again. */
+const MATCH_RETRY = 500;
+
+/** Seconds from the end of a hand to its result, and to the next hand of the blood mode. */
+const RESULT_DELAY = 2.5;
+const BLOOD_DELAY = 2;
+/** Milliseconds that the word for a spring takes. */
+const SPRING = 1200;
+const FRIEND_SPRING = 2000;
+const FRIEND_DELAY = 2000;
+const AID_TIPS = 4;
+
+/** Rewards of a hand, by their type, after which the result stays away. */
+const NEXT_HAND = 1;
+const GRADE_KEPT = 2;
+const PROPS = 6;
+const NOTHING_MORE = 7;
+
+const { reportName } = BiReportName;
+
 export class RoomControl extends UIScene {
-  static override PrefabRoute = R['room-coreAssets'].intoRes(Prefab, 'prefab', 'newRoom');
+  static override PrefabRoute = R['room-coreAssets'].prefab.newRoom;
+
+  easyPlayerInfo: Prefab | null = null;
+  cardRecord: Prefab | null = null;
+  replayArea: Prefab | null = null;
+  @bind(Node) nd_cloth!: Node;
+  @bind(Label) logo_label!: Label;
+  @bind(Node) logo!: Node;
+  @bind(RoomTipsInfoArea, 'nd_layer_game/layer_gameTips') tipsArea!: RoomTipsInfoArea;
+  @bind(RoomOperateBtnCrl, 'layer_operateBtn') comp_operateBtnCrl!: RoomOperateBtnCrl;
+  @bind(Node) btn_cancelRoom!: Node;
+
+  uiCrl!: RoomUIControl;
+  pokerAniNode: Node | null = null;
+  _cardRecordComp: RemeberPoker | null = null;
+  _easyPlayerInfo: PlayerCard | null = null;
+  _matchTipsStopFun: (() => void) | null = null;
+  endGameSchuleFun: (() => void) | null = null;
+  winDouScheduleFun: (() => void) | null = null;
+  private matchSeconds = 0;
+  /** Raised by whatever follows the end of a hand: delayed steps of an earlier end are dropped. */
+  private ending = 0;
+
+  private readonly onShow = (): void => {
+    if (!rData.isEndGame) this.initGame();
+  };
+
+  // Opening and closing
+
+  override async onAsync(): Promise<void> {
+    const effects = this.retainer.load(R['room-coreAssets'].intoRes(Prefab, 'prefab', 'Animation'));
+    const { value: cloth } = await this.retainer.load(clothOf());
+    if (this.isValid && cloth) {
+      this.nd_cloth.getComponent(Sprite)!.spriteFrame = cloth;
+      this.nd_cloth.setSize(cloth.width, cloth.height);
+    }
+    const { value: prefab } = await effects;
+    if (this.isValid && prefab) this.addEffects(instantiate(prefab));
+  }
+
+  private addEffects(node: Node): void {
+    this.pokerAniNode = node;
+    this.node.addChild(node);
+  }
+
+  override onInit(): void {
+    BiReportMgr.reportEvent(reportName.inToRoom, null, ReportMode.direct);
+    apc.modFun.wxReportScene(WxSceneReport.ToRoom);
+    apc.flyCoin2?.setNewKey('Room');
+    apc.roomClassics.initRootView(this);
+    this.uiCrl = this.node.getComponent(RoomUIControl)!;
+    this.setScreen();
+    this.comp_operateBtnCrl.registerComp();
+    audio.stopByChannel(AudioChannel.Music);
+    audio.playMusic(R.gameSound.music.bgm_room);
+    rData.inRoom = true;
+    rData.isFastGame = false;
+    apc.game.SCENE = IN_ROOM;
+    void apc.socketSend.getSecondHallInfo();
+    this.listen();
+    application.ins.onShow(this.onShow);
+    gridAds.setUp(this);
+    NodeTool.onClickEnd(this.btn_cancelRoom, this.onClickCancel, this);
+  }
+
+  private setScreen(): void {
+    const { ratio_type: ratio } = apc.view;
+    if (ratio === RatioType.x18_9) this.uiCrl.sceen189();
+    else if (ratio === RatioType.Pad) this.uiCrl.sceenIpad();
+    else this.uiCrl.sceen169();
+  }
+
+  private listen(): void {
+    const { retainer } = this;
+    retainer.on('S2C_VIZ_PREPARE', this.onShowStandby, this);
+    retainer.on('S2C_START_GAME', this.onStartGame, this);
+    retainer.on('S2C_QUITROOM', this.quitRoom, this);
+    retainer.on('S2C_WHO_FIRST', this.s2c_whoFrist, this);
+    retainer.on('S2C_JDZ', () => this.onJDZ(), this);
+    retainer.on('S2C_OVER_JDZ', this.onJDZ, this);
+    retainer.on('OVER_JDZ_ANI_UPDATE', this.onDouble, this);
+    retainer.on('S2C_FIRST_OUTCARDS', this.onDouble, this);
+    retainer.on('SHOW_WILD', this.onShowWild, this);
+    retainer.on('S2C_ENTER_MATCH', this.onEnterMatch, this);
+    retainer.on('S2C_SOMEONE_MATCH', this._showVipTips, this);
+    retainer.on('S2C_SOMEONE_ENTERROOM', this._showVipTips, this);
+    retainer.on('NEXT_GAME', this.onNextGame, this);
+    retainer.on('S2C_END_GAME', (isFriendRoom) => void this.onEndGame(isFriendRoom), this);
+    retainer.on('S2C_RECOVER_GAME', this.recoverGame, this);
+    retainer.on('REP_RECOVER_OVERREPLAY', this.recoverGame, this);
+    retainer.on('S2C_ADD_REWARD', this.addRewardCallback, this);
+    retainer.on('S2C_BANKRUPT_INFO', this.bankruptTips, this);
+    retainer.on('HIDE_RESULTPANEL', this.onHideResultPanel, this);
+    retainer.on('S2C_PLAYBACK_INFO', this.s2c_playBackInfo, this);
+    retainer.on('GO_NEXT', this._goNext, this);
+    retainer.on('S2C_ROOM_ID', this.stateToHall, this);
+    retainer.on('AGAIN_POST', this.againPostDO, this);
+    retainer.on('GET_RESULTREWARD_LATER', this.getRewardLater, this);
+    retainer.on('WIN_DOU_LEFT_TIME', this.reciveWinDouTime, this);
+    retainer.on('REP_S2C_START_GAME', this.newReplayGame, this);
+    retainer.on('REP_S2C_OVER_JDZ', this.onShowBottomPoker, this);
+    retainer.on('REP_INGAME_BOTTOMPOKER', this.onShowBottomPoker, this);
+    retainer.on('REP_INGAME_WILDPOKER', this.onShowWild, this);
+    retainer.on('REP_OVERPLAY', this.overReplayShow, this);
+  }
+
+  override onOpen(): void {
+    this.addDynamicNodes();
+    this.initGame();
+    this.updateRoomLogoLabel();
+    if (rData.isEndGame && !isMatchGame(rData.gamePattern)) this.scheduleOnce(() => void this.onEndGame(), 0);
+    if (TabelState.getMainStatus() === GameState.StartGame) this._showRoomPlayTips();
+    this._showVipTips();
+    ui.closeAs(UIDialog);
+    if (isFriendGame(rData.gamePattern)) void apc.socketSend.getShopPropInfo(-1);
+  }
+
+  private addDynamicNodes(): void {
+    const add = (prefab: Prefab | null, zIndex = 0): Node | null => {
+      if (!prefab) return null;
+      const node = instantiate(prefab);
+      node.zIndex = zIndex;
+      this.node.addChild(node);
+      return node;
+    };
+    this._cardRecordComp = add(this.cardRecord, COUNTER_Z)?.getComponent(RemeberPoker) ?? null;
+    this._cardRecordComp?.onInstantiate();
+    this.uiCrl.node_replayArea = add(this.replayArea);
+    this.uiCrl.hideReplayPanel();
+    void res.preloadDir(R['room-coreAssets'].intoDir('texture/emoji')).then(() => res.preload(resultPanel()));
+  }
+
+  override onClose(): void {
+    apc.roomClassics.cancelRootView();
+    events.offThisArg(this);
+    application.ins.offShow(this.onShow);
+    this._cardRecordComp?.offEvent();
+    gridAds.dispose(this);
+  }
+
+  /** The small card of another player, beside the seat. */
+  showEasyPlayerInfo(seat: number, at: Vec2): void {
+    if (!this._easyPlayerInfo && this.easyPlayerInfo) {
+      const node = instantiate(this.easyPlayerInfo);
+      node.zIndex = PLAYER_CARD_Z;
+      this.node.addChild(node);
+      this._easyPlayerInfo = node.getComponent('EasyPlayerInfoPanel') as PlayerCard | null;
+      this._easyPlayerInfo?.onInstantiate();
+    }
+    this._easyPlayerInfo?.show(seat, at);
+  }
+
+  // What shows in which state
+
+  initGame(): void {
+    this.updatePrepareBox();
+    this.refreshGameState();
+    if (rData.isReplay === 1) this.uiCrl.showReplayPanel();
+    else this.uiCrl.hideReplayPanel();
+    this.showMatchTips();
+  }
+
+  private updatePrepareBox(isSuppressed = false): void {
+    this.comp_operateBtnCrl.comp_perpareCom?.conditionShow(isSuppressed);
+  }
+
+  refreshGameState(): void {
+    this.onShowHandPoker();
+    this.onJDZ();
+    this.onShowBottomPoker();
+    this.onShowWild();
+    this.onDouble();
+  }
+
+  onShowHandPoker(): void {
+    const isDealt = rData.compareState([GameState.StartGame, GameState.GameOver], ['>=', '<']);
+    if (rData.isReplay === 1 || isDealt) this.uiCrl.showHandPokerArea();
+    else this.uiCrl.hideHandPokerArea();
+  }
+
+  /** The player is asked to call or to grab. */
+  onJDZ(): void {
+    if (isBloodGame(rData.gamePattern) || isBreakThroughGame(rData.gamePattern)) return;
+    const isBidding = rData.compareState([GameState.TurnCallDZ, GameState.GrabDZ], ['>=', '<=']);
+    const isAsked = isBidding && rData.dzInfo.turnSid !== 0 && rData.nowTurnId === 0;
+    if (rData.isReplay === 0 && isAsked) this.uiCrl.showSnatchArea();
+    else this.uiCrl.hideSnatchArea();
+  }
+
+  onShowBottomPoker(): void {
+    if (TabelState.getMainStatus() > GameState.StartGame) rData.isOverPostPoker = true;
+    const state = rData.isReplay === 1 ? TabelState.getReplayMainStatus() : TabelState.getMainStatus();
+    if (state >= GameState.StartGame && rData.isOverPostPoker) this.uiCrl.showBottomPokerArea();
+    else this.uiCrl.hideBottomPokerArea();
+  }
+
+  onShowWild(): void {
+    const isShown =
+      rData.isReplay === 1
+        ? TabelState.getReplayMainStatus() >= GameState.ShowBottomPoker &&
+          apc.rpData.isThisPattern([GamePattern.WILD, GamePattern.WILD_SKYFLOOR])
+        : TabelState.getMainStatus() > GameState.StartGame && rData.isWildPattern();
+    if (isShown) this.uiCrl.showWildPokerArea();
+    else this.uiCrl.hideWildPokerArea();
+  }
+
+  onDouble(): void {
+    const isDoubling = rData.compareState([GameState.ShowBottomPoker, GameState.InGame], ['>=', '<']);
+    if (rData.isReplay === 0 && isDoubling) this.uiCrl.showDoubleArea();
+    else this.uiCrl.hideDoubleArea();
+  }
+
+  updateRoomLogoLabel(): void {
+    const isWaiting = isMatchGame(rData.gamePattern) && TabelState.getMainStatus() <= GameState.EnterRoom;
+    this.logo_label.string = isWaiting ? '' : apc.modFun.getRoomGameName(rData.gametype, rData.isEyMode);
+    this.logo.opacity = isWaiting ? 0 : 255;
+  }
+
+  _showRoomPlayTips(): void {
+    if (!rData.postAagin && !isFriendGame(rData.gamePattern)) this.tipsArea.showRoomInfoTips();
+  }
+
+  _showRoomTips(): void {
+    this.tipsArea.showTaskTips();
+  }
+
+  _showVipTips(): void {
+    this.tipsArea.showVipTips();
+  }
+
+  // A hand begins
+
+  onShowStandby(uid: number): void {
+    if (isFriendGame(rData.gamePattern)) {
+      if (uid !== apc.user.uid) return;
+      if (rData.isFriendRoomEnd) {
+        events.emit('NEXT_GAME');
+        rData.isFriendRoomEnd = false;
+      }
+    }
+    this.updatePrepareBox();
+  }
+
+  onStartGame(): void {
+    this.onShowHandPoker();
+    this._showRoomPlayTips();
+    this.updatePrepareBox();
+  }
+
+  s2c_whoFrist(): void {
+    if (isBloodGame(rData.gamePattern)) {
+      this.onDouble();
+      return;
+    }
+    this.onJDZ();
+    this.onShowBottomPoker();
+    this.onShowWild();
+    this._showRoomTips();
+  }
+
+  /** Nobody called. */
+  againPostDO(): void {
+    this.uiCrl.hideBottomPokerArea();
+    this.uiCrl.hideSnatchArea();
+    this.uiCrl.hideWildPokerArea();
+    toast.show('没有人叫地主，重新发一次牌');
+  }
+
+  recoverGame(): void {
+    this.updatePrepareBox();
+    this.refreshGameState();
+    this.updateRoomLogoLabel();
+  }
+
+  // Matching
+
+  onEnterMatch({ errCode }: Message<'common', 'S2C_ENTER_MATCH'>): void {
+    this.clearEndGameSchule();
+    this.newGame(false);
+    this.updatePrepareBox();
+    if (errCode !== 0) {
+      this.unscheduleAllCallbacks();
+      this.winDouScheduleFun = null;
+      gridAds.endAidTips();
+      this._hideMatchTips();
+    }
+    this._showVipTips();
+  }
+
+  newGame(isSuppressed: boolean): void {
+    if (rData.isCanReplay) return;
+    this.updatePrepareBox(isSuppressed);
+    this.refreshGameState();
+    this.updateRoomLogoLabel();
+    this.showMatchTips();
+  }
+
+  /** Counts the seconds down while the server looks for players. */
+  showMatchTips(): void {
+    const { node_matchTips: tips } = this.uiCrl;
+    const isMatching = TabelState.getMainStatus() <= GameState.EnterMatch && !rData.isEndGame;
+    if (!isMatching || tips.active || rData.isClickCloseResult || isFriendGame(rData.gamePattern)) return;
+    tips.active = true;
+    this.btn_cancelRoom.active = true;
+    this.setCancelLabel('取消匹配');
+    this.matchSeconds = MATCH_SECONDS;
+    tips.getComponent(MatchTipsAni)!.init(MATCHING, MATCH_SECONDS);
+    this.schedule(this.countMatchTime, 1);
+    this.schedule(this.closeMatchTips, 0);
+    this._matchTipsStopFun = () => this.stopMatchTips();
+  }
+
+  private setCancelLabel(text: string): void {
+    NodeTool.setLabelForChild(this.btn_cancelRoom, text);
+  }
+
+  private readonly countMatchTime = (): void => {
+    this.uiCrl.node_matchTips.getComponent(MatchTipsAni)!.setTxt(MATCHING, --this.matchSeconds);
+    if (this.matchSeconds <= 0) this.unschedule(this.countMatchTime);
+  };
+
+  /** The hand has started. */
+  private readonly closeMatchTips = (): void => {
+    if (rData.compareState([GameState.EnterMatch, GameState.GameOver], ['>', '<'])) this._hideMatchTips();
+  };
+
+  private stopMatchTips(): void {
+    this.unschedule(this.countMatchTime);
+    this.unschedule(this.closeMatchTips);
+    const { node_matchTips: tips } = this.uiCrl;
+    tips.getComponent(MatchTipsAni)!.stopAllTween();
+    tips.active = false;
+    this.btn_cancelRoom.active = false;
+  }
+
+  _hideMatchTips(): void {
+    this._matchTipsStopFun?.();
+    this._matchTipsStopFun = null;
+  }
+
+  /** Asks for the next match until there is an answer. */
+  async nextMatching(): Promise<void> {
+    if (rData.isNextMatching) return;
+    rData.isNextMatching = true;
+    try {
+      this.handleMatchResult(await this.retryMatch());
+    } finally {
+      rData.isNextMatching = false;
+    }
+  }
+
+  private get isStillMatching(): boolean {
+    return this.isValid && rData.inRoom && TabelState.getMainStatus() <= GameState.EnterMatch;
+  }
+
+  private async retryMatch(): Promise<Message<'common', 'S2C_ENTER_MATCH'> | null> {
+    const { socketSend } = apc;
+    for (;;) {
+      const { gamePattern, gametype, isChangeRoom, isEyMode } = rData;
+      const reply = await (isRankGame(gamePattern)
+        ? socketSend.rankMatch()
+        : socketSend.nextMatch(gametype, isChangeRoom, isEyMode ? 1 : 0));
+      if (reply || !this.isStillMatching) return reply;
+      await sleep(MATCH_RETRY);
+      if (!this.isStillMatching) return null;
+    }
+  }
+
+  private handleMatchResult(reply: Message<'common', 'S2C_ENTER_MATCH'> | null): void {
+    if (reply?.errCode === 0 || !this.isStillMatching) return;
+    TabelState.setMainStatus(GameState.None);
+    this._hideMatchTips();
+    const own = rData.getSelfUserInfo();
+    if (own) own.prepare = false;
+    this.updatePrepareBox();
+    this.offerLeaving();
+  }
+
+  private offerLeaving(): void {
+    this.setCancelLabel('返回大厅');
+    this.btn_cancelRoom.active = !isFriendGame(rData.gamePattern);
+  }
+
+  // Leaving
+
+  private onClickCancel(): void {
+    apc.modFun.playClickAudio();
+    rData.quitType = 0;
+    if (rData.isCanQuit) void rData.quitRoomFormQuitType(0);
+  }
+
+  quitRoom(): void {
+    if (rData.ErrCode === 0 && !rData.blcokEventQuitRoom) void rData.quitRoom();
+  }
+
+  /** The server holds no table for the player any more. */
+  stateToHall(): void {
+    if (apc.game.STATE !== 0 || rData.isNextGame === 1 || isMatchGame(rData.gamePattern)) return;
+    rData.quitType = 0;
+    void rData.quitRoom();
+  }
+
+  // The end of a hand
+
+  async onEndGame(isFriendRoom = false): Promise<void> {
+    const { gamePattern } = rData;
+    if (isBloodGame(gamePattern)) this.bloodEndGame();
+    else if (isFriendGame(gamePattern)) await this._friendEndGame(isFriendRoom);
+    else if (!isBreakThroughGame(gamePattern) && !isMatchGame(gamePattern)) await this.listenGameOver();
+  }
+
+  private async listenGameOver(): Promise<void> {
+    const ending = ++this.ending;
+    rData.endPanelIsShow = true;
+    this.comp_operateBtnCrl.comp_perpareCom?.hide();
+    this.uiCrl.onTopPokerShowAll();
+    this.uiCrl.hideSnatchArea();
+    this.uiCrl.hideDoubleArea();
+    this.uiCrl.hideHandPokerArea();
+    apc.gameAudio?.stopForEndGame();
+    apc.modFun.forceUpdateMoney();
+    gridAds.hide();
+    if (rData.resultInfo.spring) {
+      events.emit('isSpring');
+      await sleep(SPRING);
+      if (!this.isValid || ending !== this.ending) return;
+    }
+    this.scheduleEnding(() => this.gameOverLater(), RESULT_DELAY);
+  }
+
+  private scheduleEnding(act: () => void, seconds: number): void {
+    this.clearEndGameSchule();
+    const ending = (): void => {
+      this.endGameSchuleFun = null;
+      act();
+    };
+    this.endGameSchuleFun = ending;
+    this.scheduleOnce(ending, seconds);
+  }
+
+  clearEndGameSchule(): void {
+    this.ending++;
+    if (!this.endGameSchuleFun) return;
+    console.log('清理结算延时器');
+    this.unschedule(this.endGameSchuleFun);
+    this.endGameSchuleFun = null;
+  }
+
+  gameOverLater(): void {
+    if (this.isValid && rData.isReplay !== 1) void this.uiCrl.showResultPanel();
+  }
+
+  /** No result: the table is cleared, and the player may go on. */
+  private bloodEndGame(): void {
+    rData.isCanQuit = false;
+    rData.endPanelIsShow = true;
+    apc.gameAudio?.stopForEndGame();
+    gridAds.hide();
+    this.scheduleEnding(() => {
+      rData.isNextGame = 1;
+      rData.isClickCloseResult = true;
+      rData.closeResultClear();
+      TabelState.setMainStatus(GameState.None);
+      events.emit('NEXT_GAME');
+      gridAds.show();
+    }, BLOOD_DELAY);
+  }
+
+  private async _friendEndGame(isFriendRoom: boolean): Promise<void> {
+    if (!isFriendRoom) return;
+    const ending = ++this.ending;
+    apc.gameAudio?.stopForEndGame();
+    if (rData.gameSession.spring) {
+      events.emit('isSpring');
+      await sleep(FRIEND_SPRING);
+    }
+    await sleep(FRIEND_DELAY);
+    if (!this.isValid || ending !== this.ending) return;
+    if (apc.GameRecordDialog) ui.closeAs(apc.GameRecordDialog);
+    TabelState.setMainStatus(GameState.EnterRoom);
+    void ui.waitsOpen(apc.GameRecordDialog, true);
+    if (rData.gameSession.endSeat.length > 0) {
+      rData.isStart = false;
+      rData.curPlayCount = 0;
+      for (const { userInfo } of rData.Seat) userInfo.score = 0;
+      events.emit('FRIENDROOM_REFLASH_DATA');
+    }
+    rData.roomFriendGoOnGameClear();
+    this.updatePrepareBox();
+  }
+
+  // The next hand
+
+  _goNext(): void {
+    this.clearEndGameSchule();
+    this.uiCrl.hideWildPokerArea();
+    this.uiCrl.hideResultPanel();
+    this.newGame(true);
+    if (!rData.fleshPoker) {
+      void this.nextMatching();
+      return;
+    }
+    this.comp_operateBtnCrl.comp_perpareCom?.hide();
+    this._hideMatchTips();
+    apc.roomClassics.helper.topInfo.view?.showXipai(() => {
+      rData.fleshPoker = false;
+      if (this.isValid) void this.nextMatching();
+    });
+  }
+
+  onNextGame(): void {
+    this.clearEndGameSchule();
+    this.initGame();
+    this.offerLeaving();
+  }
+
+  onHideResultPanel(): void {
+    this.uiCrl.hideResultPanel();
+  }
+
+  // A replay of the last hand
+
+  s2c_playBackInfo(): void {
+    this.uiCrl.showReplayPanel();
+    this.comp_operateBtnCrl.comp_perpareCom?.hide();
+    this.uiCrl.hideDoubleArea();
+    this.uiCrl.hideSnatchArea();
+    ui.closeAs(UIDialog);
+    this.uiCrl.hideResultPanel();
+  }
+
+  newReplayGame(): void {
+    this.onShowHandPoker();
+    this.onShowBottomPoker();
+    this.onShowWild();
+    if (apc.rpData.reGamePattern === GamePattern.WILD_SKYFLOOR) this.uiCrl.showWildSky();
+  }
+
+  overReplayShow(): void {
+    this.uiCrl.onTopPokerShowAll();
+    void this.onEndGame();
+  }
+
+  // Rewards and help
+
+  addRewardCallback(): void {
+    const { type, reward } = rData.reward.currenRewardInfo;
+    apc.modFun.roomRewardGetTypeDot(type);
+    const tips = apc.modFun.getAddRewardToasTips(type, reward[0]?.reward);
+    if (tips) toast.show(tips);
+    if (type !== GRADE_KEPT && !rData.bounsReward.triRech) ui.closeAs(UIDialog);
+    rData.resultInfo.propType = 3;
+    rData.endGameRewardType = 0;
+    if (type === NEXT_HAND) void apc.socketSend.nextMatch(rData.gametype, 1, 0);
+    else if (type === PROPS) for (const entry of reward) rData.titleReward.updateProp(entry.type, entry.reward);
+    else if (type !== NOTHING_MORE) this.getRewardLater();
+  }
+
+  getRewardLater(): void {
+    this.gameOverLater();
+    BiReportMgr.reportEvent(reportName.resultActToResPanel, null, ReportMode.direct);
+  }
+
+  /** The server helped a bankrupt player. */
+  bankruptTips(): void {
+    rData.bankruptIsGet = false;
+    toast.showRich(aidText(rData.bankruptinfo));
+    gridAds.startAidTips();
+    this.scheduleOnce(() => {
+      gridAds.endAidTips();
+      if (TabelState.getMainStatus() >= GameState.StartGame && !rData.isEndGame) gridAds.show();
+    }, AID_TIPS);
+  }
+
+  /** The jar of won beans is open for so long, also while its dialog is closed. */
+  reciveWinDouTime(seconds: number): void {
+    if (seconds <= 0 || this.winDouScheduleFun) return;
+    let left = seconds;
+    const count = (): void => {
+      if (--left > 0) return;
+      this.unschedule(count);
+      this.winDouScheduleFun = null;
+      events.emit('WIN_DOU_LEFT_TIME', 0);
+    };
+    this.winDouScheduleFun = count;
+    this.schedule(count, 1);
+  }
+}
+
+interface PlayerCard {
+  onInstantiate(): void;
+  show(seat: number, at: Vec2): void;
 }
 
 apc.defineVar('RoomControl', RoomControl);

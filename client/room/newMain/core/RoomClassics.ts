@@ -10,8 +10,10 @@ import { isFourGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts
 import type { SeatInfo } from '#client/room/main/tableinfo/SeatInfo.ts';
 import { RoomClockHelper } from '../layer_clock/RoomClockHelper.ts';
 import { RoomOperateTipsHelper } from '../layer_operateTips/RoomOperateTipsHelper.ts';
+import { RoomPlayerFlowInfoHelper } from '../layer_playerFlowInfo/RoomPlayerFlowInfoHelper.ts';
 import { RoomPokerHelper } from '../layer_poker/RoomPokerHelper.ts';
 import { RoomTopInfoHelper } from '../layer_topInfo/RoomTopInfoHelper.ts';
+import { RoomPlayerHelper } from '../player/RoomPlayerHelper.ts';
 
 declare global {
   interface ApcMembers {
@@ -27,6 +29,8 @@ export class RoomClassics extends XObject {
   /** Set while the room is open. */
   rootView: RoomControl | undefined = undefined;
   readonly helper = {
+    player: new RoomPlayerHelper(),
+    playerFlow: new RoomPlayerFlowInfoHelper(),
     poker: new RoomPokerHelper(),
     operateTips: new RoomOperateTipsHelper(),
     clock: new RoomClockHelper(),

@@ -156,6 +156,11 @@ export class SessionCalls {
     return apc.newHttp.send('ma', { m: 'mobileuser', a: 'cerificateShield' }, { param: [second, first] });
   }
 
+  /** `res` of the body: the names as they may be shown, in the same order. */
+  getSafeName(names: string[]): Promise<HttpReply> {
+    return apc.newHttp.send('ma', { m: 'mobileuser', a: 'uicFilter' }, { param: names });
+  }
+
   realNameAuthReward(name: string, card: string): Promise<WebReply<'cerficate reward'>> {
     const time = Date.now();
     const proof = realNameProof(apc.user.uid, apc.game.deviceID, card, time);

@@ -1,0 +1,34 @@
+import { type Element, Layout } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { Note, Picture, PictureButton, RedDot, Sheet } from '#client/kit/index.ts';
+import type { Place } from '#client/kit/place.ts';
+import { RoomBtnMenu } from '#client/room/main/ui/RoomBtnMenu.ts';
+
+const { ui } = R.common;
+
+const ENTRIES = [
+  ['btn_quit', '返回大厅', ui.sign_back],
+  ['btn_setting', '设置', ui.sign_sound],
+  ['btn_pack', '背包', ui.sign_lock],
+  ['btn_rules', '玩法规则', ui.sign_help],
+  ['btn_quitRoom', '退出房间', ui.sign_exit],
+  ['btn_toKsong', '返回K歌', ui.sign_next],
+] as const;
+
+/** Hangs from its upper edge and unrolls. */
+export const RoomMenu = (place: Place): Element => (
+  <node {...place} w={200} h={300} anchorY={1} active={false}>
+    <RoomBtnMenu />
+    <Sheet w={200} h={300} anchorY={1} />
+    <node name="nd_entries" w={200} anchorY={1} y={-12}>
+      <Layout type="vertical" spacingY={1} />
+      {ENTRIES.map(([name, text, sign]) => (
+        <PictureButton name={name} face={ui.row} w={176} h={54}>
+          <Picture src={sign} w={30} h={30} x={-62} color={0x8a6656} />
+          <Note name="label" text={text} size={20} bold align="left" x={-36} color={0x5b3526} />
+          {name === 'btn_pack' && <RedDot x={76} y={16} active={false} />}
+        </PictureButton>
+      ))}
+    </node>
+  </node>
+);

@@ -1,0 +1,72 @@
+import { bind, instantiate, type Prefab } from '#engine';
+import { XComponent } from '#client/framework/x-component.ts';
+import { CanOutArea } from '../selfbutton/CanOutArea.ts';
+import { DoubleArea } from '../selfbutton/DoubleArea.ts';
+import { RoomOpenDealBtn } from '../selfbutton/RoomOpenDealBtn.ts';
+import { SnatchArea } from '../selfbutton/SnatchArea.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { isFourGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { RoomComponentUiMod } from '../ui/RoomComponentUiMod.ts';
+import { SelfBtnChange } from '../ui/SelfBtnChange.ts';
+
+/** Both boxes decide by themselves whether they show. */
+type PrepareBox = RoomComponentUiMod & { conditionShow(suppress?: boolean): boolean };
+
+const FRIEND_BOX_Y = -138;
+const LOWER = 40;
+
+/** The player's actions: one group at a time, in a fixed order above one another. */
+export class RoomOperateBtnCrl extends XComponent {
+  pfb_normalPerpare: Prefab | null = null;
+  pfb_friendPerpare: Prefab | null = null;
+  @bind(RoomOpenDealBtn, 'nd_openDeal') comp_openDeal!: RoomOpenDealBtn;
+  @bind(SnatchArea, 'nd_snatch') comp_snatch!: SnatchArea;
+  @bind(DoubleArea, 'nd_double') comp_double!: DoubleArea;
+  @bind(SelfBtnChange, 'nd_selfBtn') comp_selfBtnChange!: SelfBtnChange;
+
+  comp_perpareCom: PrepareBox | null = null;
+
+  private get canOut(): CanOutArea {
+    return this.comp_selfBtnChange.node.getComponentInChildren(CanOutArea)!;
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    const { retainer, comp_openDeal: openDeal } = this;
+    const check = (): void => openDeal.checkShow();
+    retainer.on('S2C_START_GAME', () => openDeal.refresh(), this);
+    retainer.on('ON_GAME_SHOW', check, this);
+    retainer.on('WILDSKY_TO_POST', check, this);
+    retainer.on('S2C_RECOVER_GAME', check, this);
+    retainer.on('S2C_WHO_FIRST', () => (openDeal.node.active = false), this);
+    retainer.on('S2C_CARDS_OUT', () => this.canOut.updatePromptIndex(), this);
+    retainer.on('S2C_ONE_END_GAME', () => this.canOut.togetherFlash(), this);
+    retainer.on('TOUCH_POKER', () => this.canOut.outBtnDisable(), this);
+  }
+
+  override start(): void {
+    this.comp_openDeal.checkShow();
+    if (!isFourGame(rData.gamePattern)) return;
+    for (const group of [this.comp_snatch, this.comp_double, this.comp_selfBtnChange]) {
+      const { widget } = group.node;
+      if (!widget) continue;
+      widget.bottom = (widget.bottom ?? 0) - LOWER;
+      widget.updateAlignment();
+    }
+  }
+
+  /** The room opens: the box that starts a hand joins the groups. */
+  registerComp(): void {
+    const isFriend = isFriendGame(rData.gamePattern);
+    const prefab = isFriend ? this.pfb_friendPerpare : this.pfb_normalPerpare;
+    const groups = [this.comp_snatch, this.comp_double, this.comp_selfBtnChange, this.comp_openDeal];
+    for (const [i, { node }] of groups.entries()) node.zIndex = i + 2;
+    if (!prefab) return;
+    const box = instantiate(prefab);
+    box.y = isFriend ? FRIEND_BOX_Y : 0;
+    box.zIndex = 1;
+    this.comp_perpareCom = box.getComponent(RoomComponentUiMod) as PrepareBox;
+    this.node.addChild(box);
+    this.comp_perpareCom.conditionShow();
+  }
+}

@@ -1,0 +1,161 @@
+import { bind, instantiate, Node, Prefab } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { device } from '#client/src/framework/sdk/device/device-entry.ts';
+import { DoubleArea } from '../selfbutton/DoubleArea.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { GamePattern, isRankGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { TopPokerChange } from '../toppoker/TopPokerChange.ts';
+
+const STAY_MARKS = [5, 10, 15, 20];
+/** Milliseconds between two tries. */
+const RETRY = 500;
+
+const panel = (name: string): AssetRoute<Prefab> => R['room-resultAssets'].intoRes(Prefab, 'prefab', name);
+
+/** The result of a hand, as the game of the moment shows it. */
+export const resultPanel = (): AssetRoute<Prefab> => {
+  if (isRankGame(rData.gamePattern)) return panel('ResultPanel_pw');
+  return panel(rData.isEyMode && rData.gamePattern === GamePattern.CLASSIC ? 'ResultPanel_tl' : 'ResultPanel');
+};
+
+/** Shows and hides the areas of the table, and the result of a hand. */
+export class RoomUIControl extends XComponent {
+  @bind(TopPokerChange, 'nd_topPokerArea') node_topPokerArea!: TopPokerChange;
+  @bind(Node, 'comp_outPoker') node_outPokerArea!: Node;
+  @bind(Node, 'poker_my') node_handPokerArea!: Node;
+  @bind(Node, 'nd_snatch') node_snatchArea!: Node;
+  @bind(DoubleArea, 'nd_double') node_doubleArea!: DoubleArea;
+  @bind(Node) node_underArea!: Node;
+  @bind(Node, 'nd_selfBtn') node_selfBtnArea!: Node;
+  @bind(Node) node_matchTips!: Node;
+
+  node_replayArea: Node | null = null;
+  node_resultDialog: Node | null = null;
+  /** A result is on its way, and is no longer wanted. */
+  resIsLoad = false;
+  resIsCallDes = false;
+
+  // The shape of the screen
+
+  sceen169(): void {
+    rData.screenType = 1;
+  }
+
+  sceen189(): void {
+    rData.screenType = 2;
+    if (device.ins.isIOS()) this.node_matchTips.y += rData.roomBothHighAdapta;
+  }
+
+  sceenIpad(): void {
+    rData.screenType = 3;
+  }
+
+  // Areas
+
+  showHandPokerArea(): void {
+    this.node_handPokerArea.active = true;
+  }
+
+  hideHandPokerArea(): void {
+    this.node_handPokerArea.active = false;
+  }
+
+  showSnatchArea(): void {
+    this.node_snatchArea.active = true;
+  }
+
+  hideSnatchArea(): void {
+    this.node_snatchArea.active = false;
+  }
+
+  showDoubleArea(): void {
+    const { node } = this.node_doubleArea;
+    if (node.active) return;
+    node.active = true;
+    this.node_doubleArea.show();
+  }
+
+  hideDoubleArea(): void {
+    this.node_doubleArea.node.active = false;
+  }
+
+  showBottomPokerArea(): void {
+    this.node_topPokerArea.showBottomPoker();
+  }
+
+  hideBottomPokerArea(): void {
+    this.node_topPokerArea.hideBottomPoker();
+  }
+
+  showWildPokerArea(): void {
+    this.node_topPokerArea.showWildPoker();
+  }
+
+  hideWildPokerArea(): void {
+    this.node_topPokerArea.hideWildPokerBox();
+  }
+
+  showWildSky(): void {
+    this.node_topPokerArea.showWildSky();
+  }
+
+  onTopPokerShowAll(): void {
+    this.node_topPokerArea.onEndShowAll();
+  }
+
+  showReplayPanel(): void {
+    if (this.node_replayArea) this.node_replayArea.active = true;
+  }
+
+  hideReplayPanel(): void {
+    if (this.node_replayArea) this.node_replayArea.active = false;
+  }
+
+  // The result
+
+  async showResultPanel(): Promise<void> {
+    if (this.node_resultDialog || this.resIsLoad) return;
+    this.resIsLoad = true;
+    apc.globle?.stayTimeReportStart('loadResult', STAY_MARKS, '结算界面');
+    const prefab = await waits.for(this.loadPanel(resultPanel()));
+    apc.globle?.stayTimeReportStop('loadResult', STAY_MARKS);
+    if (!this.isValid) return;
+    this.resIsLoad = false;
+    const isWanted = !this.resIsCallDes;
+    this.resIsCallDes = false;
+    if (!isWanted || !prefab) return;
+    this.node_resultDialog = instantiate(prefab);
+    this.node.addChild(this.node_resultDialog);
+    this.node_resultDialog.active = true;
+  }
+
+  /** Tries until it is there. Nothing when the room has closed, or when there is no such panel. */
+  private async loadPanel(route: AssetRoute<Prefab>): Promise<Prefab | null> {
+    while (this.isValid && !this.resIsCallDes) {
+      const { ok, value, err } = await this.retainer.load(route);
+      if (ok) return value;
+      if ((err as { missing?: boolean } | undefined)?.missing) return null;
+      await sleep(RETRY);
+    }
+    return null;
+  }
+
+  hideResultPanel(): void {
+    this.resIsCallDes = true;
+    if (this.node_resultDialog) this.disResult();
+    else if (!this.resIsLoad) this.resIsCallDes = false;
+  }
+
+  disResult(): void {
+    if (!this.node_resultDialog) return;
+    this.node_resultDialog.destroy();
+    this.node_resultDialog = null;
+    this.resIsLoad = false;
+    this.resIsCallDes = false;
+  }
+}

@@ -1,0 +1,16 @@
+import { apc } from '#client/framework/apc.ts';
+import type { BankRuptInfo } from '../tableinfo/TableInfo.ts';
+
+const plain = (text: string): string => `<color=#ffffff>${text}</color>`;
+const strong = (text: string | number): string => `<color=#ffd24d>${text}</color>`;
+
+/** How much the server gave a bankrupt player, and how often it does so in a day. */
+export const aidText = ({ used, left, coin }: BankRuptInfo): string =>
+  [
+    plain('您的豆子不足，系统第'),
+    strong(used),
+    plain('次赠送您'),
+    strong(`${apc.modFun.calcCoinUnit(coin)}豆子`),
+    plain('，每天'),
+    strong(`${used + left}次`),
+  ].join('');

@@ -1,0 +1,21 @@
+import type { SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
+import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
+
+/** The cloth tells the game. */
+const CLOTHS: Readonly<Record<number, 'plum' | 'sky' | 'coral'>> = {
+  [GamePattern.RANK]: 'sky',
+  [GamePattern.WILD]: 'sky',
+  [GamePattern.WILD_SKYFLOOR]: 'sky',
+  [GamePattern.BLOOD]: 'coral',
+  [GamePattern.FOUR]: 'plum',
+  [GamePattern.CONTINUE_BOMB]: 'coral',
+};
+const SHAPES = { [RatioType.x16_9]: '', [RatioType.x18_9]: '_wide', [RatioType.Pad]: '_high' } as const;
+
+export const clothOf = (): AssetRoute<SpriteFrame> =>
+  R['room-coreAssets'].texture[`bg_table_${CLOTHS[rData.gamePattern] ?? 'jade'}${SHAPES[apc.view.ratio_type]}`];

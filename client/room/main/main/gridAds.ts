@@ -1,0 +1,44 @@
+// The ad beside the table. It is hidden while anything else needs the room.
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { apc } from '#client/framework/apc.ts';
+import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
+import { gridAd } from '#client/src/framework/sdk/ad/grid/grid-entry.ts';
+import { rData } from '../tableinfo/RData.ts';
+
+const never = (): boolean => false;
+
+export function show(): void {
+  if (gridAd.isCanShow()) gridAd.ins.showAd();
+}
+
+export function hide(): void {
+  gridAd.ins.hideAd();
+}
+
+/** The room is the owner of what listens. */
+export function setUp(room: object): void {
+  Object.assign(gridAd.showCondition, {
+    OpenDeal: () => rData.Seat[1]?.handPoker.isOpenDeal === true,
+    dialogShow: () => ui.getLayers().length > 1,
+    shopShow: () => apc.gameShop?.isOpened === true,
+  });
+  ui.event.layerOpened.on(() => ui.getLayers().length > 1 && hide(), room);
+  ui.event.layerClosed.on(() => ui.getLayers().length <= 2 && show(), room);
+}
+
+export function dispose(room: object): void {
+  ui.event.layerOpened.offThisArg(room);
+  ui.event.layerClosed.offThisArg(room);
+  Object.assign(gridAd.showCondition, { OpenDeal: never, dialogShow: never, shopShow: never });
+  gridAd.ins.destroyAd();
+  bannerAd.ins.hideAllAd();
+}
+
+export function startAidTips(): void {
+  hide();
+  gridAd.showCondition.bkTipsShow = true;
+}
+
+export function endAidTips(): void {
+  gridAd.showCondition.bkTipsShow = false;
+}

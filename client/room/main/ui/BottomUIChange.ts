@@ -1,0 +1,162 @@
+import { bind, bindOptional, Label, Node, type SpriteFrame, stopTweens, tween, Widget } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { device } from '#client/src/framework/sdk/device/device-entry.ts';
+import { rData } from '../tableinfo/RData.ts';
+import {
+  GamePattern,
+  isBloodGame,
+  isBreakThroughGame,
+  isFriendGame,
+  isMatchGame,
+} from '../tableinfo/RoomData_PatternGuard.ts';
+
+const WIDE_SCREEN = 2;
+const CHAT_PAUSE = 3;
+/** On a wide screen. */
+const CHAT_SHIFT = 100;
+const HOME_BAR = 8;
+
+/** The bar at the foot of the table: score or stamina, hands played, the way to the chat. */
+export class BottomUIChange extends XComponent {
+  /** Full and empty. */
+  spf_heart: SpriteFrame[] = [];
+  @bind(Node) room_score_bg!: Node;
+  @bind(Node) room_phy_bg!: Node;
+  @bind(Node) room_power_bg!: Node;
+  @bind(Node) room_power_tips_bg!: Node;
+  @bind(Node) room_power_tscore_bg!: Node;
+  @bind(Node) node_heart!: Node;
+  @bind(Node) power_ani!: Node;
+  @bind(Label) room_friendPlayCount!: Label;
+  @bind(Node) btn_chat!: Node;
+  @bindOptional(Node) nd_chatPanel?: Node | null;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.showBoxes();
+    this.updateHearts();
+    this.adapt();
+    const { retainer } = this;
+    const showChat = (isShown: boolean) => () => NodeTool.setActivity(this.btn_chat, isShown && this.hasChat);
+    retainer.on('S2C_ENTER_MATCH', this.onEnterMatch, this);
+    retainer.on('S2C_END_GAME', this.onEndGame, this);
+    retainer.on('HIDE_CHAT', this.hideChat, this);
+    retainer.on('RECOVER_CHAT', this.recoverChat, this);
+    retainer.on('REP_HIDESOMETHING', showChat(false), this);
+    retainer.on('REP_SHOWSOMETHING', showChat(true), this);
+    retainer.on('NEXT_ROUND', this.nextRound, this);
+    NodeTool.onClickEnd(this.btn_chat, this.onClickChat, this);
+  }
+
+  override start(): void {
+    this.updatePlayCount();
+  }
+
+  private get hasChat(): boolean {
+    return !isBreakThroughGame(rData.gamePattern) && !isMatchGame(rData.gamePattern);
+  }
+
+  private showBoxes(): void {
+    const isClassic = rData.gamePattern === GamePattern.CLASSIC;
+    this.room_score_bg.active = isClassic && !rData.isEyMode;
+    this.room_phy_bg.active = isClassic && rData.isEyMode;
+    this.room_power_tips_bg.active = this.room_power_tscore_bg.active = false;
+    this.room_friendPlayCount.node.active = isFriendGame(rData.gamePattern);
+    this.btn_chat.active = this.hasChat;
+  }
+
+  private adapt(): void {
+    if (rData.screenType !== WIDE_SCREEN) return;
+    if (this.nd_chatPanel) this.nd_chatPanel.x += CHAT_SHIFT;
+    if (device.ins.isIOS()) this.room_phy_bg.y += rData.roomBothHighAdapta - HOME_BAR;
+  }
+
+  private onEnterMatch(): void {
+    this.updateHearts();
+    NodeTool.setLabelForChild(this.room_power_tscore_bg, apc.ModData.eyInfo?.tScores[0] ?? 0);
+    if (isMatchGame(rData.gamePattern)) this.node.active = true;
+  }
+
+  private updateHearts(): void {
+    const left = apc.ModData.eyInfo?.leftEy ?? 0;
+    const [full, empty] = this.spf_heart;
+    for (const [i, heart] of this.node_heart.children.entries()) {
+      NodeTool.setSpriteFrame(heart, (i < left ? full : empty) ?? null);
+    }
+  }
+
+  private updatePlayCount(): void {
+    this.room_friendPlayCount.string = `局数: ${rData.curPlayCount}/${rData.readRoomObj.pCount}`;
+  }
+
+  private onEndGame(): void {
+    this.updatePlayCount();
+    this.hideChat();
+  }
+
+  // Chat
+
+  private onClickChat(): void {
+    apc.modFun.playClickAudio();
+    if (rData.isEndGame) return;
+    NodeTool.setActivity(this.nd_chatPanel, true);
+    BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_room_function, tipStr: ['聊天按钮'] });
+  }
+
+  private hideChat(): void {
+    NodeTool.setActivity(this.nd_chatPanel, false);
+  }
+
+  /** After a line the player waits a little. */
+  private recoverChat(): void {
+    this.scheduleOnce(() => (rData.isCanChat = true), CHAT_PAUSE);
+  }
+
+  /** The stamina challenge goes on: a heart rises, and the next match is asked for. */
+  private nextRound(): void {
+    const heart = this.power_ani;
+    const { y } = heart;
+    stopTweens(heart);
+    heart.active = true;
+    tween(heart)
+      .by(0.5, { y: 100 })
+      .delay(0.5)
+      .call(() => Object.assign(heart, { active: false, y }))
+      .delay(0.5)
+      .call(() => void apc.socketSend.requestPowerStartMatch(apc.modFun.getNowPatternRightType().gType))
+      .start();
+  }
+
+  /** What the multiple is made of. */
+  askForMultiple(): void {
+    apc.modFun.playClickAudio();
+    const { socketSend } = apc;
+    void socketSend.transferMultipleInfo(socketSend.getSocketType(!isMatchGame(rData.gamePattern)));
+  }
+}
+
+/** The left column keeps to the safe area of a wide screen. */
+export class LeftArea extends XComponent {
+  override onLoad(): void {
+    super.onLoad();
+    const widget = this.getComponent(Widget);
+    if (!widget || rData.screenType !== WIDE_SCREEN) return;
+    widget.left = apc.view.getUpdateCanvasFit().left || 50;
+    widget.updateAlignment();
+  }
+}
+
+/** Lowers the stake and the multiple in the blood mode, where more stands at the top. */
+export class RoomDeskInfoCrl extends XComponent {
+  override start(): void {
+    const { widget } = this.node;
+    if (!widget || !isBloodGame(rData.gamePattern)) return;
+    if (widget.bottom !== undefined) widget.bottom -= 30;
+    if (widget.top !== undefined) widget.top += 30;
+    widget.updateAlignment();
+  }
+}

@@ -1,0 +1,107 @@
+import { bind, Node, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { isBloodGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { openInTurn, RoomBtnMenu } from './RoomBtnMenu.ts';
+
+const WIDE_SCREEN = 2;
+
+/** The upper left corner: the menu, or in a friend room the way out. */
+export class ButtonBoxSet extends XComponent {
+  @bind(Node) btn_menu!: Node;
+  @bind(Node) btn_dissolve!: Node;
+  @bind(RoomBtnMenu) nd_menu!: RoomBtnMenu;
+  @bind(Node) prop_tips!: Node;
+  @bind(Node) gridPos!: Node;
+
+  override onLoad(): void {
+    super.onLoad();
+    const { retainer, nd_menu: menu } = this;
+    const show = (isShown: boolean) => () => (this.node.active = isShown);
+    const markBag = (): void => void menu.packTipsShow();
+    const closeTips = (): void => this.closePropTips();
+    retainer.on('S2C_START_GAME', this.updateDissolve, this);
+    retainer.on('S2C_RECOVER_GAME', this.updateDissolve, this);
+    retainer.on('FRIENDROOM_REFLASH_DATA', this.updateDissolve, this);
+    retainer.on('S2C_ROOM_CANBUY_PROP_INFO', this.offerProp, this);
+    retainer.on('S2C_ENTER_MATCH', markBag, this);
+    retainer.on('S2C_PROP_USE_INFO', markBag, this);
+    retainer.on('S2C_FIRST_OUTCARDS', closeTips, this);
+    retainer.on('CLOSE_PROP_TIPS', closeTips, this);
+    retainer.on('REP_HIDESOMETHING', show(false), this);
+    retainer.on('REP_SHOWSOMETHING', show(true), this);
+    NodeTool.onClickEnd(this.btn_menu, this.onClickMenu, this);
+    NodeTool.onClickEnd(this.btn_dissolve, this.onClickDissolve, this);
+    NodeTool.onClickEnd(this.prop_tips, closeTips, this);
+    menu.setBtnQuitCb(() => this.quit());
+    menu.setPackCb(() => this.openBag());
+    this.prop_tips.active = false;
+    this.prop_tips.scale = 0.1;
+  }
+
+  override start(): void {
+    const isFriend = isFriendGame(rData.gamePattern);
+    this.btn_dissolve.active = isFriend;
+    this.btn_menu.active = !isFriend;
+    this.updateDissolve();
+    this.adapt();
+  }
+
+  private adapt(): void {
+    const { widget } = this.node;
+    if (rData.screenType !== WIDE_SCREEN || widget?.left === undefined) return;
+    widget.left += rData.roomBothSidesAdapta;
+    widget.updateAlignment();
+    this.gridPos.x -= isBloodGame(rData.gamePattern) ? 150 : 20;
+  }
+
+  private onClickMenu(): void {
+    apc.modFun.playClickAudio();
+    this.nd_menu.onControl();
+  }
+
+  private quit(): void {
+    rData.quitType = 0;
+    if (rData.isCanQuit) void rData.quitRoomFormQuitType(0);
+  }
+
+  private openBag(): void {
+    BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.pack_click, tipStr: ['房间'] });
+    rData.packTipsShowState = 1;
+    void apc.ui.waitsOpen(apc.PackDialog, this.nd_menu.packTipsShow());
+  }
+
+  /** Guests leave before the first hand; later, and for the owner, the room is dissolved. */
+  private updateDissolve(): void {
+    if (!isFriendGame(rData.gamePattern)) return;
+    const isLeaving = rData.ownerUid !== apc.user.uid && !rData.isStart;
+    const [leave, dissolve] = this.btn_dissolve.children;
+    NodeTool.setActivity(leave, isLeaving);
+    NodeTool.setActivity(dissolve, !isLeaving);
+  }
+
+  private onClickDissolve(): void {
+    apc.modFun.playClickAudio();
+    rData.quitType = 0;
+    if (rData.isStart) void apc.socketSend.voteCloseRoom(0);
+    else void rData.quitRoomFormQuitType(0);
+  }
+
+  private offerProp(): void {
+    const { roomBuyPropArr, roomBuyPropType: propType } = rData;
+    if (roomBuyPropArr.length > 0 && propType) openInTurn(apc.RoomBuyPropDialog, { propType, isNoCount: false });
+  }
+
+  private closePropTips(): void {
+    const { prop_tips: tips } = this;
+    if (!tips.active) return;
+    tween(tips)
+      .to(0.3, { scale: 0.1 })
+      .call(() => (tips.active = false))
+      .start();
+  }
+}

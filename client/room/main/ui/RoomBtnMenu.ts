@@ -1,0 +1,110 @@
+import { bind, Node, stopTweens, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import type { LayerKey } from '#client/framework/ui/UILayer.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
+
+const KARAOKE = [814];
+/** Both are cards for the title's score. */
+const NEW_PROPS = [81, 82];
+const OPENS = 0.12;
+const STAMINA_RULES = 6;
+/** The page of each game in the rules. */
+const RULES: Readonly<Record<number, number>> = {
+  [GamePattern.RANK]: 4,
+  [GamePattern.BLOOD]: 4,
+  [GamePattern.CLASSIC]: 0,
+  [GamePattern.WILD]: 1,
+  [GamePattern.WILD_SKYFLOOR]: 2,
+  [GamePattern.FOUR]: 3,
+  [GamePattern.CONTINUE_BOMB]: 7,
+};
+
+/** The menu of the table. Whoever holds it says what leaving and the bag do. */
+export class RoomBtnMenu extends XComponent {
+  @bind(Node) btn_quit!: Node;
+  @bind(Node) btn_setting!: Node;
+  @bind(Node) btn_pack!: Node;
+  @bind(Node) btn_rules!: Node;
+  @bind(Node) btn_quitRoom!: Node;
+  @bind(Node) btn_toKsong!: Node;
+
+  private quitCb: (() => void) | null = null;
+  private packCb: (() => void) | null = null;
+  private isOpen = false;
+
+  override onLoad(): void {
+    super.onLoad();
+    const on = (node: Node, act: () => void): void =>
+      NodeTool.onClickEnd(
+        node,
+        () => {
+          apc.modFun.playClickAudio();
+          this.onControl();
+          act();
+        },
+        this,
+      );
+    on(this.btn_quit, () => this.quitCb?.());
+    on(this.btn_setting, () => openInTurn(apc.SettingDialog));
+    on(this.btn_pack, () => this.packCb?.());
+    on(this.btn_rules, () => openInTurn(apc.PatternRulesDialog, rulesPage()));
+    on(this.btn_quitRoom, () => void rData.quitRoomFormQuitType(0));
+    on(this.btn_toKsong, () => apc.modFun.onClickQuitGame());
+    this.btn_toKsong.active = apc.modFun.isThisPfid(KARAOKE);
+  }
+
+  override start(): void {
+    this.packTipsShow();
+  }
+
+  setBtnQuitCb(callback: () => void): void {
+    this.quitCb = callback;
+  }
+
+  setPackCb(callback: () => void): void {
+    this.packCb = callback;
+  }
+
+  /** Opens or closes it. */
+  onControl(): void {
+    const { node } = this;
+    this.isOpen = !this.isOpen;
+    stopTweens(node);
+    if (this.isOpen) {
+      node.scaleY = 0;
+      node.active = true;
+      tween(node).to(OPENS, { scaleY: 1 }).start();
+    } else {
+      tween(node)
+        .to(OPENS, { scaleY: 0 })
+        .call(() => (node.active = false))
+        .start();
+    }
+  }
+
+  /** Marks the bag while it holds something new, and answers what. */
+  packTipsShow(): number {
+    const { isHave, id } = rData.checkPropIsHave(NEW_PROPS);
+    NodeTool.setActivity(this.btn_pack.getChildByName('nd_redPoint'), isHave && rData.packTipsShowState === 0);
+    return id;
+  }
+}
+
+function rulesPage(): number {
+  if (rData.gamePattern === GamePattern.CLASSIC && rData.isEyMode) return STAMINA_RULES;
+  return RULES[rData.gamePattern] ?? 1;
+}
+
+/** After the dialogs that are up. One that is still to be built says so. */
+export function openInTurn(dialog: LayerKey | undefined, extra?: unknown): void {
+  if (!dialog) {
+    void apc.ui.open(dialog);
+    return;
+  }
+  popQueueIns.append(dialog, 1, extra);
+  popQueueIns.tryOpenPopup();
+}

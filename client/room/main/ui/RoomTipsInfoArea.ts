@@ -1,0 +1,101 @@
+import { bind, Label, Node, stopTweens, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { utils } from '#client/framework/shared/utils/utils.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { isBloodGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
+
+/** The way to the task button from the root of the room. */
+const TASK = 'layer_top_around/ui_bottom/task';
+const MONTH_CARD = 1;
+const LONGEST_NAME = 6;
+const SLIDE = 0.3;
+
+/** Lines that come and go: the price of the hand, members who enter, gifts and tasks. */
+export class RoomTipsInfoArea extends XComponent {
+  @bind(Node) nd_bgTips!: Node;
+  @bind(Node) nd_playGiftTips!: Node;
+  @bind(Node) nd_taskTips!: Node;
+  @bind(Node) btn_taskTips!: Node;
+  @bind(Node) btn_closeTask!: Node;
+  @bind(Node) nd_vipTips!: Node;
+
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onClickEnd(this.btn_taskTips, () => apc.modFun.playClickAudio(), this);
+    NodeTool.onClickEnd(this.btn_closeTask, this.closeTaskTips, this);
+  }
+
+  override start(): void {
+    const task = apc.roomClassics.rootView?.node.find(TASK);
+    if (!task) return;
+    const { x, y } = NodeTool.getRelativePostion(task, this.node);
+    this.nd_taskTips.setPosition(x + 160, y + task.height / 2 + 25);
+  }
+
+  /** What the hand costs, and how much can change hands. */
+  showRoomInfoTips(): void {
+    const unit = isBloodGame(rData.gamePattern) ? '血流币' : '豆';
+    const { roomMoney: ticket, roomTopLimit: cap } = rData;
+    const [ticketLine, capLine] = this.nd_bgTips.getComponentsInChildren(Label);
+    ticketLine!.string = `对局门票：${utils.calcValueZh(ticket)}${unit}`;
+    capLine!.string = `输赢封顶：${cap ? utils.calcValueZh(cap) + unit : '无限制'}`;
+    this.slideIn(this.nd_bgTips);
+  }
+
+  /** From behind the right edge, and away again after a while. */
+  private slideIn(strip: Node, wait = 0): void {
+    const from = this.node.width / 2 + strip.width / 2;
+    stopTweens(strip);
+    strip.x = from;
+    strip.active = true;
+    tween(strip)
+      .delay(wait)
+      .to(SLIDE, { x: from - strip.width })
+      .delay(3.5)
+      .call(() => (strip.active = false))
+      .start();
+  }
+
+  showPlayGiftTips(): void {
+    if (isBloodGame(rData.gamePattern) || isFriendGame(rData.gamePattern)) return;
+    const left = apc.ResultPlayGiftCrl.SurplusCount;
+    NodeTool.setLabelForChild(this.nd_playGiftTips, `还差${left}局可领取对局礼盒`);
+    if (apc.user.dayPlayCount !== 1 || left <= 0) return;
+    this.slideIn(this.nd_playGiftTips, apc.taskDataCrl.taskTipsShowState === 1 ? 3 : 0);
+  }
+
+  showTaskTips(): void {}
+
+  private closeTaskTips(): void {
+    apc.modFun.playClickAudio();
+    stopTweens(this.nd_taskTips);
+    this.nd_taskTips.active = false;
+  }
+
+  /** Members who entered, the latest first, one after the other. */
+  showVipTips(): void {
+    if (rData.vipTipsNextState) return;
+    const member = rData.vipTipsCache.pop();
+    if (!member) return;
+    rData.vipTipsNextState = true;
+    const isMonth = member.vipLevel === MONTH_CARD;
+    const name = apc.modFun.simpleLongString(member.name, LONGEST_NAME, LONGEST_NAME, false);
+    for (const [i, line] of this.nd_vipTips.children.entries()) line.active = (i === 0) === isMonth;
+    const line = this.nd_vipTips.children[isMonth ? 0 : 1];
+    NodeTool.setLabelForChild(line, `尊贵的${isMonth ? '月卡' : '季卡'}用户：${name}，进入了房间`);
+    stopTweens(this.nd_vipTips);
+    Object.assign(this.nd_vipTips, { active: true, opacity: 0 });
+    tween(this.nd_vipTips)
+      .to(0.3, { opacity: 255 })
+      .delay(3)
+      .to(0.3, { opacity: 0 })
+      .call(() => {
+        this.nd_vipTips.active = false;
+        rData.vipTipsNextState = false;
+        this.showVipTips();
+      })
+      .start();
+  }
+}

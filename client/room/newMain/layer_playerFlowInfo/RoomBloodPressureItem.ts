@@ -1,0 +1,44 @@
+import { type SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+
+/** Blood mode: a word for a seat that beats the others again and again. */
+export class RoomBloodPressureItem extends XComponent {
+  spf_pressure: SpriteFrame[] = [];
+
+  seatIndex = 0;
+  /** 1: a word is on its way. */
+  tweenState = 0;
+  private startPos: Vec2 = { x: 0, y: 0 };
+
+  insInit(): void {
+    apc.roomClassics.tinyAdapterHorizontalNode(this.node, this.seatIndex);
+    const { x, y } = this.node;
+    this.startPos = { x, y };
+    this.node.opacity = 0;
+  }
+
+  /** Whoever goes on beyond the last word gets the last one. */
+  show(word: number): void {
+    const { node, startPos } = this;
+    stopTweens(node);
+    this.tweenState = 1;
+    node.setPosition(startPos.x, startPos.y);
+    node.opacity = 0;
+    NodeTool.setSpriteFrame(node.children[0], this.spf_pressure[word] ?? this.spf_pressure.at(-1) ?? null);
+    const inwards = this.seatIndex === 1 ? -70 : 70;
+    tween(node)
+      .to(0.6, { x: startPos.x + inwards, opacity: 255 }, { easing: 'sineInOut' })
+      .delay(0.8)
+      .to(0.3, { opacity: 0 })
+      .call(() => (this.tweenState = 0))
+      .start();
+  }
+
+  hide(): void {
+    stopTweens(this.node);
+    this.tweenState = 0;
+    this.node.opacity = 0;
+  }
+}

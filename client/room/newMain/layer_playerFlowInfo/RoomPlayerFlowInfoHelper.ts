@@ -1,0 +1,68 @@
+import type { Vec2 } from '#engine';
+import { events } from '#client/framework/event/event-hub.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { SeatMap } from '#client/room/main/SeatMap.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { isBloodGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { RoomHelperBaseMod } from '../core/RoomHelperBaseMod.ts';
+import { ofSeat, type Place, point, type Slots } from '../core/slots.ts';
+import type { RoomPlayerFlowInfoView } from './RoomPlayerFlowInfoView.ts';
+
+/** Beaten twice in a row: the first word. */
+const FIRST_WORD = 2;
+
+/** Where amounts, words, skills and expressions stand over the seats, and when they show. */
+export class RoomPlayerFlowInfoHelper extends RoomHelperBaseMod<RoomPlayerFlowInfoView> {
+  readonly _gameFlowInfoCfg: Slots<Vec2 & { anchorX: number }> = [
+    { x: -562, y: -254, anchorX: 0 },
+    { x: 562, y: 117, anchorX: 1 },
+    { x: -70, y: 150, anchorX: 0 },
+    { x: -562, y: 117, anchorX: 0 },
+  ];
+  readonly _bloodPressureInfoCfg: Slots<Place> = [[-382, -116], [322, 180], [0, 0], [-322, 180]]; // prettier-ignore
+  readonly _cardSkillsInfoCfg: Slots<Place> = [[-293, -256], [317, 73], [105, 189], [-293, 73]]; // prettier-ignore
+  readonly _chatExpressionInfoCfg: Slots<Place> = [[-350, -320], [291, -21], [0, 0], [-291, -21]]; // prettier-ignore
+
+  getGameFlowPos(seat: number): Vec2 & { anchorX: number } {
+    return ofSeat(this._gameFlowInfoCfg, seat);
+  }
+
+  getBloodPressurePos(seat: number): Vec2 {
+    return point(ofSeat(this._bloodPressureInfoCfg, seat));
+  }
+
+  getCardSkillsPos(seat: number): Vec2 {
+    return point(ofSeat(this._cardSkillsInfoCfg, seat));
+  }
+
+  getChatExpressionPos(seat: number): Vec2 {
+    return point(ofSeat(this._chatExpressionInfoCfg, seat));
+  }
+
+  override onEvent(): void {
+    const view = this.view!;
+    events.on('S2C_CARDS_OUT', this.updatePressure, this);
+    const showAmounts = (): void => void view.showAllSettleMent();
+    events.on('S2C_END_GAME', showAmounts, this);
+    events.on('REP_OVERPLAY', showAmounts, this);
+    const reset = (): void => {
+      view.hidePressure();
+      view.hideAllBloodRank();
+      view.runReset();
+      view.resetCardSkill();
+    };
+    events.on('NEXT_GAME', reset, this);
+    events.on('GO_NEXT', reset, this);
+    const showSkill = (seat: number): void => view.showCardSkill(seat);
+    events.on('S2C_GENERAL_USESKILL', showSkill, this);
+    events.on('S2C_GROUP_SKILL_INFO', showSkill, this);
+    const hideAmounts = (): void => view.hideAllSettleMent();
+    events.on('CLEAR_OUT', hideAmounts, this);
+    events.on('REP_S2C_START_GAME', hideAmounts, this);
+  }
+
+  updatePressure({ sid, suppressCount }: Message<'common', 'S2C_CARDS_OUT'>): void {
+    if (!isBloodGame(rData.gamePattern) || suppressCount < FIRST_WORD) return;
+    this.view?.showPressure(suppressCount - FIRST_WORD, SeatMap.getLocalSid(sid));
+  }
+}

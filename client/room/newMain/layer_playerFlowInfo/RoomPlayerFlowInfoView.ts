@@ -1,0 +1,215 @@
+import { bind, instantiate, Node, type Prefab, Sprite, type SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { utils } from '#client/framework/shared/utils/utils.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
+import type { XComponent } from '#client/framework/x-component.ts';
+import { CardSetPlanting } from '#client/room/main/player/CardSetPlanting.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { isBloodGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { RoomElementView } from '../core/RoomElementView.ts';
+import { RoomBloodPressureItem } from './RoomBloodPressureItem.ts';
+import { RoomLandLordCenter } from './RoomLandLordCenter.ts';
+import { type Amount, RoomSettleMentItem } from './RoomSettleMentItem.ts';
+
+const FLYING = 'bloodRankFly';
+
+/** What passes over the seats: amounts, words, places, skills, and the landlord's hat. */
+export class RoomPlayerFlowInfoView extends RoomElementView {
+  pre_settleMent: Prefab | null = null;
+  pre_bloodpressure: Prefab | null = null;
+  pre_landlordCenter: Prefab | null = null;
+  pre_cardSkills: Prefab | null = null;
+  @bind(Node) nd_gameFlowLayer!: Node;
+  @bind(Node) nd_bloodPressureLayer!: Node;
+  @bind(Node, 'nd_cardSkillsLayer') nd_cardSkillLayer!: Node;
+
+  /** By view seat. */
+  comp_settleMentItem: RoomSettleMentItem[] = [];
+  comp_bloodpressureItem: RoomBloodPressureItem[] = [];
+  comp_cardSkills: CardSetPlanting[] = [];
+  comp_landlordCenter!: RoomLandLordCenter;
+  /** Idle ones. */
+  nd_bloodRankFly: Node[] = [];
+  _flyingSidCache = new Map<number, boolean>();
+  /** Raised when amounts that still wait are no longer wanted. */
+  private hand = 0;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.build();
+    apc.roomClassics.helper.playerFlow.resigerView(this);
+  }
+
+  override start(): void {
+    this.runInit();
+  }
+
+  override onDestroy(): void {
+    apc.roomClassics.helper.playerFlow.cancelView(this);
+    super.onDestroy();
+  }
+
+  private build(): void {
+    const { playerFlow } = apc.roomClassics.helper;
+    const seats = Array.from({ length: apc.roomClassics.getSeatLen() }, (_, seat) => seat);
+    this.comp_settleMentItem = seats.map((seat) => {
+      const item = make(this.pre_settleMent, RoomSettleMentItem, this.nd_gameFlowLayer, seat);
+      item.insInit(playerFlow.getGameFlowPos(seat));
+      return item;
+    });
+    if (isBloodGame(rData.gamePattern)) {
+      this.comp_bloodpressureItem = seats.map((seat) => {
+        const item = make(this.pre_bloodpressure, RoomBloodPressureItem, this.nd_bloodPressureLayer, seat);
+        const { x, y } = playerFlow.getBloodPressurePos(seat);
+        item.node.setPosition(x, y);
+        item.insInit();
+        return item;
+      });
+    }
+    const hat = instantiate(this.pre_landlordCenter!);
+    hat.active = false;
+    hat.setPosition(0, 180);
+    this.node.addChild(hat);
+    this.comp_landlordCenter = hat.getComponent(RoomLandLordCenter)!;
+    this.comp_landlordCenter.insInit();
+    this.comp_cardSkills = seats.map((seat) => {
+      const item = make(this.pre_cardSkills, CardSetPlanting, this.nd_cardSkillLayer, seat);
+      const { x, y } = playerFlow.getCardSkillsPos(seat);
+      item.node.setPosition(x, y);
+      item.insInit();
+      return item;
+    });
+  }
+
+  runInit(): void {
+    if (rData.isEndGame) void this.showAllSettleMent();
+  }
+
+  runReset(): void {
+    this.hideAllSettleMent();
+    this.hideLandlordCenter();
+  }
+
+  // Amounts
+
+  /** Once the last play has had its effect. */
+  async showAllSettleMent(): Promise<void> {
+    const hand = ++this.hand;
+    if (isFriendGame(rData.gamePattern)) {
+      const seats = rData.gameSession.roomResult.at(-1)?.seat ?? [];
+      for (const [index, { isWin, changeScore = 0 }] of seats.entries()) {
+        this.showAmount(index, Boolean(isWin), changeScore);
+      }
+      return;
+    }
+    if (rData.isReplay === 1 || isBloodGame(rData.gamePattern)) return;
+    const { seats, spring } = rData.resultInfo;
+    if (spring || rData.resultDelayTime > 0) await sleep(rData.resultDelayTime * 1000);
+    if (!this.isValid || hand !== this.hand) return;
+    for (const [index, seat] of seats.entries()) if (seat) this.showAmount(index, seat.isWin, seat.changeCoin);
+  }
+
+  private showAmount(index: number, isWin: boolean, change: number): void {
+    const bean = `${isWin ? '+' : '-'}${utils.calcValueZh(Math.abs(change))}`;
+    this.showSingleSettleMent({ index, bean, isWin, hideTime: 3 });
+  }
+
+  showSingleSettleMent({ index, ...amount }: Amount & { index: number }): void {
+    this.comp_settleMentItem[index]?.show(amount);
+  }
+
+  hideAllSettleMent(): void {
+    this.hand++;
+    for (const item of this.comp_settleMentItem) item.hide();
+  }
+
+  // Words of the blood mode
+
+  showPressure(word: number, seat: number): void {
+    this.comp_bloodpressureItem[seat]?.show(word);
+  }
+
+  hidePressure(): void {
+    for (const item of this.comp_bloodpressureItem) item.hide();
+  }
+
+  // The landlord's hat
+
+  showLandlordCenter(seat: number, callback: () => void): void {
+    const box = apc.roomClassics.helper.player.view?.comp_playerItem[seat];
+    if (box) this.comp_landlordCenter.show(box.getlandLordHatWorldPos(), callback);
+  }
+
+  hideLandlordCenter(): void {
+    this.comp_landlordCenter.hide();
+  }
+
+  // Places of the blood mode
+
+  /** Flies a tag from the middle to its place at a seat. */
+  showBloodRank(seat: number, world: Vec2, picture: SpriteFrame | null, callback: () => void): void {
+    if (this._flyingSidCache.get(seat)) return;
+    this._flyingSidCache.set(seat, true);
+    const tag = this.nd_bloodRankFly.pop() ?? this.newTag();
+    const { x, y } = this.node.toLocal(world);
+    tag.sprite!.spriteFrame = picture;
+    Object.assign(tag, { x: 0, y: 0, active: true });
+    stopTweens(tag);
+    tween(tag)
+      .delay(0.2)
+      .to(0.5, { x, y }, { easing: 'smooth' })
+      .call(() => {
+        this._flyingSidCache.delete(seat);
+        this.putAway(tag);
+        callback();
+      })
+      .start();
+  }
+
+  private newTag(): Node {
+    const tag = new Node(FLYING);
+    tag.addComponent(Sprite, { sizeMode: 'raw' });
+    this.node.addChild(tag);
+    return tag;
+  }
+
+  private putAway(tag: Node): void {
+    tag.active = false;
+    tag.sprite!.spriteFrame = null;
+    this.nd_bloodRankFly.push(tag);
+  }
+
+  hideAllBloodRank(): void {
+    this._flyingSidCache.clear();
+    this.nd_bloodRankFly = [];
+    for (const tag of this.node.children) {
+      if (tag.name !== FLYING) continue;
+      stopTweens(tag);
+      this.putAway(tag);
+    }
+  }
+
+  // Card skills
+
+  showCardSkill(seat: number): void {
+    this.comp_cardSkills[seat]?.addSkills();
+  }
+
+  resetCardSkill(): void {
+    for (const item of this.comp_cardSkills) item.runReset();
+  }
+}
+
+/** One for each seat. */
+function make<T extends XComponent & { seatIndex: number }>(
+  source: Prefab | null,
+  type: new () => T,
+  parent: Node,
+  seat: number,
+): T {
+  const node = instantiate(source!);
+  parent.addChild(node);
+  const item = node.getComponent(type)!;
+  item.seatIndex = seat;
+  return item;
+}

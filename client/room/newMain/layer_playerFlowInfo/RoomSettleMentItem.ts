@@ -1,0 +1,56 @@
+import { bind, Label, stopTweens, tween, type Vec2 } from '#engine';
+import { XComponent } from '#client/framework/x-component.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { isBloodGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+
+export interface Amount {
+  /** With its sign. */
+  bean: string;
+  isWin: boolean;
+  /** Seconds. */
+  showTime?: number;
+  hideTime?: number;
+}
+
+/** What a seat has won or lost. */
+export class RoomSettleMentItem extends XComponent {
+  @bind(Label) lbl_win!: Label;
+  @bind(Label) lbl_lose!: Label;
+
+  seatIndex = 0;
+  private startPos: Vec2 = { x: 0, y: 0 };
+
+  /** The text stands over the middle of the node, on whichever side that is. */
+  insInit({ x, y, anchorX }: Vec2 & { anchorX: number }): void {
+    this.node.setPosition(x, y);
+    this.node.anchorX = anchorX;
+    this.startPos = { x, y };
+    const middle = (this.node.width / 2) * (anchorX === 1 ? -1 : 1);
+    this.lbl_win.node.x = this.lbl_lose.node.x = middle;
+    this.node.active = false;
+  }
+
+  show({ bean, isWin, showTime = 0.8, hideTime = 3 }: Amount): void {
+    const { node, startPos } = this;
+    stopTweens(node);
+    this.lbl_win.node.active = isWin;
+    this.lbl_lose.node.active = !isWin;
+    (isWin ? this.lbl_win : this.lbl_lose).string = bean;
+    Object.assign(node, { ...startPos, scale: 0.8, active: true });
+    const course = tween(node)
+      .to(showTime, { y: startPos.y + 50, scale: 1 })
+      .delay(hideTime);
+    // Elsewhere it stays until the table is cleared.
+    if (isBloodGame(rData.gamePattern)) course.call(() => this.hide());
+    course.start();
+  }
+
+  hide(): void {
+    stopTweens(this.node);
+    this.node.active = false;
+  }
+
+  runRest(): void {
+    this.hide();
+  }
+}

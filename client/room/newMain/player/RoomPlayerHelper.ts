@@ -1,0 +1,177 @@
+import { type Node, Prefab, type Vec2 } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { type EventArgs, events } from '#client/framework/event/event-hub.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { SeatMap } from '#client/room/main/SeatMap.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { isFourGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { login } from '#client/src/framework/sdk/login/login-entry.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { RoomHelperBaseMod } from '../core/RoomHelperBaseMod.ts';
+import { ofSeat, type Place, point, type Slots } from '../core/slots.ts';
+import type { RoomPlayerView } from './RoomPlayerView.ts';
+
+/** Channels whose names the web API filters. */
+const FILTERED = [789, 809];
+const dialog = (...path: string[]): AssetRoute<Prefab> => R['activity-assets'].intoRes(Prefab, ...path);
+const PERSONAL_CENTRE = dialog('personal/personalNewDialog');
+const AGREEMENT = dialog('accreditDialog/accreditDialog');
+const FOLLOW_REWARD = dialog('accreditDialog/authRewardDialog');
+/** The first page of the personal centre. */
+const USER_INFO = 0;
+const SUCCESS = 200;
+
+/** Where a seat's box and the things in it stand, and what happens to the boxes when. */
+export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
+  /** The boxes have been made once. */
+  itemIsIns = false;
+
+  readonly _itemPosCfg: Slots<Place> = [[-551, -209], [550, 123], [0, 0], [-550, 123]]; // prettier-ignore
+  readonly _fourItemPosCfg: Slots<Place> = [[-551, -209], [563, 109], [-198, 217], [-563, 109]]; // prettier-ignore
+  readonly _alertPos: Slots<Place> = [[82, -67], [-218, -125], [166, -64], [218, -125]]; // prettier-ignore
+  readonly _landlordHatPos: Slots<Place> = [[-55, 57], [-43, -13], [43, -13], [43, -13]]; // prettier-ignore
+  readonly _bloodRankPos: Slots<Place> = [[-0.5, -15], [-0.5, -15], [0, 0], [-0.5, -15]]; // prettier-ignore
+  readonly _autoTipsPos: Slots<Place> = [[241, -49], [-233, -66], [184, -10], [233, -66]]; // prettier-ignore
+  readonly _pressurePos: Slots<Place> = [[-106, 38], [94, 38], [0, 0], [-106, 38]]; // prettier-ignore
+  readonly _nobleTagPos: Slots<Place> = [[-1.6, -73], [-1.6, -73], [-1.6, -73], [-1.6, -73]]; // prettier-ignore
+  readonly _headPos: Slots<Place> = [[-55, -37], [55, -37], [-55, -37], [-55, -37]]; // prettier-ignore
+  readonly _doubleTagPos: Slots<Place> = [[120, -142], [-149, -70], [14.8, -70], [14.8, -70]]; // prettier-ignore
+  readonly _vipTagPos: Slots<Place> = [[-92, -72], [89, -72], [-92, -72], [-92, -72]]; // prettier-ignore
+
+  getPlayerItemPos(seat: number): Vec2 {
+    return point(ofSeat(isFourGame(rData.gamePattern) ? this._fourItemPosCfg : this._itemPosCfg, seat));
+  }
+
+  getAlertPos(seat: number): Vec2 {
+    return point(ofSeat(this._alertPos, seat));
+  }
+
+  getLandlordHatPos(seat: number): Vec2 {
+    return point(ofSeat(this._landlordHatPos, seat));
+  }
+
+  getBloodRankPos(seat: number): Vec2 {
+    return point(ofSeat(this._bloodRankPos, seat));
+  }
+
+  getAutoTipsPos(seat: number): Vec2 {
+    return point(ofSeat(this._autoTipsPos, seat));
+  }
+
+  getPressurePos(seat: number): Vec2 {
+    return point(ofSeat(this._pressurePos, seat));
+  }
+
+  getNoblePos(seat: number): Vec2 {
+    return point(ofSeat(this._nobleTagPos, seat));
+  }
+
+  getHeadPos(seat: number): Vec2 {
+    return point(ofSeat(this._headPos, seat));
+  }
+
+  getDoubleTagPos(seat: number): Vec2 {
+    return point(ofSeat(this._doubleTagPos, seat));
+  }
+
+  getVipTagPos(seat: number): Vec2 {
+    return point(ofSeat(this._vipTagPos, seat));
+  }
+
+  override onEvent(): void {
+    const view = this.view!;
+    const box = (seat: number) => view.comp_playerItem[seat];
+    const boxes = () => view.comp_playerItem;
+    const hear = <K extends keyof HubEvents>(act: (...args: EventArgs<HubEvents, K>) => void, ...tags: K[]): void => {
+      for (const tag of tags) events.on(tag, act, this);
+    };
+    hear(() => view.initAllPlayer(), 'S2C_ENTER_MATCH');
+    hear((seat) => view.initSinglePlayer(seat), 'S2C_SOMEONE_MATCH', 'S2C_SOMEONE_ENTERROOM');
+    hear((seat) => view.resetSinglePlayer(seat), 'S2C_SOMEONE_QUIT');
+    hear((seat) => box(seat)?.updateAuthorizeInfo(), 'S2C_AUTHORIZE');
+    hear((seat) => box(seat)?.updateDoubleTag(), 'S2C_MULTIPLE');
+    hear((seat) => box(seat)?.updateAutoTips(), 'S2C_SOMEONE_AUTO');
+    hear(
+      () => {
+        view.resetAllPlayer();
+        view.runReset();
+      },
+      'NEXT_GAME',
+      'GO_NEXT',
+    );
+    hear(() => view.showlandLordHat(), 'S2C_OVER_JDZ', 'REP_S2C_OVER_JDZ', 'REP_INGAME_BOTTOMPOKER');
+    hear(
+      () => {
+        for (const each of boxes()) each.runInit();
+        view.showlandLordHat();
+      },
+      'S2C_RECOVER_GAME',
+      'REP_RECOVER_OVERREPLAY',
+    );
+    hear(() => boxes().forEach((each) => each.endGame()), 'S2C_END_GAME', 'REP_OVERPLAY');
+    hear(({ sid }) => box(SeatMap.getLocalSid(sid))?.updateAlertLight(), 'S2C_CARDS_OUT');
+    hear(() => boxes().forEach((each) => each.updateFriendScore()), 'FRIENDROOM_REFLASH_DATA');
+    hear((transfer) => view.updateBloodBean(transfer), 'S2C_CHANGE_MOMEY');
+    hear(() => boxes().forEach((each) => each.updatePressureScore()), 'S2C_FLOWINGWATER');
+    hear((seat) => {
+      box(seat)?.updateBloodRank();
+      box(seat)?.updateAutoTips(true);
+    }, 'S2C_ONE_END_GAME');
+    hear(() => boxes().forEach((each) => void each.updateTitleInfo()), 'S2C_TITLE_INFO');
+    hear((seat) => box(seat)?.updateBeanCount(), 'S2C_UPDATE_MONEY');
+    hear((id, uid) => boxes().forEach((each) => each.showCheer(id, uid)), 'FRIENDROOM_SHOW_CHEER');
+    hear(() => boxes().forEach((each) => void each.updateBorder()), 'S2C_ALL_PLAY_USE_SKIN');
+  }
+
+  /** A tap on a box: another player's small card, or the player's own centre. */
+  async showPlayerInfo(seat: number): Promise<void> {
+    const info = rData.Seat[seat]?.userInfo;
+    if (!info) {
+      console.error('无法获取座位号', seat, '的用户信息');
+      return;
+    }
+    const box = this.view?.comp_playerItem[seat]?.node;
+    if (!box || info.uid === 0 || rData.isEndGame) return;
+    if (seat !== 0) apc.roomClassics.rootView?.showEasyPlayerInfo(seat, box.toWorld());
+    else await this.showOwnCentre(info.uid);
+  }
+
+  private async showOwnCentre(uid: number): Promise<void> {
+    const box = this.view!.comp_playerItem[0]!.node;
+    const host = login.ins as { getAuthStatus?(): Promise<string | undefined> };
+    const status = (!apc.user.isauth && (await host.getAuthStatus?.())) || '1';
+    const { authorize, varsionShield } = SwitchControl;
+    if (status === '1') {
+      BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_room_function, tipStr: ['用户头像'] });
+      if (authorize === 1) apc.user.isauth = true;
+      await openFrom(box, PERSONAL_CENTRE, { uid, index: USER_INFO, roomsid: 0 });
+    } else if (authorize === 0 && varsionShield === 0 && apc.game.PFID === ChannelType.WechatGame) {
+      const { uname, uface, usex } = apc.user;
+      await openFrom(box, FOLLOW_REWARD, () => void apc.socketSend.roomAuthorize(uname, uface, usex));
+    } else await openFrom(box, AGREEMENT);
+  }
+
+  /** Shows the names that the web API makes of those that may offend. */
+  async setSafeName(players: { sid: number; name: string }[]): Promise<void> {
+    if (!apc.modFun.isThisPfid(FILTERED) || players.length === 0) return;
+    const { code, dt } = await apc.httpSend.getSafeName(players.map(({ name }) => name));
+    if (code !== SUCCESS) return;
+    const { res } = dt as { res: string[] };
+    for (const [k, now] of res.entries()) {
+      const player = players[k];
+      if (!player) continue;
+      rData.safeName.set(player.sid, { pre: player.name, now });
+      this.view?.comp_playerItem[player.sid]?.updatePlayerName();
+    }
+  }
+}
+
+/** Loads the dialog with its progress on the node that was tapped. */
+async function openFrom(node: Node, route: AssetRoute<Prefab>, extra?: unknown): Promise<void> {
+  if (await apc.modFun.loadInGaming(node, route, 1)) await ui.waitsOpen(route, extra);
+}

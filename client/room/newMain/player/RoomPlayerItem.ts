@@ -1,0 +1,416 @@
+import { Animation, bind, Label, Node, Prefab, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { utils } from '#client/framework/shared/utils/utils.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { isBloodGame, isFourGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import type { SeatInfo } from '#client/room/main/tableinfo/SeatInfo.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { device } from '#client/src/framework/sdk/device/device-entry.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { ofSeat, type Place, type Slots } from '../core/slots.ts';
+
+const WIDE_SCREEN = 2;
+const TABLET = 3;
+/** Channels whose names the web API filters. */
+const FILTERED = [789, 809];
+const LONGEST_NAME = 6;
+const BORDER = 1;
+const BEAN = 50;
+const BLOOD_COIN = 119;
+/** The first cheer has this id. */
+const FIRST_CHEER = 2;
+/** A finishing place; 4 is out of money. */
+const LAST_PLACE = 3;
+const HAT_LIGHT = 'landlord_light_ani';
+
+const TITLE_RULES = R['activity-assets'].intoRes(Prefab, 'userinfo/titleRulesDialog');
+const SHOP = R['shop-assets'].intoRes(Prefab, 'core/newShopView');
+
+/** Name, money and title: below the head, or along the lower edge for the player. */
+const INFO: Slots<Place> = [[-12, -138], [37, -121], [-37, -121], [-37, -121]]; // prettier-ignore
+
+/** One player at the table. Everything is read afresh from the room's model. */
+export class RoomPlayerItem extends XComponent {
+  spfArr_cheerIcon: SpriteFrame[] = [];
+
+  @bind(Node) nd_baseInfo!: Node;
+  @bind(Node) nd_ownInfo!: Node;
+  @bind(Node) nd_plate!: Node;
+  @bind(Label) lbl_name!: Label;
+  @bind(Label) lbl_beanCount!: Label;
+  @bind(Label) lbl_score!: Label;
+  @bind(Node) nd_layer_landlord!: Node;
+  @bind(Node) nd_layer_double!: Node;
+  @bind(Node) nd_layer_vip!: Node;
+  @bind(Node) nd_layer_noble!: Node;
+  @bind(Node) nd_alertLight!: Node;
+  @bind(Node) nd_layer_head!: Node;
+  @bind(Node) nd_autoTips!: Node;
+  @bind(Node) nd_bloodRank!: Node;
+  @bind(Node) nd_titleInfo!: Node;
+  @bind(Node) nd_pressureInfo!: Node;
+  @bind(Node) btn_addBean!: Node;
+  @bind(Node) nd_iconBean!: Node;
+  @bind(Node) nd_iconCheer!: Node;
+  @bind(Node) nd_headImg!: Node;
+  @bind(Node) nd_border!: Node;
+  @bind(Node) nd_plainBorder!: Node;
+
+  /** View seat. */
+  seatIndex = 0;
+  // Shown already in this hand
+  _alertState = 0;
+  _autoState = 0;
+  _landlordHatState = 0;
+  _bloodRankState = 0;
+  /** Whose title and which level the plate shows. */
+  _titleInfoCahce: { uid: number; level: number } | null = null;
+  _nowBorderId = 0;
+  private headLoad = 0;
+
+  private get seat(): SeatInfo | undefined {
+    return rData.Seat[this.seatIndex];
+  }
+
+  private get isOwn(): boolean {
+    return this.seatIndex === 0;
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onTouchEnd(this.nd_titleInfo, this.onClickTitle, this);
+    NodeTool.onTouchEnd(this.btn_addBean, this.onClickAddBean, this);
+    NodeTool.onTouchEnd(this.nd_baseInfo, this.onClickInfo, this);
+    NodeTool.onTouchEnd(this.nd_layer_head, this.onClickInfo, this);
+    this.resetTags();
+  }
+
+  override start(): void {
+    NodeTool.setActivity(this.btn_addBean, this.isOwn && SwitchControl.varsionShield !== 1);
+    NodeTool.setActivity(this.nd_iconBean, !isFriendGame(rData.gamePattern));
+    void this.loadMoneyIcon();
+  }
+
+  private async loadMoneyIcon(): Promise<void> {
+    const icon = isBloodGame(rData.gamePattern) ? BLOOD_COIN : BEAN;
+    NodeTool.setSpriteFrame(this.nd_iconBean, await apc.ModLoadAsset.loadRes(icon, this.retainer));
+  }
+
+  // Set up once, before the box is shown
+
+  changeScale(): void {
+    if (!this.isOwn) this.node.scale = isFourGame(rData.gamePattern) ? 0.75 : 1;
+  }
+
+  insInit(): void {
+    const { isOwn, seatIndex: seat } = this;
+    const { player } = apc.roomClassics.helper;
+    const places: [Node, Vec2][] = [
+      [this.nd_layer_landlord, player.getLandlordHatPos(seat)],
+      [this.nd_alertLight, player.getAlertPos(seat)],
+      [this.nd_bloodRank, player.getBloodRankPos(seat)],
+      [this.nd_pressureInfo, player.getPressurePos(seat)],
+      [this.nd_autoTips, player.getAutoTipsPos(seat)],
+      [this.nd_layer_noble, player.getNoblePos(seat)],
+      [this.nd_layer_double, player.getDoubleTagPos(seat)],
+      [this.nd_layer_head, player.getHeadPos(seat)],
+      [this.nd_layer_vip, player.getVipTagPos(seat)],
+    ];
+    for (const [node, { x, y }] of places) node.setPosition(x, y);
+    this.nd_pressureInfo.anchorX = seat === 1 ? 1 : 0;
+    const [x, y] = ofSeat(INFO, seat);
+    this.nd_baseInfo.setPosition(x, y);
+    this.btn_addBean.active = isOwn;
+    if (isOwn) this.layOutOwnInfo();
+  }
+
+  /** The player's own name, purse and title stand side by side. */
+  private layOutOwnInfo(): void {
+    this.nd_layer_head.scale = 0.88;
+    this.nd_plate.active = false;
+    this.nd_ownInfo.active = true;
+    this.nd_baseInfo.setSize(184, 48);
+    this.lbl_name.node.anchorX = 0;
+    this.lbl_name.horizontalAlign = 'left';
+    this.lbl_name.node.setPosition(-84, 35);
+    this.lbl_beanCount.node.parent!.setPosition(0, 0);
+    this.nd_iconBean.setPosition(-70, 0);
+    this.nd_iconBean.setSize(46, 46);
+    this.lbl_beanCount.node.setPosition(2, 0);
+    this.lbl_beanCount.node.color = 0xffffff;
+    this.nd_titleInfo.setPosition(230, 0);
+  }
+
+  adpaterUiPos(): void {
+    if (rData.screenType === WIDE_SCREEN) apc.roomClassics.tinyAdapterHorizontalNode(this.node, this.seatIndex);
+    else if (rData.screenType === TABLET && this.isOwn) this.node.y -= 130;
+  }
+
+  // The box as a whole
+
+  runInit(): void {
+    void this.updateTitleInfo();
+    this.updateVipTag();
+    this.updateNobleTag();
+    this.updateDoubleTag();
+    this.updatePressureInfoShow();
+    this.updatePressureScore();
+    this.updateLandlordHat();
+    this.updatePlayerName();
+    this.updateBeanCount();
+    this.updateBloodRank();
+    this.updateAutoTips();
+    this.updateAlertLight();
+    this.updateFriendScore();
+    void this.updateHeadLayer();
+  }
+
+  runReset(): void {
+    this._alertState = this._autoState = this._landlordHatState = this._bloodRankState = 0;
+    this.resetTags();
+    this.updateLandlordHat();
+    this.updateFriendScore();
+  }
+
+  private resetTags(): void {
+    this.updateDoubleTag(true);
+    this.updateVipTag(true);
+    this.updateNobleTag(true);
+    this.updateAlertLight(true);
+    this.updateAutoTips(true);
+    this.updateBloodRank(true);
+  }
+
+  endGame(): void {
+    this.updateAlertLight(true);
+    this.updateAutoTips(true);
+    this.updateFriendScore();
+    this.updateBloodRank();
+  }
+
+  // Name and money
+
+  updateAuthorizeInfo(): void {
+    this.updatePlayerName();
+  }
+
+  updatePlayerName(): void {
+    const info = apc.roomClassics.getSeat()[this.seatIndex]?.userInfo;
+    if (!info) return;
+    const safe = apc.modFun.isThisPfid(FILTERED) ? rData.safeName.get(this.seatIndex)?.now : undefined;
+    this.lbl_name.string = apc.modFun.simpleLongString(safe ?? info.name, LONGEST_NAME, LONGEST_NAME, false);
+    this.updateNameColor();
+  }
+
+  updateNameColor(): void {
+    this.lbl_name.node.color = apc.ModData.getColor(this.seat?.userInfo.uid ?? 0).color;
+  }
+
+  updateBeanCount(): void {
+    const amount = this.seat?.userInfo.getFinalShowCoin() ?? 0;
+    this.lbl_beanCount.string = isFriendGame(rData.gamePattern) ? '' : utils.calcValueZh(amount);
+  }
+
+  updateFriendScore(): void {
+    if (isFriendGame(rData.gamePattern)) this.lbl_score.string = String(this.seat?.userInfo.score ?? 0);
+  }
+
+  updatePressureInfoShow(): void {
+    this.nd_pressureInfo.active = isBloodGame(rData.gamePattern);
+  }
+
+  updatePressureScore(): void {
+    if (!isBloodGame(rData.gamePattern)) return;
+    NodeTool.setLabel(this.nd_pressureInfo.children[1], this.seat?.userInfo.pressureScore ?? 0);
+  }
+
+  // Tags
+
+  updateLandlordHat(isReset = false): void {
+    const isLandlord = this.seatIndex === rData.landLordIndex && !isBloodGame(rData.gamePattern) && !isReset;
+    this.nd_layer_landlord.active = isLandlord;
+    if (isLandlord) this._landlordHatAni();
+  }
+
+  /** Pops in once in a hand; later it is simply there. */
+  _landlordHatAni(): void {
+    const light = this.nd_layer_landlord.getChildByName('landlord_light')!;
+    const hat = this.nd_layer_landlord.getChildByName('tag_landlordHat')!;
+    const animation = light.getComponent(Animation)!;
+    if (animation.isPlaying(HAT_LIGHT)) animation.stop(HAT_LIGHT);
+    animation.once('stop', () => (light.active = false), light);
+    stopTweens(hat);
+    hat.opacity = 255;
+    if (this._landlordHatState !== 0) {
+      hat.scale = 1;
+      light.active = false;
+      return;
+    }
+    this._landlordHatState = 1;
+    hat.scale = 0;
+    light.active = true;
+    light.getChildByName('box_light')!.active = true;
+    tween(hat).delay(0.15).to(0.15, { scale: 1.2 }).to(0.15, { scale: 1 }).start();
+    animation.play(HAT_LIGHT);
+  }
+
+  /** Where the hat flies to. */
+  getlandLordHatWorldPos(): Vec2 {
+    return this.node.toWorld(this.nd_layer_landlord);
+  }
+
+  updateDoubleTag(isReset = false): void {
+    const kind = isReset ? 0 : this.seat?.multiple.multipleType;
+    for (const [i, tag] of this.nd_layer_double.children.entries()) tag.active = kind === i + 1;
+  }
+
+  updateVipTag(isReset = false): void {
+    if (!this.seat && !isReset) {
+      console.log('用户信息不存在');
+      return;
+    }
+    const level = isReset && !this.isOwn ? -1 : (this.seat?.userInfo.newVip ?? -1);
+    for (const [i, tag] of this.nd_layer_vip.children.entries()) tag.active = i === level;
+  }
+
+  updateNobleTag(isReset = false): void {
+    const info = SwitchControl.varsionShield === 1 ? undefined : this.seat?.userInfo;
+    this.nd_layer_noble.active = info !== undefined && (this.isOwn || !isReset);
+    if (info) NodeTool.setLabel(this.nd_layer_noble.getChildByName('lbl_lv'), info.nobleLv);
+  }
+
+  /** Two cards or one are left. */
+  updateAlertLight(isReset = false): void {
+    const count = this.seat?.handPoker.total ?? 0;
+    if (isReset || rData.isReplay === 1 || count === 0) {
+      this.nd_alertLight.active = false;
+      this._alertState = 0;
+    } else if (count <= 2 && this._alertState === 0) {
+      this.nd_alertLight.active = true;
+      this._alertState = 1;
+      apc.gameAudio?.alarmTwoPokerSound();
+    }
+  }
+
+  updateAutoTips(isReset = false): void {
+    const isAuto = !isReset && rData.isReplay !== 1 && this.seat?.userInfo.auto === true;
+    this.nd_autoTips.active = isAuto;
+    this._autoState = isAuto ? 1 : 0;
+  }
+
+  /** Blood mode: the place of a player who is out flies to the box, once in a hand. */
+  updateBloodRank(isReset = false): void {
+    if (isReset || !isBloodGame(rData.gamePattern)) {
+      this.nd_bloodRank.active = false;
+      return;
+    }
+    const place = this.seat?.userInfo.finishIndex ?? 0;
+    if (place < 1 || place > LAST_PLACE) {
+      this.nd_bloodRank.active = false;
+      this._bloodRankState = 0;
+    } else if (this._bloodRankState === 0) {
+      this._bloodRankState = 1;
+      for (const tag of this.nd_bloodRank.children) tag.active = false;
+      this.nd_bloodRank.active = true;
+      const tag = this.nd_bloodRank.children[place - 1]!;
+      const { view } = apc.roomClassics.helper.playerFlow;
+      view?.showBloodRank(this.seatIndex, tag.toWorld(), tag.sprite!.spriteFrame, () => {
+        if (this._bloodRankState === 1) tag.active = true;
+      });
+    }
+  }
+
+  /** Stays as long as the box. */
+  showCheer(id: number, uid: number): void {
+    if (this.seat?.userInfo.uid !== uid) return;
+    NodeTool.setSpriteFrame(this.nd_iconCheer, this.spfArr_cheerIcon[id - FIRST_CHEER] ?? null);
+    this.nd_iconCheer.x = this.seatIndex === 1 ? 87 : -87;
+    this.nd_iconCheer.active = true;
+  }
+
+  // Pictures that load. Meanwhile another player may have taken the seat.
+
+  async updateTitleInfo(): Promise<void> {
+    const title = rData.getTitleInfoByUid(this.seat?.userInfo.uid ?? 0);
+    if (!title) {
+      this._titleInfoCahce = null;
+      this.nd_titleInfo.active = false;
+      return;
+    }
+    const { level } = title;
+    const shown = this._titleInfoCahce;
+    this._titleInfoCahce = title;
+    if (shown?.level === level) {
+      this.nd_titleInfo.active = !rData.isEyMode && this.nd_titleInfo.sprite!.spriteFrame !== null;
+      return;
+    }
+    this.nd_titleInfo.active = false;
+    const { ModLoadAsset, modFun } = apc;
+    const [name, plate] = await Promise.all([
+      ModLoadAsset.getTitleName(level, this.retainer),
+      ModLoadAsset.getTitleStage(modFun.matchTitleLevelBg(level), this.retainer),
+    ]);
+    if (!this.isValid || this._titleInfoCahce?.level !== level) return;
+    const word = this.nd_titleInfo.children[0]!;
+    NodeTool.setSpriteFrame(word, name);
+    word.x = modFun.getPosXByLevel(level);
+    word.scale = modFun.getScaleByLevel(level);
+    NodeTool.setSpriteFrame(this.nd_titleInfo, plate);
+    this.nd_titleInfo.active = plate !== null && !rData.isEyMode;
+  }
+
+  async updateHeadLayer(isReset = false): Promise<void> {
+    if (isReset) return;
+    void this.updateBorder();
+    const load = ++this.headLoad;
+    const { value: texture } = await apc.modFun.loadHeadImg(this.retainer, this.seat?.userInfo.head);
+    if (this.isValid && texture && load === this.headLoad) {
+      NodeTool.setSpriteFrame(this.nd_headImg, new SpriteFrame(texture));
+    }
+  }
+
+  async updateBorder(): Promise<void> {
+    const uid = this.seat?.userInfo.uid ?? 0;
+    const id = (uid === apc.user.uid ? apc.user.borderId : rData.getSkinInfoByUid(uid)?.borderId) || 0;
+    const isNew = id !== this._nowBorderId;
+    this._nowBorderId = id;
+    if (id === 0) this.showBorder(false);
+    if (!isNew || id === 0) return;
+    const { url } = ConfigMgr.getConfigInfo(BORDER, id);
+    const picture = await apc.ModLoadAsset.loadGather(BORDER, url, this.retainer);
+    if (!this.isValid || id !== this._nowBorderId) return;
+    if (picture) NodeTool.setSpriteFrame(this.nd_border, picture);
+    this.showBorder(picture !== null);
+  }
+
+  private showBorder(isDressed: boolean): void {
+    this.nd_border.active = isDressed;
+    this.nd_plainBorder.active = !isDressed;
+  }
+
+  // Taps
+
+  private onClickTitle(event: { stopPropagation(): void }): void {
+    event.stopPropagation();
+    apc.modFun.playClickAudio();
+    void ui.waitsOpen(TITLE_RULES, { openNum: 0 });
+  }
+
+  private async onClickAddBean(event: { stopPropagation(): void }): Promise<void> {
+    event.stopPropagation();
+    apc.modFun.playClickAudio();
+    const isShielded = SwitchControl.varsionShield === 1 && device.ins.isIOS();
+    if (!this.isOwn || isShielded || isFriendGame(rData.gamePattern)) return;
+    const at = { x: 0, y: this.nd_baseInfo.y };
+    if (await apc.modFun.loadInGaming(this.nd_baseInfo, SHOP, 2, at)) void apc.moduleDispatcher?.showShop();
+  }
+
+  private onClickInfo(): void {
+    apc.modFun.playClickAudio();
+    void apc.roomClassics.helper.player.showPlayerInfo(this.seatIndex);
+  }
+}

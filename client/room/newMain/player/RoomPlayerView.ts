@@ -1,0 +1,162 @@
+import { instantiate, type Prefab } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { utils } from '#client/framework/shared/utils/utils.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { GameState } from '#client/room/main/GameState.ts';
+import { TabelState } from '#client/room/main/TabelState.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { isBloodGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { RoomElementView } from '../core/RoomElementView.ts';
+import { RoomPlayerItem } from './RoomPlayerItem.ts';
+
+/** The landlord's hat in this hand. */
+enum Hat {
+  None = 0,
+  Flying = 1,
+  Placed = 2,
+}
+
+const TRANSFER_TIMES = { showTime: 0.2, hideTime: 4 };
+
+/** The players' boxes. */
+export class RoomPlayerView extends RoomElementView {
+  pre_playerItem: Prefab | null = null;
+
+  /** By view seat. */
+  comp_playerItem: RoomPlayerItem[] = [];
+  _landlordAniState = Hat.None;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.staticInit();
+  }
+
+  override start(): void {
+    this.runInit();
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    apc.roomClassics.helper.player.cancelView(this);
+  }
+
+  staticInit(): void {
+    apc.roomClassics.helper.player.resigerView(this);
+    this.insPlayer();
+  }
+
+  runInit(): void {
+    this.initAllPlayer();
+  }
+
+  runReset(): void {
+    this._landlordAniState = Hat.None;
+  }
+
+  insPlayer(): void {
+    const { player } = apc.roomClassics.helper;
+    for (let seat = 0; seat < apc.roomClassics.getSeatLen(); seat++) {
+      const node = instantiate(this.pre_playerItem!);
+      this.node.addChild(node);
+      const item = node.getComponent(RoomPlayerItem)!;
+      this.comp_playerItem.push(item);
+      item.seatIndex = seat;
+      item.changeScale();
+      const { x, y } = player.getPlayerItemPos(seat);
+      node.setPosition(x, y);
+      item.insInit();
+      item.adpaterUiPos();
+      node.active = false;
+    }
+    player.itemIsIns = true;
+  }
+
+  initAllPlayer(): void {
+    if (this.comp_playerItem.length === 0) this.insPlayer();
+    const seats = apc.roomClassics.getSeat();
+    const players: { sid: number; name: string }[] = [];
+    for (const [sid, item] of this.comp_playerItem.entries()) {
+      const info = seats[sid]?.userInfo;
+      item.node.active = Boolean(info?.uid);
+      if (!info?.uid) continue;
+      item.runInit();
+      players.push({ sid, name: info.name });
+    }
+    void apc.roomClassics.helper.player.setSafeName(players);
+  }
+
+  initSinglePlayer(seat: number): void {
+    const item = this.comp_playerItem[seat];
+    if (!item) return;
+    item.runInit();
+    item.node.active = true;
+    const name = apc.roomClassics.getSeat()[seat]?.userInfo.name ?? '';
+    void apc.roomClassics.helper.player.setSafeName([{ sid: seat, name }]);
+  }
+
+  /** Between hands only the player stays, in a friend room everybody. */
+  resetAllPlayer(): void {
+    for (const [seat, item] of this.comp_playerItem.entries()) {
+      item.runReset();
+      if (seat > 0 && !isFriendGame(rData.gamePattern)) item.node.active = false;
+    }
+  }
+
+  resetSinglePlayer(seat: number): void {
+    const item = this.comp_playerItem[seat];
+    if (!item) return;
+    item.runReset();
+    if (seat > 0) item.node.active = false;
+  }
+
+  /** The hat flies from the middle to the landlord; in a running hand it is simply there. */
+  showlandLordHat(): void {
+    const state = rData.isReplay === 0 ? TabelState.getMainStatus() : TabelState.getReplayMainStatus();
+    if (state < GameState.ShowBottomPoker || this._landlordAniState === Hat.Flying) return;
+    const place = (): void => {
+      for (const item of this.comp_playerItem) item.updateLandlordHat();
+      this._landlordAniState = Hat.Placed;
+    };
+    const flow = apc.roomClassics.helper.playerFlow.view;
+    if (state >= GameState.InGame || !flow || !this.comp_playerItem[rData.landLordIndex]) return place();
+    this._landlordAniState = Hat.Flying;
+    flow.showLandlordCenter(rData.landLordIndex, place);
+  }
+
+  /** Blood mode: one player pays another. */
+  updateBloodBean({ uid, sUid, money, totalScore }: Message<'xl', 'S2C_CHANGE_MONEY'>): void {
+    const payer = rData.getIndexByUid(uid);
+    const receiver = rData.getIndexByUid(sUid);
+    rData.Seat[payer]?.userInfo.addFinalShowCoin(-money);
+    rData.Seat[receiver]?.userInfo.addFinalShowCoin(money);
+    if (payer === 0) changeOwnMoney(-money);
+    else if (receiver === 0) changeOwnMoney(money);
+    const seat = rData.Seat[receiver];
+    if (seat) seat.userInfo.pressureScore = totalScore || 0;
+    this.comp_playerItem[receiver]?.updatePressureScore();
+    this.comp_playerItem[receiver]?.updateBeanCount();
+    this.comp_playerItem[payer]?.updateBeanCount();
+    const amount = utils.calcValueZh(money);
+    const flow = apc.roomClassics.helper.playerFlow.view;
+    flow?.showSingleSettleMent({ index: receiver, bean: `+${amount}`, isWin: true, ...TRANSFER_TIMES });
+    flow?.showSingleSettleMent({ index: payer, bean: `-${amount}`, isWin: false, ...TRANSFER_TIMES });
+  }
+
+  /** Calls this operation of every box, in the order of the seats. */
+  updateAllPlayerSomething(operation: string, ...args: unknown[]): void {
+    for (const seat of this.comp_playerItem.keys()) this.updateSinglePlayerSomething(seat, operation, ...args);
+  }
+
+  updateSinglePlayerSomething(seat: number, operation: string, ...args: unknown[]): void {
+    const item = this.comp_playerItem[seat] as unknown as Record<string, unknown> | undefined;
+    const call = item?.[operation];
+    if (typeof call === 'function') call.apply(item, args);
+  }
+}
+
+function changeOwnMoney(change: number): void {
+  const purse = apc.user.updateNewRich;
+  const kind = isBloodGame(rData.gamePattern) ? 'bloodCoin' : 'coin';
+  purse[kind] = Math.max(0, Number(purse[kind]) + change);
+  apc.modFun.forceUpdateMoney();
+}
