@@ -230,7 +230,7 @@ export class HandPokerSelf extends PokerAreaBase {
     const { node } = card;
     card.stopTween();
     card.resetPoker();
-    card.checkPokerFace(apc.user.uid ?? 0);
+    card.checkPokerFace(rData.getSelfUserInfo()?.uid ?? 0);
     node.tag = code;
     card.setPokerValue(code);
     const { isWild, wildNum } = PokerParse.isWildCard(code, wild);

@@ -1,0 +1,100 @@
+// What the card table costs at its busiest: 33 cards in the hand, all of which move, a plane with wings on its way to the
+// table, and a bomb.
+import { director, engine, instantiate, loadFonts, Node, openPage, type Prefab, Scene, SpriteAtlas } from '#engine';
+import { listBundles } from '#client/bundles.ts';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import '#client/framework/index.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
+import { initView } from '#client/framework/view/View.ts';
+import '#client/room/index.ts';
+import { GameState } from '#client/room/main/GameState.ts';
+import { HandPokerSelf } from '#client/room/main/handpoker/HandPokerSelf.ts';
+import { TabelState } from '#client/room/main/TabelState.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { deckOf } from '#client/room/util/mon/deck.ts';
+import { BombAction } from '#client/room/util/action/BombAction.ts';
+import fonts from '#generated/fonts.json';
+import { usual } from './frames.ts';
+
+const FOUR_PLAYERS = 5;
+const ROUNDS = 10;
+/** Frames in which everything moves. */
+const BUSY = 12;
+const FRAME = 1 / 60;
+const paint = requestAnimationFrame.bind(window);
+const nextFrame = (): Promise<number> => new Promise(paint);
+
+const load = async <T extends Prefab | SpriteAtlas>(route: AssetRoute<T>): Promise<T> => (await res.load(route)).value!;
+
+function timed(work: () => void): number {
+  const began = performance.now();
+  work();
+  return performance.now() - began;
+}
+
+async function openTable(): Promise<BombAction> {
+  const canvas = new Node('Canvas');
+  const scene = new Scene();
+  scene.addChild(canvas);
+  director.run(scene);
+  initView();
+  rData.pokerAtlas = await load(R.common.intoRes(SpriteAtlas, 'poker/Poker'));
+  rData.gamePattern = FOUR_PLAYERS;
+  apc.SeatMap.initSeatView(1, FOUR_PLAYERS, false);
+  rData.createSeatInfo();
+  TabelState.setMainStatus(GameState.InGame);
+  rData.isInsertPoker = true;
+  const { newRoom } = R['room-coreAssets'].prefab;
+  const bomb = instantiate(await load(R['room-coreAssets'].action.bomb));
+  canvas.addChild(instantiate(await load(newRoom)));
+  canvas.addChild(bomb);
+  return bomb.getComponent(BombAction)!;
+}
+
+const deck = deckOf(FOUR_PLAYERS).cards.toSorted((a, b) => b - a);
+const hand = deck.slice(20, 53);
+/** Four trios and their wings. */
+const plane = [...[3, 4, 5, 6].flatMap((figure) => [1, 2, 3].map((suit) => figure * 10 + suit)), 71, 72, 81, 82];
+
+function playAll(bomb: BombAction): void {
+  const [own, right] = rData.Seat;
+  Object.assign(own!.handPoker, { poker: hand, total: hand.length });
+  Object.assign(right!.outPoker, { poker: plane, eigenvalues: 24040031 });
+  right!.outPoker.createShowCards([0, 0]);
+  Object.assign(rData, { lastTurnIndex: 1, nowTurnId: 2 });
+  events.emit('S2C_CARDS_OUT', { sid: 2, cards: plane, tzz: 24040031, type: 0, isEnd: 0 } as never);
+  events.emit('PICK_POKER', hand);
+  bomb.play(1);
+}
+
+async function run(): Promise<void> {
+  listBundles();
+  await Promise.all([loadFonts(fonts), openPage()]);
+  const bomb = await openTable();
+  // From here on a frame passes when this page says so.
+  window.requestAnimationFrame = () => 0;
+  const busy: number[] = [];
+  const answers: number[] = [];
+  for (let round = 0; round < ROUNDS; round++) {
+    events.emit('ROOM_ON_GAEM_SHOW');
+    await nextFrame();
+    answers.push(timed(() => [playAll(bomb), engine.frame(FRAME)]));
+    for (let frame = 0; frame < BUSY; frame++) {
+      await nextFrame();
+      busy.push(timed(() => engine.frame(FRAME)));
+    }
+    for (let rest = 0; rest < 4; rest++) engine.frame(0.25);
+  }
+  const { length } = director.scene!.getComponentInChildren(HandPokerSelf)!.pokerArray;
+  if (length !== hand.length) throw new Error(`only ${length} cards`);
+  const figures = {
+    'the card table at its busiest, ms a frame': usual(busy),
+    'the frame in which it begins, ms': usual(answers),
+  };
+  (window as unknown as { figures: typeof figures }).figures = figures;
+}
+
+void run();
