@@ -48,6 +48,8 @@ export default class PokerView extends XComponent {
   noChangeX = 0;
   nochangeY = 0;
   private hasPlace = false;
+  /** Whose picture the node holds. */
+  private loadedFace = 0;
 
   override onLoad(): void {
     super.onLoad();
@@ -200,6 +202,8 @@ export default class PokerView extends XComponent {
   /** The card may be blank, or another player's, when the picture comes. */
   private async loadFace(): Promise<void> {
     const id = this.skinId;
+    if (id !== this.loadedFace) this.changeSpriteFrame(this.nd_pokerface, null);
+    this.loadedFace = id;
     const { url } = ConfigMgr.getConfigInfo(CARD_FACE, id);
     const face = await ModLoadAsset.loadGather(CARD_FACE, url, this.retainer);
     if (!face || !this.isValid || !this._isUseFace || this.skinId !== id) return;
