@@ -1,7 +1,7 @@
 // Draws the card table at any moment of a hand into a PNG, without login and lobby:
 //   npm run table -- turn.png --game 10 --seed 3 --until 'S2C_CARDS_OUT*5' --after 1 --tap btn_prompt,btn_out
 // `game` is the room's game type, `until` an event of the hub, here its fifth; the player plays along like a computer
-// player. Afterwards `tap` taps the nodes of these names, one after the other. `cards` stacks the deck, as JSON of `Stack`
+// player. Afterwards `pick` raises cards, and `tap` taps the nodes of these names, one after the other. `cards` stacks the deck, as JSON of `Stack`
 // in server/tables/testing.ts: {"hands":[[...]],"bottom":[...],"wild":[9,5],"first":0}. A seed gives the same hand.
 // Several pictures of one hand, each with its moment: deal.png=S2C_START_GAME+1.2 play.png=S2C_CARDS_OUT*3+0.5
 import { setTimeout } from 'node:timers/promises';
@@ -26,6 +26,7 @@ const { values, positionals } = parseArgs({
     cards: { type: 'string', default: '' },
     until: { type: 'string', default: 'S2C_FIRST_OUTCARDS' },
     after: { type: 'string', default: '1' },
+    pick: { type: 'string', default: '' },
     tap: { type: 'string', default: '' },
     size: { type: 'string', default: '1334x750' },
     ratio: { type: 'string', default: '1' },
@@ -120,6 +121,10 @@ try {
     const [, event, times = '1', after = '1'] = /^(\w+)(?:\*(\d+))?(?:\+([\d.]+))?$/.exec(moment)!;
     await playUntil(uid, event!, Number(times));
     await look(Number(after));
+    if (values.pick) {
+      await call('pick', values.pick.split(',').map(Number));
+      await look(0.5);
+    }
     for (const name of values.tap.split(',').filter(Boolean)) await tap(name);
     await page.screenshot({ path: file! });
   }

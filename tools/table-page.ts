@@ -168,7 +168,10 @@ function find(name: string, from: Node = director.scene!): { x: number; y: numbe
   return { x: (x + width / 2) * scale, y: innerHeight - (y + height / 2) * scale };
 }
 
-const table = { step, act, find, enter, sitDown, uid: () => apc.user.uid! };
+/** Raises these cards of the own hand. */
+const pick = (cards: number[]): void => events.emit('PICK_POKER', cards);
+
+const table = { step, act, find, pick, enter, sitDown, uid: () => apc.user.uid! };
 export type TablePage = typeof table;
 
 async function start(): Promise<void> {

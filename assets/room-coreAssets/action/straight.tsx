@@ -19,13 +19,13 @@ export default prefab(() => (
       pair_sprite={fx.fx_text_pair}
     />
     <Picture name="wind" src={fx.fx_wind} x={240} y={90} />
-    <node name="boat" y={50}>
+    <node name="boat">
       <Sprite sizeMode="raw" />
-      <node name="slurry" y={-20}>
+      <node name="slurry">
         <Sprite sizeMode="raw" />
         <Animation defaultClip={oars} />
       </node>
-      <node name="wave" y={-110}>
+      <node name="wave">
         <Sprite sizeMode="raw" />
         <Animation defaultClip={waves} />
       </node>

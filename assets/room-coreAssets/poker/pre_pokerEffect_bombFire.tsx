@@ -6,7 +6,7 @@ const { card_flame_1: low, card_flame_2: high, card_flame_3: leaning } = R['room
 /** On the stretch of a card that the next one leaves uncovered. */
 export default prefab(() => (
   <node name="pre_pokerEffect_bombFire">
-    <node x={-42} y={14} w={60} h={45}>
+    <node x={-42} y={9} w={54} h={38}>
       <Sprite />
       <Animation
         defaultClip={AnimationClip.of('burn', [{ frames: [low, high, leaning, high] }], { fps: 10, wrap: 'loop' })}

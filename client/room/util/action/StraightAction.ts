@@ -5,6 +5,9 @@ import { PlayAction } from './PlayAction.ts';
 
 const SECONDS = 2.1;
 const VOYAGE_SECONDS = 2;
+/** The taller boat lies as deep in the water. */
+const BOAT_Y = { single: 40, pair: 80 };
+const WATER_Y = -70;
 
 /** A boat crosses the table: rowed for a straight, with a spinnaker for a pair straight. */
 export class StraightAction extends PlayAction {
@@ -38,7 +41,8 @@ export class StraightAction extends PlayAction {
     if (!isPair) this.slurry.play();
     this.wave.play();
 
-    boat.x = 24;
+    boat.setPosition(24, isPair ? BOAT_Y.pair : BOAT_Y.single);
+    this.wave.node.y = WATER_Y - boat.y;
     boat.opacity = text.opacity = wind.opacity = 0;
     tween(boat).by(VOYAGE_SECONDS, { x: -620 }).start();
     tween(boat).to(0.4, { opacity: 255 }).delay(0.6).to(0.4, { opacity: 0 }).start();
