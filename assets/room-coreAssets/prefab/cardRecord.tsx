@@ -1,6 +1,6 @@
 import { prefab, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Bubble, Figures, INK, Note, Picture, Sheet } from '#client/kit/index.ts';
+import { Bubble, Figures, INK, Note, Picture, Sheet, Well } from '#client/kit/index.ts';
 import { RemeberPoker } from '#client/room/main/ui/RemeberPoker.ts';
 import { TopCard } from '../table/topCard.tsx';
 
@@ -26,8 +26,12 @@ export default prefab(() => (
   <node name="cardRecord" w={620} h={HEIGHT}>
     <Widget top={8} centerX={0} />
     <RemeberPoker />
+    <Picture name="btn_retract" src={ui.shade} w={60} h={40} y={-40}>
+      <Picture src={ui.sign_up} w={16} h={16} y={-12} />
+    </Picture>
     <Sheet name="bg_cardRecord" w={620} h={HEIGHT} />
     <node name="nd_content" x={-310}>
+      <Well name="nd_well" w={110} h={66} x={10} anchorX={0} />
       <node name="layer_minipoker">
         {CARDS.map(() => (
           <TopCard scale={0.62} />
@@ -56,6 +60,5 @@ export default prefab(() => (
         <Note size={20} />
       </Bubble>
     </node>
-    <Picture name="btn_retract" src={ui.sign_up} color={0xc49081} w={20} h={20} y={-52} />
   </node>
 ));

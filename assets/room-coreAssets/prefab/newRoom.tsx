@@ -40,7 +40,7 @@ export default prefab(() => (
     <Edges />
     <TopInfo />
     <WaterFlow />
-    <Layer name="canvans" />
+    <Layer name="canvans" zIndex={1} />
     <MatchTips />
   </node>
 ));

@@ -8,7 +8,7 @@ import { ClockSetTime } from '#client/room/main/ui/ClockSetTime.ts';
 export const Clock = (place: Place): Element => (
   <node active={false} {...place}>
     <ClockSetTime />
-    <Picture name="nd_face" src={R.common.dressup.texture.clock.clock_0} w={104} h={104} y={29} />
-    <Figures name="TimeLabel" size={34} color={0x6060e2} y={22} />
+    <Picture name="nd_face" src={R.common.dressup.texture.clock.clock_0} w={104} h={104} y={36} />
+    <Figures name="TimeLabel" size={34} color={0x6060e2} y={29} />
   </node>
 );

@@ -16,7 +16,7 @@ export const OwnState = (): Element => (
       <TextButton name="btn_changeRoom" text="换 桌" active={false} />
     </node>
     <node name="SelfDonotDealPlace" w={420} h={44}>
-      <Widget bottom={250} centerX={0} />
+      <Widget bottom={150} centerX={0} />
       <Hint name="SelfDonotDeal" text="没有牌能大过上家" active={false} />
     </node>
     <Hint name="bankrupt_tips" y={60} active={false} />

@@ -8,7 +8,13 @@ import { hear } from '../hear.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { GamePattern, isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import {
+  GamePattern,
+  isFourGame,
+  isBreakThroughGame,
+  isFriendGame,
+  isMatchGame,
+} from '../tableinfo/RoomData_PatternGuard.ts';
 import type { TableScore } from '../tableinfo/TableInfo.ts';
 import { MultipleLabel } from './MultipleLabel.ts';
 
@@ -22,7 +28,10 @@ const BOMB_RULES: Readonly<Record<number, string>> = {
   [GamePattern.CONTINUE_BOMB]:
     '八王炸 > 七王炸 > 六王炸 > 五连炸 > 五王炸 >四连炸 >\n四王炸 > 三连炸 > 三王炸 > 二连炸 > 双王炸 > 炸弹',
 };
-const FLY_FROM: Vec2 = { x: 0, y: 112 };
+/** The seat across the table needs the usual place. */
+const BELOW_SEAT = 60;
+/** Above the captions of the play effects. */
+const FLY_FROM: Vec2 = { x: 0, y: 190 };
 
 /** The stake, the multiple, and the order of the bombs. */
 export class LabelChange extends XComponent {
@@ -56,6 +65,7 @@ export class LabelChange extends XComponent {
     if (rData.isGlobalReplay !== 1) this.init();
     if (rData.isEndGame) this.showMultiple(rData.resultInfo.seats[0]?.multiple);
     NodeTool.setLabel(this.lbl_bombRules, rulesOf(rData.gamePattern));
+    if (isFourGame(rData.gamePattern)) this.lbl_bombRules.node.y = BELOW_SEAT;
   }
 
   override onDestroy(): void {
@@ -106,7 +116,7 @@ export class LabelChange extends XComponent {
     const node = this.pool.getObject();
     this.canvans.addChild(node);
     this.flying.add(node);
-    NodeTool.setLabel(node, `X${factor}`);
+    NodeTool.setLabelForChild(node, `X${factor}`);
     node.getComponent(MultipleLabel)!.multiple = this.score.getMutiple();
     Object.assign(node, { ...FLY_FROM, scale: 3 });
     const flight = tween(node).to(0.2, { scale: 1.8 });

@@ -1,4 +1,4 @@
-import { bind, bindAll, Label, Node, stopTweens, tween, Widget } from '#engine';
+import { bind, bindAll, display, Label, Node, stopTweens, tween, Widget } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -10,7 +10,14 @@ import { PokerParse } from '../poker/PokerParse.ts';
 import { PokerTop } from '../poker/PokerTop.ts';
 import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { GamePattern, isBloodGame, isFourGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import {
+  GamePattern,
+  isBloodGame,
+  isFourGame,
+  isFriendGame,
+  isMatchGame,
+  isWildGame,
+} from '../tableinfo/RoomData_PatternGuard.ts';
 
 /** Width by game; where the badge of the bottom cards moves to. */
 const PLANS: Readonly<Record<number, { width: number; badge?: number }>> = {
@@ -26,6 +33,8 @@ const PLANS: Readonly<Record<number, { width: number; badge?: number }>> = {
 const LOWEST_FIGURE = 3;
 const MANY = 4;
 const INK = { many: 0xcd423b, none: 0xd8c6bc, some: 0xc49081 };
+/** Room that the stake and the multiple take from the right edge. */
+const LABELS = 346;
 /** Seconds. */
 const TURN = 0.2;
 const TIP_STAYS = 5;
@@ -38,6 +47,8 @@ export class RemeberPoker extends XComponent {
   @bind(Node) nd_columns!: Node;
   /** The big joker's comes first. */
   @bindAll(Label, 'layer_pokerCount') counts!: Label[];
+  /** Under the small cards. */
+  @bind(Node) nd_well!: Node;
   @bindAll(PokerTop, 'layer_minipoker') cards!: PokerTop[];
   @bindAll(Node, 'layer_wildTag') nd_wildTag!: Node[];
   @bind(Node) btn_retract!: Node;
@@ -61,6 +72,7 @@ export class RemeberPoker extends XComponent {
     hear(this, () => rData.isEndGame || this.activeSelf(), 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
     hear(this, this.outUpdateCount, 'S2C_CARDS_OUT');
     hear(this, this.countAll, 'S2C_OVER_JDZ', 'S2C_FIRST_OUTCARDS');
+    hear(this, () => this.isShow && this.setMultiple_mask(), 'S2C_UPDATE_COEF');
     hear(this, this.hide, 'HIDE_REMEBER', 'S2C_END_GAME');
     hear(this, this.isShowOpactiy, 'CONTROL_REMEBER');
     hear(this, this.fold, 'REP_HIDESOMETHING');
@@ -73,8 +85,11 @@ export class RemeberPoker extends XComponent {
     this.retainer.offAll();
   }
 
+  /** A wide panel gives way to the labels at the right. */
   private setWidth(): void {
     const { width, badge } = PLANS[rData.gamePattern] ?? { width: 0 };
+    const widget = this.node.getComponent(Widget);
+    if (widget) widget.centerX = Math.min(0, (display.winSize.width - width) / 2 - LABELS);
     this.node.width = this.bg_cardRecord.width = width;
     this.nd_content.x = -width / 2;
     this.nd_columns.x = width;
@@ -167,7 +182,8 @@ export class RemeberPoker extends XComponent {
 
   private setPoker(): void {
     for (const { node } of this.cards) node.active = false;
-    if (isBloodGame(rData.gamePattern)) return;
+    this.nd_well.active = !isBloodGame(rData.gamePattern);
+    if (!this.nd_well.active) return;
     const { bottomPokers, wildInfo } = rData;
     bottomPokers.forEach((card, i) => {
       const wild = wildInfo.indexOf(figureOf(card));
@@ -184,10 +200,15 @@ export class RemeberPoker extends XComponent {
     const card = this.cards[at];
     if (!card) return;
     card.node.active = true;
+    this.nd_well.width = card.node.x + 20;
     card.setBack(false, value, wild, wild >= 0);
   }
 
   private placeWildTags(): void {
+    // A single wild figure is neither the sky's nor the floor's.
+    if (isWildGame(rData.gamePattern)) {
+      NodeTool.setSpriteFrame(this.nd_wildTag[0], rData.pokerAtlas?.getSpriteFrame('mini_poker_g5') ?? null);
+    }
     this.nd_wildTag.forEach((tag, i) => {
       const label = this.lbl_pokerCountArr[rData.wildInfo[i]! - LOWEST_FIGURE];
       tag.active = label !== undefined;
