@@ -17,9 +17,13 @@ abstract class Fitted extends XComponent {
 
 /** Its node covers the window; what is too much stands over the edges. */
 export class Cover extends Fitted {
+  /** How far it reaches over every edge, for pictures that shake. */
+  beyond = 0;
+
   override fit(): void {
     const { width, height } = apc.view.win_size;
-    this.node.scale = Math.max(width / this.node.width, height / this.node.height);
+    const more = 2 * this.beyond;
+    this.node.scale = Math.max((width + more) / this.node.width, (height + more) / this.node.height);
   }
 }
 

@@ -4,20 +4,25 @@ import { Cover, Note } from '#client/kit/index.ts';
 import { TabelArea } from '#client/room/main/ui/TabelArea.ts';
 import { Layer } from './layer.tsx';
 
+/** How far a bomb moves the picture. */
+const SHAKE = 20;
+
 /** Lies below everything: the cloth, whose picture comes with the game, and what is written on it. */
 export const Ground = (): Element => (
   <Layer name="nd_tableArea">
     <TabelArea />
     <node name="nd_cloth" w={1334} h={750}>
       <Sprite />
-      <Cover />
+      <Cover beyond={SHAKE} />
     </node>
-    <node name="logo" y={162}>
-      <Note name="logo_label" size={20} color={0x9fdccd} />
+    <node name="nd_writing">
+      <node name="logo" y={162}>
+        <Note name="logo_label" size={20} color={0x9fdccd} />
+      </node>
+      <Note name="lbl_bombRules" size={18} color={0x9fdccd} y={146} anchorY={1} opacity={200} />
     </node>
-    <Note name="lbl_bombRules" size={18} color={0x9fdccd} y={146} anchorY={1} opacity={200} />
-    <node name="nd_foot" h={74}>
-      <Widget left={0} right={0} bottom={0} />
+    <node name="nd_foot" h={74 + SHAKE}>
+      <Widget left={-SHAKE} right={-SHAKE} bottom={-SHAKE} />
       <Sprite spriteFrame={R.common.ui.foot_shade} />
     </node>
   </Layer>

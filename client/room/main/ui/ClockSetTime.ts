@@ -13,6 +13,9 @@ const SCALE = 0.85;
 /** Seconds from which on the clock urges. */
 const URGENT = 5;
 const SHAKES = 5;
+/** Places of seats. */
+const RIGHT = 1;
+const LEFT = 3;
 /** Beside the player's buttons. */
 const OWN_PLACE = { x: -76, below: 30 };
 
@@ -76,8 +79,10 @@ export class ClockSetTime extends XComponent {
     this.node.y = this.startY;
   }
 
+  /** Towards the seat's edge; the seat across the table has none. */
   adapterPos(): void {
-    if (this.seatIndex > 0) apc.roomClassics.tinyAdapterHorizontalNode(this.node, this.seatIndex);
+    const slot = apc.roomClassics.convetSeatIndex(this.seatIndex);
+    if (slot === RIGHT || slot === LEFT) apc.roomClassics.tinyAdapterHorizontalNode(this.node, this.seatIndex);
   }
 
   private moveToButtons(): void {

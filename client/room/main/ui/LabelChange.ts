@@ -29,7 +29,7 @@ const BOMB_RULES: Readonly<Record<number, string>> = {
     '八王炸 > 七王炸 > 六王炸 > 五连炸 > 五王炸 >四连炸 >\n四王炸 > 三连炸 > 三王炸 > 二连炸 > 双王炸 > 炸弹',
 };
 /** The seat across the table needs the usual place. */
-const BELOW_SEAT = 60;
+const BELOW_SEAT = -100;
 /** Above the captions of the play effects. */
 const FLY_FROM: Vec2 = { x: 0, y: 190 };
 
@@ -40,6 +40,8 @@ export class LabelChange extends XComponent {
   @bind(Node) nd_multipleBox!: Node;
   @bind(Animation) light!: Animation;
   @bind(Label) lbl_bombRules!: Label;
+  /** All that is written on the cloth. */
+  @bind(Node) nd_writing!: Node;
   /** Where the factors fly. */
   @bind(Node) canvans!: Node;
   view_Label: Prefab | null = null;
@@ -65,7 +67,7 @@ export class LabelChange extends XComponent {
     if (rData.isGlobalReplay !== 1) this.init();
     if (rData.isEndGame) this.showMultiple(rData.resultInfo.seats[0]?.multiple);
     NodeTool.setLabel(this.lbl_bombRules, rulesOf(rData.gamePattern));
-    if (isFourGame(rData.gamePattern)) this.lbl_bombRules.node.y = BELOW_SEAT;
+    if (isFourGame(rData.gamePattern)) this.nd_writing.y = BELOW_SEAT;
   }
 
   override onDestroy(): void {

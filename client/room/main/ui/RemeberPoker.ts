@@ -19,16 +19,16 @@ import {
   isWildGame,
 } from '../tableinfo/RoomData_PatternGuard.ts';
 
-/** Width by game; where the badge of the bottom cards moves to. */
-const PLANS: Readonly<Record<number, { width: number; badge?: number }>> = {
-  [GamePattern.RANK]: { width: 620 },
-  [GamePattern.CLASSIC]: { width: 620 },
-  [GamePattern.FRIEND]: { width: 620 },
-  [GamePattern.CONTINUE_BOMB]: { width: 620 },
-  [GamePattern.WILD]: { width: 680, badge: 655 },
-  [GamePattern.WILD_SKYFLOOR]: { width: 715, badge: 576 },
-  [GamePattern.BLOOD]: { width: 505 },
-  [GamePattern.FOUR]: { width: 735 },
+/** By game: with more bottom cards and wild figures it is wider. */
+const WIDTHS: Readonly<Record<number, number>> = {
+  [GamePattern.RANK]: 620,
+  [GamePattern.CLASSIC]: 620,
+  [GamePattern.FRIEND]: 620,
+  [GamePattern.CONTINUE_BOMB]: 620,
+  [GamePattern.WILD]: 680,
+  [GamePattern.WILD_SKYFLOOR]: 715,
+  [GamePattern.BLOOD]: 505,
+  [GamePattern.FOUR]: 735,
 };
 const LOWEST_FIGURE = 3;
 const MANY = 4;
@@ -87,13 +87,12 @@ export class RemeberPoker extends XComponent {
 
   /** A wide panel gives way to the labels at the right. */
   private setWidth(): void {
-    const { width, badge } = PLANS[rData.gamePattern] ?? { width: 0 };
+    const width = WIDTHS[rData.gamePattern] ?? 0;
     const widget = this.node.getComponent(Widget);
     if (widget) widget.centerX = Math.min(0, (display.winSize.width - width) / 2 - LABELS);
     this.node.width = this.bg_cardRecord.width = width;
     this.nd_content.x = -width / 2;
     this.nd_columns.x = width;
-    if (badge) this.multiple_mask.x = badge;
   }
 
   show(): void {
