@@ -23,13 +23,19 @@ const Welcome = (): Element => (
   </>
 );
 
-const { toast, waits, netTips } = R.common.overlay;
+const { toast, waits, netTips, flyCoin, achievementReach } = R.common.overlay;
 
 /** The first scene: every screen opens on its canvas. */
 export default new SceneAsset(
   prefab(() => (
     <node name="Canvas" w={1334} h={750}>
-      <Stage pre_toast={toast} pre_waits={waits} pre_netTips={netTips} />
+      <Stage
+        pre_toast={toast}
+        pre_waits={waits}
+        pre_netTips={netTips}
+        pre_flyCoin={flyCoin}
+        pre_achievementReach={achievementReach}
+      />
       <node name="Main Camera">
         <Camera />
       </node>

@@ -64,6 +64,6 @@ export class AudioSwitch {
 const stored = (key: 'MusicStorage' | 'SoundStorage'): 0 | 1 => ((storage.get(key) || '1') === '1' ? 1 : 0);
 
 function musicOf(scene: number): AssetRoute<AudioClip> | undefined {
-  if (scene === Scene.Manor) return apc.manor?.audio.getSound(apc.ManorAudioID!.ManorMusic);
+  if (scene === Scene.Manor) return apc.manor?.audio?.getSound(apc.ManorAudioID!.ManorMusic);
   return tune(scene === Scene.Room ? 'bgm_room' : 'bgm_hall');
 }

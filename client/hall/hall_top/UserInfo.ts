@@ -53,7 +53,7 @@ export class UserInfo extends XComponent {
       const { nobleRed, nobleDailyRed } = apc.user.redPointStatus;
       showDot(this.nd_noble, nobleRed === 1 || nobleDailyRed === 1);
     });
-    this.echo(() => NodeTool.setLabel(this.nd_noble.getChildByName('lbl_lv'), apc.nobleControl?.nobleLv ?? 0));
+    this.echo(() => NodeTool.setLabel(this.nd_noble.getChildByName('lbl_lv'), apc.nobleControl.nobleLv ?? 0));
     const { retainer } = this;
     retainer.on('AccreditInfoSuc', this.refresh, this);
     retainer.on('S2C_CHANGE_SKIN', this.refreshBorder, this);
@@ -139,7 +139,7 @@ export class UserInfo extends XComponent {
   // ---- the farm
 
   private watchFarm(): void {
-    apc.manorPlayer?.warehouse.refreshBean?.(EXPERIENCE);
+    apc.manorPlayer?.warehouse.refreshBean(EXPERIENCE);
     this.echo(() => {
       const { lv = 1, exp = 0 } = apc.manorPlayer ?? {};
       NodeTool.setLabel(this.manorLv.getChildByName('lv'), `LV${lv}`);
@@ -147,7 +147,7 @@ export class UserInfo extends XComponent {
       this.manor_lv.progress = (exp - before) / needOf(lv);
     });
     this.echo(() => {
-      const id = apc.manorPlayer?.roleTitle.curPromotionID ?? 0;
+      const id = apc.manorPlayer?.roleTitle?.curPromotionID ?? 0;
       this.nd_manorTitle.active = apc.game.SCENE === FARM && id !== 0;
       if (id > 0) void this.drawFarmTitle(id);
     });

@@ -119,7 +119,7 @@ export class Hall extends UIScene {
     BiReportMgr.reportEvent(BiReportName.reportName.Hall_Open, null, BiReportMgr.reportMode.direct);
     apc.modFun.wxReportScene(WxSceneReport.ToHall);
     apc.game.SCENE = SCENE;
-    apc.flyCoin2?.setNewKey('Hall');
+    apc.flyCoin2.setNewKey('Hall');
     this.retainer.on('HALL_FLASH', () => void this._inHall(), this);
     this.retainer.on('SHOP_UPDATE_VIP', () => void this.initHallinfo(), this);
     this.retainer.on('HALL_TOP_CLICK_RETURN', this.onClickToFirstHall, this);

@@ -49,8 +49,8 @@ export const frameworkInitTask = new BootTask('框架初始化').set(async (mark
   const { pre_toast, pre_waits, pre_netTips, pre_flyCoin, pre_achievementReach } = Stage.instance!;
   openOverlays({ pre_toast, pre_waits, pre_netTips } as Record<'pre_toast' | 'pre_waits' | 'pre_netTips', Prefab>);
   if (isWebDeveloper() && (await apc.debugPanel?.init())) apc.debugPanel?.showBtn();
-  if (pre_flyCoin) apc.flyCoin2?.init(pre_flyCoin);
-  if (pre_achievementReach) apc.AchievementReach?.create(pre_achievementReach);
+  if (pre_flyCoin) apc.flyCoin2.init(pre_flyCoin);
+  if (pre_achievementReach) apc.AchievementReach.create(pre_achievementReach);
   BiReportMgr.initReport(0);
   await loginData.loadStrogeData();
   application.ins.setKeepScreenOn(true);
@@ -85,12 +85,9 @@ export const manorScriptsTask = new BootTask('初始化庄园').set(async (mark,
   await loadBundle('manorOther-src');
   if (signal.aborted) return;
   apc.manor?.destroy();
-  if (apc.Manor) new apc.Manor();
-  const { manor, ManorPlayer } = apc;
-  if (!manor) return;
-  if (!manor.player && ManorPlayer) manor.player = new ManorPlayer(true);
+  const manor = new apc.Manor();
+  manor.player = new apc.ManorPlayer(true);
   manor.loginInit();
-  manor.player?.init();
 });
 
 export const otherScriptsTask = new BootTask('加载周边脚本').set(async (mark) => {

@@ -2,8 +2,13 @@
 import '#client/core/data/GameData.ts';
 import '#client/core/data/SystemData.ts';
 import '#client/core/data/WxUserData.ts';
+import '../common/AnimationManager.ts';
+import '../common/Globle.ts';
 import '../common/mod/ModFunction.ts';
 import '../common/mod/ModLoadAsset.ts';
+import '../common/noble/NobleControl.ts';
+import '../framework/view/achievementReach/AchievementReach.ts';
+import '../framework/view/flycoin/FlyCoinControl2.ts';
 import '../net/http/HttpSend.ts';
 import '../net/websocket/ServerSend.ts';
 import '../net/websocket/TovrakSocketClient.ts';

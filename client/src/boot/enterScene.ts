@@ -39,9 +39,9 @@ function arrive(scene: UILayer | null, place: string): boolean {
 }
 
 function openHall(): void {
-  apc.globle?.stayTimeReportStart('login_loadCoreSrc_time', STAY_MARKS, '大厅');
+  apc.globle.stayTimeReportStart('login_loadCoreSrc_time', STAY_MARKS, '大厅');
   const finishCallback = (hall: UILayer | null): void => {
-    if (arrive(hall, '游戏大厅')) apc.globle?.stayTimeReportStop('login_loadCoreSrc_time', STAY_MARKS);
+    if (arrive(hall, '游戏大厅')) apc.globle.stayTimeReportStop('login_loadCoreSrc_time', STAY_MARKS);
   };
   void HallSystem.getIns().openView({ viewParam: [{ comInScene: 1 }], finishCallback });
 }

@@ -66,7 +66,7 @@ export class ServerLogin extends XObject {
       return Promise.resolve({ type: 'blocked' });
     }
     apc.modFun.wxReportScene(WxSceneReport.ServerLoginStart);
-    apc.globle?.stayTimeReportStart('login_server_time', STAY_MARKS, '');
+    apc.globle.stayTimeReportStart('login_server_time', STAY_MARKS, '');
     BiReportMgr.reportEvent(BiReportName.reportName.start_server);
     this.retainer.on('S2C_ROOM_ID', this.onRoomId, this);
     this.retainer.on('S2C_USERINFO', this.onUserInfo, this);
@@ -98,9 +98,9 @@ export class ServerLogin extends XObject {
     void apc.socketSend.getNobleCfg();
     loginData.userInfo = data;
     takeUserInfo(data);
-    await apc.manorPlayer?.warehouse.lateInit?.();
+    await apc.manorPlayer?.warehouse.lateInit();
     if (this.signal.aborted) return;
-    apc.manorPlayer?.refreshBaseLoginData?.(data);
+    apc.manorPlayer?.refreshBaseLoginData(data);
     apc.manorPlayer?.feature?.refreshFeature(data.managInfo?.moduleInfo);
     this.hasUserInfo.value = true;
     if (SwitchControl.isHaveFlower) void apc.socketSend.getGotFlower();
@@ -151,7 +151,7 @@ export class ServerLogin extends XObject {
     if (!this.hasRoomId.value || !this.hasUserInfo.value) return;
     const { modFun, globle } = apc;
     modFun.wxReportScene(WxSceneReport.ServerLoginFinish);
-    globle?.stayTimeReportStop('login_server_time', STAY_MARKS);
+    globle.stayTimeReportStop('login_server_time', STAY_MARKS);
     const { bFirst = 0, pCount = 0 } = loginData.userInfo ?? {};
     modFun.wxReportScene(bFirst || pCount <= 0 ? WxSceneReport.NewPlayer : WxSceneReport.OldPlayer);
     const decision = this.choose();
@@ -175,7 +175,7 @@ function takeUserInfo(data: Message<'common', 'S2C_USER_INFO'>): void {
   apc.user.isNewPlayer = apc.user.isNewPlayerNovice = bFirst;
   apc.rData.Luckybox.rewardCount = maxLuckyCount;
   Object.assign(redDotCfg.playerinfo, { playcount: pCount, rTime });
-  apc.nobleControl?.setNobleLv(nobleLv);
+  apc.nobleControl.setNobleLv(nobleLv);
 }
 
 function reportFailure(errCode: number, tries: number): void {

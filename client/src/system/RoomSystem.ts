@@ -115,12 +115,12 @@ export class RoomSystem extends GameSystemBase {
   /** False, and the player knows, when something that every table needs does not load. */
   private async loadRoom({ gameType, isFast }: RoomRequest): Promise<boolean> {
     const pattern = isFast ? this._fastToPatternCfg[gameType] : Math.floor(gameType / 10);
-    apc.globle?.stayTimeReportStart('inToRoom_staySumTime', STAY_MARKS, 'room');
+    apc.globle.stayTimeReportStart('inToRoom_staySumTime', STAY_MARKS, 'room');
     this.resetRetainer();
     const common = this._premiseCommmonLoad();
     this._premisePatternLoad(pattern);
     const isLoaded = (await waits.for(common)) && (await waits.for(this.loadRoomPrefab()));
-    apc.globle?.stayTimeReportStop('inToRoom_staySumTime', STAY_MARKS);
+    apc.globle.stayTimeReportStop('inToRoom_staySumTime', STAY_MARKS);
     if (isLoaded) return true;
     toast.show(LOAD_FAILED);
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.inToRoom_err, tipStr: ['room'] });
@@ -133,10 +133,10 @@ export class RoomSystem extends GameSystemBase {
 
   /** The card faces and the chat phrases; without the phrases the room opens all the same. */
   private async _premiseCommmonLoad(): Promise<boolean> {
-    apc.globle?.stayTimeReportStart('inToRoom_stayOtherTime', STAY_MARKS, '前置资源');
+    apc.globle.stayTimeReportStart('inToRoom_stayOtherTime', STAY_MARKS, '前置资源');
     const isLoaded = await this.loadPokerAtlas();
     await apc.roomChatDataCfg?.loadRemoteJson();
-    apc.globle?.stayTimeReportStop('inToRoom_stayOtherTime', STAY_MARKS);
+    apc.globle.stayTimeReportStop('inToRoom_stayOtherTime', STAY_MARKS);
     return isLoaded;
   }
 
@@ -158,11 +158,11 @@ export class RoomSystem extends GameSystemBase {
 
   /** Enters the room without a request: a hand runs there already. */
   async directToRoom({ pattern, txt, finishCallback }: DirectRoom): Promise<void> {
-    apc.globle?.stayTimeReportStart('inToRoom_staySumTime', STAY_MARKS, txt);
+    apc.globle.stayTimeReportStart('inToRoom_staySumTime', STAY_MARKS, txt);
     if (!(await this.loadUntilThere())) return;
     this._premisePatternLoad(pattern);
     await this.openView({ showWait: true, finishCallback });
-    apc.globle?.stayTimeReportStop('inToRoom_staySumTime', STAY_MARKS);
+    apc.globle.stayTimeReportStop('inToRoom_staySumTime', STAY_MARKS);
   }
 
   /** A hand waits, so there is no way back: the player is told of each failure, and it goes on. */

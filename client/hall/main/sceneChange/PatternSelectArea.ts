@@ -179,7 +179,7 @@ export class PatternSelectArea extends XComponent {
   // ---- coming and going
 
   show(): void {
-    apc.flyCoin2?.setNewKey('SecondHall');
+    apc.flyCoin2.setNewKey('SecondHall');
     this.node.active = true;
     stopTweens(this.node_screenScroll);
     this.ltxt_pattern.string = '';
@@ -203,7 +203,7 @@ export class PatternSelectArea extends XComponent {
   }
 
   hide(): void {
-    apc.flyCoin2?.setNewKey('Hall');
+    apc.flyCoin2.setNewKey('Hall');
     this.node.active = false;
   }
 

@@ -7,6 +7,7 @@ import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { WarehouseID } from '#client/src/generated/WarehouseConfigTable/WarehouseID.ts';
 import { noOffer } from '../luckybox/LuckBoxInfo.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -124,7 +125,7 @@ export const ActiveDataParse = {
     else if (type === 3) {
       rData.propInfo.count_firstlook.count += count;
       rData.lookCardCount = lower(rData.lookCardCount);
-    } else if ([2, 4, 5].includes(type) || (type === 6 && rewardType === 1)) apc.flyCoin2?.showFly(WarehouseID.Bean);
+    } else if ([2, 4, 5].includes(type) || (type === 6 && rewardType === 1)) apc.flyCoin2.showFly(CoinType.Coin);
     else if (type === 6 && rewardType) this.updatePropCount(rewardType, count);
   },
 
@@ -201,7 +202,7 @@ export const ActiveDataParse = {
       return;
     }
     rData.safeBoxHaveMoneyNoStart = data.code === 2;
-    const helper = apc.globle?.gamePushHelper;
+    const helper = apc.globle.gamePushHelper;
     if (rData.endPanelIsShowing || !helper) return;
     helper.pushArr = data.popInfoList;
     if (data.isPlayLimitCnt && apc.game.SCENE === IN_ROOM) helper.checkPushInfoBelow();

@@ -90,7 +90,7 @@ export function enterMatch(data: Entry): void {
   if (own) redDotCfg.playerinfo.playcount = own.playCount;
   if (data.isTransition) tellTransition(data);
   rememberGameType(data.gameType);
-  if (apc.globle?.gamePushHelper) apc.globle.gamePushHelper.nowIsPay = 0;
+  if (apc.globle.gamePushHelper) apc.globle.gamePushHelper.nowIsPay = 0;
   rData.isChangeRoom = 0;
   rData.safeBoxHaveMoneyNoStart = false;
 }

@@ -46,7 +46,7 @@ export class RoomTopInfoView extends RoomElementView {
   }
 
   private askForMultiple(): void {
-    apc.modFun?.playClickAudio();
+    apc.modFun.playClickAudio();
     const { socketSend } = apc;
     void socketSend.transferMultipleInfo(socketSend.getSocketType(!isMatchGame(rData.gamePattern)));
   }

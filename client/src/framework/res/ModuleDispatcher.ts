@@ -48,16 +48,20 @@ export class ModuleDispatcher {
     for (const bundleName of FARM) await this.loadModuleBundle({ bundleName });
     ui.closeAllDialog();
     const { manor } = apc;
-    const state = await manor?.init();
+    if (!manor?.init) {
+      toast.show('敬请期待');
+      return undefined;
+    }
+    const state = await manor.init();
     if (state === Farm.Open) {
-      await manor!.enter();
+      await manor.enter?.();
       popQueueIns.clearUI();
       BiReportMgr.initReport(1);
       return true;
     }
     if (state === Farm.Failed) toast.show('初始化庄园数据失败');
     else if (state === Farm.NoRole) {
-      if ((await manor!.commandManorEnter(1, apc.user.uname)) && apc.newHall) ui.closeAs(apc.newHall);
+      if ((await manor.commandManorEnter?.(1, apc.user.uname)) && apc.newHall) ui.closeAs(apc.newHall);
     } else return undefined;
     return false;
   }

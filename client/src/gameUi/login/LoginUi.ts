@@ -163,7 +163,7 @@ export class LoginUi extends UIScene {
   otherLoginSuccess(): void {
     if (apc.game.ISAPP === 1) this.src_loginNative.hideReadArea();
     void Dot.pickDot(DotData.dotName.loginStepStart, '', { nowDot: true });
-    apc.globle?.register();
+    apc.globle.register();
     if (apc.game.isUseServerUrlError) warnOfAddress();
     this.src_loginProgress.change(1);
     void this._loadCore();
@@ -189,12 +189,12 @@ export class LoginUi extends UIScene {
 
   private async logIn(): Promise<boolean> {
     apc.modFun.wxReportScene(WxSceneReport.PhpLoginStart);
-    apc.globle?.stayTimeReportStart('login_php_time', STAY_MARKS, '');
+    apc.globle.stayTimeReportStart('login_php_time', STAY_MARKS, '');
     for (let attempt = 1; this.isValid; attempt++) {
       const { state, errCode } = await tryLogin();
       if (!this.isValid) return false;
       if (state !== 1) {
-        apc.globle?.stayTimeReportStop('login_php_time', STAY_MARKS);
+        apc.globle.stayTimeReportStop('login_php_time', STAY_MARKS);
         return state === 0 ? this.phpSetupTwo() : this.refuse(errCode);
       }
       if (attempt >= QUICK_ATTEMPTS && !this.goOn(attempt, errCode)) return false;

@@ -444,7 +444,7 @@ export class ServerSend {
 
   async getNobleCfg(): Data<'common', 'S2C_RET_NOBLE_CONFIG'> {
     const reply = await data(['common', 'C2S_GET_NOBLE_CONFIG'], null, ['common', 'S2C_RET_NOBLE_CONFIG']);
-    if (reply) apc.nobleControl?.setNobleConf(reply.nobleConf);
+    if (reply) apc.nobleControl.setNobleConf(reply.nobleConf);
     return reply;
   }
 

@@ -28,7 +28,7 @@ export function backToLoginScene(callback?: () => void): void {
   apc.mainSocket.disconnect();
   void apc.LineService?.disconnect();
   if (apc.game.SCENE === ROOM) RoomSystem.getIns().closeView({ finishCallback: clearTables });
-  void apc.manor?.exit(false);
+  void apc.manor?.exit?.(false);
   apc.newHttp.heart(true);
   apc.sys.freeLoginKey = '';
   apc.storage.set('fastKey', '');

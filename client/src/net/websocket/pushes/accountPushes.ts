@@ -195,7 +195,7 @@ export const accountPushes: Handlers = {
     S2C_CHANGE_SEX({ errCode, sex }) {
       if (errCode !== 0) return;
       if (apc.manorPlayer) apc.manorPlayer.gender = sex;
-      apc.manorPlayer?.roleTitle.loadTitleDataFromCfg(true);
+      apc.manorPlayer?.roleTitle?.loadTitleDataFromCfg(true);
       events.emit('S2C_CHANGE_SEX');
     },
     S2C_CHANGE_SKIN: changeSkin,
@@ -206,7 +206,7 @@ export const accountPushes: Handlers = {
         if (place) apc.user[place] = skinId;
       }
     },
-    S2C_NOBLE_UP_LV: (data) => apc.nobleControl?.showNobleUpgrade(data),
+    S2C_NOBLE_UP_LV: (data) => apc.nobleControl.showNobleUpgrade(data),
     S2C_SEASON_END() {
       if (apc.user.seasonEnd !== 3) apc.user.seasonEnd = 1;
     },

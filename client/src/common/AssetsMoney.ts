@@ -1,0 +1,144 @@
+import { bindOptional, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { SwitchControl } from '../framework/utils/SwitchControl.ts';
+import { CoinType, FlyCoinKey } from '../framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '../framework/view/flycoin/FlyCoinControl2.ts';
+import { AssetsMoneyChange } from './AssetsMoneyChange.ts';
+
+const FARM = 7;
+
+/** What the bar takes back at its end, whether or not it offered it. */
+const CLEARED = [
+  CoinType.Coin,
+  CoinType.FuQuan,
+  CoinType.YuanBao,
+  CoinType.Diamond,
+  CoinType.Gold,
+  CoinType.Money,
+  CoinType.ManorExperience,
+];
+
+/** The player's currencies at the top of a screen. `MoneyBar` lays it out with the slots that a screen wants. */
+export class AssetsMoney extends XComponent {
+  isManor = false;
+  isManorRecharge = false;
+  @bindOptional(Node) nd_coinInfo: Node | null = null;
+  @bindOptional(Label, 'nd_coinInfo/label') lbl_coin: Label | null = null;
+  @bindOptional(Node) nd_bloodCoinInfo: Node | null = null;
+  @bindOptional(Label, 'nd_bloodCoinInfo/label') lbl_bloodCoin: Label | null = null;
+  @bindOptional(Node) nd_fuquanInfo: Node | null = null;
+  @bindOptional(Label, 'nd_fuquanInfo/label') lbl_fuquan: Label | null = null;
+  @bindOptional(Node) nd_diamondInfo: Node | null = null;
+  @bindOptional(Label, 'nd_diamondInfo/label') lbl_diamond: Label | null = null;
+  @bindOptional(Node) nd_goldInfo: Node | null = null;
+  @bindOptional(Node) nd_moneyInfo: Node | null = null;
+  @bindOptional(Label, 'nd_moneyInfo/label') lbl_money: Label | null = null;
+  @bindOptional(Node) nd_goldBarInfo: Node | null = null;
+  @bindOptional(Label, 'nd_goldBarInfo/label') lbl_goldBar: Label | null = null;
+  @bindOptional(Node) nd_peopleInfo: Node | null = null;
+  @bindOptional(Label, 'nd_peopleInfo/label') lbl_people: Label | null = null;
+
+  /** Coins fly to these slots. */
+  playAnim = false;
+  /** Decimals of the farm's amounts. */
+  fixed = 2;
+  _cacheKey: FlyCoinKey = FlyCoinKey.Hall;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.isManor = apc.game.SCENE === FARM;
+    if (this.isManor) flyCoin2.setNewKey(this.isManorRecharge ? FlyCoinKey.ManorRecharge : FlyCoinKey.Manor);
+    apc.manorPlayer?.warehouse.refreshBean();
+    if (!this.isManor || !this.isManorRecharge) this.wireShop();
+    this.setPlayAnim(this.playAnim);
+    this.retainer.echo(() => this.refreshAssets());
+    for (const slot of [this.nd_moneyInfo, this.nd_goldBarInfo, this.nd_peopleInfo])
+      NodeTool.setActivity(slot, this.isManor);
+  }
+
+  override start(): void {
+    if (SwitchControl.varsionShield === 1) this._hideAddSymbol();
+  }
+
+  _hideAddSymbol(): void {
+    for (const slot of this.node.children) NodeTool.setActivity(slot.find('icon/btn_addBlue'), false);
+  }
+
+  // Amounts
+
+  refreshAssets(): void {
+    const { userAssetsUi, updateNewRich } = apc.user;
+    const { warehouse, staff } = apc.manorPlayer ?? {};
+    const { beanNum = 0, diamondNum = 0, moneyNum = 0, goldNum = 0 } = warehouse ?? {};
+    if (this.isManor) {
+      this.show(this.lbl_coin, beanNum);
+      this.show(this.lbl_diamond, diamondNum);
+    } else {
+      this.count(this.nd_coinInfo, this.lbl_coin, userAssetsUi.coin);
+      this.count(this.nd_diamondInfo, this.lbl_diamond, userAssetsUi.diamond);
+    }
+    this.count(this.nd_bloodCoinInfo, this.lbl_bloodCoin, updateNewRich.bloodCoin);
+    this.count(this.nd_fuquanInfo, this.lbl_fuquan, userAssetsUi.fuquan);
+    this.show(this.lbl_money, moneyNum);
+    this.show(this.lbl_goldBar, goldNum);
+    const { nowStaffCount = 0, maxStaffCount = 0 } = staff ?? {};
+    NodeTool.setLabel(this.lbl_people, `${calcValueZh(nowStaffCount)}/${calcValueZh(maxStaffCount)}`);
+  }
+
+  private count(slot: Node | null, label: Label | null, amount: number): void {
+    const counter = slot?.getComponent(AssetsMoneyChange);
+    if (counter) counter.updateNumTween(amount, label, true);
+    else NodeTool.setLabel(label, calcValueZh(amount));
+  }
+
+  private show(label: Label | null, amount: number): void {
+    NodeTool.setLabel(label, calcValueZh(amount, this.fixed));
+  }
+
+  // Shop
+
+  private wireShop(): void {
+    NodeTool.onClickEnd(this.nd_coinInfo, () => this._joinToShop(0), this);
+    NodeTool.onClickEnd(this.nd_diamondInfo, () => this._joinToShop(1), this);
+    NodeTool.onClickEnd(this.nd_fuquanInfo, () => this._joinToShop(2), this);
+  }
+
+  _joinToShop(page: number): void {
+    if (SwitchControl.varsionShield === 1 || (apc.NewShopView && ui.get(apc.NewShopView))) return;
+    apc.modFun.playClickAudio();
+    void apc.moduleDispatcher.showShop(page);
+  }
+
+  // Coins that fly here
+
+  getPlayAnim(): boolean {
+    return this.playAnim;
+  }
+
+  setPlayAnim(flies: boolean): void {
+    this.playAnim = flies;
+    if (flies) this.registerFlyNode();
+  }
+
+  registerFlyNode(): void {
+    const slots: readonly (readonly [CoinType, Node | null])[] = [
+      [CoinType.Coin, this.nd_coinInfo],
+      [CoinType.FuQuan, this.nd_fuquanInfo],
+      [CoinType.Diamond, this.nd_diamondInfo],
+      [CoinType.YuanBao, this.nd_goldInfo],
+      [CoinType.Money, this.nd_moneyInfo],
+      [CoinType.Gold, this.nd_goldBarInfo],
+      [CoinType.population, this.nd_peopleInfo],
+    ];
+    for (const [type, slot] of slots) if (slot) this._cacheKey = flyCoin2.initInfoMap(type, slot);
+  }
+
+  override onDestroy(): void {
+    for (const type of CLEARED) flyCoin2.clearInfoMap(this._cacheKey, type);
+    super.onDestroy();
+  }
+}

@@ -1,0 +1,78 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import '#client/framework/index.ts';
+import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import '#client/hall/index.ts';
+import '#client/room/index.ts';
+import '../boot/Setup.ts';
+import { HallSystem } from '../system/HallSystem.ts';
+import { GamePayPushHelper } from './gamePush/GamePayPushHelper.ts';
+import ModData from './mod/ModData.ts';
+import { NobleControl, privilegeShowType } from './noble/NobleControl.ts';
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+});
+afterEach(() => {
+  ModData.matchInfoObj = [];
+  apc.rData.gametype = -1;
+  apc.user.updateNewRich.coin = 0;
+});
+
+test('a long list is built bit by bit, and a job takes the place of an earlier one', () => {
+  const built: unknown[] = [];
+  apc.globle.framingDo(1, 0, 9, 'rows', () => built.push('old'));
+  apc.globle.framingDo(2, 0, 3, 'rows', (index, name) => built.push([index, name]), 'new');
+  vi.advanceTimersByTime(20);
+  expect(built).toEqual([0, 1, 2].map((index) => [index, 'new']));
+  apc.globle.framingDo(1, 3, 3, 'rows', () => built.push('none'));
+  expect(vi.getTimerCount()).toBe(0);
+});
+
+test('an offer that may not show leaves its turn to the next', () => {
+  const helper = new GamePayPushHelper();
+  vi.spyOn(popQueueIns, 'tryOpenPopup').mockImplementation(() => {});
+  vi.spyOn(HallSystem.getIns().popQueueMgr, 'getDialogInfo').mockReturnValue(null);
+  const show = vi.fn(async () => {});
+  apc.defineVar('gameShop', { show });
+  ModData.matchInfoObj = [{ gameType: 10, min: 1000, isOpen: 1, bet: 1 }] as never;
+  apc.rData.gametype = 10;
+  helper.pushArr = [{ id: 18 }, { id: 30 }, { id: 31 }];
+  helper.checkPushInfoMoreThan();
+  expect([show.mock.calls, helper.nowIsPay, helper.showIndexMap.get(10)]).toEqual([[[1]], 1, 2]);
+  helper.pushArr = [{ id: 30 }];
+  helper.showNextPayDialog();
+  expect(show).toHaveBeenCalledTimes(2);
+  Reflect.deleteProperty(apc, 'gameShop');
+});
+
+test('noble levels tell what is missing and what they bring', () => {
+  const noble = new NobleControl();
+  const privilege = (privilegeType: number, addVal: number) => ({ privilegeId: privilegeType, privilegeType, addVal });
+  noble.setNobleConf([
+    { nobleLv: 1, nobleExp: 10, privilegeInfo: [privilege(1, 5), privilege(2, 5)], reward: [] },
+    { nobleLv: 2, nobleExp: 50, privilegeInfo: [privilege(1, 5), privilege(2, 6), privilege(3, 1)], reward: [] },
+    { nobleLv: 3, nobleExp: 240, privilegeInfo: [], reward: [] },
+  ]);
+  Object.assign(noble, { nobleLv: 1, nobleExp: 30 });
+  expect([1, 2, 3].map((level) => noble.getCurLvNeedCharge(level))).toEqual([2, 2, 26]);
+  const { add, normal, up } = privilegeShowType;
+  expect(noble.getCurLvPrivallegeData(2).map(({ type }) => type)).toEqual([normal, up, add]);
+  expect([noble.isNeedShowRewardRed(2), noble.isNeedShowRewardRed(1)]).toEqual([
+    [1, 0],
+    [0, 0],
+  ]);
+});
+
+test('who has no noble rank is reminded once a day', () => {
+  const noble = new NobleControl();
+  const red = () => apc.user.redPointStatus.nobleDailyRed;
+  noble.setNobleLv(0);
+  expect(red()).toBe(1);
+  const { date } = apc.storage.get('nobleDailyRedData');
+  apc.storage.set('nobleDailyRedData', { date, show: true });
+  noble.setNobleLv(0);
+  expect(red()).toBe(0);
+  apc.storage.delete('nobleDailyRedData');
+});

@@ -1,0 +1,178 @@
+// What belongs to no screen: restarts, the way out of the game and back, long lists that are built bit by bit, and
+// reports of steps that take too long.
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { enable } from '#client/framework/resRelease/res-releaser.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
+import { XObject } from '#client/framework/x-object.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import BiReportMgr, { ReportMode } from '../framework/BI_report/BiReportMgr.ts';
+import BiReportName, { type ReportKey } from '../framework/BI_report/BiReportName.ts';
+import { application } from '../framework/sdk/app/app-entry.ts';
+import { SdkUtil } from '../framework/sdk/SdkUtil.ts';
+import type { ShowOptions } from '../gameUi/login/data/LoginData.ts';
+import { GamePayPushHelper } from './gamePush/GamePayPushHelper.ts';
+
+declare global {
+  interface ApcMembers {
+    globle: Globle;
+  }
+}
+
+const LOBBY = 0;
+const ROOM = 1;
+/** The channel whose payments the web API confirms. */
+const WEB_PAID = 809;
+const JOIN_TRIES = 3;
+/** States of the table from the match to the end of the hand. */
+const PLAYING = [3, 10] as const;
+
+type Timer = ReturnType<typeof setTimeout>;
+
+export class Globle extends XObject {
+  _isRegister = false;
+  gamePushHelper: GamePayPushHelper | null = null;
+  readonly frameingFnMap = new Map<string, Timer>();
+  readonly _reportTimerMap = new Map<string, { timer: Timer; times: readonly number[] }>();
+
+  /** Once, after the first login of a host. */
+  register(): void {
+    if (this._isRegister) return;
+    this._isRegister = true;
+    events.on('S2C_NOTIFY_CLIENT_RESTART', this.onReciveClientRestart, this);
+    if (apc.game.PFID === WEB_PAID) {
+      events.on('S2C_PHP_INFO', this._onRecivePhpInfo, this);
+      events.on('S2C_UPDATE_MONEY', this._updateMoney, this);
+    }
+    this.onShowInit();
+    this.gamePushHelper = new GamePayPushHelper();
+    this.gamePushHelper.onEvent();
+    enable();
+  }
+
+  unRegister(): void {
+    events.offThisArg(this);
+  }
+
+  /** Type 1 always counts, others for the version that they name. */
+  onReciveClientRestart({ type, version }: Message<'common', 'S2C_NOTIFY_CLIENT_RESTART'>): void {
+    if (type !== 1 && version && version !== apc.game.VERSION) return;
+    apc.tipsUI.show({
+      txt: '检测到游戏有最新版本，需要重新启动',
+      btnData: { sureActive: true, sureBtnX: 0, sureBtnText: 'sure', canelActive: false, closeActive: false },
+      needSureClose: true,
+      sureCb: () => apc.modFun.backToLoginScene(() => SdkUtil.offAllGameViewMethod()),
+    });
+  }
+
+  _onRecivePhpInfo(goods: number): void {
+    apc.GamePayUtil?.onRecivePaySuc(Number(goods));
+  }
+
+  _updateMoney(): void {
+    apc.modFun.forceUpdateMoney();
+  }
+
+  // Away and back
+
+  onShowInit(): void {
+    application.ins.onShow((options) => void this.comeBack(options as ShowOptions | undefined));
+  }
+
+  private async comeBack(options?: ShowOptions): Promise<void> {
+    if (options) await this.followLink(options);
+    if (!apc.user.iosClickRecharge) return;
+    apc.modFun.forceUpdateMoney();
+    apc.user.iosClickRecharge = false;
+  }
+
+  private async followLink(options: ShowOptions): Promise<void> {
+    const { tag, uid, time, roomid } = options.query ?? {};
+    const { modFun } = apc;
+    if (tag === 'invite') void modFun.dailyInviteToPHP(uid);
+    else if (tag === 'newInvite') void modFun.giveBeansToPHP(uid);
+    else if (tag === 'taskinvite') void modFun.dateTaskInviteToPHP(uid);
+    else if (tag === 'skyRedPacket') {
+      await modFun.skyRedPacketToPHP(time);
+      modFun.showSkyRedPacketDialog();
+    }
+    apc.MeetGiftDialog?.getMeetReward(options);
+    apc.ShareTalkDialog?.onTalkInGame(options);
+    if (roomid && apc.game.SCENE === LOBBY) await this.joinFriend(roomid);
+    console.log('切后台的返回参数', options);
+  }
+
+  private async joinFriend(room: string): Promise<void> {
+    apc.user.verifyCode = room;
+    await waits.for(async () => {
+      for (let tries = 0; tries < JOIN_TRIES; tries++) {
+        const reply = await apc.socketSend.friendEnterRoom(Number(room));
+        console.log('点击进房返回的数据：', reply);
+        if (reply) return;
+      }
+    });
+  }
+
+  /** Not during a hand. */
+  checkWatchTVSceneType(): boolean {
+    if (apc.game.SCENE !== ROOM) return true;
+    const state = apc.TabelState.getMainStatus();
+    return state < PLAYING[0] || state > PLAYING[1];
+  }
+
+  // Work bit by bit
+
+  /** Calls back with each index from `from` to below `to`, once in `every` turns of the main loop. */
+  framingDo<A extends unknown[]>(
+    every: number,
+    from: number,
+    to: number,
+    key: string,
+    callback: (index: number, ...more: A) => void,
+    ...more: A
+  ): void {
+    this.stopKeyFramingFn(key);
+    if (from >= to) return;
+    let index = from;
+    let turns = 0;
+    const timer = setInterval(() => {
+      if (++turns < every) return;
+      turns = 0;
+      const isLast = index + 1 >= to;
+      if (isLast) clearInterval(timer);
+      callback(index++, ...more);
+    }, 0);
+    this.frameingFnMap.set(key, timer);
+  }
+
+  stopKeyFramingFn(key: string): void {
+    clearInterval(this.frameingFnMap.get(key));
+    this.frameingFnMap.delete(key);
+  }
+
+  // Steps that take long
+
+  /** Reports the step if it still lasts after each of these times. */
+  stayTimeReportStart(name: ReportKey, seconds: readonly number[], prefix = ''): void {
+    this.stayTimeReportStop(name, seconds);
+    for (const time of seconds) {
+      const key = `${name}${time}`;
+      const timer = setTimeout(() => {
+        const tipStr = prefix ? [prefix, String(time)] : [String(time)];
+        BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName[name], tipStr, reportMode: ReportMode.direct });
+        console.log('上报的key:', key);
+      }, time * 1000);
+      this._reportTimerMap.set(key, { timer, times: seconds });
+    }
+  }
+
+  stayTimeReportStop(name: ReportKey, seconds: readonly number[]): void {
+    for (const time of seconds) {
+      const key = `${name}${time}`;
+      clearTimeout(this._reportTimerMap.get(key)?.timer);
+      this._reportTimerMap.delete(key);
+    }
+  }
+}
+
+apc.defineVar('globle', new Globle());

@@ -1,0 +1,65 @@
+import { type Element, Layout } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { Figures, INK, Picture } from '#client/kit/index.ts';
+import type { Place } from '#client/kit/place.ts';
+import { AssetsMoney } from './AssetsMoney.ts';
+import { AssetsMoneyChange } from './AssetsMoneyChange.ts';
+
+const { ui } = R.common;
+const { items } = R.common.public;
+
+const CURRENCIES = {
+  coin: { name: 'nd_coinInfo', icon: items[50], w: 186 },
+  bloodCoin: { name: 'nd_bloodCoinInfo', icon: items[119], w: 176 },
+  fuquan: { name: 'nd_fuquanInfo', icon: items[2], w: 170 },
+  diamond: { name: 'nd_diamondInfo', icon: items[5], w: 170 },
+  gold: { name: 'nd_goldInfo', icon: items[55], w: 170 },
+  money: { name: 'nd_moneyInfo', icon: items[10000], w: 170 },
+  goldBar: { name: 'nd_goldBarInfo', icon: items[10003], w: 170 },
+  people: { name: 'nd_peopleInfo', icon: items[10004], w: 170 },
+} as const;
+type Currency = keyof typeof CURRENCIES;
+/** A tap on these opens the shop. */
+const SOLD: readonly Currency[] = ['coin', 'fuquan', 'diamond'];
+
+const MoneySlot = ({ of, w = CURRENCIES[of].w }: { of: Currency; w?: number | undefined }): Element => {
+  const { name, icon } = CURRENCIES[of];
+  const isSold = SOLD.includes(of);
+  return (
+    <Picture name={name} src={ui.pill_plain} w={w} h={48}>
+      {isSold && <Button tween_transition />}
+      <AssetsMoneyChange />
+      <Picture name="icon" src={icon} w={46} h={46} x={23 - w / 2}>
+        {isSold && (
+          <Picture name="btn_addBlue" src={ui.round_jade} w={36} h={36} x={w - 46}>
+            <Picture src={ui.sign_plus} w={20} h={20} y={1} />
+          </Picture>
+        )}
+      </Picture>
+      <Figures name="label" size={24} color={INK.white} x={isSold ? 3 : 20} w={w - (isSold ? 92 : 64)} />
+    </Picture>
+  );
+};
+
+export interface MoneyBarProps extends Place {
+  /** The slots from left to right. Those of the farm show only there. */
+  slots: readonly Currency[];
+  /** Of one slot. */
+  w?: number | undefined;
+  /** False: no coins fly here, and the amounts follow at once. */
+  flies?: boolean;
+  /** Of the farm's panel for buying its currencies. */
+  isManorRecharge?: boolean;
+}
+
+/** What the player owns, always up to date, with the way to the shop. It is as wide as its slots. */
+export const MoneyBar = ({ slots, w, flies = true, isManorRecharge = false, ...place }: MoneyBarProps): Element => (
+  <node h={48} {...place}>
+    <Layout type="horizontal" spacingX={14} resize="container" />
+    <AssetsMoney playAnim={flies} isManorRecharge={isManorRecharge} />
+    {slots.map((of) => (
+      <MoneySlot of={of} w={w} />
+    ))}
+  </node>
+);

@@ -1,0 +1,183 @@
+// Which offer a player gets when his beans no longer fit the room.
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import type { LayerKey, UILayer } from '#client/framework/ui/UILayer.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { HallSystem } from '../../system/HallSystem.ts';
+
+declare global {
+  interface HubEvents {
+    /** The quick start is to look for a room with this game type. */
+    NO_BEAN_FAST: [gameType: number];
+  }
+}
+
+const FIRST_CHARGE = 18;
+const SHOP = 30;
+const FIRST = 100;
+const AFTER_OFFERS = 10;
+const LOBBY = 0;
+const ROOM = 1;
+const BLOOD = 3;
+const DIAMOND_PAGE = 1;
+
+enum Paid {
+  Nothing,
+  Offered,
+  Bought,
+}
+
+export class GamePayPushHelper {
+  /** The offers of the server's last push, in its order. */
+  pushArr: { id: number }[] = [];
+  /** By game type: where the next search starts. */
+  showIndexMap = new Map<number, number>();
+  nowIsPay: number = Paid.Nothing;
+  /** The offer that is open. */
+  _cache: LayerKey | null | undefined = null;
+  /** When it closes: the help for bankrupt players, or on to a room. */
+  needCheck = false;
+  needAutoGo = false;
+  // For the dialog of that help
+  bankupIsGet = false;
+  needNextShowPay = false;
+
+  onEvent(): void {
+    ui.event.layerClosed.on(this.onLayerClosed, this);
+  }
+
+  private get gameType(): number {
+    const { gametype } = apc.rData;
+    return gametype === -1 ? apc.modFun.getNowPatternRightType().gType : gametype;
+  }
+
+  isInRoom(): boolean {
+    return apc.game.SCENE === ROOM;
+  }
+  checkIsLowForNowRoom(): boolean {
+    return apc.user.updateNewRich.coin < apc.modFun.getGameMinCoin(this.gameType);
+  }
+  checkIsLowForNowRoomByBloodCoin(): boolean {
+    const { gameType } = this;
+    const isLow = apc.user.updateNewRich.bloodCoin < apc.modFun.getGameMinCoin(gameType);
+    return isLow && Math.floor(gameType / 10) === BLOOD;
+  }
+  checkIsCanGoMin(): boolean {
+    return apc.user.updateNewRich.coin >= apc.modFun.getPatternMinCoin(this.gameType);
+  }
+  checkGameTypeInfoLen(): boolean {
+    return apc.modFun.getPatternAllInfo(this.gameType).length > 1;
+  }
+
+  // The two questions of a push
+
+  /** The player wants to a room, or has played. */
+  checkPushInfoMoreThan(): void {
+    if (this.isAnswered()) return;
+    const { isBankrupt, hasHelp } = this.bankruptcy();
+    if (isBankrupt && hasHelp) {
+      this.offer();
+      this.needCheck = true;
+    } else if (this.checkIsLowForNowRoom()) {
+      this.offer();
+      this.needAutoGo = true;
+    }
+  }
+
+  /** He has lost his beans at the table. */
+  checkPushInfoBelow(): void {
+    if (this.isAnswered()) return;
+    const { isBankrupt, hasHelp } = this.bankruptcy();
+    if (isBankrupt && hasHelp) void ui.waitsOpen(apc.BankUpDialog, { needQuickStart: true });
+    else if (isBankrupt || this.checkIsLowForNowRoom()) this.offer();
+  }
+
+  private bankruptcy(): { isBankrupt: boolean; hasHelp: boolean } {
+    const { isBreak, breakInfo } = apc.rData.reward.rewardShowInfo;
+    return { isBankrupt: Boolean(isBreak), hasHelp: breakInfo.breakCount > 0 };
+  }
+
+  /** Blood coins have a pack of their own; whoever was offered something and did not buy changes the room. */
+  private isAnswered(): boolean {
+    if (this.checkIsLowForNowRoomByBloodCoin()) {
+      void ui.waitsOpen(apc.BloodPackDialog, { isAuto: false });
+      return true;
+    }
+    if (this.nowIsPay !== Paid.Offered) return false;
+    const { isEndGame, isClickCloseResult, safeBoxHaveMoneyNoStart, gametype } = apc.rData;
+    const mayChange = isEndGame || isClickCloseResult || (!this.bankruptcy().isBankrupt && !safeBoxHaveMoneyNoStart);
+    if (this.isInRoom() && mayChange) {
+      void apc.socketSend.fastStartMatch(apc.modFun.selectquickType(gametype), 1);
+      return true;
+    }
+    this.nowIsPay = Paid.Nothing;
+    return false;
+  }
+
+  private offer(): void {
+    this.showNextPayDialog();
+    popQueueIns.tryOpenPopup();
+  }
+
+  /** The first offer from where the last search ended that may show. */
+  showNextPayDialog(): void {
+    const { rData } = apc;
+    const count = this.pushArr.length;
+    if (count === 0) return;
+    let at = this.showIndexMap.get(rData.gametype) ?? 0;
+    if (at >= count) at = 0;
+    let isPushed = false;
+    for (const { id } of this.pushArr.slice(at)) {
+      isPushed = this.push(id);
+      at = (at + 1) % count;
+      if (isPushed) break;
+    }
+    if (isPushed) {
+      this.nowIsPay = Paid.Offered;
+      rData.isChangeRoom = 1;
+    }
+    this.showIndexMap.set(rData.gametype, at);
+  }
+
+  private push(id: number): boolean {
+    if (id === SHOP) {
+      void apc.gameShop?.show(DIAMOND_PAGE);
+      this._cache = apc.NewShopView;
+      return true;
+    }
+    const dialog = HallSystem.getIns().popQueueMgr?.getDialogInfo(id, FIRST, id !== FIRST_CHARGE);
+    if (!dialog) return false;
+    this._cache = dialog.path;
+    popQueueIns.append(dialog.path, dialog.level, dialog.options);
+    return true;
+  }
+
+  // After the offer
+
+  private onLayerClosed(layer: UILayer): void {
+    const isOffer = Boolean(this._cache) && layer.route_or_layer_class === this._cache;
+    this._cache = null;
+    if (!isOffer) return;
+    if (this.needCheck) this.offerHelp();
+    if (apc.game.SCENE === LOBBY) this.goOn();
+  }
+
+  private offerHelp(): void {
+    this.needCheck = false;
+    if (this.nowIsPay === Paid.Bought) return;
+    popQueueIns.append(apc.BankUpDialog, AFTER_OFFERS, { needQuickStart: true });
+    popQueueIns.tryOpenPopup();
+  }
+
+  private goOn(): void {
+    const { rData, user } = apc;
+    const hasLowerRoom = this.checkIsLowForNowRoom() && this.checkIsCanGoMin() && this.checkGameTypeInfoLen();
+    if (hasLowerRoom && this.needAutoGo) {
+      const gameType = user.curFastBtnType;
+      if (gameType === 1) events.emit('NO_BEAN_FAST', rData.needGameType);
+      else events.emit('PREPARE_TO_ROOM', { gameType, isFast: false, changeRoom: 1, isPower: rData.isEyMode });
+    }
+    this.needAutoGo = false;
+  }
+}

@@ -1,0 +1,123 @@
+// The player's noble rank, which grows with what is paid: level, experience and what each level brings.
+import { apc } from '#client/framework/apc.ts';
+import { react } from '#client/framework/reactive/react-index.ts';
+import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManager.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { Message } from '#client/protocol/messages.ts';
+
+declare global {
+  interface ApcMembers {
+    nobleControl: NobleControl;
+    privilegeShowType: typeof privilegeShowType;
+  }
+}
+
+/** Of a privilege, beside the level below: more of it, new, or as it was. */
+export enum privilegeShowType {
+  up,
+  add,
+  normal,
+}
+
+type Level = Message<'common', 'S2C_RET_NOBLE_CONFIG'>['nobleConf'][number];
+
+const POINTS_PER_YUAN = 10;
+
+export class NobleControl {
+  /** 0: no rank. */
+  @react nobleLv = 0;
+  /** Gathered since the last level. */
+  nobleExp = 0;
+  /** Every level from 1 on. None until the server has sent them. */
+  nobleConf: Level[] | null = null;
+  /** Levels whose reward was taken. */
+  getNobleLv: number[] = [];
+
+  setNobleConf(levels: Level[]): void {
+    this.nobleConf = levels;
+  }
+
+  setNobleLv(level: number): void {
+    this.nobleLv = level || 0;
+    this._refreshDailyRed();
+  }
+
+  getCurNobleLv(): number {
+    return this.nobleLv;
+  }
+
+  private level(level: number): Level | undefined {
+    return this.nobleConf?.find(({ nobleLv }) => nobleLv === level);
+  }
+
+  /** From the level below. */
+  getTargetExp(level: number): number {
+    return this.level(level)?.nobleExp ?? 0;
+  }
+
+  /** Yuan that are missing to a level, at least to the next one. */
+  getCurLvNeedCharge(target: number): number {
+    let missing = this.getTargetExp(this.nobleLv + 1) - this.nobleExp;
+    for (let level = this.nobleLv + 2; level <= target; level++) missing += this.getTargetExp(level);
+    return Math.ceil(missing / POINTS_PER_YUAN);
+  }
+
+  getCurLvPrivallegeData(level: number): { desc: string; type: privilegeShowType }[] {
+    const below = this.level(level - 1)?.privilegeInfo;
+    return (this.level(level)?.privilegeInfo ?? []).map(({ privilegeId, privilegeType, addVal }) => {
+      const helper = apc.manorPrivilegeHelper;
+      const row = helper?.getPrivilegeInfoFormPid(privilegeId);
+      const amount = row ? helper!.getChangeNumFormPidNew(row.privilegeType, Math.abs(addVal)) : '';
+      const before = below?.find((privilege) => privilege.privilegeType === privilegeType);
+      const grew = before && addVal > before.addVal ? privilegeShowType.up : privilegeShowType.normal;
+      return {
+        desc: (row?.effectDec ?? '').replace('{0}', () => amount),
+        type: before ? grew : privilegeShowType.add,
+      };
+    });
+  }
+
+  // Red points
+
+  private hasReward({ nobleLv }: Level): boolean {
+    return nobleLv <= this.nobleLv && !this.getNobleLv.includes(nobleLv);
+  }
+
+  /** Of the page before and the page after that of a level. */
+  isNeedShowRewardRed(page: number): [before: number, after: number] {
+    const red = (level: number): number => {
+      const found = this.level(level);
+      return found && this.hasReward(found) ? 1 : 0;
+    };
+    return [red(page - 1), red(page + 1)];
+  }
+
+  updateNobleRedState(): void {
+    apc.user.redPointStatus.nobleRed = this.nobleConf?.some((level) => this.hasReward(level)) ? 1 : 0;
+  }
+
+  /** Who has no rank is reminded once a day, until he has looked. */
+  _refreshDailyRed(): void {
+    const { redPointStatus } = apc.user;
+    const today = new Date().toLocaleDateString();
+    const { date, show } = apc.storage.get('nobleDailyRedData');
+    redPointStatus.nobleDailyRed = this.nobleLv >= 1 || (date === today && show) ? 0 : 1;
+    if (this.nobleLv < 1 && date !== today) apc.storage.set('nobleDailyRedData', { date: today, show: false });
+  }
+
+  showNobleUpgrade({ nobleLv, nobleExp }: Message<'common', 'S2C_NOBLE_UP_LV'>): void {
+    if (nobleLv <= this.nobleLv) {
+      console.log('等级变化异常', this.nobleLv, nobleLv);
+      return;
+    }
+    this.nobleLv = nobleLv;
+    this.nobleExp = nobleExp;
+    if (apc.manorRewardDialog && ui.get(apc.manorRewardDialog))
+      popQueueIns.append(apc.NobleUpgradeDialog, PopupUILayer.nobleUpGrade);
+    else void ui.waitsOpen(apc.NobleUpgradeDialog);
+  }
+}
+
+export const nobleControl = new NobleControl();
+apc.defineVar('nobleControl', nobleControl);
+apc.defineVar('privilegeShowType', privilegeShowType);

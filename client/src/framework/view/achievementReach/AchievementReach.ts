@@ -1,0 +1,93 @@
+import { bind, instantiate, Label, Node, type Prefab, Sprite, type SpriteFrame, stopTweens, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { zIndex } from '#client/framework/ui/UIZIndex.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { SwitchControl } from '../../utils/SwitchControl.ts';
+
+declare global {
+  interface ApcMembers {
+    AchievementReach: typeof AchievementReach;
+  }
+}
+
+const HIDDEN = -500;
+const SHOWN = -200;
+const ACHIEVEMENTS = 2;
+
+/** Tells of each achievement of the farm as it is completed, one after the other. */
+export default class AchievementReach extends XComponent {
+  @bind(Node) AchievementReachItem!: Node;
+  @bind(Sprite) sp_icon!: Sprite;
+  @bind(Label) lbl_name!: Label;
+  @bind(Node) lay_star!: Node;
+  /** Lit and unlit. */
+  starSpList: SpriteFrame[] = [];
+  _isShowAchievement = false;
+
+  static create(prefab: Prefab): AchievementReach | null {
+    const node = instantiate(prefab);
+    node.zIndex = zIndex.Achievement;
+    NodeTool.getCanvas()?.addChild(node);
+    return node.getComponent(AchievementReach);
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onClickEnd(this.AchievementReachItem, this._onClickReachAchievement, this);
+    // The effect reads the queue, so it runs with every new achievement.
+    this.retainer.on('ECHO_ACHIEVEIMENT', () => this.retainer.echo(() => this._initAchievementReach()));
+  }
+
+  private get queue(): { aid: number }[] {
+    return apc.manor?.achievement?.pushCompeleteData ?? [];
+  }
+
+  _initAchievementReach(): void {
+    if (this.queue.length === 0 || this._isShowAchievement || SwitchControl.varsionShield === 1) return;
+    this._isShowAchievement = true;
+    const { aid } = this.queue.shift()!;
+    void this.draw(aid);
+    const banner = this.AchievementReachItem;
+    banner.active = true;
+    banner.y = HIDDEN;
+    tween(banner)
+      .to(0.3, { y: SHOWN })
+      .delay(3)
+      .call(() => {
+        this.hide();
+        this._initAchievementReach();
+      })
+      .start();
+  }
+
+  private async draw(aid: number): Promise<void> {
+    const { achievement } = apc.manor!;
+    const { taskName = '', taskIcon = 0, taskStar = 0 } = achievement!.getConfig(aid) ?? {};
+    this.lbl_name.string = taskName;
+    this.lay_star.children.forEach((star, at) => {
+      NodeTool.setSpriteFrame(star, this.starSpList[at < taskStar ? 0 : 1] ?? null);
+    });
+    this.sp_icon.spriteFrame = null;
+    const icon = await achievement!.getAchievemtItemIcon(taskIcon, this.retainer);
+    if (this.isValid && this.lbl_name.string === taskName) this.sp_icon.spriteFrame = icon;
+  }
+
+  private hide(): void {
+    stopTweens(this.AchievementReachItem);
+    this.AchievementReachItem.active = false;
+    this.AchievementReachItem.y = HIDDEN;
+    this._isShowAchievement = false;
+  }
+
+  /** The others are on the page that opens. */
+  _onClickReachAchievement(): void {
+    this.hide();
+    this.queue.splice(0);
+    if (apc.manorRewardDialog) ui.closeAs(apc.manorRewardDialog);
+    void ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid, index: ACHIEVEMENTS });
+  }
+}
+
+apc.defineVar('AchievementReach', AchievementReach);

@@ -1,0 +1,42 @@
+import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
+
+/** What flies into the money bar. Most numbers are those of the items. */
+export enum CoinType {
+  FuQuan = 2,
+  populationLimit = 3,
+  population = 4,
+  Diamond = 5,
+  Coin = 50,
+  YuanBao = 55,
+  Money = 10000,
+  ManorExperience = 10001,
+  Gold = 10003,
+}
+
+/** The screen whose slots the coins fly to. */
+export const FlyCoinKey = {
+  Hall: 'Hall',
+  Room: 'Room',
+  SecondHall: 'SecondHall',
+  Shop: 'Shop',
+  Manor: 'Manor',
+  ManorRecharge: 'ManorRecharge',
+  Card: 'Card',
+  Synthesis: 'Synthesis',
+} as const;
+export type FlyCoinKey = (typeof FlyCoinKey)[keyof typeof FlyCoinKey];
+
+export const COIN_TO_WAREHOUSE_MAP: Readonly<Partial<Record<CoinType, WarehouseID>>> = {
+  [CoinType.Coin]: WarehouseID.Bean,
+  [CoinType.Diamond]: WarehouseID.Diamond,
+  [CoinType.Money]: WarehouseID.Money,
+  [CoinType.ManorExperience]: WarehouseID.ManorExp,
+  [CoinType.Gold]: WarehouseID.Gold,
+};
+
+/** They fly in the farm alone. */
+export const MANOR_ASSET_TYPES: ReadonlySet<CoinType> = new Set([
+  CoinType.Money,
+  CoinType.ManorExperience,
+  CoinType.Gold,
+]);

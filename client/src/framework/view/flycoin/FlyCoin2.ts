@@ -1,0 +1,338 @@
+// The layer above all dialogs on which currencies fly into the money bar. Where a flight ends, by whatever way, its
+// callback has run once and the amounts on the screen follow the purse.
+import {
+  bind,
+  engine,
+  instantiate,
+  Node,
+  NodePool,
+  type Prefab,
+  SpriteFrame,
+  stopTweens,
+  tween,
+  type Vec2,
+} from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { audio, audioSwitch } from '#client/framework/audio/audio-index.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { zIndex } from '#client/framework/ui/UIZIndex.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { AssetsMoneyChange } from '../../../common/AssetsMoneyChange.ts';
+import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
+import { COIN_TO_WAREHOUSE_MAP, CoinType, FlyCoinKey, MANOR_ASSET_TYPES } from './CoinType.ts';
+import { circlePoints } from './RewardFlyCrl.ts';
+
+interface Slot {
+  node: Node;
+  /** Of its child "icon", at rest. */
+  iconScale: number;
+}
+interface Flight {
+  targetValue: number;
+  callback?: (() => void) | undefined;
+}
+type Slots = Map<FlyCoinKey, Map<CoinType, Slot>>;
+
+const FARM = 7;
+const FLIGHT = 1.5;
+const SHOWN_AFTER_LANDING = 2;
+
+const slotOf = (node: Node): Slot => ({ node, iconScale: node.getChildByName('icon')?.scale ?? 1 });
+
+function put(slots: Slots, key: FlyCoinKey, type: CoinType, node: Node): void {
+  const ofKey = slots.get(key) ?? new Map<CoinType, Slot>();
+  slots.set(key, ofKey.set(type, slotOf(node)));
+}
+
+function run(callback: (() => void) | undefined): void {
+  try {
+    callback?.();
+  } catch (error) {
+    engine.onError(error, 'a flying coin');
+  }
+}
+
+export class FlyCoin2 extends XComponent {
+  @bind(Node) coin_prefab!: Node;
+
+  /** The slots of the screens, and their copies on this layer. */
+  readonly coinMap: Slots = new Map();
+  readonly coinInfoMap: Slots = new Map();
+  /** By slot, oldest first. */
+  readonly flyAnimationQueue = new Map<string, Flight[]>();
+  readonly pendingDisplayValue = new Map<string, number>();
+  readonly pool = new NodePool();
+
+  static create(prefab: Prefab): FlyCoin2 | null {
+    const canvas = NodeTool.getCanvas();
+    if (!canvas) return null;
+    const node = instantiate(prefab);
+    node.zIndex = zIndex.FlyCoin;
+    canvas.addChild(node);
+    return node.getComponent(FlyCoin2);
+  }
+
+  // Slots
+
+  initInfoMap(key: FlyCoinKey, type: CoinType, node: Node | null | undefined): void {
+    if (!node) return;
+    this.coinInfoMap.get(key)?.get(type)?.node.destroy();
+    put(this.coinMap, key, type, node);
+    const reprint = instantiate(node);
+    reprint.active = false;
+    reprint.opacity = 0;
+    this.node.addChild(reprint);
+    reprint.pauseTouches(true);
+    put(this.coinInfoMap, key, type, reprint);
+    this.keepCurrent(reprint, type);
+  }
+
+  /** The copy counts beside the slot, which may lie below a dialog. */
+  private keepCurrent(reprint: Node, type: CoinType): void {
+    const label = reprint.getChildByName('label')?.label;
+    if (!label) return;
+    const counter = reprint.getComponent(AssetsMoneyChange);
+    counter?.forceInit();
+    reprint.retainer.echo(() => {
+      const shown = this.shownValue(type);
+      if (!counter) label.string = this.getStrByType(type);
+      else if (shown !== null) counter.updateNumTween(shown, label, true);
+    });
+  }
+
+  clearInfoMap(key: FlyCoinKey, type: CoinType): void {
+    this.coinInfoMap.get(key)?.get(type)?.node.destroy();
+    this.clearQueue(key, type);
+    this.coinInfoMap.get(key)?.delete(type);
+    this.coinMap.get(key)?.delete(type);
+  }
+
+  // Amounts
+
+  /** Null for what no bar counts. */
+  private shownValue(type: CoinType): number | null {
+    const { coin, fuquan, diamond } = apc.user.userAssetsUi;
+    const { moneyNum = 0, goldNum = 0 } = apc.manorPlayer?.warehouse ?? {};
+    const shown: Partial<Record<CoinType, number>> = {
+      [CoinType.Coin]: coin,
+      [CoinType.FuQuan]: fuquan,
+      [CoinType.Diamond]: diamond,
+      [CoinType.Money]: moneyNum,
+      [CoinType.Gold]: goldNum,
+    };
+    return shown[type] ?? null;
+  }
+
+  /** The text of a slot that does not count. */
+  getStrByType(type: CoinType): string {
+    const { money = 0, Gold = 0 } = apc.manorPlayer?.warehouse ?? {};
+    const value = { [CoinType.Money]: money, [CoinType.Gold]: Gold }[type as number] ?? this.shownValue(type);
+    return value === null ? '' : calcValueZh(value);
+  }
+
+  /** What the player owns now. */
+  getCoinTypeConfig(type: CoinType): number {
+    const { coin, fuquan, diamond } = apc.user.updateNewRich;
+    const { moneyNum = 0, goldNum = 0, Exp = 0 } = apc.manorPlayer?.warehouse ?? {};
+    const owned: Partial<Record<CoinType, number>> = {
+      [CoinType.Coin]: coin,
+      [CoinType.FuQuan]: fuquan,
+      [CoinType.Diamond]: diamond,
+      [CoinType.Money]: moneyNum,
+      [CoinType.Gold]: goldNum,
+      [CoinType.ManorExperience]: Exp,
+    };
+    return owned[type] ?? 0;
+  }
+
+  getDisplayValueByType(key: FlyCoinKey, type: CoinType): number {
+    return this.pendingDisplayValue.get(`${key}_${type}`) ?? this.getCoinTypeConfig(type);
+  }
+
+  updateAllMoney(): void {
+    apc.modFun.forceUpdateMoney();
+  }
+
+  // Flights
+
+  /** `start` is a place of the scene, by default the middle of the screen. */
+  async newManorFly(
+    key: FlyCoinKey,
+    type: CoinType,
+    isShowReprint: boolean,
+    start?: Vec2 | null,
+    amount?: number,
+    callback?: () => void,
+  ): Promise<void> {
+    const reprint = this.coinInfoMap.get(key)?.get(type);
+    const slot = this.coinMap.get(key)?.get(type);
+    if (!reprint || !slot || !this.canFly(type, slot)) {
+      apc.manorPlayer?.warehouse.refreshBean(type);
+      apc.modFun.forceUpdateMoneyByType(type);
+      run(callback);
+      return;
+    }
+    this.queueOf(key, type).push({ targetValue: this.getCoinTypeConfig(type), callback });
+    const picture = await this.retainer.load(R.common.public.items.intoRes(SpriteFrame, `${type}`));
+    if (!picture.ok) console.warn('[FlyCoin2] 资源加载失败，type: ', type);
+    if (!picture.ok || !this.isValid || !reprint.node.isValid || !slot.node.isValid) {
+      this.clearQueue(key, type);
+      return;
+    }
+    const { x, y } = this.node.toLocal(slot.node.toWorld());
+    reprint.node.setPosition(x, y);
+    if (isShowReprint) this.showReprint(reprint.node);
+    const target = reprint.node.getChildByName('icon') ?? reprint.node;
+    const from = start ?? this.node.toWorld();
+    this.manorFly([from], target.toWorld(), picture.value, amount, () => this.land(key, type, reprint, slot));
+  }
+
+  private canFly(type: CoinType, { node }: Slot): boolean {
+    const player = apc.manorPlayer;
+    if (!player || !node.isValid || !node.parent) return false;
+    if (type === CoinType.ManorExperience && player.lv >= manorLevelConfigTable.getMaxLevel()) return false;
+    return !MANOR_ASSET_TYPES.has(type) || apc.game.SCENE === FARM;
+  }
+
+  private showReprint(node: Node): void {
+    stopTweens(node);
+    node.active = true;
+    tween(node).to(0.3, { opacity: 255 }).start();
+  }
+
+  /** One coin from each place. The callback hears whether the last one has landed. */
+  manorFly(
+    starts: readonly Vec2[],
+    target: Vec2,
+    picture: SpriteFrame,
+    amount?: number,
+    landed?: (isLast: boolean) => void,
+    isScattered = false,
+    duration = FLIGHT,
+  ): void {
+    const end = this.node.toLocal(target);
+    const ends = isScattered ? circlePoints(10, end, 10, 25) : [];
+    let flying = starts.length;
+    starts.forEach((start, at) => {
+      const { x, y } = this.node.toLocal(start);
+      const coin = this.takeCoin(picture, amount);
+      coin.setPosition(x, y);
+      const curve = tween(coin).bezierTo(duration, { x, y }, { x: x - 200, y: y - 200 }, ends[at % 10] ?? end);
+      tween(coin)
+        .delay(0.1)
+        .parallel(curve, tween(coin).to(1, { scale: 0.4 }))
+        .call(() => {
+          if (flying === starts.length) this.playSound();
+          coin.sprite!.spriteFrame = null;
+          this.pool.put(coin);
+          landed?.(--flying === 0);
+        })
+        .start();
+    });
+  }
+
+  private takeCoin(picture: SpriteFrame, amount: number | undefined): Node {
+    const coin = this.pool.get() ?? instantiate(this.coin_prefab);
+    coin.sprite!.spriteFrame = picture;
+    NodeTool.setLabel(coin.getChildByName('num'), amount ? `+${calcValueZh(amount)}` : '');
+    coin.scale = 0.6;
+    coin.active = true;
+    this.node.addChild(coin);
+    return coin;
+  }
+
+  private land(key: FlyCoinKey, type: CoinType, reprint: Slot, slot: Slot): void {
+    const name = `${key}_${type}`;
+    const queue = this.queueOf(key, type);
+    const flight = queue.shift();
+    const isLast = queue.length === 0;
+    run(flight?.callback);
+    this.bounce(reprint);
+    if (isLast) this.hideReprint(reprint.node);
+    this.bounce(slot);
+    if (flight && !isLast) this.pendingDisplayValue.set(name, flight.targetValue);
+    apc.modFun.forceUpdateMoneyByType(type, flight?.targetValue);
+    this.refreshWarehouse(type);
+    if (!isLast) return;
+    this.pendingDisplayValue.delete(name);
+    this.updateAllMoney();
+  }
+
+  private hideReprint(node: Node): void {
+    if (!node.isValid) return;
+    stopTweens(node);
+    tween(node).delay(SHOWN_AFTER_LANDING).to(0.3, { opacity: 0 }).set({ active: false }).start();
+  }
+
+  private bounce({ node, iconScale }: Slot): void {
+    const icon = node.isValid ? node.getChildByName('icon') : null;
+    if (!icon) return;
+    const swing = iconScale > 0.5 ? 0.2 : 0.1;
+    stopTweens(icon);
+    const bounce = tween(icon);
+    for (const scale of [iconScale + swing, iconScale, iconScale - swing, iconScale]) bounce.to(0.1, { scale });
+    bounce.start();
+  }
+
+  /** A new level of the farm shows itself when its experience has landed. */
+  private refreshWarehouse(type: CoinType): void {
+    const item = COIN_TO_WAREHOUSE_MAP[type];
+    const player = apc.manorPlayer;
+    if (item === undefined || !player) return;
+    player.warehouse.refreshBean(item);
+    if (type === CoinType.ManorExperience && player.levelData) apc.ManorUpgradeDialog?.open(player.levelData);
+  }
+
+  // Ends before the landing
+
+  private queueOf(key: FlyCoinKey, type: CoinType): Flight[] {
+    const name = `${key}_${type}`;
+    const queue = this.flyAnimationQueue.get(name) ?? [];
+    this.flyAnimationQueue.set(name, queue);
+    return queue;
+  }
+
+  private clearQueue(key: FlyCoinKey, type: CoinType): void {
+    for (const { callback } of this.queueOf(key, type).splice(0)) run(callback);
+    this.pendingDisplayValue.delete(`${key}_${type}`);
+    this.refreshWarehouse(type);
+    this.updateAllMoney();
+  }
+
+  interruptAnimation(key: FlyCoinKey, type: CoinType): void {
+    if (this.queueOf(key, type).length === 0) return;
+    const reprint = this.coinInfoMap.get(key)?.get(type)?.node;
+    if (reprint?.isValid) {
+      stopTweens(reprint);
+      reprint.active = false;
+    }
+    this.clearQueue(key, type);
+  }
+
+  clearAllAnimationQueues(): void {
+    const flown = new Set<CoinType>();
+    for (const [name, queue] of this.flyAnimationQueue) {
+      if (queue.length > 0) flown.add(Number(name.split('_')[1]));
+      for (const { callback } of queue.splice(0)) run(callback);
+    }
+    this.pendingDisplayValue.clear();
+    for (const type of flown) this.refreshWarehouse(type);
+    this.updateAllMoney();
+  }
+
+  playSound(): void {
+    if (!audioSwitch.getAudioIsOpen) return;
+    if (flyKey() === FlyCoinKey.Manor && apc.storage.get('setting').audio === 0) return;
+    audio.playAudio(R.gameSound.sound.test.coin_fail);
+  }
+
+  override onDestroy(): void {
+    this.clearAllAnimationQueues();
+    this.pool.clear();
+    super.onDestroy();
+  }
+}
+
+const flyKey = (): FlyCoinKey => apc.flyCoin2.getNowKey();

@@ -1,0 +1,82 @@
+import type { Node, Prefab, Vec2 } from '#engine';
+import { apc, defineGlobalVar } from '#client/framework/apc.ts';
+import { type CoinType, FlyCoinKey } from './CoinType.ts';
+import { FlyCoin2 } from './FlyCoin2.ts';
+
+declare global {
+  interface ApcMembers {
+    flyCoin2: FlyCoinControl2;
+  }
+}
+
+const BESIDE = 110;
+
+/** Lets currencies fly into the money bar of the screen on top, which has named itself by its key. */
+export class FlyCoinControl2 {
+  ui: FlyCoin2 | null = null;
+  _nowKey: FlyCoinKey = FlyCoinKey.Hall;
+  _lastKey: FlyCoinKey | null = FlyCoinKey.Hall;
+
+  init(prefab: Prefab): boolean {
+    this.ui = FlyCoin2.create(prefab);
+    return this.ui !== null;
+  }
+
+  // Screens and their slots
+
+  /** Under the present key, which it answers. */
+  initInfoMap(type: CoinType, node: Node | null | undefined): FlyCoinKey {
+    this.ui?.initInfoMap(this._nowKey, type, node);
+    return this._nowKey;
+  }
+
+  clearInfoMap(key: FlyCoinKey, type: CoinType): void {
+    if (this.ui?.isValid) this.ui.clearInfoMap(key, type);
+  }
+
+  setNewKey(key: FlyCoinKey): void {
+    this._lastKey = this._nowKey;
+    this._nowKey = key;
+  }
+
+  getNowKey(): FlyCoinKey {
+    return this._nowKey;
+  }
+
+  /** Back to the key before, if this one is still the present one. */
+  resumeKey(key: FlyCoinKey): void {
+    if (this._nowKey !== key || !this._lastKey) return;
+    this._nowKey = this._lastKey;
+    this._lastKey = null;
+  }
+
+  // Flights
+
+  /** The callback runs once, also when nothing can fly: then at once. */
+  showFly(type: CoinType, isShowReprint = true, start?: Vec2 | null, amount?: number, callback?: () => void): void {
+    if (this.ui?.isValid) void this.ui.newManorFly(this._nowKey, type, isShowReprint, start, amount, callback);
+    else {
+      apc.modFun.forceUpdateMoney();
+      callback?.();
+    }
+  }
+
+  /** The callback belongs to the last one. Without a start they leave side by side from the middle of the screen. */
+  batchShowManorFly(
+    types: readonly CoinType[],
+    isShowReprint = true,
+    start?: Vec2 | null,
+    amounts: readonly number[] = [],
+    callback?: () => void,
+  ): void {
+    types.forEach((type, at) => {
+      const isLast = at === types.length - 1;
+      const from = start ?? this.ui?.node.toWorld({ x: (at - (types.length - 1) / 2) * BESIDE, y: 0 });
+      this.showFly(type, isShowReprint, from, amounts[at] ?? 1, isLast ? callback : undefined);
+    });
+  }
+}
+
+export const flyCoin2 = new FlyCoinControl2();
+apc.defineVar('flyCoin2', flyCoin2);
+defineGlobalVar('fly', flyCoin2);

@@ -1,0 +1,240 @@
+// What the player owns in the farm. The server sends totals; a currency that rises shows its new count only when its
+// coins have landed in the money bar.
+import { apc } from '#client/framework/apc.ts';
+import { shallow, val } from '#client/framework/reactive/react-index.ts';
+import { type Long, longToNum } from '#client/framework/shared/utils/integers.ts';
+import { XObject } from '#client/framework/x-object.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { warehouseGrowConfigTable } from '../../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
+import { ManorWare } from './ManorWare.ts';
+
+declare global {
+  interface ApcMembers {
+    ManorWarehouse: typeof ManorWarehouse;
+  }
+}
+
+/** Goods of the warehouse by the table's storage type. */
+export enum WarehouseType {
+  All,
+  Botany,
+  Food,
+  BuildMaterial,
+}
+
+const SHOWN = {
+  [WarehouseID.Bean]: 'beanNum',
+  [WarehouseID.Diamond]: 'diamondNum',
+  [WarehouseID.Money]: 'moneyNum',
+  [WarehouseID.Gold]: 'goldNum',
+} as const satisfies Record<number, keyof ManorWarehouse>;
+type Shown = keyof typeof SHOWN;
+
+/** A rise that makes the farm's people suggest a game of cards. */
+const MANY_BEANS = 200_000;
+const RICH = 1;
+const NEARLY_FULL = 5;
+const REPLY_WITHIN = { timeout: 4000 };
+
+export class ManorWarehouse extends XObject {
+  @val wareHouseLv = 0;
+  wareHouseMaxLv = 0;
+  @val usedCapacity = 0;
+  @val maxCapacity = 0;
+  cfgCpacity = 0;
+  lastUsedCapacity = 0;
+  /** Every item seen or asked for. Watch the count of one, or `wareData`. */
+  readonly wares = new Map<number, ManorWare>();
+  /** What the warehouse lists. */
+  @shallow wareData: ManorWare[] = [];
+
+  // As the money bar shows them
+  @val beanNum = 0;
+  @val diamondNum = 0;
+  @val moneyNum = 0;
+  @val goldNum = 0;
+  @val expNum = 0;
+
+  @val isShowDilatation = false;
+  @val isShowFull = false;
+  cacheBeanChangeTotal = 0;
+
+  get bean(): number {
+    return this.get(WarehouseID.Bean).count;
+  }
+  get diamond(): number {
+    return this.get(WarehouseID.Diamond).count;
+  }
+  get money(): number {
+    return this.get(WarehouseID.Money).count;
+  }
+  get Gold(): number {
+    return this.get(WarehouseID.Gold).count;
+  }
+  get Exp(): number {
+    return this.get(WarehouseID.ManorExp).count;
+  }
+
+  init(): void {
+    apc.mainSocket.createPcc('manage', 'S2C_ITEMS_INFO', ({ data }) => this.applyItems(data));
+  }
+
+  override destroy(): void {
+    apc.mainSocket.uninstallPcc('manage', 'S2C_ITEMS_INFO');
+    super.destroy();
+  }
+
+  async lateInit(): Promise<void> {
+    await this.getWareHouseInfo();
+    this.wareHouseMaxLv = warehouseGrowConfigTable.getAllGrowInfo().at(-1)?.Level ?? 0;
+  }
+
+  async getWareHouseInfo(): Promise<void> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage', 'C2S_KNCK_INFO'],
+      null,
+      ['manage', 'S2C_KNCK_INFO'],
+      REPLY_WITHIN,
+    );
+    const { errCode, kinfo } = reply?.data ?? {};
+    if (errCode !== 0 || !kinfo) return;
+    this.wareHouseLv = kinfo.level;
+    [this.usedCapacity = 0, this.maxCapacity = 0] = kinfo.loads;
+  }
+
+  private applyItems({ items, loads }: Message<'manage', 'S2C_ITEMS_INFO'>): void {
+    this.refreshWares(items);
+    [this.usedCapacity = 0, this.maxCapacity = 0, this.cfgCpacity = 0] = loads;
+    apc.manorPlayer?.cargo?.updateDeliveryOrderNum();
+    this.refreshisShowTips();
+  }
+
+  // Counts
+
+  /** Also of an item that the player never had: who watches it sees it come. */
+  get(id: number): ManorWare {
+    const known = this.wares.get(id);
+    if (known) return known;
+    const ware = new ManorWare(id);
+    this.wares.set(id, ware);
+    return ware;
+  }
+
+  /** Totals. Items left out keep theirs. */
+  refreshWares(items: readonly { id: Long; cnt: Long }[]): void {
+    for (const item of items) this.refreshWare(longToNum(item.id), longToNum(item.cnt));
+    this.getWareShowWares();
+  }
+
+  private refreshWare(id: number, count: number): void {
+    const ware = this.get(id);
+    if (count < ware.count && id in SHOWN) {
+      this[SHOWN[id as Shown]] = count;
+      if (id === (WarehouseID.Diamond as number)) apc.user.updateNewRich.diamond = count;
+    }
+    ware.count = count;
+    const player = apc.manorPlayer;
+    if (player && id === (WarehouseID.Beautiful as number)) player.beautiful = count;
+    if (player && id === (WarehouseID.Reputation as number)) player.reputation = count;
+  }
+
+  getWareShowWares(): void {
+    this.wareData = [...this.wares.values()].filter(
+      ({ id, count }) => count > 0 && (warehouseConfigTable.get(id)?.storageType ?? 0) > 0,
+    );
+  }
+
+  getAllData(): ManorWare[] {
+    return this.wareData;
+  }
+
+  getWareDataByID(id: number): ManorWare | undefined {
+    return this.wareData.find((ware) => ware.id === id);
+  }
+
+  /** By the item table's type. */
+  getWareDataByType(type: number): Map<number, ManorWare> {
+    return new Map([...this.wares].filter(([id]) => warehouseConfigTable.get(id)?.type === type));
+  }
+
+  getAllConfigData(): ManorWare[] {
+    return warehouseConfigTable.getAllShowProps().map(({ itemId }) => this.get(itemId));
+  }
+
+  getWareDataByStorageType(storageType: number): ManorWare[] {
+    return this.getAllConfigData().filter(({ id }) => warehouseConfigTable.get(id)?.storageType === storageType);
+  }
+
+  isPropId(id: number): boolean {
+    return warehouseConfigTable.get(id) !== undefined;
+  }
+
+  // Shown counts
+
+  /** The money bar catches up with one currency, or without an id with all but the experience. */
+  refreshBean(id?: number): void {
+    if (id === WarehouseID.ManorExp) this.expNum = this.Exp;
+    else if (id === WarehouseID.Diamond || id === WarehouseID.Money || id === WarehouseID.Gold) this.showCount(id);
+    else {
+      this.updateBeanChange();
+      this.showCount(WarehouseID.Bean);
+      if (id === WarehouseID.Bean || id === WarehouseID.GameBean) return;
+      for (const other of [WarehouseID.Diamond, WarehouseID.Money, WarehouseID.Gold] as const) this.showCount(other);
+    }
+  }
+
+  private showCount(id: Shown): void {
+    this[SHOWN[id]] = this.get(id).count;
+  }
+
+  refreshArrayBean(ids: readonly number[]): void {
+    for (const id of ids) this.refreshBean(id);
+  }
+
+  updateBeanChange(value?: number): void {
+    if (value !== undefined) {
+      this.cacheBeanChangeTotal = value;
+      apc.manorPlayer?.updateTipsLandLord(RICH);
+      return;
+    }
+    if (this.beanNum === 0 && this.bean === 0) this.cacheBeanChangeTotal = 0;
+    else if (this.beanNum !== 0 && this.bean > 0) this.cacheBeanChangeTotal = this.bean - this.beanNum;
+    if (this.cacheBeanChangeTotal <= MANY_BEANS) return;
+    apc.manorPlayer?.updateTipsLandLord(RICH);
+    this.resetBeanChange();
+  }
+
+  resetBeanChange(): void {
+    this.cacheBeanChangeTotal = 0;
+  }
+
+  // Room
+
+  refreshCapacity(): void {
+    this.lastUsedCapacity = this.usedCapacity;
+  }
+
+  refreshisShowTips(): void {
+    this.refreshIsShowDilatation();
+    this.refreshIsShowFull();
+  }
+
+  /** The next level exists, and the player has what it takes. */
+  refreshIsShowDilatation(): void {
+    const rows = warehouseGrowConfigTable.getAllGrowInfo();
+    const next = (rows.findLast(({ capacity }) => capacity === this.maxCapacity)?.Level ?? 0) + 1;
+    const cost = warehouseGrowConfigTable.getPropsByType(next);
+    this.isShowDilatation =
+      cost.length > 0 &&
+      cost.every(([id, count]) => this.get(id).count >= count) &&
+      (apc.manorPlayer?.lv ?? 0) >= warehouseGrowConfigTable.getManorLvByType(next);
+  }
+
+  refreshIsShowFull(): void {
+    this.isShowFull = this.maxCapacity - this.usedCapacity <= NEARLY_FULL;
+  }
+}
+
+apc.defineVar('ManorWarehouse', ManorWarehouse);
