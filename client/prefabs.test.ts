@@ -10,6 +10,8 @@ import { res } from './framework/res/res-root.ts';
 import { openGame } from './framework/testing.ts';
 import { toast } from './framework/toast/toast-module.ts';
 import { UILayer } from './framework/ui/UILayer.ts';
+import './framework/index.ts';
+import './src/boot/Setup.ts';
 import type { Stage } from './engine/testing.ts';
 
 const modules = import.meta.glob('../assets/*/**/*.tsx', { eager: true, import: 'default' });
@@ -26,6 +28,8 @@ beforeEach(async () => {
   for (const kind of ['log', 'warn', 'error'] as const) vi.spyOn(console, kind).mockImplementation(() => {});
   vi.spyOn(http, '_httpsend').mockReturnValue(new Promise(() => {}));
   stage = await openGame();
+  vi.spyOn(apc.newHttp, 'send').mockReturnValue(new Promise(() => {}));
+  apc.globle.register(); // stays for the whole run, whoever logs in first
 });
 
 const left = (): object => ({

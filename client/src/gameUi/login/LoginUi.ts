@@ -97,6 +97,7 @@ export class LoginUi extends UIScene {
   }
 
   override onClose(): void {
+    apc.globle.stayTimeReportStop('login_php_time', STAY_MARKS);
     events.offThisArg(this);
     apc.LineService?.event.onOpen.offThisArg(this);
   }
