@@ -48,7 +48,7 @@ export default class AchievementReach extends XComponent {
     if (this.queue.length === 0 || this._isShowAchievement || SwitchControl.varsionShield === 1) return;
     this._isShowAchievement = true;
     const { aid } = this.queue.shift()!;
-    void this.draw(aid);
+    void this.fill(aid);
     const banner = this.AchievementReachItem;
     banner.active = true;
     banner.y = HIDDEN;
@@ -62,7 +62,7 @@ export default class AchievementReach extends XComponent {
       .start();
   }
 
-  private async draw(aid: number): Promise<void> {
+  private async fill(aid: number): Promise<void> {
     const { achievement } = apc.manor!;
     const { taskName = '', taskIcon = 0, taskStar = 0 } = achievement!.getConfig(aid) ?? {};
     this.lbl_name.string = taskName;
