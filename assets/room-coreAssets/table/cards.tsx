@@ -50,7 +50,7 @@ const OwnHand = (): Element => (
 
 /** What is left of the deck while the cards are dealt. */
 const Deck = (): Element => (
-  <node name="nd_postCenter" y={60} active={false}>
+  <node name="nd_postCenter" y={100} active={false}>
     {[4, 3, 2, 1].map((layer) => (
       <Picture src={Poker.poker_view_back} y={layer * -3} />
     ))}

@@ -21,7 +21,6 @@ import { HandPokerSelf } from './handpoker/HandPokerSelf.ts';
 import { CanOutArea } from './selfbutton/CanOutArea.ts';
 import { TabelState } from './TabelState.ts';
 import { rData } from './tableinfo/RData.ts';
-import { TopPokerChange } from './toppoker/TopPokerChange.ts';
 import { ownPlay } from './ownPlay.ts';
 import { giveTurn } from './turn.ts';
 
@@ -194,8 +193,6 @@ test.each([
 ])('the table shows a whole hand, also after every cut: %s', async (_, gameType) => {
   const table = await open(gameType);
   let looks = 0;
-  const top = table.node.getComponentInChildren(TopPokerChange)!;
-  top.retainer.on('SHOW_WILD', top.showWildPoker, top);
   await table.room.follow('S2C_END_GAME', async () => {
     const { hand } = table.room.table;
     if (!hand || TabelState.getMainStatus() === GameState.GameOver) return;

@@ -18,6 +18,7 @@ const PAD = 3;
 const PAD_LIFT = 60;
 const BOMB_GAME_SHIFT = 65;
 const BASE_ORDER = 5;
+const SCALE = 0.8;
 
 /** Another player's hand that lies open. */
 export class HandPokerSee extends XComponent {
@@ -89,6 +90,7 @@ export class HandPokerSee extends XComponent {
       if (isWild) card.setWildValue(wildNum);
       const isLeftmost = index === (this.direct === 1 ? 0 : codes.length - 1);
       card.updateLandlordTag(isLeftmost && rData.landLordIndex === this.seatIndex);
+      node.scale = SCALE;
       this.node.addChild(node);
       this.place(node, index, 1);
     });
