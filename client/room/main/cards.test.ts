@@ -19,6 +19,10 @@ import { AlgorithmEntrance } from '../util/AlgorithmEntrance.ts';
 import { GameState } from './GameState.ts';
 import { HandPokerSelf } from './handpoker/HandPokerSelf.ts';
 import { CanOutArea } from './selfbutton/CanOutArea.ts';
+import { DoubleArea } from './selfbutton/DoubleArea.ts';
+import { SnatchArea } from './selfbutton/SnatchArea.ts';
+import type { PokerHand } from './poker/PokerHand.ts';
+import { apc } from '#client/framework/apc.ts';
 import { TabelState } from './TabelState.ts';
 import { rData } from './tableinfo/RData.ts';
 import { ownPlay } from './ownPlay.ts';
@@ -148,6 +152,21 @@ test.each([
   expect(table.raised).toEqual([]);
 });
 
+test('a touch is answered at once, and a second finger changes nothing', async () => {
+  const table = await open();
+  await table.until('S2C_FIRST_OUTCARDS');
+  table.turn(HAND);
+  const [first, second] = table.hand.pokerArray.map(({ card }) => card);
+  const at = (card: PokerHand): Vec2 => card.node.toWorld({ x: -50, y: 60 });
+  touches.down(1, at(first!));
+  expect([first!.isSetColor, second!.isSetColor]).toEqual([true, false]);
+  touches.down(2, at(second!));
+  touches.up(2, at(second!));
+  touches.up(1, at(first!));
+  engine.step(0.2);
+  expect(table.raised).toEqual([170]);
+});
+
 test('a second drag turns every card over', async () => {
   const table = await open();
   await table.until('S2C_FIRST_OUTCARDS');
@@ -222,4 +241,83 @@ test('the own play lies on the table at once, and comes back when the server ref
   await table.run(1.2);
   expect(table.room.names).toContain('S2C_CARDS_OUT_FAIL');
   expect([onTable(table)[0], table.shown, table.raised]).toEqual([[], hand, []]);
+});
+
+test('hints come in turn, and the play goes with one tap', async () => {
+  const table = await open();
+  await table.until('S2C_FIRST_OUTCARDS');
+  table.turn(HAND, [54, 53]);
+  const { btn_prompt, btn_out, btn_pass } = table.actions;
+  expect([btn_out.disable, btn_prompt.disable, btn_pass.disable]).toEqual([true, false, false]);
+  const raised = [0, 1, 2].map(() => {
+    table.stage.tap(btn_prompt);
+    engine.step(0.2);
+    return table.raised;
+  });
+  expect(new Set(raised.map(String)).size).toBe(3);
+  const make = vi.spyOn(ownPlay, 'make');
+  table.stage.tap(btn_out);
+  expect(make).toHaveBeenCalledExactlyOnceWith(raised[2], expect.any(Number));
+  expect(table.actions.node.active).toBe(false);
+});
+
+test('the last pair plays itself after a second, the jokers do not', async () => {
+  const table = await open();
+  await table.until('S2C_FIRST_OUTCARDS');
+  const make = vi.spyOn(ownPlay, 'make');
+  for (const [hand, times] of [
+    [[170, 160], 0],
+    [[74, 73], 1],
+  ] as const) {
+    table.turn([...hand]);
+    events.emit('NEXT');
+    await vi.advanceTimersByTimeAsync(999);
+    expect(make).toHaveBeenCalledTimes(0);
+    await vi.advanceTimersByTimeAsync(2);
+    expect(make).toHaveBeenCalledTimes(times);
+  }
+});
+
+test('a chosen bomb burns until another play is chosen', async () => {
+  const table = await open();
+  await table.until('S2C_FIRST_OUTCARDS');
+  table.turn(HAND);
+  const burning = (): number[] =>
+    table.hand.pokerArray.filter(({ card }) => card.nd_fireEffect?.active).map(({ card }) => card.getPokerValue());
+  events.emit('PICK_POKER', [84, 83, 82, 81]);
+  expect(burning()).toEqual([84, 83, 82, 81]);
+  events.emit('PICK_POKER', [84, 83]);
+  expect(burning()).toEqual([]);
+});
+
+test.each([
+  ['a call', 0, 0, [170, 160], ['Call', 'NoSnatch']],
+  ['a grab', 2, 0, [170, 160], ['Snatch', 'NoSnatch']],
+  ['a friend room that obliges who has both jokers', 0, 1, [170, 160], ['Call']],
+  ['the same with one joker', 0, 1, [170, 154], ['Call', 'NoSnatch']],
+])('the buttons for %s', async (_, turnType, twoKingMustJDZ, poker, shown) => {
+  const { node } = await open();
+  const area = node.getComponentInChildren(SnatchArea)!;
+  rData.dzInfo.turnType = turnType;
+  rData.readRoomObj.twoKingMustJDZ = twoKingMustJDZ;
+  rData.getSelfSeat()!.handPoker.poker = poker;
+  area.updateType();
+  const buttons = [area.Call, area.Snatch, area.NoSnatch];
+  expect(buttons.filter(({ active }) => active).map(({ name }) => name)).toEqual(shown);
+});
+
+test('a super double of a friend room is bought once, however often it is tapped', async () => {
+  const { node } = await open();
+  const area = node.getComponentInChildren(DoubleArea)!;
+  rData.gamePattern = 10;
+  rData.roomBuyPropData = [{ shopId: 109, id: 7, needDiamond: 120, count: 1, describe: '' }] as never;
+  apc.user.userAssetsUi.diamond = 150;
+  const buy = vi.spyOn(apc.socketSend, 'getExchangeProp').mockResolvedValue({ errCode: 0 } as never);
+  const double = vi.spyOn(apc.socketSend, 'transferMultiple').mockReturnValue();
+  area.node.active = true;
+  area.show();
+  for (let tap = 0; tap < 3; tap++) void area['chooseSuper']();
+  await vi.advanceTimersByTimeAsync(10);
+  expect(buy).toHaveBeenCalledExactlyOnceWith(7, 1);
+  expect(double.mock.calls.map((call) => call.slice(3))).toEqual([[1, 1]]);
 });

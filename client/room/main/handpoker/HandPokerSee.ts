@@ -5,6 +5,7 @@ import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
 import { takeOut, wildFirst } from '../cardOrder.ts';
 import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
+import * as gridAds from '../main/gridAds.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
 import { PokerSee } from '../poker/PokerSee.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
@@ -62,6 +63,7 @@ export class HandPokerSee extends XComponent {
     const hand = rData.getSeatInfo(this.seatIndex)?.handPoker;
     this.clearSeePoker();
     if (!hand?.isOpenDeal) return;
+    gridAds.hide();
     const state = TabelState.getMainStatus();
     hand.seePoker = sortOpenHand(hand.seePoker, state, rData.wildInfo);
     this.showSeePoker(hand.seePoker, knownWild(state));

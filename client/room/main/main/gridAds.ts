@@ -34,6 +34,17 @@ export function dispose(room: object): void {
   bannerAd.ins.hideAllAd();
 }
 
+/** On some hosts the ad lies where the seat at the right plays its cards. */
+export function leaveToCards(areThere: boolean): void {
+  gridAd.showCondition.outpoker = areThere;
+  if (areThere) hide();
+  else show();
+}
+
+export function endHand(): void {
+  gridAd.showCondition.outpoker = false;
+}
+
 export function startAidTips(): void {
   hide();
   gridAd.showCondition.bkTipsShow = true;

@@ -1,6 +1,9 @@
 import { type Prefab, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
+import * as gridAds from '../main/gridAds.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -30,6 +33,7 @@ export class OutPokerOther extends OutPokerArea {
     hear(this, this.out, 'S2C_CARDS_OUT');
     hear(this, this.initiaciveOut, 'INITIACIVE_OUT_MYOUT');
     hear(this, this.initaciveOutFail, 'S2C_CARDS_OUT_FAIL');
+    hear(this, gridAds.endHand, 'S2C_END_GAME');
     hear(this, this.showEnd, 'S2C_END_GAME');
     hear(this, this.enterMatchRomve, 'S2C_ENTER_MATCH');
     hear(this, this.restore, 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
@@ -51,6 +55,13 @@ export class OutPokerOther extends OutPokerArea {
   private out(): void {
     if (rData.nowTurnId === this.seatIndex) this.clear();
     else if (rData.lastTurnIndex === this.seatIndex) this.show(this.seat?.outPoker.showData);
+    this.updateAd();
+  }
+
+  private updateAd(): void {
+    if (apc.game.PFID === ChannelType.QQGame && this.seatIndex === 1) {
+      gridAds.leaveToCards(this.node.children.length > 0);
+    }
   }
 
   /** The own play has passed the turn on. */
@@ -61,6 +72,7 @@ export class OutPokerOther extends OutPokerArea {
   /** What was cleared for the own play comes back. */
   private initaciveOutFail(): void {
     if (this.node.children.length === 0) this.show(this.seat?.outPoker.showData);
+    this.updateAd();
   }
 
   private enterMatchRomve(): void {
