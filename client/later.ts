@@ -19,7 +19,6 @@ declare global {
       titleScoreInfo: Message<'common', 'S2C_TITLE_REWARD_INFO'>['sInfo'];
       titleMultipleInfo: Message<'common', 'S2C_TITLE_REWARD_INFO'>['mInfo'];
     };
-    BankUpDialog?: LayerClass;
     GameRecordDialog?: LayerClass;
     BounsDialog?: LayerClass;
     /** Pages of the native app. */
@@ -38,6 +37,7 @@ declare global {
         | { privilegeType: number; effectName: string; effectDec: string; effectValue: number; effectIcon: string }
         | undefined;
       getChangeNumFormPidNew(kind: number, value: number): string;
+      getAllNobleLvPrivileToContactNew(level: number, kind: number): { CurData?: { addVal: number } };
       getChangeNumFormPid(id: number, value: number): string;
       loadPrivilegeIcon(icon: string, retainer: Retainer): Promise<SpriteFrame | null>;
     };
@@ -64,6 +64,15 @@ declare global {
     NewShopView?: LayerClass<UILayer & { exchangeInit(page: number): void }>;
     NoBeanTwoDialog?: LayerClass;
     FunPackDialog?: LayerClass;
+    BounsAddDialog?: LayerClass;
+    CheerDialog?: LayerClass;
+    GameResultWinBeanTurnplateDialog?: LayerClass;
+    NobleDialog?: LayerClass;
+    PackDialog?: LayerClass;
+    PersonalNewDialog?: LayerClass;
+    SafeBoxDialog?: LayerClass;
+    /** Pages of the player's dialog. */
+    PageIndexType?: { GamePlayRecord: number };
     KsongQuitDialog?: LayerClass;
     KsongQuitDialog2?: LayerClass;
     SkyRedPacketDialog?: LayerClass;
@@ -83,16 +92,12 @@ declare global {
     FlashSaleDialog?: LayerClass;
     GameCircleDialog?: LayerClass;
     ManorPromotionTitleDialog?: LayerClass;
-    NobleDialog?: LayerClass;
     onLineServiceDialog?: LayerClass;
     OtherPlayDialog?: LayerClass;
-    PackDialog?: LayerClass;
     PathWayDialog?: LayerClass;
-    PersonalNewDialog?: LayerClass;
     PowerSelectHall?: LayerClass;
     PrivilegeCenterDialog?: LayerClass;
     RankSeasonRewardDIalog?: LayerClass;
-    SafeBoxDialog?: LayerClass;
     SevenDayDialog?: LayerClass;
     TitleRulesDialog?: LayerClass;
   }

@@ -12,6 +12,7 @@ import { toast } from './framework/toast/toast-module.ts';
 import { UILayer } from './framework/ui/UILayer.ts';
 import './framework/index.ts';
 import './src/boot/Setup.ts';
+import Dot from './src/framework/dot/Dot.ts';
 import type { Stage } from './engine/testing.ts';
 
 const modules = import.meta.glob('../assets/*/**/*.tsx', { eager: true, import: 'default' });
@@ -27,6 +28,7 @@ beforeEach(async () => {
   taken = () => got.mock.calls.length - given.mock.calls.length;
   for (const kind of ['log', 'warn', 'error'] as const) vi.spyOn(console, kind).mockImplementation(() => {});
   vi.spyOn(http, '_httpsend').mockReturnValue(new Promise(() => {}));
+  vi.spyOn(Dot, 'pickDot').mockResolvedValue();
   stage = await openGame();
   vi.spyOn(apc.newHttp, 'send').mockReturnValue(new Promise(() => {}));
   apc.globle.register(); // stays for the whole run, whoever logs in first

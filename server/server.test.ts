@@ -73,16 +73,16 @@ test('a request that comes again is granted once and answered the same, also aft
   const start = () => {
     const { server } = open(journal);
     server.on('common', {
-      C2S_ADD_REWARD(player) {
+      C2S_TEST(player) {
         give(player, { beans: 10 });
-        return say('common', 'S2C_ADD_REWARD', { winCnt: player.data('purse').beans });
+        return say('common', 'S2C_UNLOCK_STATE', { id: player.data('purse').beans });
       },
     });
     return server;
   };
   const ask = (guest: Guest, id: number) => {
-    guest.send('common', 'C2S_ADD_REWARD', {}, id);
-    return guest.last('common', 'S2C_ADD_REWARD')!.winCnt;
+    guest.send('common', 'C2S_TEST', {}, id);
+    return guest.last('common', 'S2C_UNLOCK_STATE')!.id;
   };
   const guest = new Guest(start());
   const first = ask(guest, 7);

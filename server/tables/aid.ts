@@ -17,7 +17,7 @@ declare global {
 const SHOP_IS_OPEN = false;
 const AIDS_A_DAY = 5;
 /** An aid, in times the least money of the first level. */
-const HELP = 5;
+const HELP = 10;
 
 export const leastFor = (room: Room): number =>
   Math.min(...ROOMS.filter((other) => moneyOf(other) === moneyOf(room)).map((other) => other.min));

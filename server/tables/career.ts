@@ -7,6 +7,7 @@ import { give } from '../purse.ts';
 import type { Module } from '../server.ts';
 import { sink, rise } from './grades.ts';
 import type { Happening, Seat } from './hand.ts';
+import { offerTitle } from './offers.ts';
 import type { Settlement } from './settle.ts';
 import type { Table } from './table.ts';
 import * as titles from './titles.ts';
@@ -138,6 +139,7 @@ function win(
   const prize = to.level > before.best ? titles.prizeFor(to.level) : 0;
   title.best = Math.max(before.best, to.level);
   if (prize > 0) give(player, { beans: prize }, { code: 13 });
+  player.data('offer').prize = prize;
   return () => {
     player.push('common', 'S2C_ENDGAME_WIN_INFO', {
       ...standing(to),
@@ -162,6 +164,8 @@ function win(
 function lose(player: Player, before: AccountSections['title']): () => void {
   const { to, imprints, lost, kept } = titles.fall(before);
   Object.assign(player.data('title'), to);
+  const isLost = to.level !== before.level || to.imprint !== before.imprint || to.score !== before.score;
+  const mayReturn = isLost && offerTitle(player, before);
   return () =>
     player.push('common', 'S2C_ENDGAME_FAIL_INFO', {
       ...standing(to),
@@ -171,6 +175,13 @@ function lose(player: Player, before: AccountSections['title']): () => void {
       percentage: titles.lossPercentage(before.level),
       isProtcet: kept ? 1 : 0,
       protName: titles.titleName(titles.PROTECTED),
+      isTrigOffset: mayReturn ? 1 : 0,
+      seeLevel: before.level,
+      seeImprint: before.imprint,
+      seeNeedImprint: titles.needImprint(before.level),
+      seeScore: before.score,
+      seeNeedScore: titles.needScore(before.level),
+      chgImprint: imprints,
     });
 }
 
@@ -178,6 +189,7 @@ function lose(player: Player, before: AccountSections['title']): () => void {
 export function settleGrade(player: Player, wins: boolean): Partial<MessageFields<'ranking', 'S2C_END_RANKING_GAME'>> {
   const career = player.data('career');
   const { grade: pGrade, subGrade: pSubGrade, star: pStar } = career;
+  if (!wins) player.data('offer').grade = { grade: pGrade, subGrade: pSubGrade, star: pStar };
   Object.assign(career, wins ? rise(career, 1) : sink(career, 1));
   const { grade, subGrade, star } = career;
   const isSame = grade === pGrade && subGrade === pSubGrade && star === pStar;

@@ -3,10 +3,11 @@ import type { Family, MessageFields } from '../../client/protocol/messages.ts';
 import { GamePattern } from '../../client/protocol/cards.ts';
 import type { Player } from '../player.ts';
 import { patternOf, quickRooms } from '../rooms.ts';
-import { isBankrupt } from './aid.ts';
+import { isBankrupt, leastFor } from './aid.ts';
 import { settleGrade, settleTitle, titleRecord } from './career.ts';
 import type { Settlement } from './settle.ts';
 import { BROKE, type Seat } from './hand.ts';
+import { gamesToBox, makeOffer, tellOffers } from './offers.ts';
 import { logGame } from './playLog.ts';
 import { playback, recordOf, type HandRecord } from './record.ts';
 import { nameAt, seatRecord } from './sitters.ts';
@@ -32,22 +33,22 @@ export function tellEnd(table: Table, settlement: Settlement): void {
   table.state.sitters.forEach((_, seat) => {
     const player = table.playerAt(seat);
     if (!player) return;
-    const streak = countHand(player, settlement.wins[seat]!);
     const { changeCoin, isDZ, finishIndex } = seats[seat]!;
+    const propType = makeOffer(player, changeCoin!, player.data('title').streak, table.pattern as GamePattern);
+    const streak = countHand(player, settlement.wins[seat]!);
     const game = { gameType: table.room.gameType, coin: changeCoin!, isDz: isDZ!, finishIndex: finishIndex! };
     logGame(player, game, settlement.wins[seat]!);
     const tellTitle = table.pattern === GamePattern.classic && settleTitle(table, player, seat, settlement);
     const grades = table.pattern === GamePattern.ranked ? settleGrade(player, settlement.wins[seat]!) : {};
     player.push('common', 'S2C_PLAYBACK_INFO', playbackFor(table, record, seat));
     if (tellTitle) tellTitle();
-    player.push('common', 'S2C_END_GAME_REWARD', { gameType: table.room.gameType });
-    player.push('common', 'S2C_END_COMMON_INFO', {});
-    player.push('common', 'S2C_KEEP_WIN_INFO', {});
+    tellOffers(player, table.room.gameType, changeCoin!);
     player.push('common', 'S2C_PUSH_LUCKY_BOX_DAY_COUNT', {});
     player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
     const [family, name] = END_PUSH[table.pattern] ?? USUAL_END_PUSH;
-    const result = { ...resultFor(table, player, seat, settlement), seats, connWin: streak, ...grades };
+    const result = { ...resultFor(table, player, seat, settlement), seats, propType, connWin: streak, ...grades };
     player.push(family as 'happy', name as 'S2C_END_HAPPY_GAME', result);
+    player.push('common', 'S2C_PUSH_EXTRA_ADD', { count: gamesToBox(player.data('career').games) });
   });
 }
 
@@ -55,6 +56,7 @@ function countHand(player: Player, wins: boolean): number {
   const title = player.data('title');
   player.data('career').games++;
   title.streak = wins ? title.streak + 1 : 0;
+  if (title.streak === 1) player.data('savedStreak').times = 0;
   return title.streak;
 }
 
@@ -87,7 +89,7 @@ function seatResult(table: Table, settlement: Settlement, seat: Seat): NonNullab
     multiple: settlement.multiples[seat],
     topLimit: settlement.ownLimit[seat] ? 1 : 0,
     roomTopLimit: settlement.roomLimit[seat] ? 1 : 0,
-    bankrupt: purse === 0 ? 1 : 0,
+    bankrupt: purse < leastFor(table.room) ? 1 : 0,
     finishIndex: table.hand!.isBlood ? places[seat] || (purse === 0 ? BROKE : hands.length) : 0,
   };
 }

@@ -3,11 +3,13 @@ import type { Module } from '../server.ts';
 import { aid } from './aid.ts';
 import { career } from './career.ts';
 import { matching } from './matching.ts';
+import { offers } from './offers.ts';
 
 const tables: Module = (server) => {
   aid(server);
   career(server);
   matching(server);
+  offers(server);
   playLog(server);
 };
 export default tables;

@@ -154,10 +154,10 @@ test('the aid for bankrupt players is given once, and only to them', () => {
   expect(ask()).toMatchObject({ errCode: 1, coin: 0 });
   server.run(() => take(guest.player, { beans: beans() - 7 }));
   expect([ask(), ask()]).toMatchObject([
-    { errCode: 0, used: 1, coin: 5_000 },
+    { errCode: 0, used: 1, coin: 10_000 },
     { errCode: 1, used: 1, coin: 0 },
   ]);
-  expect(beans()).toBe(5_007);
+  expect(beans()).toBe(10_007);
 });
 
 test('who has too little or too much for a room is told, moved or helped', () => {

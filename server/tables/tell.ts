@@ -4,6 +4,7 @@ import type { Player } from '../player.ts';
 import { titleRecord } from './career.ts';
 import { propPrices } from './chat.ts';
 import { Bid, NOBODY, multipleOf, type Happening, type Play, type Seat } from './hand.ts';
+import { beginHand, propInfo, useLook } from './offers.ts';
 import { nameAt, seatRecord } from './sitters.ts';
 import type { Table } from './table.ts';
 import { BROKE_TIME, TIMES } from './turns.ts';
@@ -34,9 +35,11 @@ export function tellCompany(table: Table, to = table.players): void {
     say('common', 'S2C_ALL_PLAY_USE_SKIN', { aSkinInfo: uids.map((uid) => ({ uid })) }),
     say('common', 'S2C_EMOTICON_INFO', propPrices(table)),
     say('common', 'S2C_HAVE_SkILL', {}),
-    say('common', 'S2C_PUSH_PROP_INFO', {}),
   ];
-  for (const player of to) for (const message of messages) player.send(message);
+  for (const player of to) {
+    for (const message of messages) player.send(message);
+    player.push('common', 'S2C_PUSH_PROP_INFO', propInfo(player));
+  }
 }
 
 export function tellDeal(table: Table, again: boolean): void {
@@ -51,6 +54,7 @@ export function tellDeal(table: Table, again: boolean): void {
       dLaizi: wild[1],
     }),
   );
+  table.players.forEach(beginHand);
 }
 
 export function tellHappening(table: Table, happening: Happening, byServer: boolean): void {
@@ -69,7 +73,9 @@ export function tellHappening(table: Table, happening: Happening, byServer: bool
       });
     case 'landlord':
       table.tellAll('common', 'S2C_OVER_JDZ', { dzsid: sidOf(happening.seat) });
-      return happening.seat === NOBODY ? undefined : tellCounter(table);
+      if (happening.seat === NOBODY) return;
+      table.players.forEach(useLook);
+      return tellCounter(table);
     case 'factor':
       return tellMultiples(table, happening);
     case 'double':

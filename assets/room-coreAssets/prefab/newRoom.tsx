@@ -12,6 +12,7 @@ import { Ground } from '../table/ground.tsx';
 import { Layer } from '../table/layer.tsx';
 import { OwnState } from '../table/ownState.tsx';
 import { Players } from '../table/players.tsx';
+import { Props } from '../table/props.tsx';
 import { SeatTips } from '../table/seatTips.tsx';
 import { GameTips, MatchTips } from '../table/tips.tsx';
 import { TopCards } from '../table/topCards.tsx';
@@ -38,6 +39,7 @@ export default prefab(() => (
     <OwnState />
     <Flow />
     <Edges />
+    <Props />
     <TopInfo />
     <WaterFlow />
     <Layer name="canvans" zIndex={1} />

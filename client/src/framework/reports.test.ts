@@ -89,7 +89,7 @@ test('the catalogue is whole', () => {
 
 test('moments wait for their batch, and one that is sent at once takes none of them along', async () => {
   SwitchControl.dotSwitch = '1';
-  DotData.lastTime = 0;
+  Object.assign(DotData, { lastTime: 0, data: [] });
   apc.storage.set('DotLastTime', '41');
   const sent = vi.spyOn(apc.httpSend, 'sendDot').mockResolvedValue(null);
   vi.useFakeTimers({ now: 1000 });

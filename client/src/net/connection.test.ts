@@ -3,25 +3,13 @@ import { netTips } from '#client/framework/nettips/net-tips.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
-import { say } from '../../../server/messages.ts';
-import { give } from '../../../server/purse.ts';
-import type { Module } from '../../../server/server.ts';
 import { login } from '../framework/sdk/login/login-entry.ts';
-import { TestNet } from './testing.ts';
+import { askTestReward, TestNet, testRewards } from './testing.ts';
 import { SocketKey, socketUtilsOld } from './websocket/SocketUtils.ts';
-
-const rewards: Module = (server) => {
-  server.on('common', {
-    C2S_ADD_REWARD(player, { type }) {
-      give(player, { beans: 10 });
-      return say('common', 'S2C_ADD_REWARD', { type });
-    },
-  });
-};
 
 let net: TestNet;
 beforeEach(() => {
-  net = new TestNet([rewards]);
+  net = new TestNet([testRewards]);
 });
 
 async function enter(): Promise<void> {
@@ -45,11 +33,8 @@ describe('a connection', () => {
   test('a reply goes through its push handler first, and wakes the oldest request', async () => {
     await enter();
     const order: string[] = [];
-    apc.mainSocket.createPcc('common', 'S2C_ADD_REWARD', ({ data }) => order.push(`push ${data.type}`));
-    const ask = async (type: number) => {
-      const reply = await apc.socketSend.getAddReward(0, type, 0);
-      order.push(`reply ${reply!.data.type}`);
-    };
+    apc.mainSocket.createPcc('common', 'S2C_UNLOCK_STATE', ({ data }) => order.push(`push ${data.id}`));
+    const ask = async (number: number) => order.push(`reply ${await askTestReward(number)}`);
     await net.wait(Promise.all([ask(1), ask(2)]));
     expect(order).toEqual(['push 1', 'reply 1', 'push 2', 'reply 2']);
   });
@@ -58,12 +43,12 @@ describe('a connection', () => {
     await enter();
     const shown = vi.spyOn(toast, 'show');
     net.latency = 1300;
-    expect(await net.wait(apc.socketSend.getAddReward(0, 4, 0))).toMatchObject({ data: { type: 4 } });
+    expect(await net.wait(askTestReward(4))).toBe(4);
     expect(shown).toHaveBeenCalledTimes(1);
     await net.run(5);
     expect(net.server.run(() => net.server.player(apc.user.uid!).data('purse').beans)).toBe(50_010);
     net.frozen = true;
-    expect(await net.wait(apc.socketSend.getAddReward(0, 4, 0))).toBeNull();
+    expect(await net.wait(askTestReward(4))).toBeNull();
   });
 
   test('comes back after a restart of the server, a freeze and a lost session', async () => {

@@ -1,39 +1,17 @@
 import { netTips } from '#client/framework/nettips/net-tips.ts';
 import { expect, test, vi } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
-import { say } from '../../../server/messages.ts';
-import { give } from '../../../server/purse.ts';
-import type { Module } from '../../../server/server.ts';
 import { seeded } from '../../../server/random.ts';
 import { login } from '../framework/sdk/login/login-entry.ts';
-import { TestNet } from './testing.ts';
+import { askTestReward, TestNet, testRewards } from './testing.ts';
 import { SocketKey, socketUtilsOld } from './websocket/SocketUtils.ts';
-
-declare global {
-  interface AccountSections {
-    /** How often each reward of this test was granted. */
-    testRewards: Record<string, number>;
-  }
-}
-
-const rewards: Module = (server) => {
-  server.keep('testRewards', () => ({}));
-  server.on('common', {
-    C2S_ADD_REWARD(player, { type }) {
-      const granted = player.data('testRewards');
-      granted[type] = (granted[type] ?? 0) + 1;
-      give(player, { beans: 10 });
-      return say('common', 'S2C_ADD_REWARD', { type });
-    },
-  });
-};
 
 test.each([1, 2, 3])(
   '200 faults in a row leave client and server agreeing, and nothing granted twice: %i',
   async (seed) => {
     const random = seeded(seed);
     const upTo = (limit: number): number => Math.floor(random() * limit);
-    const net = new TestNet([rewards]);
+    const net = new TestNet([testRewards]);
     // The player presses the retry button at once.
     vi.spyOn(netTips, 'show').mockImplementation((options) => {
       if (options?.btnCb) setTimeout(options.btnCb, 100);
@@ -52,7 +30,7 @@ test.each([1, 2, 3])(
     const ask = async (): Promise<void> => {
       const type = ++asked;
       waiting++;
-      if (await apc.socketSend.getAddReward(0, type, 0)) answered.push(type);
+      if (await askTestReward(type)) answered.push(type);
       waiting--;
     };
     const FAULTS: (() => Promise<void> | void)[] = [

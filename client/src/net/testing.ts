@@ -7,7 +7,9 @@ import { vi } from 'vitest';
 import { SteppedClock } from '../../../server/clock.ts';
 import { MemoryJournal } from '../../../server/journal.ts';
 import { type Carrier, memoryLink } from '../../../server/memoryLink.ts';
+import { say } from '../../../server/messages.ts';
 import { openServer } from '../../../server/open.ts';
+import { give } from '../../../server/purse.ts';
 import type { GameServer, Module } from '../../../server/server.ts';
 import '#client/protocol/ManorProtoType.ts';
 import '#client/protocol/ProtoType.ts';
@@ -26,6 +28,37 @@ import { TovrakSocketClient } from './websocket/TovrakSocketClient.ts';
 import './websocket/ServerSend.ts';
 
 const STEP = 50;
+
+declare global {
+  interface AccountSections {
+    /** How often each reward was granted. */
+    testRewards: Record<string, number>;
+  }
+}
+
+/** Ten beans for each number: nothing but tests asks for them, by `askTestReward`. */
+export const testRewards: Module = (server) => {
+  server.keep('testRewards', () => ({}));
+  server.on('common', {
+    C2S_TEST(player, { type: [number = 0] }) {
+      const granted = player.data('testRewards');
+      granted[number] = (granted[number] ?? 0) + 1;
+      give(player, { beans: 10 });
+      return say('common', 'S2C_UNLOCK_STATE', { errCode: 1, id: number });
+    },
+  });
+};
+
+/** Asked for until it comes, and granted once. The answer is the number. */
+export async function askTestReward(number: number): Promise<number | null> {
+  const reply = await apc.mainSocket.sendSync(
+    ['common', 'C2S_TEST'],
+    { type: [number] },
+    ['common', 'S2C_UNLOCK_STATE'],
+    { timeout: 10_000, retry: true, retry_interval: 2500 },
+  );
+  return reply?.data.id ?? null;
+}
 
 export class TestNet {
   readonly clock = new SteppedClock();

@@ -1,3 +1,4 @@
+import type { Node, Prefab } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
 import type { Message } from '#client/protocol/messages.ts';
@@ -40,6 +41,9 @@ export class LobbyState {
   onlineInfo: Message<'common', 'S2C_TOTAL_PLAYER_COUNT'>['countInfo'] = [];
   nameColor: Message<'common', 'S2C_NAME_COLOUR'>['ncInfo'] = [];
 
+  /** A badge of a ranked grade for later use: what makes it, or one that stands nowhere yet. */
+  HallGradePre: Prefab | null = null;
+  HallGradeNode: Node | null = null;
   // Both by grade, the lowest first.
   readonly gradeList: readonly string[] = Object.values(Grade);
   readonly subGrade = [2, 3, 4, 5, 7, 7, NO_LIMIT, NO_LIMIT];

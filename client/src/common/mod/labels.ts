@@ -107,6 +107,9 @@ export const LabelManage = {
   nextNoLose: '下一局免输',
 };
 
+/** The levels of the rooms, by the last digit of the game type. */
+export const LevelName: readonly string[] = Object.values(SHORT_LEVELS);
+
 /** The six rooms of a mode, by the last digit of the game type. */
 const roomNames = (mode: keyof typeof MODES | keyof typeof SHORT_MODES): string[] =>
   (Object.keys(SHORT_LEVELS) as (keyof typeof SHORT_LEVELS)[]).map((level) => LabelManage[`${mode}_${level}`]);

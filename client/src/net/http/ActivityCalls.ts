@@ -27,6 +27,11 @@ export class ActivityCalls extends SessionCalls {
     return this.call('shareRedPacket setStatus', [digest(proof), time], { block: 'shareRedPacket_setStatus' });
   }
 
+  /** The next hand is shuffled, for one of the free times or for diamonds. */
+  xipai(): Promise<WebReply<'shuffle shuffle'>> {
+    return this.call('shuffle shuffle', [], { block: 'xipai' });
+  }
+
   getFlashSaleData(): Promise<WebReply<'vizShop limitSale'>> {
     return this.call('vizShop limitSale', []);
   }

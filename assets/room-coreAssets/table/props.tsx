@@ -1,0 +1,49 @@
+import { type Element, Layout, Widget } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { Figures, INK, Note, Picture, PictureButton, Progress, RoundButton, TextButton } from '#client/kit/index.ts';
+import { RoomAddTionPropInfoItem } from '#client/room/main/bottom/RoomAddTionPropInfoItem.ts';
+import { RoomAddTionPropInfoLayer } from '#client/room/main/bottom/RoomAddTionPropInfoLayer.ts';
+import { RoomBottomAroundTop } from '#client/room/main/bottom/RoomBottomAroundTop.ts';
+import { Layer } from './layer.tsx';
+
+const { ui } = R.common;
+
+const Slot = ({ name }: { name: string }): Element => (
+  <PictureButton name={name} face={ui.shade} w={64} h={56}>
+    <RoomAddTionPropInfoItem />
+    <Picture name="nd_icon" />
+    <node name="bg_propInfo" y={-18}>
+      <Figures name="label" size={16} color={INK.white} edge={0x08343a} w={60} />
+    </node>
+  </PictureButton>
+);
+
+/** Props, clock and battery at the foot, between the title's score and the chat. */
+export const Props = (): Element => (
+  <Layer name="ui_bottomTop">
+    <RoomBottomAroundTop />
+    <node name="nd_foot" w={470} h={60}>
+      <Widget right={84} bottom={6} />
+      <node name="comp_addtionPropInfo" x={-205} h={56} anchorX={0}>
+        <RoomAddTionPropInfoLayer />
+        <Layout resize="container" spacingX={8} />
+        <Slot name="btn_cardRecord" />
+        <Slot name="btn_lookPoker" />
+        <Slot name="btn_superDouble" />
+        <Slot name="btn_titleAdd" />
+      </node>
+      <PictureButton name="btn_arrow" face={ui.sign_next} w={28} h={40} />
+      <node name="nd_propUseEffect" w={80} active={false}>
+        <Note text="生效中" size={16} color={INK.white} />
+      </node>
+      <node name="nd_betteryAndTime" x={86}>
+        <Figures name="lbl_time" size={19} color={INK.white} y={11} />
+        <Progress name="battery" w={44} h={16} tone="leaf" dark y={-13}>
+          <Picture src={ui.sign_up} w={14} h={14} />
+        </Progress>
+      </node>
+      <TextButton name="btn_gameRecord" text="战绩" tone="jade" size="s" w={92} x={172} />
+      <RoundButton name="btn_toKsong" sign="exit" size={50} x={172} />
+    </node>
+  </Layer>
+);

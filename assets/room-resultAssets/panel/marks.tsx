@@ -1,0 +1,48 @@
+import type { Element, SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
+import { Bubble, Doll, INK, Picture, Reading } from '#client/kit/index.ts';
+import type { Place } from '#client/kit/place.ts';
+import { Confetti, ResultDoll, Turning } from '#client/room/main/result/Festive.ts';
+
+const { doll, ui } = R.common;
+const { scrap_0, scrap_1, scrap_2, scrap_3 } = R['room-resultAssets'].texture.result;
+const SCRAPS = [scrap_0, scrap_1, scrap_2, scrap_3];
+
+/** The landlord, or a farmer: what the player was. */
+const Self = (looks: Record<'landlord' | 'farmer', AssetRoute<SpriteFrame>>): Element => (
+  <node y={-152}>
+    <ResultDoll {...looks} />
+    <Doll src={looks.farmer} scale={0.86} />
+  </node>
+);
+
+/** The player's doll rejoices, and paper rains over the table. */
+export const WinMark = (place: Place): Element => (
+  <node active={false} {...place}>
+    <Self landlord={doll.landlord_happy} farmer={doll.farmer_happy} />
+    <node x={-(place.x ?? 0)}>
+      <Confetti />
+      {Array.from({ length: 48 }, (_, i) => (
+        <Picture src={SCRAPS[i % SCRAPS.length]!} opacity={0} scale={0.8 + (i % 5) * 0.12} />
+      ))}
+    </node>
+  </node>
+);
+
+/** It takes a defeat with a sigh, and looks forward. */
+export const LoseMark = (place: Place): Element => (
+  <node active={false} {...place}>
+    <Self landlord={doll.landlord_sad} farmer={doll.farmer_sad} />
+    <Bubble w={150} h={44} x={20} y={150}>
+      <Reading text="下局好运！" size={22} color={INK.main} />
+    </Bubble>
+  </node>
+);
+
+/** Light behind the word of a victory. */
+export const Glory = (place: Place): Element => (
+  <Picture src={ui.rays} w={1150} h={1150} opacity={110} {...place}>
+    <Turning />
+  </Picture>
+);

@@ -1,0 +1,54 @@
+import { type Element, Widget } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import {
+  CloseButton,
+  EDGE,
+  Edge,
+  INK,
+  MoneyPill,
+  Note,
+  RedDot,
+  RoundButton,
+  type RoundButtonProps,
+} from '#client/kit/index.ts';
+import { ResultTopLayer } from '#client/room/main/result/ui/ResultTopLayer.ts';
+
+const { prop } = R.common.public.texture;
+
+const Tool = ({ text, children, ...props }: ToolProps): Element => (
+  <RoundButton size={50} y={-25} {...props}>
+    <Note text={text} size={17} color={INK.white} edge={EDGE.dark} y={-42} />
+    {children}
+  </RoundButton>
+);
+
+interface ToolProps extends RoundButtonProps {
+  text: string;
+}
+
+/** Money at the left, the ways out of the result at the right. */
+export const TopBar = (): Element => (
+  <node name="top_area" active={false}>
+    <Widget left={0} right={0} top={0} bottom={0} />
+    <ResultTopLayer />
+    <Edge left={28} top={24}>
+      <node x={93} y={-24}>
+        <MoneyPill name="nd_money" icon={prop.icon_beans01} plus={false} />
+        <RoundButton name="btn_addBean" sign="plus" tone="jade" size={40} x={84} />
+      </node>
+    </Edge>
+    <Edge left={28} top={82}>
+      <RoundButton name="btn_menu" sign="menu" size={50} x={25} y={-25} />
+    </Edge>
+    <Edge right={24} top={20}>
+      <CloseButton x={-29} y={-29} />
+      <Tool name="btn_replay" sign="play" text="回放" x={-100} />
+      <Tool name="btn_safebox" sign="lock" text="保险箱" x={-178} />
+      <Tool name="btn_gameRecord" sign="copy" text="战绩" x={-276} />
+      <Tool name="btn_toKsong" sign="exit" text="返回" x={-432} />
+      <Tool name="btn_pack" sign="info" text="背包" x={-354}>
+        <RedDot name="red_point" x={20} y={20} />
+      </Tool>
+    </Edge>
+  </node>
+);

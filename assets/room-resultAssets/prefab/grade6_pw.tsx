@@ -1,0 +1,4 @@
+import { prefab } from '#engine';
+import { GradeIcon } from '../panel/gradeIcon.tsx';
+
+export default prefab(() => <GradeIcon grade={6} />);

@@ -1,0 +1,185 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import Dot from '#client/src/framework/dot/Dot.ts';
+import DotData from '#client/src/framework/dot/DotData.ts';
+import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { Scene } from '#client/src/system/RoomSystem.ts';
+
+declare global {
+  interface ApcMembers {
+    BankUpDialog: typeof BankUpDialog;
+  }
+  interface HubEvents {
+    /** The player has beans again and wants to a table that they allow: the game type. */
+    NO_BEAN_FAST: [gameType: number];
+  }
+}
+
+/** `rewardType` of the aid. */
+enum Claim {
+  plain = 1,
+  video = 2,
+}
+
+const BEANS = 1;
+const COMMON_BUTTON = 1;
+/** The noble privilege that raises the aid. */
+const AID_BONUS = 22;
+const UNITS = [
+  [10_000_000, '千万'],
+  [1_000_000, '百万'],
+  [10_000, '万'],
+] as const;
+
+/** Beans for players who have too few for any table, some times a day. */
+export class BankUpDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].bankUpDialog.prefab.bankUpDialog;
+  override touchMask = false;
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_get!: Node;
+  @bind(Node) btn_video!: Node;
+  @bind(Label) lbl_time1!: Label;
+  @bind(Label) lbl_time2!: Label;
+  @bind(Label) lbl_number!: Label;
+  @bind(Label) lbl_unit!: Label;
+  @bind(Label) lbl_multiple!: Label;
+  @bind(Node) nd_vip!: Node;
+  @bind(Node) nd_nobleman!: Node;
+  /** A claim is under way. */
+  private isBusy = false;
+
+  private get aid(): typeof apc.rData.reward.rewardShowInfo.breakInfo {
+    return apc.rData.reward.rewardShowInfo.breakInfo;
+  }
+
+  private get gift(): { reward: number; rType: number } {
+    return apc.rData.reward.rewardShowInfo.reward[0] ?? { reward: 0, rType: 1 };
+  }
+
+  private get isVideoOnly(): boolean {
+    return this.aid.rewardType === Claim.video && this.aid.watchVoidCount > 0;
+  }
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.leave, this);
+    NodeTool.onClickEnd(this.btn_get, () => void this.claim(1), this);
+    NodeTool.onClickEnd(this.btn_video, this.watchVideo, this);
+    NodeTool.onClickEnd(this.nd_nobleman, this.openNoble, this);
+    this.retainer.on('S2C_BANKRUPT_INFO', this.onClaimed, this);
+    this.chooseButtons();
+    this.fill();
+  }
+
+  override onOpen(): void {
+    void Dot.pickDot(DotData.dotName.bankUp_support_show);
+    const helper = apc.globle?.gamePushHelper;
+    if (helper) helper.bankupIsGet = false;
+  }
+
+  private chooseButtons(): void {
+    const { rewardType, watchVoidCount } = this.aid;
+    const isWithoutAds = SwitchControl.hideAllAdvert && rewardType !== Claim.video;
+    const isMuteHost = apc.modFun.isKSong() && !SwitchControl.kSongAd;
+    if (watchVoidCount <= 0 || rewardType === Claim.plain || isWithoutAds || isMuteHost) {
+      this.btn_video.active = false;
+      this.btn_get.x = 0;
+    }
+    if (!this.isVideoOnly) return;
+    this.btn_get.active = false;
+    this.btn_video.x = 0;
+  }
+
+  private fill(): void {
+    const { reward, rType } = this.gift;
+    const [size, unit] = UNITS.find(([least]) => reward >= least) ?? UNITS.at(-1)!;
+    this.lbl_time1.string = String(this.aid.giveCount);
+    this.lbl_time2.string = String(this.aid.dayBreakCount);
+    this.lbl_multiple.string = String(rType);
+    this.lbl_number.string = String(reward / size);
+    this.lbl_unit.string = unit;
+    this.nd_vip.active = false;
+    this.nd_nobleman.active = SwitchControl.varsionShield !== 1;
+    const level = apc.nobleControl?.nobleLv ?? 0;
+    const bonus = apc.manorPrivilegeHelper?.getAllNobleLvPrivileToContactNew(level, AID_BONUS).CurData?.addVal ?? 0;
+    NodeTool.setLabel(this.nd_nobleman.getChildByName('lbl_name'), level);
+    NodeTool.setLabel(this.nd_nobleman.getChildByName('lbl_add'), `加量${Math.round(bonus / 10) / 10}%`);
+  }
+
+  private async claim(multiple: number): Promise<void> {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    await apc.socketSend.getBankUpInfo(multiple);
+    this.isBusy = false;
+  }
+
+  private watchVideo(): void {
+    void Dot.pickDot(DotData.dotName.bankUp_support_click_video);
+    const { path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
+    const onFinish = (isFinished: boolean): void => {
+      if (!isFinished) return;
+      void Dot.pickDot(DotData.dotName.bankUp_support_finish_video);
+      if (apc.rData.reward.rewardShowInfo.reward[0]) void this.claim(this.gift.rType);
+    };
+    AdExtensions.showVideo('normal', { shareData: { title: '破产补助', imageUrl }, listener: { onFinish } });
+  }
+
+  /** The gift is never given up, unless only a video brings it. */
+  private leave(): void {
+    if (!this.isVideoOnly) {
+      void this.claim(1);
+      return;
+    }
+    this.onClickClose();
+    const helper = apc.globle?.gamePushHelper;
+    if (!helper?.needNextShowPay) return;
+    showNextOffer();
+    helper.needNextShowPay = false;
+  }
+
+  private openNoble(): void {
+    if (SwitchControl.varsionShield !== 1) void ui.waitsOpen(apc.NobleDialog);
+  }
+
+  private onClaimed(): void {
+    const needQuickStart = (this.extra as { needQuickStart?: boolean } | null)?.needQuickStart;
+    const goOn = (dialog: { hideSelf(): void }): void => {
+      dialog.hideSelf();
+      if (needQuickStart) goOnPlaying();
+    };
+    apc.manorRewardDialog?.showUI({
+      propInfo: [{ id: BEANS, num: Number(apc.rData.bankruptinfo.coin) }],
+      dialogData: { title: '破产补助', btnType: COMMON_BUTTON, callBack: { normalGetFunc: goOn } },
+    });
+    const helper = apc.globle?.gamePushHelper;
+    if (helper) helper.bankupIsGet = true;
+    this.onClickClose();
+  }
+}
+
+function showNextOffer(): void {
+  apc.globle?.gamePushHelper?.showNextPayDialog();
+  popQueueIns.tryOpenPopup();
+}
+
+/** Back to a table that the beans now allow. */
+function goOnPlaying(): void {
+  const { rData, user, socketSend, modFun, game, globle } = apc;
+  if (game.SCENE === Scene.Room) {
+    if (globle?.gamePushHelper?.checkIsLowForNowRoom()) showNextOffer();
+    else if (rData.isEyMode) void socketSend.requestPowerStartMatch(rData.needGameType);
+    else void socketSend.fastStartMatch(modFun.selectquickType(rData.needGameType), 1);
+  } else if (user.curFastBtnType === 1) events.emit('NO_BEAN_FAST', rData.needGameType);
+  else {
+    const request = { gameType: user.curFastBtnType, isFast: false, changeRoom: 1, isPower: rData.isEyMode };
+    events.emit('PREPARE_TO_ROOM', request);
+  }
+}
+
+apc.defineVar('BankUpDialog', BankUpDialog);

@@ -1,0 +1,37 @@
+import { bind, Component, Node, type SpriteFrame } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+
+const FIRST_KING = 7;
+
+/** Paints the player's standing onto the badge of a ranked grade. */
+export class GradeIconInit extends Component {
+  @bind(Node) grade_sub_node!: Node;
+  /** The star slots; for kings the label of the count. */
+  @bind(Node) star_node!: Node;
+  star_Sp: SpriteFrame | null = null;
+  /** By sub-grade, from 1. */
+  sub_Sp: SpriteFrame[] = [];
+
+  override start(): void {
+    this.initGradeIcon();
+  }
+
+  initGradeIcon(): void {
+    const { grade, grade_sub: sub, star } = apc.user.grade;
+    if (grade >= FIRST_KING) {
+      this.setStarCount(star);
+      return;
+    }
+    const plate = this.sub_Sp[sub - 1];
+    if (plate) NodeTool.setSpriteFrame(this.grade_sub_node, plate);
+    else console.error('小段位缺少图片!!!');
+    const slots = this.star_node.children;
+    for (const slot of slots.slice(0, Math.max(0, star))) NodeTool.setSpriteFrame(slot, this.star_Sp);
+    if (star > slots.length) console.error('段位缺少星星节点!!!');
+  }
+
+  setStarCount(count: number): void {
+    NodeTool.setLabel(this.star_node, count);
+  }
+}

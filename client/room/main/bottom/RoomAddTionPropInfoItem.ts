@@ -1,0 +1,106 @@
+import { bind, Label, Node, Prefab } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import '../areaEvents.ts';
+import { GameState } from '../GameState.ts';
+import { TabelState } from '../TabelState.ts';
+import { rData } from '../tableinfo/RData.ts';
+
+export type PropKey = Exclude<keyof typeof rData.propInfo, 'count_double' | 'count_nolose' | 'keepWin'>;
+
+/** The item that pictures a prop, and the number under which the shop of the room sells it. */
+const PROPS: Readonly<Record<PropKey, readonly [item: number, sold: number]>> = {
+  count_cardRecord: [51, 51],
+  count_firstlook: [53, 53],
+  count_supermulitiple: [52, 52],
+  count_propdouble: [100, 6],
+  friendCardRecord: [105, 105],
+  friendSuperDouble: [109, 109],
+  friendFirstLook: [113, 113],
+};
+
+const ITEM = 4;
+const ICON_SIZE = 0.4;
+/** Milliseconds. */
+const RETRY = 500;
+
+const now = (): number => Math.floor(Date.now() / 1000);
+const isReview = (): boolean => SwitchControl.varsionShield === 1;
+
+/** How much the player has of a prop, and the way to more of it. */
+export class RoomAddTionPropInfoItem extends XComponent {
+  @bind(Node) nd_icon!: Node;
+  @bind(Label, 'bg_propInfo/label') label!: Label;
+  private key: PropKey = 'count_cardRecord';
+  private isBound = false;
+
+  private get left(): number {
+    return rData.propInfo[this.key].endtime - now();
+  }
+
+  /** Binds the slot to one of the room's props. */
+  runInit(key: PropKey): void {
+    this.key = key;
+    void this.loadPicture(key);
+    if (this.isBound) {
+      this.showCount();
+      return;
+    }
+    this.isBound = true;
+    NodeTool.onClickEnd(this.node, () => void this.onTap(), this);
+    this.echo(() => this.showCount());
+  }
+
+  getIsCanUse(): boolean {
+    return this.left > 0 || rData.propInfo[this.key].count > 0;
+  }
+
+  private readonly showCount = (): void => {
+    const { count } = rData.propInfo[this.key];
+    const { left } = this;
+    this.unschedule(this.showCount);
+    if (left > 0) {
+      redDotCfg.setTimeLabel(left, this.label);
+      this.schedule(this.showCount, 1);
+    } else this.label.string = count > 0 ? calcValueZh(count) : isReview() ? '0' : '购买';
+  };
+
+  /** Until it comes. */
+  private async loadPicture(key: PropKey): Promise<void> {
+    const { url } = ConfigMgr.getConfigInfo(ITEM, PROPS[key][0]);
+    const picture = await ModLoadAsset.loadGather(ITEM, url, this.retainer);
+    if (!this.isValid || this.key !== key) return;
+    if (!picture) {
+      this.retainer.setTimeout(() => void this.loadPicture(key), RETRY);
+      return;
+    }
+    NodeTool.setSpriteFrame(this.nd_icon, picture);
+    this.nd_icon.scale = ICON_SIZE;
+    this.nd_icon.y = 8;
+  }
+
+  private async onTap(): Promise<void> {
+    if (isReview()) return;
+    const isCounter = this.key === 'count_cardRecord';
+    const { isShow } = rData.remeberinfo;
+    if (isCounter && isShow && TabelState.getMainStatus() === GameState.InGame) events.emit('CONTROL_REMEBER');
+    if (isCounter && (isShow || this.getIsCanUse())) return;
+    const shop = R['room-activityAssets'].intoRes(Prefab, 'buyPropDialog', 'prefab', 'roomBuyPropDialog');
+    if (!apc.RoomBuyPropDialog) void ui.waitsOpen(apc.RoomBuyPropDialog);
+    else if (await apc.modFun.loadInGaming(this.node, shop, 1)) openShop(PROPS[this.key][1]);
+  }
+}
+
+export function openShop(propType: number): void {
+  rData.roomBuyPropType = propType;
+  void ui.waitsOpen(apc.RoomBuyPropDialog, { propType, isNoCount: false });
+}

@@ -1,0 +1,52 @@
+import { bind } from '#engine';
+import { XComponent } from '#client/framework/x-component.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { openShop, RoomAddTionPropInfoItem as Slot } from './RoomAddTionPropInfoItem.ts';
+
+/** Beyond these, slots hide when the bar changes. */
+const SHOWN = 3;
+
+/** The player's props for the table, in a row. */
+export class RoomAddTionPropInfoLayer extends XComponent {
+  @bind(Slot) btn_cardRecord!: Slot;
+  @bind(Slot) btn_lookPoker!: Slot;
+  @bind(Slot) btn_superDouble!: Slot;
+  @bind(Slot) btn_titleAdd!: Slot;
+
+  private get slots(): Slot[] {
+    return [this.btn_cardRecord, this.btn_lookPoker, this.btn_superDouble, this.btn_titleAdd];
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    this.retainer.on('S2C_ROOM_CANBUY_PROP_INFO', this.onOffers, this);
+  }
+
+  override start(): void {
+    this.btn_titleAdd.node.active = false;
+    this.btn_superDouble.node.active = !isFriendGame(rData.gamePattern);
+    this.node.layout?.updateLayout();
+  }
+
+  updateAllBtn(): void {
+    const isFriend = isFriendGame(rData.gamePattern);
+    this.btn_cardRecord.runInit(isFriend ? 'friendCardRecord' : 'count_cardRecord');
+    this.btn_lookPoker.runInit(isFriend ? 'friendFirstLook' : 'count_firstlook');
+    this.btn_superDouble.runInit(isFriend ? 'friendSuperDouble' : 'count_supermulitiple');
+    this.btn_titleAdd.runInit('count_propdouble');
+  }
+
+  onChange(_state: number): void {
+    for (const { node } of this.slots.slice(SHOWN)) node.active = false;
+    this.node.layout?.updateLayout();
+  }
+
+  getHaveUse(): boolean {
+    return this.slots.slice(1).some((slot) => slot.getIsCanUse());
+  }
+
+  private onOffers(): void {
+    if (rData.roomBuyPropArr.length > 0 && rData.roomBuyPropType !== 0) openShop(rData.roomBuyPropType);
+  }
+}

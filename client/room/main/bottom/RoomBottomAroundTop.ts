@@ -1,0 +1,92 @@
+import { bind, Label, Node, Prefab, ProgressBar } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { device } from '#client/src/framework/sdk/device/device-entry.ts';
+import '../areaEvents.ts';
+import { GameState } from '../GameState.ts';
+import { TabelState } from '../TabelState.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { RoomAddTionPropInfoLayer } from './RoomAddTionPropInfoLayer.ts';
+
+const WIDE_SCREEN = 2;
+/** Seconds between two looks at clock and battery. */
+const REFRESH = 5;
+const HINT_GAP = 20;
+
+/** Clock, battery and props along the foot of the table. */
+export class RoomBottomAroundTop extends XComponent {
+  @bind(Node) nd_betteryAndTime!: Node;
+  @bind(Label, 'nd_betteryAndTime/lbl_time') lbl_time!: Label;
+  @bind(ProgressBar, 'nd_betteryAndTime/battery') battery!: ProgressBar;
+  @bind(Node) btn_arrow!: Node;
+  @bind(Node) btn_gameRecord!: Node;
+  @bind(RoomAddTionPropInfoLayer) comp_addtionPropInfo!: RoomAddTionPropInfoLayer;
+  @bind(Node) nd_propUseEffect!: Node;
+  @bind(Node) btn_toKsong!: Node;
+  private _arrowState = 0;
+
+  private get arrowState(): number {
+    return this._arrowState;
+  }
+  private set arrowState(state: number) {
+    this._arrowState = state;
+    this.btn_arrow.scaleX = state === 0 ? -1 : 1;
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onClickEnd(this.btn_arrow, () => this.turn(1 - this.arrowState), this);
+    NodeTool.onClickEnd(this.btn_gameRecord, () => void this.openRecords(), this);
+    NodeTool.onClickEnd(this.btn_toKsong, () => apc.modFun.onClickQuitGame(), this);
+    const bar = this.comp_addtionPropInfo.node;
+    this.retainer.on('S2C_START_GAME', () => this.arrowState === 0 && this.turn(1), this);
+    this.retainer.on('REP_S2C_START_GAME', () => void (bar.active = false), this);
+    this.retainer.on('REP_OVERPLAY', () => void (bar.active = true), this);
+  }
+
+  override start(): void {
+    this.btn_gameRecord.active = isFriendGame(rData.gamePattern);
+    this.btn_toKsong.active = apc.modFun.isThisPfid([ChannelType.Ksong]);
+    if (rData.screenType === WIDE_SCREEN) this.comp_addtionPropInfo.node.x -= rData.roomBothSidesAdapta;
+    this.showDevice();
+    this.schedule(this.showDevice, REFRESH);
+    this.comp_addtionPropInfo.updateAllBtn();
+    this.turn(TabelState.getMainStatus() >= GameState.InGame ? 1 : 0);
+    this.btn_arrow.active = this.nd_propUseEffect.active = false;
+  }
+
+  private turn(state: number): void {
+    this.arrowState = state;
+    this.comp_addtionPropInfo.onChange(state);
+    const { btn_arrow: arrow, nd_propUseEffect: hint } = this;
+    const { node } = this.comp_addtionPropInfo;
+    arrow.x = node.x + node.width + arrow.width / 2;
+    hint.x = arrow.x + arrow.width / 2 + hint.width / 2 + HINT_GAP;
+  }
+
+  private readonly showDevice = (): void => {
+    const time = new Date();
+    this.lbl_time.string = `${time.getHours()}:${String(time.getMinutes()).padStart(2, '0')}`;
+    void this.showBattery();
+  };
+
+  private async showBattery(): Promise<void> {
+    const { level, isCharging } = await device.ins.updateBatteryInfo();
+    if (!this.isValid) return;
+    this.battery.progress = level / 100;
+    NodeTool.setActivity(this.battery.node.children[1], isCharging);
+  }
+
+  private async openRecords(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (TabelState.getMainStatus() >= GameState.GameOver) return;
+    const records = R['room-activityAssets'].intoRes(Prefab, 'gamerecordsDialog', 'prefab', 'friendGameRecordsDialog');
+    if (!apc.GameRecordDialog) void ui.waitsOpen(apc.GameRecordDialog);
+    else if (await apc.modFun.loadInGaming(this.btn_gameRecord, records, 1)) void ui.waitsOpen(apc.GameRecordDialog);
+  }
+}

@@ -1,0 +1,225 @@
+import { Animation, bind, instantiate, Node, type Prefab, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { func } from '#client/src/framework/sdk/func/func-entry.ts';
+import { SettlePanel } from '../result/SettlePanel.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { GradeSettleInfo, isKing } from './GradeSettleInfo.ts';
+
+const ICON_SIZE = 1.8;
+const FIRST = 1;
+const LAST = 8;
+const LAST_PLAIN = 6;
+const TOP_SUB = 1;
+/** Seconds. */
+const STAR_UP = 0.35;
+const STAR_DOWN = 0.2;
+const CHANGE = 1;
+const RELEGATION = 2;
+const LEAVE = { up: 0.2, down: 0.1 } as const;
+
+interface QQData {
+  reportUserData?(grade: number, sub: number, star: number): void;
+}
+
+const play = ({ node }: GradeSettleInfo, clip: string): void => node.getComponent(Animation)?.play(clip);
+const playBeside = (node: Node | undefined, clip: string): void => node?.getComponent(Animation)?.playAdditive(clip);
+const lowestSub = (grade: number): number => ModData.subGrade[grade - 1]!;
+
+/** The half of the ranked result panel that moves the player's grade. */
+export abstract class GradePanel extends SettlePanel {
+  /** By grade, from 1. */
+  grade_prefab: Prefab[] = [];
+  @bind(Node) grade_parent_node!: Node;
+  originGrade = 1;
+  originSub = 1;
+  originStar = 0;
+  /** What the panel shows; 0 once the grade is protected. */
+  changeStar = 0;
+
+  protected initGrade(): void {
+    const { pGrade, pSubGrade, pStar, changeStar, grade, subGrade, star } = rData.resultInfo;
+    Object.assign(this, { originGrade: pGrade, originSub: pSubGrade, originStar: pStar, changeStar });
+    Object.assign(apc.user.grade, { grade, grade_sub: subGrade, star });
+  }
+
+  /** The hand takes no star after all. */
+  protected protectGrade(): void {
+    const { originGrade, originSub, originStar } = this;
+    this.changeStar = 0;
+    Object.assign(apc.user.grade, { grade: originGrade, grade_sub: originSub, star: originStar });
+    if (apc.game.PFID !== ChannelType.QQGame) return;
+    (func.ins as QQData).reportUserData?.(originGrade, originSub, originStar);
+  }
+
+  /** Never ends when the panel does: nothing that waits for it goes on then. */
+  private wait(seconds: number): Promise<void> {
+    return new Promise((resolve) => this.scheduleOnce(() => resolve(), seconds));
+  }
+
+  protected initGradeIcon(grade: number, sub: number, stars: number): GradeSettleInfo | null {
+    const prefab = this.grade_prefab[grade - 1];
+    if (!prefab) console.error('缺少段位预制体', this.grade_prefab);
+    const node = instantiateFirst(prefab, this.grade_prefab[apc.user.grade.grade - 1], ...this.grade_prefab);
+    const icon = node?.getComponent(GradeSettleInfo);
+    if (!node || !icon) {
+      console.error('段位实例失败，该去检查脚本上挂载的节点了');
+      return null;
+    }
+    node.scale = ICON_SIZE;
+    this.grade_parent_node.addChild(node);
+    if (!prefab) return icon;
+    icon.brightStar(stars, grade);
+    icon.changeSubGrade(sub, grade);
+    return icon;
+  }
+
+  private hiddenIcon(grade: number, sub: number, stars = 0): GradeSettleInfo | null {
+    const icon = this.initGradeIcon(grade, sub, stars);
+    if (icon) icon.node.active = false;
+    return icon;
+  }
+
+  /** The icon of before the hand, and what the hand did to it. */
+  protected async showGrade(won: boolean): Promise<void> {
+    const icon = this.initGradeIcon(this.originGrade, this.originSub, this.originStar);
+    if (!icon) {
+      toast.show('段位资源实例失败');
+      return;
+    }
+    play(icon, 'grade_lose_clip');
+    if (won) await this.rise(icon);
+    else await this.sink(icon);
+  }
+
+  private async brightStar(icon: GradeSettleInfo, from: number, to: number): Promise<void> {
+    for (const slot of icon.slots.slice(from, to)) {
+      playBeside(slot, 'star_bright');
+      apc.gameAudio.playSettleGradeStarUp();
+      await this.wait(STAR_UP);
+    }
+  }
+
+  /** From the highest down. */
+  private async ashStar(icon: GradeSettleInfo, from: number, to: number): Promise<void> {
+    for (const slot of icon.slots.slice(Math.max(0, from), to).reverse()) {
+      await this.wait(STAR_DOWN);
+      apc.gameAudio.playSettleGradeStarDown();
+      playBeside(slot, 'star_ash');
+    }
+  }
+
+  private ashTop(icon: GradeSettleInfo, count: number): Promise<void> {
+    return this.ashStar(icon, icon.slots.length - count, icon.slots.length);
+  }
+
+  // ---- stars won
+
+  private async rise(icon: GradeSettleInfo): Promise<void> {
+    const { originGrade: grade, originSub: sub, originStar: stars, changeStar: gain } = this;
+    const { length } = icon.slots;
+    const left = stars + gain - length;
+    if (isKing(grade)) icon.kingChangeStar(gain, true);
+    else if (left <= 0) await this.brightStar(icon, stars, stars + gain);
+    else if (grade === LAST_PLAIN && sub === TOP_SUB) await this.crown(icon, left);
+    else {
+      await this.wait(CHANGE);
+      await this.brightStar(icon, stars, length);
+      const next = sub > TOP_SUB ? await this.nextSub(icon, sub - 1) : await this.nextGrade(icon, grade + 1);
+      if (!next) return;
+      await this.wait(CHANGE);
+      await this.brightStar(next, 0, left);
+    }
+  }
+
+  private async crown(icon: GradeSettleInfo, left: number): Promise<void> {
+    await this.brightStar(icon, this.originStar, icon.slots.length);
+    const king = this.hiddenIcon(LAST_PLAIN + 1, 0);
+    await this.wait(CHANGE);
+    this.raise(icon, king);
+    king?.kingChangeStar(left, true);
+  }
+
+  /** The old icon rises and shrinks, the new one takes its place. */
+  private raise(icon: GradeSettleInfo, next: GradeSettleInfo | null): void {
+    play(icon, 'grade_up');
+    tween(icon.node).to(LEAVE.up, { scale: 0 }).start();
+    if (!next) return;
+    next.node.active = true;
+    play(next, 'grade_win_clip');
+  }
+
+  private async nextSub(icon: GradeSettleInfo, sub: number): Promise<GradeSettleInfo> {
+    await this.wait(CHANGE);
+    playBeside(icon.node, 'grade_sub_hide');
+    icon.ashAllStar();
+    icon.changeSubGrade(sub, this.originGrade);
+    playBeside(icon.node, 'grade_sub_up');
+    return icon;
+  }
+
+  private async nextGrade(icon: GradeSettleInfo, grade: number): Promise<GradeSettleInfo | null> {
+    if (grade > LAST) return null;
+    const next = this.hiddenIcon(grade, lowestSub(grade));
+    await this.wait(CHANGE);
+    this.raise(icon, next);
+    icon.ashAllStar();
+    return next;
+  }
+
+  // ---- stars lost
+
+  private async sink(icon: GradeSettleInfo): Promise<void> {
+    const { originGrade: grade, originSub: sub, originStar: stars } = this;
+    const loss = Math.abs(this.changeStar);
+    if (loss === 0) return;
+    if (isKing(grade)) {
+      await this.sinkKing(icon, loss);
+      return;
+    }
+    await this.ashStar(icon, stars - loss, stars);
+    if (stars >= loss) return;
+    const next = sub < lowestSub(grade) ? await this.lastSub(icon, sub + 1) : await this.lastGrade(icon, grade - 1);
+    if (!next) return;
+    await this.wait(CHANGE);
+    await this.ashTop(next, loss - stars);
+  }
+
+  private async sinkKing(icon: GradeSettleInfo, loss: number): Promise<void> {
+    const count = icon.getKingStarCount();
+    icon.kingChangeStar(Math.min(count, loss), false);
+    if (count >= loss) return;
+    const next = await this.lastGrade(icon, this.originGrade - 1);
+    if (next && !isKing(this.originGrade - 1)) await this.ashTop(next, loss - count);
+  }
+
+  private async lastSub(icon: GradeSettleInfo, sub: number): Promise<GradeSettleInfo> {
+    await this.wait(CHANGE);
+    playBeside(icon.node, 'grade_sub_hide');
+    icon.brightAllStar();
+    icon.changeSubGrade(sub, this.originGrade);
+    playBeside(icon.node, 'grade_sub_down');
+    return icon;
+  }
+
+  /** The old icon falls and fades; the one below comes with all its stars. */
+  private async lastGrade(icon: GradeSettleInfo, grade: number): Promise<GradeSettleInfo | null> {
+    if (grade < FIRST) return null;
+    const next = this.hiddenIcon(grade, TOP_SUB, rData.resultInfo.star);
+    if (!isKing(grade)) next?.brightAllStar();
+    await this.wait(RELEGATION);
+    play(icon, 'grade_down');
+    tween(icon.node).to(LEAVE.down, { opacity: 0 }).start();
+    if (!next) return null;
+    next.node.active = true;
+    play(next, 'grade_lose_clip');
+    return next;
+  }
+}
+
+function instantiateFirst(...prefabs: readonly (Prefab | undefined)[]): Node | null {
+  const prefab = prefabs.find((one) => one);
+  return prefab ? instantiate(prefab) : null;
+}

@@ -1,0 +1,409 @@
+import { bind, bindAll, Label, Node, type SpriteFrame, tween, type Vec2 } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import Dot from '#client/src/framework/dot/Dot.ts';
+import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
+import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
+import type { SeatResInfo } from '../tableinfo/ResInfo.ts';
+import { bonusText } from './bonusText.ts';
+import { goNext } from './nextGame.ts';
+import {
+  FIRST_LOOK,
+  LUCKY_DRAW,
+  markLuckyDraw,
+  mayShareForMore,
+  NO_LOSS,
+  offerPurchase,
+  watchForReward,
+} from './rewardVideo.ts';
+import { SettlePanel, Title } from './SettlePanel.ts';
+import { ResultTitleScore } from './title/ResultTitleScore.ts';
+import { RoomResultBottomArea } from './ui/RoomResultBottomArea.ts';
+
+const VIDEO_SCENE = '结算界面免费抽奖';
+const LAYOUT_CONFIG = {
+  lineSpace: 79,
+  /** With four seats. */
+  tightLineSpace: 55,
+  titleSize: 1.5,
+  bottomY: -280,
+  bubble: { x: 80, y: 90 },
+  /** Higher up an icon has left the strip. */
+  stripTop: -256,
+  /** Where the lines stand without a title score beside them. */
+  aloneX: 100,
+} as const;
+/** Seconds. */
+const TIME_CONFIG = { strip: 0.3, titleScore: 0.2, bubble: 5, guard: 1 } as const;
+const WIDE_SCREEN = 2;
+const STAMINA_HALL = 8;
+/** From here on the looks at the bottom cards are not counted. */
+const UNCOUNTED = 1000;
+const PROP_PICTURE = 35;
+/** Asks for all props that can be bought, in place of one. */
+const ANY_PROP = 10;
+
+const PRIZES: Readonly<Record<number, (amount: string) => string>> = {
+  1: (amount) => `随机 ${amount} 游戏豆`,
+  2: (amount) => `记牌器道具 ${amount}`,
+  3: (amount) => `翻倍道具 ${amount}`,
+  4: (amount) => `免输道具 ${amount}`,
+  5: (amount) => `超级加倍道具 ${amount}`,
+  6: (amount) => `优先看底牌道具 ${amount}`,
+};
+
+const record = (name: DotName): void => void Dot.pickDot(DotData.dotName[name]);
+const twoDigits = (value: number): string => String(Math.floor(value)).padStart(2, '0');
+const clockOf = (seconds: number): string =>
+  [seconds / 3600, (seconds % 3600) / 60, seconds % 60].map(twoDigits).join(':');
+const now = (): number => Math.floor(Date.now() / 1000);
+
+/** What follows every hand but ranked ones and those of the stamina challenge. */
+export class ResultPanelChange extends SettlePanel {
+  bubble_bg_spf: SpriteFrame[] = [];
+  @bind(Node) btn_getprop!: Node;
+  @bind(Node) btn_fadeNode!: Node;
+  @bind(Node) btn_getDoubling!: Node;
+  @bind(Node) nd_info!: Node;
+  @bind(Node) winMask!: Node;
+  @bind(Node) loseMask!: Node;
+  @bind(Label) lbl_offer!: Label;
+  @bind(ResultTitleScore) node_titleScore!: ResultTitleScore;
+  @bind(Node) node_winScroll!: Node;
+  @bind(Node) node_prop!: Node;
+  @bind(Node) node_bubble!: Node;
+  @bind(Node) node_bubble_limit!: Node;
+  @bind(RoomResultBottomArea) comp_bottomArea!: RoomResultBottomArea;
+  @bindAll(Node, ['info_node/line0', 'info_node/line1', 'info_node/line2', 'info_node/line3'])
+  override play_info!: Node[];
+
+  protected override readonly titleSize = LAYOUT_CONFIG.titleSize;
+  private pointclick = false;
+  private isShowTimeLimit = false;
+  private endTime = 0;
+  private dateDot: number | null = null;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.comp_bottomArea.node.active = false;
+    this.hearEvents();
+    if (rData.screenType === WIDE_SCREEN) this.marksToEdge();
+    if (rData.gamePattern !== GamePattern.CLASSIC) this.nd_info.x = LAYOUT_CONFIG.aloneX;
+    NodeTool.onClickEnd(this.btn_getprop, this.claim, this);
+    NodeTool.onClickEnd(this.btn_getDoubling, this.openWheel, this);
+    this.bindFade(this.btn_fadeNode);
+    if (SwitchControl.isNewApp || SwitchControl.hideAllAdvert) this.btn_getprop.parent!.active = false;
+    else BiReportMgr.reportVideo(VIDEO_SCENE, 1);
+  }
+
+  private hearEvents(): void {
+    const { retainer } = this;
+    retainer.on('S2C_GET_PROP', this.onGetProp, this);
+    retainer.on('S2C_DO_WIN_LOTTERY', () => void (this.btn_getDoubling.active = false), this);
+    retainer.on('CLICK_WIN_ICON', this.explainBonus, this);
+    retainer.on('SHOW_BUBBLE_TIME_LIMIT', this.showTimeLeft, this);
+    retainer.on('BEGAN_SCROLL', () => void (this.node_bubble_limit.active = false), this);
+    retainer.on('END_SCROLL', () => void (this.node_bubble_limit.active = this.isShowTimeLimit), this);
+    retainer.on('CLICK_GO_POWER', this.goPower, this);
+  }
+
+  private marksToEdge(): void {
+    for (const mark of [this.winMask, this.loseMask])
+      mark.x -= (apc.view.win_size.width - apc.view.design_size.width) / 2;
+  }
+
+  override start(): void {
+    super.start();
+    this.show();
+    this.banner.show();
+    this.comp_bottomArea.init();
+  }
+
+  override fitBanner(shown: boolean): void {
+    super.fitBanner(shown);
+    this.comp_bottomArea.node.y = LAYOUT_CONFIG.bottomY;
+  }
+
+  private show(): void {
+    this.bubble.active = false;
+    this.fillSeats();
+    const { isWin, isKeepWin } = rData.resultInfo;
+    const isWinLook = isWin || isKeepWin;
+    this.enter(isWinLook ? this.winMask : this.loseMask, isWinLook);
+    if (isKeepWin) super.keepWinUseLater();
+    else if (!isWin) this.comp_resultConWinCrl.init(this);
+    this.comp_resultPlayGiftCrl.show();
+    this.offerReward();
+    void this.fillSkillProp();
+    this.checkInvalidProp();
+  }
+
+  // ---- lines
+
+  private fillSeats(): void {
+    const { seats, isWin } = rData.resultInfo;
+    const space = seats.length > 3 ? LAYOUT_CONFIG.tightLineSpace : LAYOUT_CONFIG.lineSpace;
+    this.play_info.forEach((row, i) => (row.y = this.play_info[0]!.y - i * space));
+    seats.forEach((info, seat) => this.fillRow(this.play_info[seat]!, info, seat));
+    if (rData.screenType === WIDE_SCREEN && this.play_info[0]!.getChildByName('person_tag')!.active) {
+      this.btn_getDoubling.x += this.btn_getDoubling.width;
+    }
+    this.applyLook(isWin);
+    this.setTitle(isWin ? Title.win : Title.lose);
+  }
+
+  protected override coinNote({ type }: SeatResInfo, seat: number): string {
+    if (seat > 0) return '';
+    return type === 1 ? '(翻倍)' : type === 2 ? '(免输生效)' : '';
+  }
+
+  override keepWinUseLater(): void {
+    super.keepWinUseLater();
+    const { node } = this.node_titleScore;
+    if (!node.active && rData.gamePattern === GamePattern.CLASSIC) {
+      node.opacity = 0;
+      node.active = true;
+    }
+    this.node_titleScore.setWinOrLoseUi({ isWin: true, needChangeBackScore: false });
+    this.winMask.active = true;
+    this.winMask.opacity = 255;
+    this.loseMask.active = false;
+  }
+
+  // ---- entrance
+
+  protected override onTitleStands(): void {
+    tween(this.node_winScroll).to(TIME_CONFIG.strip, { opacity: 255 }).start();
+    this.node_prop.active = this.hasSkillProp;
+    const hidden = rData.gamePattern === GamePattern.FOUR ? 1 : 2;
+    this.showLines(
+      this.info_node.children.length - hidden,
+      () => {},
+      () => this.theLastShow(),
+    );
+  }
+
+  private theLastShow(): void {
+    for (const part of [this.comp_bottomArea.node, this.landlord, this.lookdesktop, this.top_area]) part.active = true;
+    if (rData.titleSeasonEndTips === 0 && apc.user.seasonEnd === 1) {
+      toast.show('正在进行头衔赛季结算，请重新进入游戏领取奖励');
+      rData.titleSeasonEndTips = 1;
+    }
+    void apc.roomClassics?.commonHelper.popPush.resultShowPop(this);
+    this.btn_getDoubling.active = rData.reward.isShowWinLottery && SwitchControl.varsionShield !== 1;
+    if (rData.gamePattern !== GamePattern.CLASSIC) return;
+    this.scheduleOnce(() => this.node_titleScore.play(), TIME_CONFIG.titleScore);
+  }
+
+  // ---- bubbles of the bonuses
+
+  private explainBonus(kind: number, place: Vec2, value: number): void {
+    const { node_bubble: bubble } = this;
+    if (bubble.active) {
+      bubble.active = false;
+      return;
+    }
+    bubble.active = true;
+    const label = bubble.getChildByName('label')?.getComponent(Label);
+    const background = bubble.getChildByName('bg');
+    if (!label || !background) {
+      console.error('气泡组件未找到');
+      return;
+    }
+    const { isWin } = rData.resultScoreInfo;
+    label.string = bonusText(kind, value);
+    label.horizontalAlign = label.string.length < 12 ? 'center' : 'left';
+    label.node.color = isWin ? 0xc56d28 : 0x6a77a1;
+    NodeTool.setSpriteFrame(background, this.bubble_bg_spf[isWin ? 0 : 1]!);
+    background.setSize(label.node.width + 30, label.node.height + 45);
+    this.putBubble(bubble, place);
+    this.unschedule(this.closeBubble);
+    this.scheduleOnce(this.closeBubble, TIME_CONFIG.bubble);
+  }
+
+  private readonly closeBubble = (): void => void (this.node_bubble.active = false);
+
+  /** Beside an icon. */
+  private putBubble(bubble: Node, place: Vec2): Vec2 {
+    const at = bubble.parent!.toLocal(place);
+    const { x, y } = LAYOUT_CONFIG.bubble;
+    bubble.setPosition(at.x + x, at.y + y);
+    return at;
+  }
+
+  private showTimeLeft(endTime: number, place: Vec2): void {
+    this.endTime = endTime;
+    this.isShowTimeLimit = endTime >= now();
+    const at = this.putBubble(this.node_bubble_limit, place);
+    this.node_bubble_limit.active = this.isShowTimeLimit && at.y <= LAYOUT_CONFIG.stripTop;
+    this.tickTimeLeft();
+    this.schedule(this.tickTimeLeft, 1);
+  }
+
+  private readonly tickTimeLeft = (): void => {
+    const left = this.endTime - now();
+    if (left >= 0) NodeTool.setLabelForChild(this.node_bubble_limit, `剩余时间:${clockOf(left)}`);
+    else this.isShowTimeLimit = this.node_bubble_limit.active = false;
+  };
+
+  // ---- the reward after a video
+
+  private offerReward(): void {
+    if (this.isLuckyDraw) this.offerLuckyDraw();
+    else this.offerProp();
+    DotFunction.dotRoomAllTvExpo();
+  }
+
+  private get isLuckyDraw(): boolean {
+    const { isOldShow, resultIsShowLuckybox, Luckybox, gamePattern } = rData;
+    const isDue = isOldShow === 2 && resultIsShowLuckybox && Luckybox.endGameReward[0]!.type !== 0;
+    return isDue && gamePattern === GamePattern.CLASSIC;
+  }
+
+  private offerLuckyDraw(): void {
+    const { type, minReward, maxReward } = rData.Luckybox.endGameReward[0]!;
+    const [least, most] = [minReward, maxReward].map((amount) => apc.modFun.calcCoinUnit(amount));
+    this.btn_getprop.children[0]!.x = -77;
+    this.label_reward.string = '免费抽奖';
+    this.setOffer(PRIZES[type]?.(minReward === maxReward ? `x${least}` : `${least} ~ ${most}`) ?? '');
+    this._rewardBubbleShow(3, 4);
+    markLuckyDraw(0);
+    rData.resultInfo.propType = LUCKY_DRAW;
+  }
+
+  private offerProp(): void {
+    const { resultInfo, lookCardCount, bounsReward, resultScoreInfo } = rData;
+    const { propType, btnPropInfo } = resultInfo;
+    const offer = btnPropInfo[propType - 1] ?? btnPropInfo[0]!;
+    const amount = propType === FIRST_LOOK ? lookCardCount : apc.modFun.calcCoinUnit(bounsReward.reward.rewardTipsNum);
+    this.label_reward.string = offer.rwStr;
+    if (resultScoreInfo.isTrigOffset) record('backTitleScoreNewInRes_exposure');
+    this.setOffer(offer.desc.replace('{ZWF}', String(amount)) + (resultScoreInfo.isTrigOffset ? '+头衔积分' : ''));
+    if (propType === FIRST_LOOK && lookCardCount > 0 && lookCardCount < UNCOUNTED) this._rewardBubbleShow(0, 5);
+    if (offer.exposDot) record(offer.exposDot as DotName);
+    this.dateDot = offer.dateDot;
+    if (offer.txtWidth) this.label_reward_descibe.node.width = offer.txtWidth;
+    this.btn_getprop.children[0]!.x = offer.x;
+  }
+
+  /** The words stand beside the button, and light up in their bubble. */
+  private setOffer(text: string): void {
+    this.label_reward_descibe.string = text;
+    this.lbl_offer.string = text.replace('\n', '');
+  }
+
+  private claim(): void {
+    if (this.pointclick) return;
+    this.guard();
+    if (rData.lookCardCount === 0 && rData.resultInfo.propType === FIRST_LOOK) {
+      void offerPurchase(this);
+      return;
+    }
+    if (rData.resultScoreInfo.isTrigOffset) record('backTitleScoreNewInRes_click');
+    watchForReward({ scene: VIDEO_SCENE, task: this.dateDot, onEarned: () => void this.getPropReward() });
+  }
+
+  private guard(): void {
+    this.pointclick = true;
+    this.scheduleOnce(() => (this.pointclick = false), TIME_CONFIG.guard);
+  }
+
+  private async getPropReward(): Promise<void> {
+    const kind = rData.resultInfo.propType;
+    if (!mayShareForMore()) {
+      await this.grant(kind);
+      return;
+    }
+    const orgFun = (): Promise<void> => this.grant(kind);
+    void ui.waitsOpen(apc.BounsAddDialog, { getType: kind, orgFun, isResult: true, doubleFun: () => this.grantMore() });
+  }
+
+  /** The title score comes back first, so that its answer is there before the beans fly. */
+  private async grant(kind: number): Promise<void> {
+    const { gametype } = rData;
+    if (rData.resultScoreInfo.isTrigOffset && kind === NO_LOSS) {
+      record('backTitleScoreNewInRes_finishTv');
+      await this.node_titleScore.getBackScore();
+    }
+    await apc.socketSend.getProp(kind, gametype);
+  }
+
+  private async grantMore(): Promise<void> {
+    if (rData.resultScoreInfo.isTrigOffset) {
+      record('backTitleScoreNewInRes_finishTv');
+      void this.node_titleScore.getBackScore();
+    }
+    const reply = await apc.socketSend.getProp(7, rData.gametype);
+    if (!reply?.data) return;
+    if (apc.BounsAddDialog) ui.closeAs(apc.BounsAddDialog);
+    rData.bounsReward.reward.mReward = 0;
+  }
+
+  private onGetProp({ type }: Message<'common', 'S2C_GET_PROP'>): void {
+    if (type === FIRST_LOOK) {
+      goNext();
+      return;
+    }
+    markLuckyDraw(2);
+    rData.resultInfo.propType = FIRST_LOOK;
+    rData.resultIsShowLuckybox = false;
+    this.cancelRewardBubble();
+    this.offerReward();
+    toast.show('领取成功');
+  }
+
+  // ---- props won and run out
+
+  private get hasSkillProp(): boolean {
+    return rData.gamePattern === GamePattern.CLASSIC && rData.propReward.id !== 0;
+  }
+
+  private async fillSkillProp(): Promise<void> {
+    this.node_prop.active = false;
+    if (!this.hasSkillProp) return;
+    const { id, cnt } = rData.propReward;
+    NodeTool.setLabel(this.node_prop.getChildByName('lab_num'), `x${calcValueZh(cnt)}`);
+    const icon = this.node_prop.getChildByName('node_icon');
+    if (!icon) {
+      console.error('道具图标节点未找到');
+      return;
+    }
+    const picture = await ModLoadAsset.getImgSpriteById(id, this.retainer);
+    if (!picture || !this.isValid) return;
+    NodeTool.setSpriteFrame(icon, picture);
+    icon.scale = PROP_PICTURE / picture.width;
+  }
+
+  private checkInvalidProp(): void {
+    if (!rData.resultInfo.invalidPropType) return;
+    rData.resultInfo.invalidPropType = undefined;
+    rData.roomBuyPropType = ANY_PROP;
+    void apc.socketSend.getExchangePropInRoom();
+  }
+
+  private openWheel(): void {
+    apc.modFun.playClickAudio();
+    void ui.waitsOpen(apc.GameResultWinBeanTurnplateDialog);
+  }
+
+  // ---- the stamina challenge
+
+  /** The server's answer leads the room to the lobby. */
+  private goPower(): void {
+    this.guard();
+    this.banner.hide();
+    apc.gameAudio.stopWinLoseAudio();
+    rData.quitType = 0;
+    void apc.socketSend.quitRoom(rData.gametype);
+    if (apc.hallData) apc.hallData.secondhallType = STAMINA_HALL;
+  }
+}

@@ -1,0 +1,166 @@
+import { bind, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import Dot from '#client/src/framework/dot/Dot.ts';
+import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
+import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { GradePanel } from '../grade_settle/GradePanel.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { goNext } from './nextGame.ts';
+import { FIRST_LOOK, mayShareForMore, offerPurchase, watchForReward } from './rewardVideo.ts';
+import { Title } from './SettlePanel.ts';
+
+const VIDEO_SCENE = '结算_pw';
+const WIDE_SCREEN = 2;
+const NEXT_ALONE_X = 215;
+/** From here on the looks at the bottom cards are not counted. */
+const UNCOUNTED = 1000;
+/** Win doubled, full win. */
+const WITH_AMOUNT = [4, 5];
+const BUTTONS_Y = { usual: -280, aboveBanner: -171 } as const;
+/** Seconds in which further taps do nothing. */
+const GUARD = { next: 1, reward: 0.5 } as const;
+
+/** What follows a ranked hand. */
+export class ResultPanelChange_pw extends GradePanel {
+  @bind(Node) btn_nextgame!: Node;
+  @bind(Node) btn_func!: Node;
+  @bind(Node) win_settle_node!: Node;
+  @bind(Node) lose_settle_node!: Node;
+  @bind(Node) btn_box!: Node;
+  @bind(Node) fade_node!: Node;
+  @bind(Label, 'descirbe/descirbetxt') override label_reward_descibe!: Label;
+
+  protected override readonly titleSize = 1.3;
+  protected override readonly signGap = ' ';
+  private pointclick = false;
+  private isMatching = false;
+  private dateDot: number | null = null;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.btn_box.active = this.top_area.active = false;
+    NodeTool.onClickEnd(this.btn_nextgame, () => this.guarded(GUARD.next, () => this.nextGame()), this);
+    NodeTool.onClickEnd(this.btn_func, () => this.guarded(GUARD.reward, () => this.claim()), this);
+    this.retainer.on('S2C_GET_PROP', this.onGetProp, this);
+    if (!SwitchControl.isNewApp && !SwitchControl.hideAllAdvert) return;
+    this.btn_func.active = false;
+    this.btn_nextgame.x = NEXT_ALONE_X;
+  }
+
+  private guarded(seconds: number, action: () => void): void {
+    if (this.pointclick) return;
+    this.pointclick = true;
+    this.scheduleOnce(() => (this.pointclick = false), seconds);
+    action();
+  }
+
+  override start(): void {
+    super.start();
+    if (rData.screenType === WIDE_SCREEN) {
+      const shift = (apc.view.win_size.width - apc.view.design_size.width) / 2;
+      for (const mark of [this.win_settle_node, this.lose_settle_node]) mark.x -= shift;
+    }
+    this.grade_parent_node.destroyAllChildren();
+    this.initGrade();
+    this.enterWithResult();
+    this.fillReward();
+  }
+
+  override fitBanner(shown: boolean): void {
+    super.fitBanner(shown);
+    this.btn_box.y = this.adpateArea.y > 0 ? BUTTONS_Y.aboveBanner : BUTTONS_Y.usual;
+  }
+
+  private enterWithResult(): void {
+    const { isWin, isKeepWin, seats } = rData.resultInfo;
+    const isWinLook = isWin || isKeepWin;
+    this.bindFade(this.fade_node);
+    apc.gameAudio.settleAudio.stopAllSound();
+    if (isWin) apc.gameAudio.playSettleGradeWin();
+    else apc.gameAudio.playSettleGradeLose();
+    if (!isWin) this.saveGrade();
+    seats.forEach((info, seat) => this.fillRow(this.play_info[seat]!, info, seat));
+    this.setTitle(isWin ? Title.win : Title.lose);
+    this.applyLook(isWinLook);
+    if (isWinLook) DotFunction.tvToShareExposure();
+    if (isKeepWin) super.keepWinUseLater();
+    else if (!isWin) this.comp_resultConWinCrl.init(this);
+    this.comp_resultPlayGiftCrl.show();
+    this.enter(isWinLook ? this.win_settle_node : this.lose_settle_node, isWinLook);
+  }
+
+  private saveGrade(): void {
+    if (rData.reward.isGradeProtect) this.protectGrade();
+    rData.reward.rewardStarCount = 0;
+  }
+
+  protected override async onMarkStands(): Promise<void> {
+    await this.showGrade(rData.resultInfo.isWin);
+    this.btn_box.active = this.top_area.active = true;
+  }
+
+  protected override onTitleStands(): void {
+    const { propType } = rData.resultInfo;
+    const each = (): void => {
+      this.landlord.active = this.lookdesktop.active = true;
+      if (WITH_AMOUNT.includes(propType)) this._rewardBubbleShow(3, 4);
+    };
+    this.showLines(this.info_node.children.length, each, () => {});
+  }
+
+  override keepWinUseLater(): void {
+    super.keepWinUseLater();
+    Object.assign(this.win_settle_node, { active: true, opacity: 255 });
+    this.lose_settle_node.active = false;
+  }
+
+  // ---- the reward after a video
+
+  private get isUsedUp(): boolean {
+    return rData.lookCardCount === 0 && rData.resultInfo.propType === FIRST_LOOK;
+  }
+
+  private fillReward(): void {
+    const { propType, btnPropInfo } = rData.resultInfo;
+    const offer = btnPropInfo[propType - 1];
+    if (this.isUsedUp) toast.show('今日次数已用完');
+    if (this.isUsedUp || !offer) return;
+    const { lookCardCount, bounsReward } = rData;
+    const amount = propType === FIRST_LOOK ? lookCardCount : apc.modFun.calcCoinUnit(bounsReward.reward.rewardTipsNum);
+    this.label_reward.string = offer.rwStr;
+    this.label_reward_descibe.string = offer.desc.replace('{ZWF}', String(amount));
+    if (propType === FIRST_LOOK && lookCardCount < UNCOUNTED) this._rewardBubbleShow(0, 5);
+    if (offer.exposDot) void Dot.pickDot(DotData.dotName[offer.exposDot as DotName]);
+    this.dateDot = offer.dateDot;
+    if (offer.txtWidth) this.label_reward_descibe.node.width = offer.txtWidth;
+    this.btn_func.children[0]!.x = offer.x;
+    DotFunction.dotRoomAllTvExpo();
+  }
+
+  private claim(): void {
+    if (this.isUsedUp) void offerPurchase(this);
+    else watchForReward({ scene: VIDEO_SCENE, task: this.dateDot, onEarned: () => this.getPropReward() });
+  }
+
+  private getPropReward(): void {
+    const { propType } = rData.resultInfo;
+    const orgFun = (): unknown => apc.socketSend.getProp(propType, rData.gametype);
+    if (mayShareForMore()) void ui.waitsOpen(apc.BounsAddDialog, { getType: propType, orgFun, isResult: true });
+    else orgFun();
+  }
+
+  private onGetProp(): void {
+    if (!rData.resultInfo.isWin) this.protectGrade();
+    this.nextGame();
+  }
+
+  private nextGame(): void {
+    if (this.isMatching) return;
+    this.isMatching = true;
+    goNext(true);
+  }
+}

@@ -1,0 +1,189 @@
+import { bind, Label, Node, RichText, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import Dot from '#client/src/framework/dot/Dot.ts';
+import DotData from '#client/src/framework/dot/DotData.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { rData } from '../../../tableinfo/RData.ts';
+import { isRankGame } from '../../../tableinfo/RoomData_PatternGuard.ts';
+import { ask, openShop } from '../../beanOffers.ts';
+
+const STREAK_CARD = 104;
+const IN_ROOM = 1;
+const WIDE_SCREEN = 2;
+const COMMON_BUTTON = 1;
+const WIDE_MARGIN = 40;
+const HEIGHT = { ranked: -294, other: -175 } as const;
+/** Seconds. */
+const SLIDE = 0.4;
+const BUBBLE_TIME = 5;
+const REFUSALS: Readonly<Record<number, string>> = { 1: '连胜令道具不足', 2: '连胜周期内使用次数已满' };
+
+const brown = (text: string): string => `<color=#8b330c>${text}</color>`;
+const red = (text: number): string => `<color=#df0000>${text}</color>`;
+
+/** Offers, after a loss, to keep the streak with a card. */
+export class ResultConWinCrl extends XComponent {
+  @bind(Node) nd_bg_conWin!: Node;
+  @bind(Node) nd_useArea!: Node;
+  @bind(RichText, 'nd_useArea/rtx_surplusCount') rtx_owned!: RichText;
+  @bind(Node) btn_conWinUse!: Node;
+  @bind(Node) nd_tipsArea!: Node;
+  @bind(Label) lbl_conWinCount!: Label;
+  @bind(RichText, 'nd_tipsArea/rtx_surplusCount') rtx_left!: RichText;
+  @bind(Node) btn_question!: Node;
+  @bind(Node) nd_tipsBubble!: Node;
+
+  _result: { keepWinUseLater(): void } | null = null;
+  /** Diamonds for one card; 0 not known yet. */
+  _singlePrice = 0;
+  _buyId = 0;
+  _offset = 0;
+  /** A request is under way. */
+  private isBusy = false;
+
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onClickEnd(this.btn_conWinUse, () => void this.use(), this);
+    NodeTool.onClickEnd(this.btn_question, this.showRules, this);
+    this.nd_tipsBubble.active = false;
+  }
+
+  override onDisable(): void {
+    this.hideRules();
+  }
+
+  init(host: { keepWinUseLater(): void }): void {
+    this._result = host;
+    const { node } = this;
+    if (rData.screenType === WIDE_SCREEN) {
+      this._offset = WIDE_MARGIN;
+      this.nd_bg_conWin.width += WIDE_MARGIN;
+    }
+    const left = -apc.view.win_size.width / 2;
+    node.setPosition(left, isRankGame(rData.gamePattern) ? HEIGHT.ranked : HEIGHT.other);
+    node.active = true;
+    tween(node)
+      .to(SLIDE, { x: left + node.width + this._offset }, { easing: 'sineOut' })
+      .start();
+    this.fillUse();
+    this.fillTips();
+    this.nd_bg_conWin.active = this.nd_useArea.active = true;
+    void Dot.pickDot(DotData.dotName.conWin_useExposure);
+  }
+
+  private fillUse(): void {
+    this.rtx_owned.string = brown('还剩') + red(rData.propInfo.keepWin.count) + brown('个');
+  }
+
+  private fillTips(): void {
+    this.lbl_conWinCount.string = String(rData.resultInfo.connWin);
+    this.rtx_left.string = brown('本连胜周期内还可使用连胜令') + red(rData.KeepWinCount) + brown('次');
+  }
+
+  private async use(): Promise<void> {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    try {
+      if (rData.propInfo.keepWin.count > 0) await this.keep();
+      else await this.offerCard();
+    } finally {
+      this.isBusy = false;
+    }
+  }
+
+  private async keep(): Promise<void> {
+    const { resultInfo } = rData;
+    const reply = await apc.mainSocket.sendSync(['common', 'C2S_KEEP_WIN'], null, ['common', 'S2C_KEEP_WIN'], {
+      timeout: 3000,
+    });
+    if (!this.isValid) return;
+    if (!reply) {
+      toast.show('网络延迟');
+      return;
+    }
+    const { errCode, connWin } = reply.data;
+    if (errCode !== 0) {
+      if (REFUSALS[errCode]) toast.show(REFUSALS[errCode]);
+      return;
+    }
+    resultInfo.isKeepWin = true;
+    resultInfo.connWin = connWin;
+    rData.KeepWinCount--;
+    this._result?.keepWinUseLater();
+    this.nd_useArea.active = false;
+    this.nd_tipsArea.active = true;
+    this.fillTips();
+  }
+
+  // ---- a card for diamonds
+
+  private async offerCard(): Promise<void> {
+    if (SwitchControl.varsionShield === 1) return;
+    if (this._singlePrice === 0 && !(await this.readPrice())) return;
+    if (!this.isValid) return;
+    ask(`是否花费${this._singlePrice}钻石购买连胜令道具`, () => this.confirmPurchase());
+  }
+
+  private async readPrice(): Promise<boolean> {
+    const reply = await apc.socketSend.getShopPropInfo(0);
+    if (!reply) return false;
+    const offer = reply.rInfo.find(({ count, shopId }) => count === 1 && shopId === STREAK_CARD);
+    if (!offer) {
+      toast.show('敬请期待');
+      return false;
+    }
+    this._singlePrice = offer.needDiamond;
+    this._buyId = offer.id;
+    return true;
+  }
+
+  private async confirmPurchase(): Promise<void> {
+    if (this.isBusy) return;
+    if (apc.user.updateNewRich.diamond < this._singlePrice) {
+      this.scheduleOnce(() => ask('钻石不足，是否前往购买?', openShop), 0.1);
+      return;
+    }
+    this.isBusy = true;
+    await this.buy();
+    this.isBusy = false;
+  }
+
+  private async buy(): Promise<void> {
+    const reply = await apc.socketSend.getExchangeProp(this._buyId, 1);
+    if (!reply) return;
+    if (reply.errCode !== 0) {
+      toast.show('领取失败');
+      return;
+    }
+    const propInfo = reply.pInfo.map(({ id, count: num }) => ({ id, num }));
+    if (apc.game.SCENE === IN_ROOM) {
+      const cards = propInfo.filter(({ id }) => id === STREAK_CARD).reduce((sum, { num }) => sum + num, 0);
+      rData.propInfo.keepWin.count += cards;
+    }
+    apc.manorRewardDialog?.showUI({ propInfo, dialogData: { title: '获得道具', btnType: COMMON_BUTTON } });
+    if (this.isValid) this.fillUse();
+  }
+
+  // ---- the rules
+
+  private showRules(): void {
+    const { nd_tipsBubble: bubble } = this;
+    this.unschedule(this.hideRules);
+    if (!bubble.active) {
+      const { x, y } = NodeTool.getRelativePostion(this.btn_question, bubble.parent);
+      bubble.setPosition(x, y + 10);
+      bubble.active = true;
+      this.scheduleOnce(() => NodeTool.onTouchEnd(NodeTool.getCanvas(), this.hideRules, this, true), 0);
+    }
+    this.scheduleOnce(this.hideRules, BUBBLE_TIME);
+  }
+
+  private readonly hideRules = (): void => {
+    this.unschedule(this.hideRules);
+    this.nd_tipsBubble.active = false;
+    NodeTool.offTouchEnd(NodeTool.getCanvas(), this.hideRules, this, true);
+  };
+}

@@ -1,0 +1,43 @@
+import { apc } from '#client/framework/apc.ts';
+import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+
+/** A question with two buttons, each of which closes it. */
+export function ask(txt: string, sureCb: () => unknown): void {
+  const sides = { sureBtnX: 150, canelBtnX: -150, sureBtnText: 'sure', canelBtnText: 'canel' } as const;
+  const btnData = { sureActive: 1, canelActive: 1, ...sides };
+  apc.tipsUI.show({ txt, sureCb, needSureClose: true, needCanelClose: true, btnData });
+}
+
+/** Numbers of the lobby's pop-ups. */
+const FIRST_CHARGE = 18;
+const SHOP = 30;
+const OFFERS = [FIRST_CHARGE, 31, 29, 28, SHOP];
+const LEVEL = 100;
+
+/** Its page of diamonds. */
+export function openShop(): void {
+  if (apc.gameShop) void apc.gameShop.show(1);
+  else void ui.waitsOpen(apc.NewShopView);
+}
+
+/** Ways to more beans, one for each tap. The first charge comes only while it is offered at all. */
+export class BeanOffers {
+  startPushIndex = 0;
+
+  next(): void {
+    for (let left = OFFERS.length - this.startPushIndex; left > 0; left--) {
+      const id = OFFERS[this.startPushIndex]!;
+      this.startPushIndex = (this.startPushIndex + 1) % OFFERS.length;
+      if (id === SHOP) openShop();
+      if (id === SHOP || this.queue(id)) break;
+    }
+    popQueueIns.tryOpenPopup();
+  }
+
+  private queue(id: number): boolean {
+    const popup = apc.HallSystem.getIns().popQueueMgr.getDialogInfo(id, LEVEL, id !== FIRST_CHARGE);
+    if (popup) popQueueIns.append(popup.path, popup.level, popup.options);
+    return Boolean(popup);
+  }
+}

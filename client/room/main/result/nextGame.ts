@@ -1,0 +1,17 @@
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { GameState } from '../GameState.ts';
+import { TabelState } from '../TabelState.ts';
+import { rData } from '../tableinfo/RData.ts';
+import './resultEvents.ts';
+
+/** On to the next match. The room removes the panel within this call and asks for a table. */
+export function goNext(isRanked = false): void {
+  if (isRanked) rData.isNextGame = 1;
+  else events.emit('HIDE_REMEBER');
+  apc.gameAudio.stopWinLoseAudio();
+  rData.nextGameClear();
+  TabelState.setMainStatus(GameState.EnterMatch);
+  if (isRanked) events.emit('NEXT_RANK_MATCH');
+  events.emit('GO_NEXT');
+}

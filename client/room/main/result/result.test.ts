@@ -1,0 +1,250 @@
+// The result panels on the records of real hands.
+import { engine, instantiate, type Node, Prefab } from '#engine';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { R } from '#client/core/common/reference/R.ts';
+import type { Stage } from '#client/engine/testing.ts';
+import { apc } from '#client/framework/apc.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import { openGame } from '#client/framework/testing.ts';
+import '#client/room/index.ts';
+import '#client/activity/index.ts';
+import Dot from '#client/src/framework/dot/Dot.ts';
+import { TestRoom } from '../../testing.ts';
+import { GradeSettleInfo } from '../grade_settle/GradeSettleInfo.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { ResultScoreInfo } from '../tableinfo/TitleScoreInfo.ts';
+import { ResultPanelChange_pw } from './ResultPanelChange_pw.ts';
+
+/** Seconds until everything stands. */
+const ENTRANCE = 4;
+
+class Result {
+  node!: Node;
+
+  private constructor(
+    readonly stage: Stage,
+    readonly room: TestRoom,
+    private readonly prefab: Prefab,
+  ) {}
+
+  /** Plays a hand that ends as wanted. */
+  static async open(gameType: number, wins: boolean, change = (_room: TestRoom): void => {}): Promise<Result> {
+    const stage = await openGame();
+    vi.spyOn(Dot, 'pickDot').mockResolvedValue();
+    const name = gameType === 1 ? 'ResultPanel_pw' : 'ResultPanel';
+    const loading = res.load(R['room-resultAssets'].intoRes(Prefab, 'prefab', name));
+    await stage.run(0.1);
+    const prefab = (await loading).value!;
+    onTestFinished(() => {
+      stage.canvas.destroyAllChildren();
+      engine.step(0.1);
+      res.release(prefab);
+    });
+    const room = await TestRoom.open({ gameType, seed: wins ? 1 : 2 });
+    await room.until('S2C_END_GAME');
+    expect(rData.resultInfo.isWin).toBe(wins);
+    change(room);
+    const result = new Result(stage, room, prefab);
+    await result.show();
+    return result;
+  }
+
+  /** Opens the panel, in place of an earlier one. */
+  async show(seconds = ENTRANCE): Promise<void> {
+    this.node?.destroy();
+    this.node = instantiate(this.prefab);
+    this.stage.canvas.addChild(this.node);
+    await this.run(seconds);
+  }
+
+  /** Lets time pass for the server and the screen. */
+  async run(seconds: number): Promise<void> {
+    for (let left = seconds; left > 0.01; left -= 0.05) {
+      await this.room.net.run(0.05);
+      engine.step(0.05);
+    }
+  }
+
+  async tap(name: string): Promise<void> {
+    this.stage.tap(this.find(name));
+    await this.run(0.6);
+  }
+
+  find(name: string, from = this.node): Node {
+    const search = (node: Node): Node | undefined =>
+      node.name === name ? node : node.children.flatMap((child) => search(child) ?? [])[0];
+    return search(from)!;
+  }
+
+  isShown(name: string): boolean {
+    return this.find(name).activeInHierarchy;
+  }
+}
+
+test('a victory shows all seats; its reward is given once, and the next hand begins once', async () => {
+  const result = await Result.open(10, true);
+  const own = rData.resultInfo.seats[0]!;
+  const texts = result.stage.texts();
+  for (const { name, changeCoin } of rData.resultInfo.seats) {
+    expect(texts).toContain(name.slice(0, 6));
+    expect(texts).toContain((changeCoin < 0 ? '-' : '+') + apc.modFun.calcCoinUnit(Math.abs(changeCoin)));
+  }
+  expect([result.isShown('winMask'), result.isShown('loseMask'), result.isShown('line3')]).toEqual([
+    true,
+    false,
+    false,
+  ]);
+
+  const { coin } = apc.user.updateNewRich;
+  await result.tap('btn_getprop');
+  await result.tap('btn_getprop');
+  expect(apc.user.updateNewRich.coin).toBe(coin + own.changeCoin);
+  const told = result.room.listen();
+  await result.tap('btn_next');
+  expect(told.filter(([event]) => event === 'GO_NEXT')).toHaveLength(1);
+});
+
+test('after a defeat the streak, the title score and the beans come back', async () => {
+  const result = await Result.open(10, false);
+  const { server } = result.room.net;
+  const account = () => server.player(result.room.uid);
+  const lost = rData.resultInfo.seats[0]!.changeCoin;
+  server.run(() => Object.assign(account().data('offer'), { streak: 4 }));
+  await result.tap('btn_conWinUse');
+  expect([rData.resultInfo.isKeepWin, rData.resultInfo.connWin, result.isShown('winMask')]).toEqual([true, 4, true]);
+
+  const { coin } = apc.user.updateNewRich;
+  server.run(() => Object.assign(account().data('offer'), { title: { level: 1, imprint: 1, score: 20 } }));
+  Object.assign(rData.resultScoreInfo, {
+    isTrigOffset: true,
+    seeObj: {
+      ...rData.resultScoreInfo.seeObj,
+      seeLevel: 1,
+      seeImprint: 1,
+      seeScore: 20,
+      seeNeedScore: 45,
+      seeNeedImprint: 2,
+    },
+  });
+  await result.tap('btn_getprop');
+  await result.run(3);
+  expect(apc.user.updateNewRich.coin).toBe(coin - lost);
+  expect(result.stage.texts()).toEqual(expect.arrayContaining(['20/45', '1/2']));
+});
+
+const standing = (level: number, imprint: number, score: number) => ({
+  level,
+  name: '',
+  imprint,
+  needImprint: 3,
+  score,
+  needScore: 50,
+});
+
+type Title = [what: string, change: Partial<ResultScoreInfo>, texts: string[]];
+const TITLES: Title[] = [
+  [
+    'a filled bar, an extra imprint and a new title',
+    {
+      beforeLevelInfo: standing(7, 2, 40),
+      curLevelInfo: standing(8, 1, 10),
+      changeImprint: 2,
+      bonusInfo: [{ type: 7, percentage: 1, time: 0, value: 0 }],
+    },
+    ['10/50', '1/3', '春天1'],
+  ],
+  [
+    'an imprint lost',
+    { isWin: false, beforeLevelInfo: standing(20, 2, 5), curLevelInfo: standing(20, 1, 45), changeImprint: 1 },
+    ['45/50', '1/3'],
+  ],
+  [
+    'nothing to fill',
+    {
+      beforeLevelInfo: { ...standing(39, 3, 0), needScore: 0 },
+      curLevelInfo: { ...standing(39, 3, 0), needScore: 0 },
+      levelFull: true,
+      changeImprint: 0,
+    },
+    ['0/0', '3/3'],
+  ],
+];
+
+test('the title score ends where the server says', async () => {
+  const result = await Result.open(10, true);
+  for (const [what, change, texts] of TITLES) {
+    Object.assign(rData.resultScoreInfo, new ResultScoreInfo(), change);
+    await result.show(8);
+    expect(result.stage.texts(), what).toEqual(expect.arrayContaining(texts));
+  }
+});
+
+test('four seats have four lines, and no title score', async () => {
+  const result = await Result.open(50, false);
+  expect([result.isShown('line3'), result.isShown('node_titleScore')]).toEqual([true, false]);
+});
+
+test('a player without beans is offered the aid, once, or another level', async () => {
+  const result = await Result.open(10, false, ({ net: { server } }) => {
+    server.run(() => (server.player(apc.user.uid!).data('purse').beans = 5));
+    apc.user.updateNewRich.coin = 5;
+    apc.ModData.matchInfoObj = [{ gameType: 10, min: 1000 } as never];
+    onTestFinished(() => void (apc.ModData.matchInfoObj = []));
+    rData.resultInfo.seats[0]!.bankrupt = true;
+  });
+  await result.stage.run(1);
+  expect([result.isShown('btn_goOther'), result.isShown('btn_next')]).toEqual([true, false]);
+  const dialog = apc.ui.get(apc.BankUpDialog)!;
+  result.stage.tap(dialog.btn_get);
+  result.stage.tap(dialog.btn_get);
+  await result.run(1);
+  expect([apc.user.updateNewRich.coin, apc.ui.get(apc.BankUpDialog)]).toEqual([10_005, null]);
+});
+
+type Step = [grade: number, sub: number, star: number];
+type Change = [what: string, before: Step, stars: number, after: Step];
+const GAINS: Change[] = [
+  ['a star won', [3, 2, 1], 1, [3, 2, 2]],
+  ['the next sub-grade', [3, 2, 3], 1, [3, 1, 1]],
+  ['the next grade', [5, 1, 5], 1, [6, 7, 1]],
+  ['a king', [6, 1, 4], 3, [7, 0, 2]],
+  ['a king with one more star', [7, 0, 9], 1, [7, 0, 10]],
+];
+const LOSSES: Change[] = [
+  ['a star lost', [3, 2, 1], -1, [3, 2, 0]],
+  ['the last sub-grade', [3, 2, 0], -1, [3, 3, 2]],
+  ['the last grade', [2, 3, 0], -1, [1, 1, 2]],
+  ['the very bottom', [1, 2, 0], -1, [1, 2, 0]],
+  ['a fallen king', [7, 0, 1], -2, [6, 1, 4]],
+  ['the second king', [8, 0, 0], -1, [7, 0, 49]],
+];
+
+test.each([
+  [true, GAINS],
+  [false, LOSSES],
+])('the icon ends on the grade after the hand, won: %s', async (wins, changes) => {
+  const result = await Result.open(1, wins);
+  for (const [what, [pGrade, pSubGrade, pStar], changeStar, [grade, subGrade, star]] of changes) {
+    Object.assign(rData.resultInfo, { pGrade, pSubGrade, pStar, changeStar, grade, subGrade, star });
+    await result.show(9);
+    const panel = result.node.getComponent(ResultPanelChange_pw)!;
+    const icon = panel.grade_parent_node.children.at(-1)!.getComponent(GradeSettleInfo)!;
+    const lit = icon.slots.filter(({ sprite }) => sprite!.spriteFrame === icon.star_bright).length;
+    const stars = grade > 6 ? icon.getKingStarCount() : lit;
+    const isOnPlate = subGrade === 0 || icon.sub_icon.sprite!.spriteFrame === icon.sub_Sp[subGrade - 1];
+    expect([panel.btn_box.active, icon.node.name, stars, isOnPlate], what).toEqual([
+      true,
+      `grade${grade}_pw`,
+      star,
+      true,
+    ]);
+  }
+});
+
+test('after a ranked hand the next match begins once, whoever starts it', async () => {
+  const result = await Result.open(1, false);
+  const told = result.room.listen();
+  await result.tap('btn_func');
+  await result.tap('btn_nextgame');
+  expect(told.filter(([event]) => event === 'GO_NEXT')).toHaveLength(1);
+});

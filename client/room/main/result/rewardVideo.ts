@@ -1,0 +1,81 @@
+// The video that a result panel asks for in exchange for its reward.
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
+import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
+import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { rData } from '../tableinfo/RData.ts';
+
+const CLICKED = 1;
+const TASK_OF_NO_KIND = 1;
+/** Channels that know no share to a group. */
+const WITHOUT_GROUPS = [
+  ChannelType.OppoRuntime,
+  ChannelType.HuaWeiRuntime,
+  787,
+  ChannelType.QQWeb,
+  809,
+  ChannelType.Ksong,
+] as const;
+
+export const NO_LOSS = 2;
+export const FIRST_LOOK = 3;
+export const LUCKY_DRAW = 6;
+
+interface Wish {
+  scene: string;
+  /** Of the daily task that it counts for. */
+  task: number | null;
+  onEarned(): void;
+}
+
+/** Tells of each step, and runs `onEarned` when the player has seen it to the end. */
+export function watchForReward({ scene, task, onEarned }: Wish): void {
+  const { propType } = rData.resultInfo;
+  BiReportMgr.reportVideo(scene, 2, '', ReportMode.next);
+  const { _sharedot, _tvdot } = apc.modFun.roomResultClickTypeDot(propType);
+  const isLucky = rData.resultIsShowLuckybox;
+  if (isLucky) markLuckyDraw(CLICKED);
+  const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
+  AdExtensions.showVideo('normal', {
+    ...(isLucky && _tvdot && { showDot: _tvdot }),
+    shareData: { title, imageUrl, ...(isLucky && _sharedot && { shareDot: [_sharedot] }) },
+    listener: {
+      onFinish(isFinished, way) {
+        if (!isFinished) return;
+        BiReportMgr.reportVideo(scene, 4);
+        apc.modFun.roomResultGetTypeDot(propType, way);
+        void apc.modFun.dotDateTaskDo(way, task ?? TASK_OF_NO_KIND);
+        onEarned();
+      },
+    },
+  });
+  BiReportMgr.reportVideo(scene, 3, '', ReportMode.next);
+}
+
+/** `step`: 0 shown, 1 tapped, 2 got. */
+export function markLuckyDraw(step: number): void {
+  try {
+    DotFunction.resultPropPickDot(rData.Luckybox.endGameReward[0]!.type, step);
+  } catch (error) {
+    console.error('结算打点出现报错:', error);
+  }
+}
+
+/** When today's free looks are used up: others can be bought in the room, some times a day. */
+export async function offerPurchase(panel: { isValid: boolean }): Promise<void> {
+  rData.roomBuyPropType = 0;
+  const reply = await apc.socketSend.getExchangePropInRoom();
+  if (!panel.isValid) return;
+  if (!reply || rData.roomBuyPropArr.length === 0) toast.show('今日次数已用完');
+  else void ui.waitsOpen(apc.RoomBuyPropDialog, { propType: 4, isNoCount: true });
+}
+
+/** Whether the lost beans may come back several times over, after a share to a group. */
+export function mayShareForMore(): boolean {
+  const { reward, isShowNoLose } = rData.bounsReward;
+  const isOffered = reward.mReward > 0 && rData.resultInfo.propType === NO_LOSS && isShowNoLose;
+  return isOffered && !apc.game.ISAPP && !apc.modFun.isThisPfid(WITHOUT_GROUPS);
+}

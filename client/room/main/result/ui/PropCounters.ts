@@ -1,0 +1,58 @@
+// How many props the player holds for the next hand.
+import { bind, Label, Node } from '#engine';
+import { XComponent } from '#client/framework/x-component.ts';
+import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
+import { rData } from '../../tableinfo/RData.ts';
+import type { PropCounter } from '../../tableinfo/roomRecords.ts';
+
+/** Seconds from which on the time of a card counts. */
+const LEAST_TIME = 60;
+
+/** The time left of a card that runs, or the number. */
+function fill(label: Label, { endtime }: PropCounter, count: number): void {
+  const left = endtime - Math.floor(Date.now() / 1000);
+  if (endtime && left >= LEAST_TIME) redDotCfg.setTimeLabel(left, label);
+  else label.string = String(count);
+}
+
+export class ResultPanelRedDotControl extends XComponent {
+  @bind(Node) nd_passRedPoint!: Node;
+  @bind(Label) lbl_passRedPoint!: Label;
+  @bind(Node) nd_check!: Node;
+  @bind(Node) nd_get!: Node;
+  @bind(Label) lbl_lookPoker!: Label;
+  @bind(Label) lbl_remberCount!: Label;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.echo(() => {
+      const { count_firstlook: look, count_cardRecord: counter } = rData.propInfo;
+      fill(this.lbl_lookPoker, look, look.value);
+      fill(this.lbl_remberCount, counter, counter.value);
+    });
+    this.echo(() => {
+      const { code, count } = redDotCfg.HallTaskTips[1];
+      this.nd_passRedPoint.active = this.nd_get.active = code > 0;
+      this.nd_check.active = code <= 0;
+      this.lbl_passRedPoint.string = String(count);
+    });
+  }
+}
+
+export class ResultPanelTopRedDot extends XComponent {
+  @bind(Label) lbl_rememberCount!: Label;
+  @bind(Label) lbl_lookPoker!: Label;
+  @bind(Label) lbl_superMultiple!: Label;
+  @bind(Label) lbl_double!: Label;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.echo(() => {
+      const { count_cardRecord, count_firstlook, count_supermulitiple, count_propdouble } = rData.propInfo;
+      fill(this.lbl_rememberCount, count_cardRecord, count_cardRecord.value);
+      fill(this.lbl_lookPoker, count_firstlook, count_firstlook.value);
+      fill(this.lbl_superMultiple, count_supermulitiple, count_supermulitiple.count);
+      fill(this.lbl_double, count_propdouble, 0);
+    });
+  }
+}

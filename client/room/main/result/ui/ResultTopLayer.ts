@@ -1,0 +1,122 @@
+import { bind, bindOptional, type Component, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { GameState } from '../../GameState.ts';
+import { TabelState } from '../../TabelState.ts';
+import { rData } from '../../tableinfo/RData.ts';
+import { BeanOffers } from '../beanOffers.ts';
+import '../resultEvents.ts';
+
+/** What the bar asks of the room menu on its page. */
+interface RoomMenu extends Component {
+  setBtnQuitCb(callback: () => void): void;
+  setPackCb(callback: () => void): void;
+  onControl(): void;
+}
+
+const NORMAL_SCREEN = 1;
+const WIDE_SCREEN = 2;
+const WIDE_MARGIN = 60;
+
+/** The bar along the upper edge of a result panel. */
+export class ResultTopLayer extends XComponent {
+  @bind(Label, 'nd_money/lbl_num') lbl_coin!: Label;
+  @bind(Node) btn_replay!: Node;
+  @bind(Node) btn_safebox!: Node;
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_menu!: Node;
+  @bindOptional(Node) nd_menuLan: Node | null = null;
+  @bind(Node) btn_pack!: Node;
+  @bind(Node) btn_gameRecord!: Node;
+  @bind(Node) btn_addBean!: Node;
+  @bind(Node) btn_toKsong!: Node;
+
+  private readonly offers = new BeanOffers();
+
+  override onLoad(): void {
+    super.onLoad();
+    this.onTap(this.btn_replay, this.replay);
+    this.onTap(this.btn_safebox, () => void ui.waitsOpen(apc.SafeBoxDialog));
+    this.onTap(this.btn_close, this.closeResult);
+    this.onTap(this.btn_menu, () => this.menu?.onControl());
+    this.onTap(this.btn_pack, this.openPack);
+    this.onTap(this.btn_gameRecord, this.openRecords);
+    this.onTap(this.btn_addBean, () => this.offers.next());
+    NodeTool.onClickEnd(this.btn_toKsong, () => apc.modFun.onClickQuitGame());
+    this.menu?.setBtnQuitCb(() => this.closeResult());
+    this.menu?.setPackCb(() => this.openPack());
+    this.echo(() => (this.lbl_coin.string = apc.modFun.calcCoinUnit(apc.user.userAssetsUi.coin)));
+  }
+
+  private onTap(button: Node, action: () => void): void {
+    NodeTool.onClickEnd(button, () => {
+      apc.modFun.playClickAudio();
+      action.call(this);
+    });
+  }
+
+  private get menu(): RoomMenu | null {
+    return (this.nd_menuLan?.getComponent('RoomBtnMenu') as RoomMenu | undefined) ?? null;
+  }
+
+  override start(): void {
+    const isReview = SwitchControl.varsionShield === 1;
+    for (const button of [this.btn_safebox, this.btn_gameRecord, this.btn_addBean]) button.active = !isReview;
+    this.btn_menu.active = this.menu !== null;
+    this.btn_toKsong.active = apc.modFun.isThisPfid([ChannelType.Ksong]);
+    const isNews = Boolean(rData.resultScoreInfo.tipId) && apc.user.resultRedState === 0;
+    this.btn_pack.active = isNews;
+    NodeTool.setActivity(this.btn_pack.getChildByName('red_point'), isNews);
+    this.fit();
+  }
+
+  private fit(): void {
+    const { screenType, roomBothSidesAdapta } = rData;
+    if (screenType === NORMAL_SCREEN) for (const button of [this.btn_replay, this.btn_safebox]) button.x -= 20;
+    if (screenType !== WIDE_SCREEN) return;
+    for (const button of [this.btn_replay, this.btn_safebox, this.btn_toKsong]) button.x += roomBothSidesAdapta / 2;
+    const { widget } = this.btn_menu.parent!;
+    if (widget?.left !== undefined) widget.left += WIDE_MARGIN;
+  }
+
+  private replay(): void {
+    this.report('点击房间-{ZWF}', '回放本局icon-对局');
+    rData.isReplay = 1;
+    rData.isGlobalReplay = 1;
+    events.emit('S2C_PLAYBACK_INFO');
+  }
+
+  private report(tips: string, what: string): void {
+    BiReportMgr.replaceTipsReport({ rData: { name: '点击按钮', appendProperty: { tips } }, tipStr: [what] });
+  }
+
+  private openPack(): void {
+    this.report('{ZWF}背包点击', '结算');
+    bannerAd.ins.hideAllAd();
+    NodeTool.setActivity(this.btn_pack.getChildByName('red_point'), false);
+    apc.user.resultRedState = 1;
+    void ui.waitsOpen(apc.PackDialog, rData.resultScoreInfo.tipId);
+  }
+
+  private openRecords(): void {
+    void ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid, index: apc.PageIndexType?.GamePlayRecord });
+  }
+
+  /** The player stays at the table, alone. */
+  private closeResult(): void {
+    rData.isNextGame = 1;
+    rData.isClickCloseResult = true;
+    rData.closeResultClear();
+    TabelState.setMainStatus(GameState.None);
+    apc.gameAudio.stopWinLoseAudio();
+    events.emit('HIDE_RESULTPANEL');
+    events.emit('NEXT_GAME');
+  }
+}

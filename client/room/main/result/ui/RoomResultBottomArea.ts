@@ -1,0 +1,130 @@
+import { bind, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { rData } from '../../tableinfo/RData.ts';
+import { ask, BeanOffers, openShop } from '../beanOffers.ts';
+import { goNext } from '../nextGame.ts';
+
+/** Milliseconds that the clock on the button runs. Nothing happens at its end. */
+const COUNT_DOWN = 15_000;
+const WIDE_SCREEN = 2;
+const WIDE_CHEER_X = -650;
+const TO_LOBBY = 0;
+
+/** The buttons at the foot of the normal result panel. */
+export class RoomResultBottomArea extends XComponent {
+  @bind(Node) btn_quitRoom!: Node;
+  @bind(Node) btn_goOther!: Node;
+  @bind(Node) btn_change!: Node;
+  @bind(Node) btn_addBean!: Node;
+  @bind(Node) btn_next!: Node;
+  @bind(Node) btn_cheer!: Node;
+  @bind(Node) btn_xipai!: Node;
+  @bind(Node) nd_diamond!: Node;
+  @bind(Label) lbl_btntxt02!: Label;
+  @bind(Label) lbl_time!: Label;
+
+  private readonly offers = new BeanOffers();
+  private deadline = 0;
+  /** A request of one of the buttons is under way. */
+  private isBusy = false;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.onTap(this.btn_quitRoom, () => this.alone(() => rData.quitRoomFormQuitType(TO_LOBBY)));
+    this.onTap(this.btn_next, () => goNext());
+    this.onTap(this.btn_change, () => goNext());
+    this.onTap(this.btn_goOther, () => this.goOther());
+    this.onTap(this.btn_addBean, () => this.offers.next());
+    this.onTap(this.btn_cheer, () => this.alone(() => this.cheer()));
+    this.onTap(this.btn_xipai, () => this.alone(() => this.shuffle()));
+    this.retainer.on('S2C_UPDATE_MONEY', this.showShuffle, this);
+  }
+
+  /** Nothing else starts while a request is under way. */
+  private onTap(button: Node, action: () => void): void {
+    NodeTool.onClickEnd(button, () => {
+      if (this.isBusy) return;
+      apc.modFun.playClickAudio();
+      action();
+    });
+  }
+
+  private alone(action: () => Promise<unknown>): void {
+    this.isBusy = true;
+    void action().finally(() => (this.isBusy = false));
+  }
+
+  override start(): void {
+    this.btn_cheer.active = SwitchControl.varsionShield !== 1;
+    if (rData.screenType === WIDE_SCREEN && rData.gamePattern > 1) this.btn_cheer.x = WIDE_CHEER_X;
+  }
+
+  private get isAffordable(): boolean {
+    return apc.user.updateNewRich.coin >= apc.modFun.getGameMinCoin(rData.gametype);
+  }
+
+  init(): void {
+    const mayGoOn = rData.resultInfo.isWin || this.isAffordable;
+    this.btn_goOther.active = !mayGoOn;
+    this.btn_addBean.active = !mayGoOn && SwitchControl.varsionShield !== 1;
+    this.btn_change.active = this.btn_next.active = mayGoOn;
+    this.showShuffle();
+    this.showPrice();
+    this.deadline = Date.now() + COUNT_DOWN;
+    this.lbl_time.string = '15';
+    this.schedule(this.tick, 1);
+  }
+
+  private readonly tick = (): void => {
+    const left = Math.max(0, Math.floor((this.deadline - Date.now()) / 1000));
+    this.lbl_time.string = String(left);
+    if (left === 0) this.unschedule(this.tick);
+  };
+
+  private showShuffle(): void {
+    const isOffered = SwitchControl.xipaiOpen === 1 && SwitchControl.varsionShield !== 1;
+    this.btn_xipai.active = isOffered && this.isAffordable;
+  }
+
+  private showPrice(): void {
+    const { freeCount, price } = ModData.xipaiData;
+    this.nd_diamond.active = freeCount === 0;
+    this.lbl_btntxt02.string = `x${freeCount === 0 ? price : 1}`;
+  }
+
+  /** The server picks the table. */
+  private goOther(): void {
+    rData.isChangeRoom = 1;
+    goNext();
+  }
+
+  private async cheer(): Promise<void> {
+    const data = await apc.socketSend.getFriendRoomCheerData();
+    if (!this.isValid) return;
+    if (data) void ui.waitsOpen(apc.CheerDialog, data);
+    else toast.show('请求数据错误！');
+  }
+
+  private async shuffle(): Promise<void> {
+    const { xipaiData } = ModData;
+    if (apc.user.updateNewRich.diamond < xipaiData.price && xipaiData.freeCount <= 0) {
+      ask('您的钻石不足,是否购买？', openShop);
+      return;
+    }
+    const { code, dt } = await apc.httpSend.xipai();
+    if (!this.isValid || code !== 200) return;
+    if (dt.res?.code !== 200) {
+      toast.show(dt.res?.message ?? '');
+      return;
+    }
+    xipaiData.freeCount = Math.max(0, xipaiData.freeCount - 1);
+    rData.fleshPoker = true;
+    goNext();
+  }
+}

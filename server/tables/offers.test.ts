@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest';
+import { TestTable } from './testing.ts';
+
+/** A hand that the player wins or loses, with the streak of before. */
+function handWith({ wins, gameType = 10, streak = 0 }: { wins: boolean; gameType?: number; streak?: number }) {
+  for (let seed = 1; ; seed++) {
+    const table = new TestTable({ gameType, seed });
+    const { guest, server } = table;
+    const look = () =>
+      server.run(() => {
+        const { grade, subGrade, star } = guest.player.data('career');
+        const title = { ...guest.player.data('title') };
+        return { title, grade: { grade, subGrade, star }, beans: guest.player.data('purse').beans };
+      });
+    server.run(() => Object.assign(guest.player.data('title'), { score: 30, streak }));
+    server.run(() => Object.assign(guest.player.data('career'), { star: 1 }));
+    const before = look();
+    const { propType, changeCoin } = table.playOut().data as { propType: number; changeCoin: number };
+    if (changeCoin > 0 === wins) return { table, guest, look, before, propType, change: changeCoin };
+  }
+}
+
+test('a win is doubled once', () => {
+  const { guest, look, propType, change } = handWith({ wins: true });
+  const { beans } = look();
+  expect(propType).toBe(4);
+  for (let i = 0; i < 3; i++) guest.send('common', 'C2S_GET_PROP', { type: 4, gameType: 10 });
+  guest.send('common', 'C2S_GET_PROP', { type: 2, gameType: 10 });
+  expect(look().beans).toBe(beans + change);
+  expect(guest.heard.filter(({ name }) => name === 'common S2C_GET_PROP')).toHaveLength(1);
+});
+
+test('a loss comes back once, with the title score and the streak, and not during the next hand', () => {
+  const { table, guest, look, before, propType, change } = handWith({ wins: false, streak: 3 });
+  const lost = look();
+  expect([propType, lost.title.streak, lost.title.score < 30]).toEqual([2, 0, true]);
+  const answers = [1, 2].map(() => {
+    guest.send('common', 'C2S_ADD_REWARD', { type: 7, gameType: 10, isVideo: 1 });
+    guest.send('common', 'C2S_GET_PROP', { type: 2, gameType: 10 });
+    guest.send('common', 'C2S_KEEP_WIN', {});
+    return [guest.last('common', 'S2C_ADD_REWARD')!.code, guest.last('common', 'S2C_KEEP_WIN')!.errCode];
+  });
+  expect(answers).toEqual([
+    [0, 0],
+    [1, 2],
+  ]);
+  expect(look()).toMatchObject({ title: before.title, beans: lost.beans - change });
+
+  guest.send('common', 'C2S_GET_PROP', { type: 3, gameType: 10 });
+  guest.send('common', 'C2S_NEXT_MATCH', { gameType: 10 });
+  table.until('common S2C_START_GAME');
+  expect(table.heard.map(({ name }) => name)).toContain('common S2C_PROP_USE_INFO');
+  const { beans } = look();
+  guest.send('common', 'C2S_GET_PROP', { type: 2, gameType: 10 });
+  expect(look().beans).toBe(beans);
+});
+
+test('the reward after a lost ranked hand saves the star', () => {
+  const { guest, look, before, propType } = handWith({ wins: false, gameType: 1 });
+  expect(look().grade).not.toEqual(before.grade);
+  guest.send('common', 'C2S_GET_PROP', { type: propType, gameType: 1 });
+  expect(look().grade).toEqual(before.grade);
+});

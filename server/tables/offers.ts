@@ -1,0 +1,190 @@
+// What a result still offers: money for a video, a streak saved by a card, lost title score. Each is granted once, until
+// the next hand is dealt.
+import { GamePattern } from '../../client/protocol/cards.ts';
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import { dayOf } from '../clock.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import { give } from '../purse.ts';
+import type { Module } from '../server.ts';
+import type { Grade } from './grades.ts';
+import type { Standing } from './titles.ts';
+
+/** Rewards of the result's button, by their numbers on the wire. */
+const Reward = { counter: 1, noLoss: 2, firstLook: 3, doubled: 4 } as const;
+type Reward = (typeof Reward)[keyof typeof Reward];
+
+interface Offer {
+  /** 0: taken, or none. */
+  reward: Reward | 0;
+  /** Beans. */
+  amount: number;
+  /** Before the loss; null once it was given back. */
+  title: Standing | null;
+  grade: Grade | null;
+  /** The prize of a new title, which may be had once more. */
+  prize: number;
+  /** Wins in a row before the loss. */
+  streak: number;
+}
+
+declare global {
+  interface AccountSections {
+    /** What the last result offers. */
+    offer: Offer;
+    /** Props for the card table, and what was used of them and of the offers on this day. */
+    props: { day: number; counters: number; looks: number; streakCards: number; freeLooks: number; money: number };
+    /** How often the present streak was saved. */
+    savedStreak: { times: number };
+  }
+}
+
+const STREAK_CARDS = 3;
+const FREE_LOOKS = 3;
+/** How often a day a loss comes back or a win is doubled. */
+const MONEY = 5;
+const MOST_SAVED = 3;
+const GAMES_FOR_A_BOX = 10;
+/** The money bars follow at once. */
+const SHOWN = { code: 12 };
+const TITLE_ONCE_MORE = 6;
+const TITLE_BACK = 7;
+
+const nothing = (): Offer => ({ reward: 0, amount: 0, title: null, grade: null, prize: 0, streak: 0 });
+
+function propsOf(player: Player): AccountSections['props'] {
+  const props = player.data('props');
+  const day = dayOf(player.server.clock.now());
+  if (props.day === day) return props;
+  const streakCards = Math.max(props.streakCards, STREAK_CARDS);
+  return Object.assign(props, { day, streakCards, freeLooks: FREE_LOOKS, money: MONEY });
+}
+
+/** The props as the client counts them before every hand. */
+export function propInfo(player: Player): MessageFields<'common', 'S2C_PUSH_PROP_INFO'> {
+  const { counters, looks, streakCards } = propsOf(player);
+  return {
+    propInfo: [
+      { type: 5, count: counters },
+      { type: 4, count: looks },
+      { type: 104, count: streakCards },
+    ],
+  };
+}
+
+/** Decides what this result offers. `change`: the beans won or lost. */
+export function makeOffer(player: Player, change: number, streak: number, pattern: GamePattern): Reward | 0 {
+  if (pattern === GamePattern.blood) {
+    Object.assign(player.data('offer'), nothing());
+    return 0;
+  }
+  const { money, freeLooks } = propsOf(player);
+  const other = freeLooks > 0 ? Reward.firstLook : Reward.counter;
+  const reward = money > 0 && change !== 0 ? (change > 0 ? Reward.doubled : Reward.noLoss) : other;
+  Object.assign(player.data('offer'), nothing(), { reward, amount: Math.abs(change), streak });
+  return reward;
+}
+
+/** The lost title score comes back together with lost beans. False when no beans do. */
+export function offerTitle(player: Player, { level, imprint, score }: Standing): boolean {
+  const offer = player.data('offer');
+  if (offer.reward !== Reward.noLoss) return false;
+  offer.title = { level, imprint, score };
+  return true;
+}
+
+/** How often the streak that has just ended may still be saved. */
+function savesLeft(player: Player): number {
+  return player.data('offer').streak > 0 ? MOST_SAVED - player.data('savedStreak').times : 0;
+}
+
+/** Everything about the offers that comes before the end push, but for the title. */
+export function tellOffers(player: Player, gameType: number, change: number): void {
+  const { reward, amount } = player.data('offer');
+  player.push('common', 'S2C_END_GAME_REWARD', {
+    gameType,
+    changeCoin: change,
+    rewardTipsNum: amount,
+    isShowOffset: reward === Reward.noLoss ? 1 : 0,
+  });
+  player.push('common', 'S2C_END_COMMON_INFO', { fsDayCount: propsOf(player).freeLooks });
+  player.push('common', 'S2C_KEEP_WIN_INFO', { count: savesLeft(player) });
+}
+
+export const gamesToBox = (games: number): number => GAMES_FOR_A_BOX - (games % GAMES_FOR_A_BOX);
+
+/** The offers end when cards are dealt. Who has a look at the bottom cards sees them at once. */
+export function beginHand(player: Player): void {
+  Object.assign(player.data('offer'), nothing());
+  const { looks } = propsOf(player);
+  if (looks > 0) player.push('common', 'S2C_PROP_USE_INFO', { type: 1, totalCount: looks - 1 });
+}
+
+/** A hand that is dealt again does not use up the look. */
+export function useLook(player: Player): void {
+  const props = propsOf(player);
+  props.looks = Math.max(0, props.looks - 1);
+}
+
+/** Gives the reward; 0 when it is not to be had. */
+function grant(player: Player, type: number): number {
+  const offer = player.data('offer');
+  const props = propsOf(player);
+  if (type === Reward.firstLook) {
+    if (props.freeLooks === 0) return 0;
+    props.freeLooks--;
+    props.looks++;
+  } else if (type === 0 || type !== offer.reward) return 0;
+  else if (type === Reward.counter) props.counters++;
+  else {
+    props.money--;
+    give(player, { beans: offer.amount }, SHOWN);
+  }
+  const count = type === Reward.noLoss || type === Reward.doubled ? offer.amount : 1;
+  if (offer.grade) Object.assign(player.data('career'), offer.grade);
+  Object.assign(offer, { reward: 0, grade: null });
+  return count;
+}
+
+function keepStreak(player: Player): MessageFields<'common', 'S2C_KEEP_WIN'> {
+  const offer = player.data('offer');
+  const props = propsOf(player);
+  const title = player.data('title');
+  if (props.streakCards === 0) return { errCode: 1, connWin: title.streak };
+  if (savesLeft(player) <= 0) return { errCode: 2, connWin: title.streak };
+  props.streakCards--;
+  player.data('savedStreak').times++;
+  title.streak = offer.streak;
+  offer.streak = 0;
+  return { errCode: 0, connWin: title.streak };
+}
+
+export const offers: Module = (server) => {
+  server.keep('offer', nothing);
+  server.keep('props', () => ({ day: 0, counters: 0, looks: 0, streakCards: 0, freeLooks: 0, money: 0 }));
+  server.keep('savedStreak', () => ({ times: 0 }));
+
+  server.on('common', {
+    C2S_GET_PROP(player, { type }) {
+      const count = grant(player, type);
+      return count > 0 ? say('common', 'S2C_GET_PROP', { type, count }) : undefined;
+    },
+    C2S_ADD_REWARD(player, { type }) {
+      const offer = player.data('offer');
+      if (type === TITLE_BACK && offer.title) {
+        Object.assign(player.data('title'), offer.title);
+        offer.title = null;
+        return say('common', 'S2C_ADD_REWARD', { type });
+      }
+      if (type === TITLE_ONCE_MORE && offer.prize > 0) {
+        const { prize } = offer;
+        give(player, { beans: prize }, SHOWN);
+        offer.prize = 0;
+        return say('common', 'S2C_ADD_REWARD', { type, reward: [{ type: 1, reward: prize }] });
+      }
+      return say('common', 'S2C_ADD_REWARD', { type, code: 1 });
+    },
+    C2S_KEEP_WIN: (player) => say('common', 'S2C_KEEP_WIN', keepStreak(player)),
+  });
+  server.on('exchange', { C2S_ROOM_CANBUY_PROP_INFO: () => say('exchange', 'S2C_ROOM_CANBUY_PROP_INFO', {}) });
+};
