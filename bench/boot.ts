@@ -5,7 +5,8 @@ import { openSite } from './site.ts';
 
 const VISITS = 5;
 const PHASE = /^\[PM(?::Boot)?\] (\S.*?) (\d+) ms$/;
-const middle = (values: number[]): number => values.sort((a, b) => a - b)[Math.floor(values.length / 2)]!;
+// Other work on the machine only adds time.
+const fastest = (values: number[]): number => Math.round(Math.min(...values));
 
 const site = await openSite();
 const browser = await openBrowser();
@@ -34,7 +35,7 @@ try {
     note('login scene to lobby, ms', marks.lobby - marks.login);
     for (const [name, time] of phases) if (name !== '首场景启动') note(`boot, ${name}, ms`, time);
   }
-  for (const [name, values] of times) console.log(`${name}: ${middle(values)}`);
+  for (const [name, values] of times) console.log(`${name}: ${fastest(values)}`);
 } finally {
   await browser.close();
   site.close();

@@ -31,8 +31,9 @@ test('a visitor types a name and stands in the lobby; the next visit knows it; t
   const visitor = await arrive();
   await visitor.enter('hua');
   await visitor.reachLobby();
-  await visitor.sees('50000');
   const first = await player(visitor);
+  expect(first.name).toBe('hua');
+  await visitor.sees(first.name);
   await visitor.enter();
   await visitor.reachLobby();
   const second = await player(visitor);
@@ -57,7 +58,7 @@ test(
       await visitor.reachLobby();
       const { uid, name } = await player(visitor);
       seen.add(uid);
-      expect(name).toBe(`豆友${uid}`);
+      expect(name).toBe(`guest${i}`);
       await visitor.sees(name);
       expect(await visitor.page.evaluate(() => apc.storage.get('UID'))).toBe(uid);
       expect(site.server.connectionOf(uid)).toBeDefined();

@@ -61,6 +61,10 @@ function openSession(server: GameServer, player: Player): void {
   session.quickKey ||= `${player.uid}.${newKey()}`;
 }
 
+/** On the plain web page the player calls himself something, and that is his account. */
+const DEVELOPER = 'developer';
+const LONGEST_NAME = 12;
+
 export const session: Module = (server) => {
   const accounts = new Map<string, number>();
   let lastUid = FIRST_UID - 1;
@@ -81,11 +85,15 @@ export const session: Module = (server) => {
     }
   });
 
-  const playerOf = (account: string): Player => {
-    const uid = accounts.get(account) ?? ++lastUid;
+  /** A new player is called by the name, if there is one. */
+  const playerOf = (account: string, name?: string): Player => {
+    const known = accounts.get(account);
+    const uid = known ?? ++lastUid;
     accounts.set(account, uid);
     const player = server.player(uid);
-    player.data('profile').account = account;
+    const profile = player.data('profile');
+    profile.account = account;
+    if (known === undefined && name) profile.name = name;
     return player;
   };
 
@@ -99,11 +107,11 @@ export const session: Module = (server) => {
   /** Each host has its own proof of who the player is; here the proof is the account. */
   const logInAs = (kind: string, proof: WebCall['body'][string], host: string) =>
     typeof proof === 'string' && proof.length > 0 && proof.length <= LONGEST_ACCOUNT
-      ? welcome(playerOf(`${kind} ${proof}`), host)
+      ? welcome(playerOf(`${kind} ${proof}`, kind === DEVELOPER ? proof.slice(0, LONGEST_NAME) : undefined), host)
       : { code: 2, msg: '获取信息失败，请重新登录授权' };
 
   server.web.onPlain({
-    'Zeruz.loginCommon888': ({ body, host }) => logInAs('developer', body.code, host),
+    'Zeruz.loginCommon888': ({ body, host }) => logInAs(DEVELOPER, body.code, host),
     'Zeruz.loginCommon': ({ body, host }) => logInAs('host', body.puid ?? body.code, host),
     'Zeruz.thirdPartyLoginAuth': ({ body, host }) => logInAs(String(body.type), body.puid, host),
     'Zeruz.freeLogin': ({ query, host }) => {

@@ -13,7 +13,7 @@ export default [
       frame('farmgirl', farmGirl('happy')),
       frame('landlord', landlord('happy')),
       frame('garland', svg(460, 140, garland(0, 14, 440, 26, 4, 0.86))),
-      frame('rays', rays(900, '#FFFBE0')),
+      frame('rays', rays(300, '#FFFBE0')),
       frame('service', icon('service', 44)),
       frame('repair', icon('repair', 44)),
       frame('age', sheet(70, 92, { r: 12, tone: 'leaf' })),

@@ -212,7 +212,11 @@ function pageHost(): Host {
     capture,
     openField,
     restart: () => location.reload(),
-    end: () => close(),
+    // A tab that the player opened cannot be closed from here: he leaves the game for an empty page.
+    end() {
+      close();
+      location.replace('about:blank');
+    },
   };
 }
 

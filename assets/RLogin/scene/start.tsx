@@ -15,7 +15,7 @@ const Welcome = (): Element => (
     <Edge right={0} top={0}>
       <Picture src={garland} x={-210} y={-70} scaleX={-1} />
     </Edge>
-    <Picture src={rays} y={205} opacity={178} />
+    <Picture src={rays} w={900} h={900} y={205} opacity={178} />
     <Doll src={farmer} x={-337} y={-186} scale={0.9} after={0.4} />
     <Doll src={farmgirl} x={337} y={-186} scale={0.9} after={0.8} />
     <Picture src={logo} y={237} scale={1.06} />

@@ -1,0 +1,91 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import type { LoginRecord } from '#client/protocol/webApi.ts';
+import ModData from '../../../common/mod/ModData.ts';
+import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
+import DotData from '../../../framework/dot/DotData.ts';
+import { application } from '../../../framework/sdk/app/app-entry.ts';
+import { login } from '../../../framework/sdk/login/login-entry.ts';
+import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
+import { TestNet } from '../../../net/testing.ts';
+import { ServerType, SocketKey, socketUtilsOld } from '../../../net/websocket/SocketUtils.ts';
+import { loginData } from './LoginData.ts';
+
+let net: TestNet;
+let reply: HttpReply;
+beforeEach(async () => {
+  net = new TestNet();
+  reply = await net.wait(login.ins.phpLoginRequest(0));
+});
+const record = (): LoginRecord => reply.dt.res;
+const take = (): void => loginData.phpDataCrl.parseUserData(reply);
+
+test('the login decides on player, servers and switches', () => {
+  record().serverCfg.act.qun = { id: 'g', sourceUrl: 'u' };
+  record().serverCfg.matchhost = { svip: 'ws://match', svport: 9 };
+  record().info.vip = { vlevel: 1, end: 60 };
+  record().serverCfg.mendGType = 0;
+  take();
+  expect(apc.user).toMatchObject({ uid: record().info.uid, uvip: 1, uvipExpire: Date.now() + 60_000 });
+  expect(SwitchControl).toMatchObject({ varsionShield: 1, manorOpen: 0, dayFastCrl: 1, powerShow: 0 });
+  expect(socketUtilsOld.getSocketConfig(SocketKey.match)).toMatchObject({ host: 'ws://match', port: '9' });
+  expect(ModData.communicationDt).toEqual({ isShow: true, id: 'g', sourceUrl: 'u' });
+  expect(BiReportMgr.isOpenBiReport).toBe(true);
+  record().serverCfg.act.qun = {};
+  take();
+  expect(ModData.communicationDt.isShow).toBe(false);
+});
+
+test('what a reply leaves out stays as it was', () => {
+  take();
+  const { info, serverCfg } = record();
+  const { uname, uvip, puid } = apc.user;
+  reply.dt.res = { mkey: 'x', info: { uid: info.uid }, serverCfg: { host: serverCfg.host, manorOpen: 1 } };
+  take();
+  expect(apc.user).toMatchObject({ uname, uvip, puid, uface: '' });
+  expect([SwitchControl.varsionShield, SwitchControl.manorOpen, SwitchControl.continueBombOpen]).toEqual([1, 0, 1]);
+});
+
+test.each([
+  ['another account', 5, ServerType.WX_ONLINE, 1],
+  ['another account on a test server', 5, ServerType.WX_TEST, 0],
+  ['nobody', 0, ServerType.WX_ONLINE, 0],
+])('the chat with the customer service hears of a change from %s', (_, last, server, times) => {
+  const heard = vi.fn();
+  events.on('ONLINE_SERVER_REPLY', heard);
+  apc.storage.set('UID', last);
+  apc.game.SERVERTYPE = server;
+  take();
+  expect(heard).toHaveBeenCalledTimes(times);
+  events.off('ONLINE_SERVER_REPLY', heard);
+  expect(apc.storage.get('UID')).toBe(record().info.uid);
+});
+
+test('going away sends what waits; after more than two seconds the connection is made anew', () => {
+  const reconnect = vi.spyOn(apc.mainSocket, 'reconnect').mockResolvedValue({ suc: true, errCode: 0 });
+  const sent = vi.spyOn(apc.httpSend, 'sendDot').mockResolvedValue(null);
+  DotData.data = [{ screen: '1' } as never];
+  const listeners = { hide: new Set<() => void>(), show: new Set<() => void>() };
+  const { ins } = application;
+  vi.spyOn(ins, 'onHide').mockImplementation((listener) => void listeners.hide.add(listener));
+  vi.spyOn(ins, 'offHide').mockImplementation((listener) => void listeners.hide.delete(listener));
+  vi.spyOn(ins, 'onShow').mockImplementation((listener) => void listeners.show.add(listener));
+  vi.spyOn(ins, 'offShow').mockImplementation((listener) => void listeners.show.delete(listener));
+  const tell = (event: 'hide' | 'show'): void => listeners[event].forEach((listener) => listener());
+  // Each login registers anew.
+  for (let logins = 0; logins < 2; logins++) {
+    loginData.onGameHide();
+    loginData.onGameShow();
+  }
+  tell('hide');
+  expect([sent.mock.calls[0]![0], DotData.data, apc.sys.isOffShow]).toEqual([[{ screen: '1' }], [], true]);
+  vi.setSystemTime(Date.now() + 2000);
+  tell('show');
+  expect([reconnect.mock.calls.length, apc.sys.isOffShow]).toEqual([0, false]);
+  tell('hide');
+  vi.setSystemTime(Date.now() + 2001);
+  tell('show');
+  expect(reconnect).toHaveBeenCalledTimes(1);
+});
