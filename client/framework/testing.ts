@@ -8,6 +8,7 @@ import { openOverlays, type OverlayPrefabs } from './overlays.ts';
 import { res } from './res/res-root.ts';
 import { popQueueIns } from './ui/PopupQueueManager.ts';
 import { initUI } from './ui/ui-root.ts';
+import { waits as held } from './waits/waits-root.ts';
 import { initView } from './view/View.ts';
 
 /** Opens an empty stage of 1334 by 750 on which `apc.ui`, toasts, waits and pop-ups work. */
@@ -27,5 +28,7 @@ export async function openGame(): Promise<Stage> {
   await stage.run(0.1);
   const [pre_toast, pre_waits, pre_netTips] = (await loading).map(({ value }) => value!);
   openOverlays({ pre_toast, pre_waits, pre_netTips } as OverlayPrefabs);
+  // What was still loading when the test before ended never gives its hold back.
+  for (let wait = held.datas.peek(true); wait; wait = held.datas.peek(true)) held.out(wait);
   return stage;
 }
