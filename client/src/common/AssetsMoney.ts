@@ -54,14 +54,12 @@ export class AssetsMoney extends XComponent {
     if (this.isManor) flyCoin2.setNewKey(this.isManorRecharge ? FlyCoinKey.ManorRecharge : FlyCoinKey.Manor);
     apc.manorPlayer?.warehouse.refreshBean();
     if (!this.isManor || !this.isManorRecharge) this.wireShop();
+    // The slots are copied for the flights as they look now.
+    if (SwitchControl.varsionShield === 1) this._hideAddSymbol();
     this.setPlayAnim(this.playAnim);
     this.retainer.echo(() => this.refreshAssets());
     for (const slot of [this.nd_moneyInfo, this.nd_goldBarInfo, this.nd_peopleInfo])
       NodeTool.setActivity(slot, this.isManor);
-  }
-
-  override start(): void {
-    if (SwitchControl.varsionShield === 1) this._hideAddSymbol();
   }
 
   _hideAddSymbol(): void {
