@@ -132,7 +132,7 @@ function texts(y: number): void {
 
 /** Adds light to the paper. */
 class Glow extends Component implements Drawn {
-  draw(pen: Pen): void {
+  paint(pen: Pen): void {
     const target = { x: -30, y: -30, width: 60, height: 60 };
     pen.quad({ texture, source: plain.rect, target, alpha: 0.5, tint: 0x4060ff, glow: true });
   }

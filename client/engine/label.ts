@@ -69,7 +69,7 @@ export class Label extends Component implements Drawn {
     node.view?.changed(Changed.quads);
   }
 
-  draw(pen: Pen): void {
+  paint(pen: Pen): void {
     const { node, chars, layout, font, bold, outline, look } = this;
     if (!layout) return;
     const lines = shownLines(layout, this.overflow, node);

@@ -109,7 +109,7 @@ export class RichText extends Component implements Drawn {
     return { font: this.font, fontSize: this.sizeOf(i), bold: this.styles[i]!.bold ?? false };
   }
 
-  draw(pen: Pen): void {
+  paint(pen: Pen): void {
     for (const line of this.lines) {
       let x = this.startOf(line);
       const y = (1 - this.node.anchorY) * this.node.height - line.middle;

@@ -34,7 +34,7 @@ export class Sprite extends Component implements Drawn {
     this.node.view?.changed(Changed.quads);
   }
 
-  draw(pen: Pen): void {
+  paint(pen: Pen): void {
     const frame = this.spriteFrame;
     if (!frame || !frame.texture.isValid) return;
     const quad: Quad = { texture: frame.texture, source: frame.rect, target: this.target(frame), look: this.look };

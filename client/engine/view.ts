@@ -71,7 +71,7 @@ export interface Pen {
  * `node.view?.changed(Changed.quads)`, never in tests.
  */
 export interface Drawn {
-  draw(pen: Pen): void;
+  paint(pen: Pen): void;
 }
 
 export interface Renderer {

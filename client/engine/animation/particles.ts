@@ -76,7 +76,7 @@ export class ParticleSystem extends Component implements Drawn {
     this.node.view?.changed(Changed.quads);
   }
 
-  draw(pen: Pen): void {
+  paint(pen: Pen): void {
     const file = this.file?.json as ParticleFile | undefined;
     if (!file) return;
     const { texture, rect } = this.spriteFrame ?? softDot();

@@ -240,7 +240,7 @@ export class Skeleton extends Component implements Drawn {
     this.node.view?.changed(Changed.quads);
   }
 
-  draw(pen: Pen): void {
+  paint(pen: Pen): void {
     if (!this.data) return;
     drawFigure(pen, this.data.slots, this.posed, (slot) => {
       const shown = this.getAttachment(slot);

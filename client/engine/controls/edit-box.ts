@@ -82,7 +82,7 @@ export class EditBox extends Component implements Drawn {
   }
 
   /** The page's own field shows the text while it is edited. */
-  draw(pen: Pen): void {
+  paint(pen: Pen): void {
     if (this.field) return;
     const { string, font, fontSize, node, multiline } = this;
     const chars = charsOf(string || this.placeholder);

@@ -79,7 +79,7 @@ export class View extends Pieces implements NodeView {
     const { pen } = this.studio;
     pen.begin(this.pieces);
     for (const component of this.node.components) {
-      if (component.enabled) (component as Partial<Drawn>).draw?.(pen);
+      if (component.enabled) (component as Partial<Drawn>).paint?.(pen);
     }
     pen.end();
     this.paintedAlpha = -1;
