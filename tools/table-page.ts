@@ -32,7 +32,7 @@ import type { Act } from '../server/tables/hand.ts';
 import.meta.glob(
   [
     '../client/src/{common,config,gameJson,net,system}/**/*.ts',
-    '../client/{room,activity}/**/*.ts',
+    '../client/{room,activity,hall/dressUp}/**/*.ts',
     '!../client/**/*.test.ts',
     '!../client/**/testing.ts',
     '!../client/**/fuzz.ts',

@@ -24,6 +24,7 @@ import { SnatchArea } from './selfbutton/SnatchArea.ts';
 import type { PokerHand } from './poker/PokerHand.ts';
 import { apc } from '#client/framework/apc.ts';
 import { TabelState } from './TabelState.ts';
+import { rpData } from './replay/ReplayInfo.ts';
 import { rData } from './tableinfo/RData.ts';
 import { ownPlay } from './ownPlay.ts';
 import { giveTurn } from './turn.ts';
@@ -320,4 +321,28 @@ test('a super double of a friend room is bought once, however often it is tapped
   await vi.advanceTimersByTimeAsync(10);
   expect(buy).toHaveBeenCalledExactlyOnceWith(7, 1);
   expect(double.mock.calls.map((call) => call.slice(3))).toEqual([[1, 1]]);
+});
+
+test('a replay deals the hand again and plays it step by step', async () => {
+  const table = await open();
+  await table.until('S2C_END_GAME');
+  Object.assign(rData, { isReplay: 1, isGlobalReplay: 1 });
+  rpData.updateInitHanPoker();
+  TabelState.setReplayMainStatus(GameState.StartGame);
+  events.emit('REP_S2C_START_GAME');
+  expect(table.hand.pokerArray.filter(({ card }) => card.node.opacity > 0)).toEqual([]);
+  await table.settle();
+  expect(table.hand.pokerArray.filter(({ card }) => card.node.opacity > 0)).toHaveLength(17);
+  TabelState.setReplayMainStatus(GameState.InGame);
+  const plays = rpData.re_outInfo.filter(({ state }) => state === 4);
+  for (const step of plays) {
+    rpData.nextOut(step, true);
+    events.emit('REP_UPDATEPOKER');
+    engine.step(0.2);
+    expect(inOrder(table.shown)).toEqual(inOrder(rpData.re_SeatInfo[0]!.handPoker.comPoker));
+    expect(inOrder(onTable(table)[rpData.re_lastIndex]!)).toEqual(inOrder(step.cards));
+  }
+  expect(plays.length).toBeGreaterThan(5);
+  events.emit('REP_OVERPLAY');
+  expect(table.shown).toEqual([]);
 });

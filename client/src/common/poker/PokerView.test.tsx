@@ -75,10 +75,12 @@ test.each([
   ['hand', 6001, 2, true, -10, 0],
   ['play', 6000, 0, false, 7, -11],
 ] as const)('%s card with face %i among %i, last: %s', async (kind, faceId, count, isLast, x, y) => {
-  const { card } = await openCard(kind, faceId);
+  const { stage, card } = await openCard(kind, faceId);
   card.checkPokerFace(7);
   card.setPokerValue(143);
   card.changePokerFaceX(count, isLast);
+  expect([card.nd_pokerface!.active, card.patternNode.active]).toEqual([false, true]);
+  await stage.run(0.2);
   expect(card.nd_pokerface).toMatchObject({ active: true, x, y });
   expect(card.patternNode.active).toBe(false);
   card.checkPokerFace(8);

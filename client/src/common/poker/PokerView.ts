@@ -171,10 +171,7 @@ export default class PokerView extends XComponent {
     this.show(this.figureNode, this.figureName);
     this.show(this.patternNode, this.pattenName);
     this.show(this.nd_pattenSm, smallSuit);
-    const hasFace = this._isUseFace && this.nd_pokerface !== null;
-    this.patternNode.active = !hasFace;
-    NodeTool.setActivity(this.nd_pokerface, hasFace);
-    if (hasFace) void this.loadFace();
+    this.wearFace(this.patternNode, this._isUseFace && this.nd_pokerface !== null);
   }
 
   private drawJoker(figure: number): void {
@@ -185,9 +182,15 @@ export default class PokerView extends XComponent {
     const hasFace = this._isUseFace && this.nd_pokerface !== null && this.nd_jokerZ !== null;
     this.show(this.nd_jokerZ, `poker_view_${figure}_z`);
     this.show(this.nd_jokerM, `poker_view_${figure}_m`);
-    NodeTool.setActivity(this.nd_jokerM, !hasFace);
-    if (hasFace) void this.loadFace();
-    else NodeTool.setActivity(this.nd_pokerface, false);
+    this.wearFace(this.nd_jokerM, hasFace);
+  }
+
+  /** In the place of a sign, which stays until the picture has come. */
+  private wearFace(sign: Node | null, hasFace: boolean): void {
+    const isThere = hasFace && this.loadedFace === this.skinId;
+    NodeTool.setActivity(sign, !isThere);
+    NodeTool.setActivity(this.nd_pokerface, isThere);
+    if (hasFace && !isThere) void this.loadFace(sign);
   }
 
   private show(node: Node | null, frame: string): void {
@@ -200,14 +203,14 @@ export default class PokerView extends XComponent {
   }
 
   /** The card may be blank, or another player's, when the picture comes. */
-  private async loadFace(): Promise<void> {
+  private async loadFace(sign: Node | null): Promise<void> {
     const id = this.skinId;
-    if (id !== this.loadedFace) this.changeSpriteFrame(this.nd_pokerface, null);
-    this.loadedFace = id;
     const { url } = ConfigMgr.getConfigInfo(CARD_FACE, id);
     const face = await ModLoadAsset.loadGather(CARD_FACE, url, this.retainer);
     if (!face || !this.isValid || !this._isUseFace || this.skinId !== id) return;
+    this.loadedFace = id;
     this.changeSpriteFrame(this.nd_pokerface, face);
     NodeTool.setActivity(this.nd_pokerface, true);
+    NodeTool.setActivity(sign, false);
   }
 }
