@@ -57,8 +57,8 @@ export default prefab(() => (
       <Picture src={mark.blood_rank_3} active={false} />
     </node>
     <Picture name="nd_pressureInfo" src={ui.shade} w={132} h={30} active={false}>
-      <Note text="压制分:" size={17} color={INK.white} />
-      <Figures size={19} color={0xffd978} />
+      <Note text="压制分:" size={17} color={INK.white} x={-28} />
+      <Figures size={19} color={0xffd978} x={32} w={60} />
     </Picture>
     <node name="nd_alertLight" active={false}>
       <Animation clips={[turning]} defaultClip={turning} playOnLoad />

@@ -122,9 +122,13 @@ export class RoomPlayerItem extends XComponent {
     ];
     for (const [node, { x, y }] of places) node.setPosition(x, y);
     this.nd_pressureInfo.anchorX = seat === 1 ? 1 : 0;
+    for (const part of this.nd_pressureInfo.children) {
+      part.x += (0.5 - this.nd_pressureInfo.anchorX) * this.nd_pressureInfo.width;
+    }
     const [x, y] = ofSeat(INFO, seat);
     this.nd_baseInfo.setPosition(x, y);
     this.btn_addBean.active = isOwn;
+    this.nd_titleInfo.setPosition(0, -48);
     if (isOwn) this.layOutOwnInfo();
   }
 
@@ -142,7 +146,7 @@ export class RoomPlayerItem extends XComponent {
     this.nd_iconBean.setSize(46, 46);
     this.lbl_beanCount.node.setPosition(2, 0);
     this.lbl_beanCount.node.color = 0xffffff;
-    this.nd_titleInfo.setPosition(230, 0);
+    this.nd_titleInfo.setPosition(180, 0);
   }
 
   adpaterUiPos(): void {
@@ -266,6 +270,7 @@ export class RoomPlayerItem extends XComponent {
   updateDoubleTag(isReset = false): void {
     const kind = isReset ? 0 : this.seat?.multiple.multipleType;
     for (const [i, tag] of this.nd_layer_double.children.entries()) tag.active = kind === i + 1;
+    if (this.isOwn) this.nd_titleInfo.x = kind === 1 || kind === 2 ? 312 : 180;
   }
 
   updateVipTag(isReset = false): void {
