@@ -2,6 +2,7 @@ import { Animation, AnimationClip, prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { Avatar, Figures, INK, Note, Picture, RoundButton } from '#client/kit/index.ts';
 import { RoomPlayerItem } from '#client/room/newMain/player/RoomPlayerItem.ts';
+import { AssetsMoneyChange } from '#client/src/common/AssetsMoneyChange.ts';
 import { LandlordLight } from '../table/landlordLight.tsx';
 
 const { member, ui } = R.common;
@@ -26,6 +27,7 @@ export default prefab(() => (
       <Picture name="nd_ownInfo" src={ui.pill} w={184} h={48} active={false} />
       <Note name="lbl_name" bold size={18} color={INK.white} y={12} w={136} h={24} />
       <node name="nd_money" y={-13}>
+        <AssetsMoneyChange />
         <Picture name="nd_iconBean" x={-46} w={24} h={24} />
         <Figures name="lbl_beanCount" size={20} color={0xffd978} x={8} w={100} />
         <Figures name="lbl_score" size={20} color={0xffd978} w={120} />

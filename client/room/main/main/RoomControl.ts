@@ -17,6 +17,8 @@ import { WxSceneReport } from '#client/src/common/mod/kinds.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
+import { FlyCoinKey } from '#client/src/framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { GameState } from '../GameState.ts';
 import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -118,7 +120,7 @@ export class RoomControl extends UIScene {
   override onInit(): void {
     BiReportMgr.reportEvent(reportName.inToRoom, null, ReportMode.direct);
     apc.modFun.wxReportScene(WxSceneReport.ToRoom);
-    apc.flyCoin2?.setNewKey('Room');
+    flyCoin2.setNewKey(FlyCoinKey.Room);
     apc.roomClassics.initRootView(this);
     this.uiCrl = this.node.getComponent(RoomUIControl)!;
     this.setScreen();

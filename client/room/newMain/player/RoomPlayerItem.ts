@@ -2,14 +2,16 @@ import { Animation, bind, Label, Node, Prefab, SpriteFrame, stopTweens, tween, t
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { utils } from '#client/framework/shared/utils/utils.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isBloodGame, isFourGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import type { SeatInfo } from '#client/room/main/tableinfo/SeatInfo.ts';
+import { AssetsMoneyChange } from '#client/src/common/AssetsMoneyChange.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
+import { CoinType, FlyCoinKey } from '#client/src/framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ofSeat, type Place, type Slots } from '../core/slots.ts';
 
@@ -41,6 +43,7 @@ export class RoomPlayerItem extends XComponent {
   @bind(Node) nd_ownInfo!: Node;
   @bind(Node) nd_plate!: Node;
   @bind(Label) lbl_name!: Label;
+  @bind(AssetsMoneyChange) nd_money!: AssetsMoneyChange;
   @bind(Label) lbl_beanCount!: Label;
   @bind(Label) lbl_score!: Label;
   @bind(Node) nd_layer_landlord!: Node;
@@ -95,6 +98,11 @@ export class RoomPlayerItem extends XComponent {
     void this.loadMoneyIcon();
   }
 
+  override onDestroy(): void {
+    super.onDestroy();
+    if (this.isOwn) flyCoin2.clearInfoMap(FlyCoinKey.Room, CoinType.Coin);
+  }
+
   private async loadMoneyIcon(): Promise<void> {
     const icon = isBloodGame(rData.gamePattern) ? BLOOD_COIN : BEAN;
     NodeTool.setSpriteFrame(this.nd_iconBean, await apc.ModLoadAsset.loadRes(icon, this.retainer));
@@ -129,7 +137,9 @@ export class RoomPlayerItem extends XComponent {
     this.nd_baseInfo.setPosition(x, y);
     this.btn_addBean.active = isOwn;
     this.nd_titleInfo.setPosition(0, -48);
-    if (isOwn) this.layOutOwnInfo();
+    if (!isOwn) return;
+    flyCoin2.initInfoMap(CoinType.Coin, this.nd_money.node);
+    this.layOutOwnInfo();
   }
 
   /** The player's own name, purse and title stand side by side. */
@@ -141,7 +151,7 @@ export class RoomPlayerItem extends XComponent {
     this.lbl_name.node.anchorX = 0;
     this.lbl_name.horizontalAlign = 'left';
     this.lbl_name.node.setPosition(-84, 35);
-    this.lbl_beanCount.node.parent!.setPosition(0, 0);
+    this.nd_money.node.setPosition(0, 0);
     this.nd_iconBean.setPosition(-70, 0);
     this.nd_iconBean.setSize(46, 46);
     this.lbl_beanCount.node.setPosition(2, 0);
@@ -215,8 +225,8 @@ export class RoomPlayerItem extends XComponent {
   }
 
   updateBeanCount(): void {
-    const amount = this.seat?.userInfo.getFinalShowCoin() ?? 0;
-    this.lbl_beanCount.string = isFriendGame(rData.gamePattern) ? '' : utils.calcValueZh(amount);
+    if (isFriendGame(rData.gamePattern)) this.lbl_beanCount.string = '';
+    else this.nd_money.updateNumTween(this.seat?.userInfo.getFinalShowCoin() ?? 0, this.lbl_beanCount, true);
   }
 
   updateFriendScore(): void {
