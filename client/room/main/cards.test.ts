@@ -1,8 +1,6 @@
 // The cards on the table while whole hands are played against the real server.
-import { engine, instantiate, type Node, SpriteAtlas, type Vec2 } from '#engine';
-import { expect, test, vi } from 'vitest';
-import { R } from '#client/core/common/reference/R.ts';
-import type { Stage } from '#client/engine/testing.ts';
+import { engine, type Node, type Vec2 } from '#engine';
+import { expect, test } from 'vitest';
 import { touches } from '#client/engine/touch.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import type { CardCode } from '#client/protocol/cards.ts';
@@ -10,11 +8,7 @@ import PokerView from '#client/src/common/poker/PokerView.ts';
 import { CountPoker } from './handpoker/CountPoker.ts';
 import { OutPokerArea } from './outpoker/OutPokerArea.ts';
 import type { PokerAttributes } from './poker/PokerAttributes.ts';
-import { openGame } from '#client/framework/testing.ts';
-import { res } from '#client/framework/res/res-root.ts';
 import type { Stack } from '../../../server/tables/testing.ts';
-import '#client/room/index.ts';
-import { TestRoom } from '../testing.ts';
 import { AlgorithmEntrance } from '../util/AlgorithmEntrance.ts';
 import { GameState } from './GameState.ts';
 import { HandPokerSelf } from './handpoker/HandPokerSelf.ts';
@@ -27,54 +21,10 @@ import { TabelState } from './TabelState.ts';
 import { rpData } from './replay/ReplayInfo.ts';
 import { rData } from './tableinfo/RData.ts';
 import { ownPlay } from './ownPlay.ts';
+import { TestTable } from './testing.ts';
 import { giveTurn } from './turn.ts';
 
-class Table {
-  private constructor(
-    readonly room: TestRoom,
-    readonly stage: Stage,
-    readonly node: Node,
-  ) {}
-
-  static async open(gameType: number, cards?: Stack): Promise<Table> {
-    const stage = await openGame();
-    const loading = Promise.all([
-      res.load(R['room-coreAssets'].prefab.newRoom),
-      res.load(R.common.intoRes(SpriteAtlas, 'poker/Poker')),
-    ]);
-    await stage.run(0.1);
-    const [{ value: newRoom }, { value: atlas }] = await loading;
-    const room = await TestRoom.open({ gameType, ...(cards && { cards }) });
-    // There is no lobby to go back to.
-    vi.spyOn(rData, 'quitRoom').mockResolvedValue();
-    rData.pokerAtlas = atlas!;
-    const table = new Table(room, stage, instantiate(newRoom!));
-    stage.canvas.addChild(table.node);
-    await table.run(0.1);
-    return table;
-  }
-
-  /** Lets time pass for the server and the screen. */
-  async run(seconds: number): Promise<void> {
-    for (let left = seconds; left > 0.01; left -= 0.05) {
-      await this.room.net.run(0.05);
-      engine.step(0.05);
-    }
-  }
-
-  /** Only the screen goes on. */
-  async settle(): Promise<void> {
-    for (let passed = 0; passed < 2.6; passed += 0.1) {
-      await vi.advanceTimersByTimeAsync(100);
-      engine.step(0.1);
-    }
-  }
-
-  /** Plays along until this event. */
-  until(event: string): Promise<void> {
-    return this.room.follow(event, () => engine.step(0.1));
-  }
-
+class Table extends TestTable {
   get hand(): HandPokerSelf {
     return this.node.getComponentInChildren(HandPokerSelf)!;
   }

@@ -1,0 +1,62 @@
+// The card table on a screen, with the real server behind it.
+import { engine, instantiate, type Node, SpriteAtlas } from '#engine';
+import { vi } from 'vitest';
+import { R } from '#client/core/common/reference/R.ts';
+import type { Stage } from '#client/engine/testing.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import { openGame } from '#client/framework/testing.ts';
+import '#client/room/index.ts';
+import type { Stack } from '../../../server/tables/testing.ts';
+import { TestRoom } from '../testing.ts';
+import { rData } from './tableinfo/RData.ts';
+
+export class TestTable {
+  constructor(
+    readonly room: TestRoom,
+    readonly stage: Stage,
+    readonly node: Node,
+  ) {}
+
+  static async open<T extends TestTable>(
+    this: new (room: TestRoom, stage: Stage, node: Node) => T,
+    gameType = 10,
+    cards?: Stack,
+  ): Promise<T> {
+    const stage = await openGame();
+    const loading = Promise.all([
+      res.load(R['room-coreAssets'].prefab.newRoom),
+      res.load(R.common.intoRes(SpriteAtlas, 'poker/Poker')),
+    ]);
+    await stage.run(0.1);
+    const [{ value: newRoom }, { value: atlas }] = await loading;
+    const room = await TestRoom.open({ gameType, ...(cards && { cards }) });
+    // There is no lobby to go back to.
+    vi.spyOn(rData, 'quitRoom').mockResolvedValue();
+    rData.pokerAtlas = atlas!;
+    const table = new this(room, stage, instantiate(newRoom!));
+    stage.canvas.addChild(table.node);
+    await table.run(0.1);
+    return table;
+  }
+
+  /** Lets time pass for the server and the screen. */
+  async run(seconds: number): Promise<void> {
+    for (let left = seconds; left > 0.01; left -= 0.05) {
+      await this.room.net.run(0.05);
+      engine.step(0.05);
+    }
+  }
+
+  /** Only the screen goes on. */
+  async settle(): Promise<void> {
+    for (let passed = 0; passed < 2.6; passed += 0.1) {
+      await vi.advanceTimersByTimeAsync(100);
+      engine.step(0.1);
+    }
+  }
+
+  /** Plays along until this event. */
+  until(event: string): Promise<void> {
+    return this.room.follow(event, () => engine.step(0.1));
+  }
+}

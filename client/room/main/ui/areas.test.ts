@@ -1,0 +1,159 @@
+// What stands around the cards, compared with the server's table at every step of whole hands.
+import { engine, instantiate, Label, type Node, SpriteFrame, Texture } from '#engine';
+import { expect, test, vi } from 'vitest';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import { multipleOf } from '../../../../server/tables/hand.ts';
+import { gameAudio } from '../audioEffect/GameAudio.ts';
+import { GameState } from '../GameState.ts';
+import { PokerParse } from '../poker/PokerParse.ts';
+import { TabelState } from '../TabelState.ts';
+import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { SkinInfo } from '../tableinfo/SeatInfo.ts';
+import { TestTable } from '../testing.ts';
+import { giveTurn } from '../turn.ts';
+import { ClockArea } from './ClockArea.ts';
+import { FlowingWaterControl } from './FlowingWaterControl.ts';
+import { LabelChange } from './LabelChange.ts';
+import { RemeberPoker } from './RemeberPoker.ts';
+import { TipsArea } from './TipsArea.ts';
+
+class Areas extends TestTable {
+  counter!: RemeberPoker;
+
+  async addCounter(): Promise<void> {
+    const loading = res.load(R['room-coreAssets'].prefab.cardRecord);
+    await this.stage.run(0.1);
+    const node = instantiate((await loading).value!);
+    this.node.addChild(node);
+    this.counter = node.getComponent(RemeberPoker)!;
+    this.counter.onInstantiate();
+  }
+
+  get clocks(): boolean[] {
+    return this.node.getComponentInChildren(ClockArea)!.comp_clockSrc.map(({ node }) => node.active);
+  }
+
+  /** By view seat. */
+  get tips(): string[] {
+    const { children } = this.node.getComponentInChildren(TipsArea)!.nd_layerTips;
+    return children.map((tip) => (tip.active ? textOf(tip) : ''));
+  }
+
+  get multiple(): number {
+    return Number(this.node.getComponent(LabelChange)!.Multiple_Label.string);
+  }
+}
+const textOf = (node: Node): string => node.getComponentInChildren(Label)!.string;
+
+/** What the server's table asks for. */
+function wanted({ room }: Areas) {
+  const { table } = room;
+  const { state } = table.hand!;
+  const own = table.seatOf(room.uid);
+  const seats = state.hands.length;
+  const turn = (state.turn - own + seats) % seats;
+  const isPlaying = state.stage === 'play';
+  const inOrder = <T>(list: readonly T[]): T[] => list.map((_, i) => list[(i + own) % seats]!);
+  const others = state.hands.flatMap((cards, seat) => (seat === own ? [] : cards));
+  return {
+    clocks: state.hands.map((_, seat) => seat === turn && (isPlaying || (state.stage === 'bid' && seat !== 0))),
+    ...(isPlaying && {
+      tips: inOrder(state.lastPlays).map((play, seat) => (play?.tzz === 0 && seat !== turn ? '不出' : '')),
+    }),
+    // The blood game has no counter.
+    ...(state.stage !== 'bid' &&
+      !isBloodGame(rData.gamePattern) && {
+        counts: Array.from(
+          { length: 15 },
+          (_, i) => others.filter((card) => PokerParse.getFigure(card) === i + 3).length,
+        ),
+      }),
+    multiple: multipleOf(state, own),
+  };
+}
+
+test.each([
+  ['ranked', 1],
+  ['classic', 10],
+  ['blood', 30],
+  ['wild', 20],
+  ['sky and floor', 40],
+  ['four players', 50],
+  ['continuous bomb', 70],
+])('clocks, tips, counter and multiple stay true, also after every cut: %s', async (_, gameType) => {
+  const table = await Areas.open(gameType);
+  await table.addCounter();
+  let looks = 0;
+  await table.room.follow('S2C_END_GAME', async () => {
+    const { hand } = table.room.table;
+    const state = TabelState.getMainStatus();
+    if (!hand || state <= GameState.StartGame || state === GameState.GameOver) return;
+    const moves = hand.moves.length;
+    await table.settle();
+    if (looks++ % 2) await table.room.reconnect();
+    await table.settle();
+    if (hand.moves.length !== moves || hand.state.stage === 'over' || rData.personFinish(0)) return;
+    const { clocks, tips, counter, multiple } = table;
+    expect({ clocks, tips, counts: counter.pokerCountArr, multiple }).toMatchObject(wanted(table));
+  });
+  expect(looks).toBeGreaterThan(10);
+  engine.step(1);
+  expect([table.clocks.includes(true), table.tips.join('')]).toEqual([false, '']);
+});
+
+test('a clock warns at the end of the own turn alone; a face that comes late finds its own player or nobody', async () => {
+  const table = await Areas.open(10, { first: 0 });
+  const warning = vi.spyOn(gameAudio, 'countDownEffect');
+  const [own, right] = table.node.getComponentInChildren(ClockArea)!.comp_clockSrc;
+  await table.until('S2C_FIRST_OUTCARDS');
+  rData.tableTime.outpokertime = 8;
+  const turnTo = (seat: number): void => {
+    giveTurn(seat, true);
+    events.emit('NEXT');
+  };
+  turnTo(1);
+  await table.settle();
+  await table.settle();
+  expect([right!.TimeLabel.string, warning.mock.calls.length]).toEqual(['03', 0]);
+  turnTo(0);
+  await table.settle();
+  await table.settle();
+  expect([own!.TimeLabel.string, warning.mock.calls.length]).toEqual(['03', 3]);
+
+  const faces: ((face: SpriteFrame | null) => void)[] = [];
+  vi.spyOn(apc.ModLoadAsset, 'loadGather').mockImplementation(() => new Promise((come) => faces.push(come)));
+  const [first, second] = [new SpriteFrame(new Texture(null, 10, 10)), new SpriteFrame(new Texture(null, 10, 10))];
+  const wear = (clockId: number): void => {
+    rData.skinInfo = [Object.assign(new SkinInfo(), { uid: rData.Seat[1]!.userInfo.uid, clockId })];
+    turnTo(1);
+  };
+  wear(200);
+  wear(201);
+  expect(right!.node.active).toBe(true);
+  faces[1]!(second);
+  faces[0]!(first);
+  await table.stage.run(0.1);
+  expect(right!.nd_face.sprite!.spriteFrame).toBe(second);
+});
+
+test('what the player won and lost, in signs and colours', async () => {
+  const table = await Areas.open(30);
+  const flow = table.node.getComponentInChildren(FlowingWaterControl)!;
+  BloodPatternData.flowingWater.detailsInfo = [
+    { uid: 7, name: '一二三四五六七', money: 1234, tzz: 41_040_034 },
+    { uid: 8, name: '八', money: -50, tzz: 1_010_034 },
+  ];
+  events.emit('NEXT_GAME');
+  await table.stage.run(0.1);
+  const rows = flow.waterList.content.children.map((row) => row.getComponentsInChildren(Label).map((l) => l.string));
+  expect(rows).toEqual([
+    ['压制(炸弹)', '一二三四五六...', '+ 1,234'],
+    ['被压制(单张)', '八', '- 50'],
+  ]);
+  expect([flow.sumWater_label.string, flow.sumWater_label.node.color]).toEqual(['+ 1,184', 0xd60000]);
+});
