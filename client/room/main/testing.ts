@@ -1,14 +1,24 @@
 // The card table on a screen, with the real server behind it.
 import { engine, instantiate, type Node, SpriteAtlas } from '#engine';
-import { vi } from 'vitest';
+import { onTestFinished, vi } from 'vitest';
 import { R } from '#client/core/common/reference/R.ts';
 import type { Stage } from '#client/engine/testing.ts';
+import { apc } from '#client/framework/apc.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { openGame } from '#client/framework/testing.ts';
 import '#client/room/index.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
 import type { Stack } from '../../../server/tables/testing.ts';
 import { TestRoom } from '../testing.ts';
+import { TabelState } from './TabelState.ts';
 import { rData } from './tableinfo/RData.ts';
+
+function leave(): void {
+  apc.game.SCENE = 0;
+  ModData.matchInfoObj = [];
+  TabelState.resetMainStatus();
+  rData.clearAll();
+}
 
 export class TestTable {
   constructor(
@@ -30,12 +40,13 @@ export class TestTable {
     await stage.run(0.1);
     const [{ value: newRoom }, { value: atlas }] = await loading;
     const room = await TestRoom.open({ gameType, ...(cards && { cards }) });
+    onTestFinished(leave);
     // There is no lobby to go back to.
     vi.spyOn(rData, 'quitRoom').mockResolvedValue();
     rData.pokerAtlas = atlas!;
     const table = new this(room, stage, instantiate(newRoom!));
     stage.canvas.addChild(table.node);
-    await table.run(0.1);
+    await table.run(0.5);
     return table;
   }
 
