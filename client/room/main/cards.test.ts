@@ -1,6 +1,6 @@
 // The cards on the table while whole hands are played against the real server.
 import { engine, type Node, type Vec2 } from '#engine';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { touches } from '#client/engine/touch.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import type { CardCode } from '#client/protocol/cards.ts';
