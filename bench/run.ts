@@ -4,6 +4,7 @@ import './protocol.ts';
 import './rules.ts';
 import './visit.ts';
 import './boot.ts';
+import './lobby.ts';
 
 for (const file of ['bench/drawing.ts', 'bench/dialog.tsx', 'bench/list.tsx']) {
   const { page, errors, close } = await openModule(file, { width: 400, height: 300 });

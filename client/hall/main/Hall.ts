@@ -309,6 +309,7 @@ export class Hall extends UIScene {
 
   private readonly onAreaShown = (): void => {
     if (++this._showTweenCount < this._showTweenMaxCount || this._somethingStateMap.get(POP_UPS)) return;
+    performance.mark('lobby');
     this._somethingStateMap.set(POP_UPS, true);
     void this.checkInHallShow();
   };

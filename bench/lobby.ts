@@ -1,0 +1,26 @@
+// From the tap on the login to the lobby with all its parts in place, on a second visit.
+import { openBrowser } from '../e2e/browser.ts';
+import { Visitor } from '../e2e/visitor.ts';
+import { openSite } from './site.ts';
+
+const site = await openSite();
+const browser = await openBrowser();
+try {
+  // One browser with its caches.
+  const device = await browser.newContext({ viewport: { width: 534, height: 300 } });
+  for (const visit of ['first', 'second']) {
+    const visitor = new Visitor(await device.newPage(), site.url);
+    await visitor.enter();
+    await visitor.page.waitForFunction("performance.getEntriesByName('lobby').length > 0", undefined, {
+      timeout: 60_000,
+    });
+    const [shown, entered] = await visitor.page.evaluate(() =>
+      ['lobby', 'entered'].map((name) => performance.getEntriesByName(name)[0]!.startTime),
+    );
+    console.log(`${visit} visit, login tapped to lobby shown, ms: ${(shown! - entered!).toFixed(0)}`);
+    await visitor.leave();
+  }
+} finally {
+  await browser.close();
+  site.close();
+}

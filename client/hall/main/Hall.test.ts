@@ -1,0 +1,101 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { TestLobby } from '../testing.ts';
+import { HallCenterBtnType } from './centerArea/HallCenterAreaCfg.ts';
+import { PatternSelectArea } from './sceneChange/PatternSelectArea.ts';
+import { ScreenItem } from './sceneChange/ScreenItem.ts';
+
+let lobby: TestLobby;
+beforeEach(async () => {
+  lobby = await TestLobby.prepare();
+  vi.spyOn(toast, 'show');
+});
+
+const second = (): PatternSelectArea => lobby.hall.nd_seconddHall!.getComponent(PatternSelectArea)!;
+const levels = (): ScreenItem[] => second().screenScroll.content.children.map((row) => row.getComponent(ScreenItem)!);
+const isFirstHallIn = (): boolean => lobby.hall.center.nd_containerArea.y > 0 && lobby.hall.top.node.active;
+
+test('a mode leads to its rooms, a room to a table, the way back to the modes', async () => {
+  const { center } = await lobby.open();
+  expect(isFirstHallIn()).toBe(true);
+  lobby.stage.tap(center.getBtnFormType(HallCenterBtnType.classics));
+  await lobby.run(2);
+  expect(isFirstHallIn()).toBe(false);
+  expect(lobby.stage.texts()).toContain('经典场');
+  expect(levels().map(({ data }) => data!.gameType)).toEqual([10, 11, 12, 13, 14, 15]);
+
+  const asked = vi.fn();
+  events.on('PREPARE_TO_ROOM', asked);
+  lobby.stage.tap(levels()[1]!);
+  events.off('PREPARE_TO_ROOM', asked);
+  expect(asked).toHaveBeenCalledExactlyOnceWith({ gameType: 11, isFast: false });
+
+  lobby.stage.tap(second().btn_quit);
+  await lobby.run(1.5);
+  expect([isFirstHallIn(), apc.hallData.secondhallType]).toEqual([true, 0]);
+});
+
+test.each([
+  [3, '血流场', 3],
+  [5, '四人场', 5],
+  [7, '连炸玩法', 7],
+])('back from a game, page %i says %s and has the recommended room shine', async (page, name, pattern) => {
+  apc.hallData.secondhallType = page;
+  await lobby.open(2, 3);
+  expect(lobby.stage.texts()).toContain(name);
+  expect(ModData.nowSelectPattern).toBe(pattern);
+  const best = apc.user.quickInfo.find(({ gType }) => Math.floor(gType / 10) === pattern)!.gType;
+  const money = apc.user.getFinalShowCoin(pattern);
+  const shining = levels().filter((level) => level.select_light.active);
+  expect(shining.map(({ data }) => data!.gameType)).toEqual(money >= levels()[0]!.data!.min ? [best] : []);
+});
+
+test('without rooms the modes come back, and the player hears why', async () => {
+  apc.hallData.secondhallType = 1;
+  ModData.matchInfoObj = [];
+  vi.spyOn(apc.socketSend, 'getSecondHallInfo').mockResolvedValue(null);
+  await lobby.open(2, 2);
+  expect(toast.show).toHaveBeenCalledWith('获取数据超时，请重试');
+  expect([isFirstHallIn(), apc.hallData.secondhallType]).toEqual([true, 0]);
+});
+
+test('a stamina hall that cannot open leaves the modes', async () => {
+  apc.hallData.secondhallType = 8;
+  await lobby.open(2);
+  expect(isFirstHallIn()).toBe(true);
+});
+
+test('a silent web API ends in a question, and the answer opens the lobby', async () => {
+  const { net } = lobby.room;
+  net.down = true;
+  const hall = await lobby.open(1, 12);
+  expect(hall).toBeNull();
+  const question = apc.ui.get(TipsDialog)!;
+  expect(question.txt_node.string).toBe('大厅信息获取失败，是否重试？');
+  net.down = false;
+  lobby.stage.tap(question.btn_common_sure);
+  await lobby.run(2);
+  lobby.hall = apc.ui.get(apc.newHall)!;
+  expect(isFirstHallIn()).toBe(true);
+});
+
+test.each([
+  [{ varsionShield: 1, continueBombOpen: 1 }, ['classics', 'wild', 'rank', 'more', 'four', 'continuebomb']],
+  [{ varsionShield: 0, continueBombOpen: 1 }, ['classics', 'wild', 'friend', 'rank', 'more', 'continuebomb']],
+  [
+    { varsionShield: 0, friendsClose: 1, continueBombOpen: 1 },
+    ['classics', 'wild', 'rank', 'more', 'four', 'continuebomb'],
+  ],
+])('with %j the modes are %j', async (switches, shown) => {
+  const before = { ...SwitchControl };
+  Object.assign(SwitchControl, { friendsClose: 0 }, switches);
+  const { center } = await lobby.open();
+  const buttons = center.nd_containerArea.children.filter(({ active }) => active);
+  expect(buttons.map(({ name }) => name.replace('btn_', ''))).toEqual(shown);
+  Object.assign(SwitchControl, before);
+});

@@ -1,0 +1,45 @@
+import { assets } from '#engine';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { TestLobby } from '../testing.ts';
+import { HallPopQueueControl } from './HallPopQueueControl.ts';
+
+const dialog = (name: string) => ({ [name]: class extends UIDialog {} })[name]!;
+const DIALOGS = ['VizManorFirstChargeDialog', 'FlashSaleDialog', 'PrivilegeCenterDialog', 'FunPackDialog'] as const;
+
+beforeEach(async () => {
+  await TestLobby.prepare();
+  vi.spyOn(assets.bundles, 'get').mockReturnValue(undefined); // the pages of daily gifts are not there
+  for (const name of DIALOGS) apc.defineVar(name, dialog(name));
+  Object.assign(SwitchControl, { varsionShield: 0, newFirstPayOpen: 1, flashSaleOpen: 1 });
+  Object.assign(apc.user, { pamt: 6, uvip: 1 });
+  popQueueIns.clear();
+  return () => {
+    for (const name of DIALOGS) delete apc[name];
+    Object.assign(SwitchControl, { varsionShield: 1, newFirstPayOpen: 0, flashSaleOpen: 0 });
+    popQueueIns.clear();
+  };
+});
+
+test.each([
+  [0, []],
+  [1, ['VizManorFirstChargeDialog', 'FlashSaleDialog', 'PrivilegeCenterDialog']],
+  [2, ['PrivilegeCenterDialog', 'FunPackDialog']],
+  [3, []],
+])('login %i of the day offers %j', (login, names) => {
+  new HallPopQueueControl().loginShow(login);
+  expect(popQueueIns.queue.map(({ layer_class }) => (layer_class as Function).name)).toEqual(names);
+});
+
+test('an offer comes once, unless it is asked for', () => {
+  const offers = new HallPopQueueControl();
+  apc.user.uvip = 0;
+  expect(offers.getDialogInfo(28, 100)).toBeNull();
+  expect(offers.getDialogInfo(28, 100, true)).toMatchObject({ path: apc.PrivilegeCenterDialog, level: 100 });
+  expect(offers.getDialogInfo(26, 100)).not.toBeNull();
+  expect(offers.getDialogInfo(26, 100)).toBeNull();
+  for (const id of [3, 9, 22, 30, 40]) expect(offers.getDialogInfo(id, 100, true)).toBeNull();
+});

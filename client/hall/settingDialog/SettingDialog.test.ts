@@ -1,0 +1,50 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { audioSwitch } from '#client/framework/audio/audio-index.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { TestLobby } from '../testing.ts';
+import { SettingDialog } from './SettingDialog.ts';
+
+let lobby: TestLobby;
+beforeEach(async () => {
+  lobby = await TestLobby.prepare();
+});
+
+async function open(): Promise<SettingDialog> {
+  const opening = apc.ui.open(SettingDialog);
+  await lobby.run(0.5);
+  return (await opening)!;
+}
+
+test('switches and voice are what was chosen last', async () => {
+  let dialog = await open();
+  const states = () => [dialog.nd_musicToggle.isChecked, dialog.nd_audioToggle.isChecked];
+  expect(states()).toEqual([true, true]);
+  lobby.stage.tap(dialog.nd_audioToggle);
+  await lobby.run(0.2);
+  expect(audioSwitch.getAudioIsOpen).toBe(false);
+  expect(dialog.nd_audioToggle.node.getChildByName('toggleBtn')!.x).toBe(-36);
+  lobby.stage.tap(dialog.comp_sexToggle[1]!);
+  expect([apc.user.usex, apc.storage.get('sexStorage')]).toEqual([0, '0']);
+  lobby.stage.tap(dialog.btn_close);
+  await lobby.run(0.2);
+  dialog = await open();
+  expect(states()).toEqual([true, false]);
+  expect(dialog.comp_sexToggle.map(({ isChecked }) => isChecked)).toEqual([false, true]);
+  lobby.stage.tap(dialog.nd_audioToggle);
+  await lobby.run(0.2);
+  expect(audioSwitch.getAudioIsOpen).toBe(true);
+});
+
+test('the agreements open in place and lead back', async () => {
+  const show = vi.spyOn(toast, 'show');
+  const dialog = await open();
+  lobby.stage.tap(dialog.btn_policy);
+  await lobby.run(0.2);
+  expect([dialog.title.string, dialog.nd_settingPage.active]).toEqual(['隐私政策', false]);
+  lobby.stage.tap(dialog.btn_sure);
+  await lobby.run(0.2);
+  expect([dialog.title.string, dialog.nd_settingPage.active]).toEqual(['设 置', true]);
+  lobby.stage.tap(dialog.btn_deleteAccount);
+  expect(show).toHaveBeenCalledWith('请联系在线客服');
+});

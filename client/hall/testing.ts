@@ -1,0 +1,50 @@
+// The lobby in tests: its real screens on a stage, a player of the real server in it.
+import { apc } from '#client/framework/apc.ts';
+import type { Stage } from '#client/engine/testing.ts';
+import { openGame } from '#client/framework/testing.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
+import '#client/activity/index.ts';
+import { TestRoom } from '#client/room/testing.ts';
+import '#client/src/common/cloundSetting/CloudSettingMgr.ts';
+import '#client/src/common/mod/ModFunction.ts';
+import '#client/src/common/mod/TipsDialog.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { HallSystem } from '#client/src/system/HallSystem.ts';
+import './index.ts';
+import type { Hall } from './main/Hall.ts';
+
+const STEP = 0.05;
+
+export class TestLobby {
+  hall!: Hall;
+
+  private constructor(
+    readonly stage: Stage,
+    readonly room: TestRoom,
+  ) {}
+
+  static async prepare(): Promise<TestLobby> {
+    const stage = await openGame();
+    const lobby = new TestLobby(stage, await TestRoom.lobby());
+    apc.hallData.secondhallType = 0;
+    SwitchControl.varsionShield = 1;
+    HallSystem.getIns().onCreate();
+    while (waits.defaultData.count > 0) waits.out();
+    return lobby;
+  }
+
+  /** After the login (1), or back from a game (2). */
+  async open(comInScene = 1, seconds = 1.5): Promise<Hall> {
+    void apc.ui.open(apc.newHall, { comInScene });
+    await this.run(seconds);
+    return (this.hall = apc.ui.get(apc.newHall)!);
+  }
+
+  /** Time passes for the screens, the network and the server together. */
+  async run(seconds: number): Promise<void> {
+    for (let passed = 0; passed < seconds; passed += STEP) {
+      this.room.net.clock.advance(STEP * 1000);
+      await this.stage.run(STEP);
+    }
+  }
+}
