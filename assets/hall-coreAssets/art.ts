@@ -27,6 +27,7 @@ const ICONS: readonly IconName[] = [
   'setting',
   'service',
   'circle',
+  'wheel',
   'safe',
   'mail',
   'notice',

@@ -1,4 +1,4 @@
-import { type Element, prefab, Sprite, Toggle, ToggleGroup } from '#engine';
+import { type Element, Layout, prefab, Sprite, Toggle, ToggleGroup } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { SettingDialog } from '#client/hall/settingDialog/SettingDialog.ts';
@@ -51,9 +51,12 @@ export default prefab(() => (
           </node>
         </Line>
         <node name="nd_line" x={40} w={2} h={240} />
-        <TextButton name="btn_gameIntrodeuce" text="玩法介绍" w={230} x={206} y={140} />
-        <TextButton name="btn_changeAccount" text="切换账号" tone="jade" w={230} x={206} y={52} />
-        <TextButton name="btn_deleteAccount" text="注销账号" tone="wood" w={230} x={206} y={-36} />
+        <node x={206} y={176} w={230} anchorY={1}>
+          <Layout type="vertical" spacingY={16} resize="container" />
+          <TextButton name="btn_gameIntrodeuce" text="玩法介绍" w={230} />
+          <TextButton name="btn_changeAccount" text="切换账号" tone="jade" w={230} />
+          <TextButton name="btn_deleteAccount" text="注销账号" tone="wood" w={230} />
+        </node>
         <Note text="游戏仅供娱乐，禁止赌博" y={-124} size={20} />
         <Link name="btn_servererms" text="服务条款" x={-80} />
         <Link name="btn_policy" text="隐私政策" x={80} />

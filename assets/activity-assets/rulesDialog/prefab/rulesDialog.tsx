@@ -16,7 +16,7 @@ export default prefab(() => (
       <node name="nd_rules">
         {Object.entries(ACTIVITY_RULES).map(([name, text]) => (
           <node name={name} active={false}>
-            <LongText w={640} h={360} y={-10} text={text} size={24} />
+            <LongText w={740} h={380} y={-10} text={text} size={24} />
           </node>
         ))}
       </node>

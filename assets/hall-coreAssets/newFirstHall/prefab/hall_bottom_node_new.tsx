@@ -26,7 +26,7 @@ const Entry = ({
   place: number;
 }) => (
   <IconButton name={name} icon={icon[picture]} caption={caption} size={SIZE} edge={WOOD} x={FIRST + place * STEP} y={8}>
-    <Dot size={SIZE + 24} />
+    <Dot size={SIZE} />
   </IconButton>
 );
 
@@ -40,7 +40,7 @@ const More = ({
   caption: string;
 }) => (
   <IconButton name={name} icon={icon[picture]} caption={caption} size={56}>
-    <Dot size={80} />
+    <Dot size={56} />
   </IconButton>
 );
 
@@ -60,7 +60,7 @@ export const HallBottomNode = (): Element => (
       <Entry name="btn_rank" picture="rank" caption="排行榜" place={4} />
       <RoundButton name="btn_more" sign="menu" tone="wood" size={54} x={FIRST + 5 * STEP} y={19}>
         <ButtonText text="更多" size={21} edge={WOOD} y={-39} />
-        <Dot size={50} />
+        <Dot size={54} lift={0} />
       </RoundButton>
       <PictureButton name="btn_manor" face={icon.farm} x={31} y={34} w={104} h={104}>
         <ButtonText text="Ambervale庄园" size={24} edge={WOOD} y={-58} />
@@ -69,14 +69,16 @@ export const HallBottomNode = (): Element => (
         <Widget right={191} />
         <FastStart y={26} />
       </node>
-      <Picture name="nd_moreBar" src={ui.shade} x={-28} y={112} h={106} active={false}>
-        <Layout spacingX={6} padding={{ left: 14, right: 14, top: 10 }} resize="container" />
-        <More name="btn_setting" picture="setting" caption="设置" />
-        <More name="btn_customerService" picture="service" caption="客服" />
-        <More name="btn_gameClub" picture="circle" caption="游戏圈" />
-        <More name="btn_safeBox" picture="safe" caption="保险箱" />
-        <More name="btn_mail" picture="mail" caption="邮件" />
-      </Picture>
+      <node name="nd_moreBar" x={-28} y={126} active={false}>
+        <Picture src={ui.bubble_down} x={-112} h={138} anchorX={0}>
+          <Layout spacingX={4} padding={{ left: 24, right: 24, top: 18 }} resize="container" />
+          <More name="btn_setting" picture="setting" caption="设置" />
+          <More name="btn_customerService" picture="service" caption="客服" />
+          <More name="btn_gameClub" picture="circle" caption="游戏圈" />
+          <More name="btn_safeBox" picture="safe" caption="保险箱" />
+          <More name="btn_mail" picture="mail" caption="邮件" />
+        </Picture>
+      </node>
     </node>
   </node>
 );

@@ -86,7 +86,7 @@ export const HallCenterNode = (): Element => (
         <Note name="nd_peopleInfo" y={-186} color={INK.white} active={false} />
       </Mode>
     </node>
-    <IconButton name="btn_recreation" icon={icon.circle} caption="休闲" disc x={-456} y={170} active={false} />
+    <IconButton name="btn_recreation" icon={icon.wheel} caption="休闲" disc x={-456} y={170} active={false} />
   </node>
 );
 

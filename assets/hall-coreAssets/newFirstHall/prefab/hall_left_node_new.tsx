@@ -17,7 +17,7 @@ interface EntryProps {
 }
 const Entry = ({ picture, caption, children }: EntryProps): Element => (
   <IconButton name={`btn_${picture}`} icon={icon[picture] as never} caption={caption} size={SIZE} disc active={false}>
-    <Dot size={SIZE + 26} />
+    <Dot size={SIZE} />
     {children}
   </IconButton>
 );
@@ -41,7 +41,7 @@ export const HallLeftNode = (): Element => (
         <Entry picture="pass" caption="通行证" />
         <Entry picture="returnGift" caption="回归礼包">
           <HallBtnEndTime />
-          <Dot name="tips" size={SIZE + 26} />
+          <Dot name="tips" size={SIZE} />
         </Entry>
         <Entry picture="dailyGive" caption="每日赠送" />
         <Entry picture="dailyOffer" caption="每日特惠" />

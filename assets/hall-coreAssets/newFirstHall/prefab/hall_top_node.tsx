@@ -12,6 +12,7 @@ import {
   Picture,
   Progress,
   Reading,
+  RedDot,
   RoundButton,
   Shade,
   TextButton,
@@ -56,20 +57,20 @@ const Card = (): Element => (
     </node>
     <Picture name="nd_noble" src={member.noble} x={147} y={1} w={54} h={54} active={false}>
       <Figures name="lbl_lv" size={18} y={1} color={INK.white} edge={EDGE.plum} />
-      <Dot size={46} />
+      <Dot size={54} lift={0} />
     </Picture>
-    <Dot size={-140} />
+    <RedDot name="red_point" x={-74} y={38} active={false} />
     <node name="comp_activity" x={182} anchorX={0} h={80}>
       <HallTopActivity />
       <Layout spacingX={6} resize="container" />
       <IconButton name="nd_dailySign" icon={icon.sign} caption="每日签到" size={SIZE}>
-        <Dot size={SIZE + 26} />
+        <Dot size={SIZE} />
       </IconButton>
       <IconButton name="nd_sevenDay" icon={icon.sevenDay} caption="七日好礼" size={SIZE} active={false}>
-        <Dot size={SIZE + 26} />
+        <Dot size={SIZE} />
       </IconButton>
       <IconButton name="nd_firstCharge" icon={icon.firstCharge} caption="首充礼包" size={SIZE} active={false}>
-        <Dot size={SIZE + 26} />
+        <Dot size={SIZE} />
       </IconButton>
     </node>
   </node>

@@ -72,7 +72,7 @@ const Shortcut = ({
   caption: string;
 }): Element => (
   <IconButton name={name} icon={icon[picture] as never} caption={caption} size={52}>
-    <Dot size={76} />
+    <Dot size={52} />
   </IconButton>
 );
 
