@@ -104,6 +104,7 @@ test('each kind of room has its request', async () => {
 
 test.each([
   [1, '当前处于休赛期!\n去其他模式开始下一局吧!'],
+  [2, '您的游戏豆不足'],
   [8, '当前处于停服状态，无法继续游戏'],
   [12, '进入失败，今日输赢已上限'],
 ])('a refusal tells the player why and leaves the lobby open: %i', async (errCode, text) => {

@@ -33,12 +33,14 @@ const quickStart = (): void => {
 
 const RESULTS: Readonly<Record<number, (message: Refusal, gameType: number) => void>> = {
   1: offSeason,
+  2: tooLittleMoney,
   3: () => notice(PromptText.MatchBusy),
   4: () => notice(PromptText.max),
   5: () => notice(PromptText.mistake),
   6: backToOwnLevel,
   7: tooMuchMoney,
   8: () => toast.show('当前处于停服状态，无法继续游戏'),
+  9: tooLittleMoney,
   12: dayLimit,
   13: dayLimit,
 };
@@ -67,6 +69,11 @@ function backToOwnLevel(): void {
   if (!isAtTable()) return;
   apc.rData.bankruptIsGet = false;
   apc.rData.needGameType = apc.rData.gametype;
+}
+
+/** At the table the offers of the room answer it. */
+function tooLittleMoney(_: Refusal, gameType: number): void {
+  if (!isAtTable()) toast.show(`您的${apc.modFun.getBeanName(gameType)}不足`);
 }
 
 function tooMuchMoney({ isEyMode }: Refusal, gameType: number): void {
