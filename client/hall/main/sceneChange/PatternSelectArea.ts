@@ -55,6 +55,8 @@ export class PatternSelectArea extends XComponent {
   @bind(SceneNode) btn_rules!: Node;
   @bind(SceneNode) btn_exchangebloodCoin!: Node;
   @bind(SceneNode) btn_safeBox!: Node;
+  @bind(SceneNode) nd_bloodCoinInfo!: Node;
+  @bind(SceneNode) nd_fuquanInfo!: Node;
   @bind(Label) ltxt_pattern!: Label;
   @bind(SceneNode, 'comp_btnSelectSv/view/content') btn_selectArea!: Node;
   @bindAll(PatternSelectBtnElliptic, 'comp_btnSelectSv/view/content') btn_selectArr!: PatternSelectBtnElliptic[];
@@ -92,7 +94,7 @@ export class PatternSelectArea extends XComponent {
     this.node_screenScroll.on('scroll-ended', () => (this.isScrolling = false), this);
     this.comp_btnSelectSv.node.on('scrolling', this.bendTabs, this);
     this.bindButtons();
-    this.btn_exchangebloodCoin.active = false;
+    this.nd_bloodCoinInfo.active = false;
     this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.onResized, this);
     this.groupLevels();
     this.orderTabs();
@@ -298,7 +300,8 @@ export class PatternSelectArea extends XComponent {
   /** The blood mode is played for money of its own. */
   private showMoney(pattern: SelectPattern): void {
     const isBlood = pattern === SelectPattern.blood;
-    this.btn_exchangebloodCoin.active = isBlood;
+    this.btn_exchangebloodCoin.active = this.nd_bloodCoinInfo.active = isBlood;
+    this.nd_fuquanInfo.active = !isBlood;
   }
 
   private slideIn(): void {

@@ -56,8 +56,8 @@ const Head = (): Element => (
     </node>
     <node name="nd_right">
       <Widget right={32} top={45} />
-      <MoneyBar w={176} />
-      <TextButton name="btn_exchangebloodCoin" text="兑换" size="s" tone="coral" w={104} x={-52} y={-58} />
+      <MoneyBar slots={['coin', 'bloodCoin', 'fuquan', 'diamond']} w={176} />
+      <RoundButton name="btn_exchangebloodCoin" sign="plus" size={36} x={-212} active={false} />
     </node>
   </>
 );
