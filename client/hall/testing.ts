@@ -1,4 +1,5 @@
 // The lobby in tests: its real screens on a stage, a player of the real server in it.
+import { onTestFinished } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
 import type { Stage } from '#client/engine/testing.ts';
 import { openGame } from '#client/framework/testing.ts';
@@ -6,6 +7,7 @@ import { waits } from '#client/framework/waits/waits-root.ts';
 import '#client/activity/index.ts';
 import { TestRoom } from '#client/room/testing.ts';
 import '#client/src/common/cloundSetting/CloudSettingMgr.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
 import '#client/src/common/mod/ModFunction.ts';
 import '#client/src/common/mod/TipsDialog.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -26,6 +28,7 @@ export class TestLobby {
   static async prepare(): Promise<TestLobby> {
     const stage = await openGame();
     const lobby = new TestLobby(stage, await TestRoom.lobby());
+    onTestFinished(() => void (ModData.matchInfoObj = []));
     apc.hallData.secondhallType = 0;
     SwitchControl.varsionShield = 1;
     HallSystem.getIns().onCreate();

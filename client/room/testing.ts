@@ -18,6 +18,7 @@ import { findRoom, moneyOf } from '../../server/rooms.ts';
 import type { Act } from '../../server/tables/hand.ts';
 import type { Table } from '../../server/tables/table.ts';
 import { adviceFor, stack, type Stack, tableOf } from '../../server/tables/testing.ts';
+import '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import './common/TaskDataControl.ts';
 import { ownPlay } from './main/ownPlay.ts';
 import './main/parse/RoomMatchDataParse.ts';

@@ -92,10 +92,10 @@ test.each([
     ['classics', 'wild', 'rank', 'more', 'four', 'continuebomb'],
   ],
 ])('with %j the modes are %j', async (switches, shown) => {
-  const before = { ...SwitchControl };
+  const { friendsClose, varsionShield, continueBombOpen } = SwitchControl;
   Object.assign(SwitchControl, { friendsClose: 0 }, switches);
   const { center } = await lobby.open();
   const buttons = center.nd_containerArea.children.filter(({ active }) => active);
   expect(buttons.map(({ name }) => name.replace('btn_', ''))).toEqual(shown);
-  Object.assign(SwitchControl, before);
+  Object.assign(SwitchControl, { friendsClose, varsionShield, continueBombOpen });
 });
