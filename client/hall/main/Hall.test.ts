@@ -91,6 +91,7 @@ test.each([
     { varsionShield: 0, friendsClose: 1, continueBombOpen: 1 },
     ['classics', 'wild', 'rank', 'more', 'four', 'continuebomb'],
   ],
+  [{ varsionShield: 1, continueBombOpen: 0 }, ['classics', 'rank', 'more', 'four', 'wildbig']],
 ])('with %j the modes are %j', async (switches, shown) => {
   const { friendsClose, varsionShield, continueBombOpen } = SwitchControl;
   Object.assign(SwitchControl, { friendsClose: 0 }, switches);

@@ -1,6 +1,11 @@
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { type CenterButton, HallCenterAreaCfg, HallCenterBtnType } from './HallCenterAreaCfg.ts';
 
+const { wild, wildbig } = HallCenterBtnType;
+
+/** Without the bombs below it, the wild mode has room for its large picture. */
+const sizeOfWild = (): HallCenterBtnType => (SwitchControl.continueBombOpen === 1 ? wild : wildbig);
+
 /** Arranges the buttons of the lobby's centre. The order lives as long as the program. */
 export class HallCenterAreaMgr {
   readonly cfg = new HallCenterAreaCfg();
@@ -12,6 +17,7 @@ export class HallCenterAreaMgr {
 
   /** Brings the modes that are pushed to the front. */
   setMain(pushed: readonly number[]): void {
+    this.cfg.btnOrder = this.btnOrder.map((type) => (type === wildbig ? wild : type));
     const { btnMainPushCfg, btnItemInfoCfg } = this.cfg;
     for (const push of [...pushed].reverse()) {
       const type = btnMainPushCfg[push];
@@ -19,10 +25,7 @@ export class HallCenterAreaMgr {
       this.cfg.btnOrder = [type, ...this.btnOrder.filter((other) => other !== type)];
     }
     this.btnOrder.forEach((type, index) => (btnItemInfoCfg[type].posIndex = index));
-    if (SwitchControl.continueBombOpen === 1) return;
-    // Without the bombs below it, the wild mode has room for its large picture.
-    const { wild, wildbig } = HallCenterBtnType;
-    this.cfg.btnOrder = this.btnOrder.map((type) => (type === wild ? wildbig : type));
+    this.cfg.btnOrder = this.btnOrder.map((type) => (type === wild ? sizeOfWild() : type));
   }
 
   getBtnInfoTypeFormBtnType(type: HallCenterBtnType): CenterButton | undefined {
