@@ -1,8 +1,9 @@
 // Draws the card table at any moment of a hand into a PNG, without login and lobby:
 //   npm run table -- turn.png --game 10 --seed 3 --until 'S2C_CARDS_OUT*5' --after 1 --tap btn_prompt,btn_out
 // `game` is the room's game type, `until` an event of the hub, here its fifth; the player plays along like a computer
-// player. Afterwards `pick` raises cards, and `tap` taps the nodes of these names, one after the other. `cards` stacks the deck, as JSON of `Stack`
-// in server/tables/testing.ts: {"hands":[[...]],"bottom":[...],"wild":[9,5],"first":0}. A seed gives the same hand.
+// player. Afterwards `pick` raises cards by their codes, and `tap` taps the nodes of these names, one after the other.
+// `cards` stacks the deck, as JSON of `Stack` in server/tables/testing.ts:
+// {"hands":[[...]],"bottom":[...],"wild":[9,5],"first":0}. A seed gives the same hand.
 // Several pictures of one hand, each with its moment: deal.png=S2C_START_GAME+1.2 play.png=S2C_CARDS_OUT*3+0.5
 import { setTimeout } from 'node:timers/promises';
 import { parseArgs } from 'node:util';

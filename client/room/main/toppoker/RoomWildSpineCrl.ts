@@ -1,4 +1,4 @@
-import { bind, Label, Node, stopTweens, tween } from '#engine';
+import { bind, Label, Node, stopTweens, tween, type Vec2 } from '#engine';
 import { XComponent } from '#client/framework/x-component.ts';
 import { PokerHand } from '../poker/PokerHand.ts';
 
@@ -6,7 +6,7 @@ const TITLES = { lai: '癞子', tian: '天癞子', di: '地癞子' } as const;
 export type WildTitle = keyof typeof TITLES;
 
 const MIXED = { faces: 10, seconds: 0.07 };
-const FLIGHT = { seconds: 0.4, x: 20, y: 50 };
+const FLIGHT_SECONDS = 0.4;
 
 /** Cards are mixed in the middle of the table until the wild figure lies on top. */
 export class RoomWildSpineCrl extends XComponent {
@@ -14,6 +14,8 @@ export class RoomWildSpineCrl extends XComponent {
   @bind(Node) nd_rays!: Node;
   @bind(Label) lbl_title!: Label;
 
+  /** Where the figure goes in the end. */
+  target: Vec2 = { x: 0, y: 0 };
   private onComplete: (() => void) | null = null;
 
   /** A reveal that still plays ends at once, and whoever waits for it hears of it. */
@@ -36,7 +38,7 @@ export class RoomWildSpineCrl extends XComponent {
       .call(() => this.showFigure(figure))
       .delay(0.8)
       .call(() => (this.nd_rays.opacity = 0))
-      .to(FLIGHT.seconds, { x: FLIGHT.x, y: FLIGHT.y, scale: 0.3 }, { easing: 'cubicIn' })
+      .to(FLIGHT_SECONDS, { ...this.target, scale: 0.3 }, { easing: 'cubicIn' })
       .call(() => this.finish())
       .start();
   }

@@ -118,8 +118,10 @@ export class WildPokerArea extends XComponent {
       onShown();
       return;
     }
-    const middle = NodeTool.getRelativePostion(NodeTool.getCanvas(), this.node);
+    const layer = this.reveal.node.parent!;
+    const middle = NodeTool.getRelativePostion(NodeTool.getCanvas(), layer);
     this.reveal.node.setPosition(middle.x, middle.y + ABOVE_MIDDLE);
+    this.reveal.target = layer.toLocal(this.nd_wildInfo[wild]!.node.toWorld());
     this.reveal.show(rData.wildInfo[wild]!, title, onShown);
   }
 
@@ -129,7 +131,8 @@ export class WildPokerArea extends XComponent {
     if (!value || !this.isValid || this.reveal) return;
     const node = instantiate(value);
     node.active = false;
-    this.node.addChild(node);
+    // Not below this node: the card counter hides that.
+    this.node.parent!.parent!.addChild(node);
     this.reveal = node.getComponent(RoomWildSpineCrl);
   }
 }
