@@ -4,7 +4,8 @@ import { openStage, type Stage } from '#client/engine/testing.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
-import '../../testing.ts';
+import type { Move } from '../../../../server/tables/hand.ts';
+import { TestRoom } from '../../testing.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { gameAudio } from './GameAudio.ts';
 
@@ -118,4 +119,23 @@ test('each switch silences its own at once, and music comes back as the hand sta
 
 test('a phrase without an address or file stands for its usual time', async () => {
   expect(await gameAudio.playChatNew(MAN, { woMan: 'https://x.example/a' })).toEqual({ id: -1, duration: 3.5 });
+});
+
+test('every bid, doubling, play and pass of a hand is heard once, in the voice of its seat', async () => {
+  const room = await TestRoom.open({ seed: 5 });
+  const voices = (['jdzSound_normal', 'multipleSound', 'outPokerSound', 'passSound'] as const).map((name) =>
+    vi.spyOn(gameAudio, name).mockImplementation(() => {}),
+  );
+  const { table } = room;
+  let hand = table.hand!;
+  await room.follow('S2C_END_GAME', () => void (hand = table.hand ?? hand));
+  const sexOf = (seat: number): number => {
+    const own = table.seatOf(room.uid);
+    return rData.Seat[(seat - own + 3) % 3]!.userInfo.sex;
+  };
+  const kindOf = ({ act }: Move): number =>
+    act.kind === 'play' && act.cards.length === 0 ? 3 : ['bid', 'double', 'play'].indexOf(act.kind);
+  const heard = voices.map((voice) => voice.mock.calls.map(([sex]) => sex));
+  const made = [0, 1, 2, 3].map((kind) => hand.moves.filter((move) => kindOf(move) === kind));
+  expect(heard).toEqual(made.map((moves) => moves.map(({ seat }) => sexOf(seat))));
 });
