@@ -296,3 +296,17 @@ test('a replay deals the hand again and plays it step by step', async () => {
   events.emit('REP_OVERPLAY');
   expect(table.shown).toEqual([]);
 });
+
+test('a play that was under way when the connection broke lies on the table or in the hand, never nowhere', async () => {
+  const table = await open(10, { first: 0 });
+  await table.until('S2C_FIRST_OUTCARDS');
+  for (const wasHeard of [false, true, false, true]) {
+    while (rData.nowTurnId !== 0) await table.room.follow('NEXT', () => engine.step(0.1));
+    table.room.act();
+    if (wasHeard) await vi.advanceTimersByTimeAsync(1);
+    engine.step(0.05);
+    await table.room.reconnect();
+    await table.settle();
+    expectTable(table);
+  }
+});
