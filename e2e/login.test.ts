@@ -69,6 +69,8 @@ test(
   LONG,
 );
 
+/** What the browser and the program say of a web API that answers no sense. */
+const COMPLAINT = /^(Failed to load resource|\[HTTP\]|SyntaxError: Unterminated string in JSON)/;
 const refusal = (body: object) => ({ status: 200, json: body });
 test.each([
   ['maintenance', refusal({ code: 4444, msg: '今晚八点开服' }), '今晚八点开服'],
@@ -89,7 +91,7 @@ test.each([
   await visitor.page.unrouteAll();
   if (!text.startsWith('网络')) await visitor.enter();
   await visitor.reachLobby();
-  expect(visitor.errors).toEqual([]);
+  expect(visitor.errors.filter((error) => !COMPLAINT.test(error))).toEqual([]);
 });
 
 test('a short absence changes nothing; after a long one the connection is made anew', async () => {

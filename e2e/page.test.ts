@@ -25,8 +25,7 @@ test('the page opens without an error', async () => {
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(String(error)));
   page.on('console', (message) => {
-    // A browser cannot do all that the phones' hosts can.
-    if (message.type() === 'error' && !message.text().startsWith('unsupported ')) errors.push(message.text());
+    if (message.type() === 'error') errors.push(message.text());
   });
   await page.goto(`http://127.0.0.1:${(server.address() as AddressInfo).port}/`);
   await page.waitForLoadState('networkidle');

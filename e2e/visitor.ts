@@ -36,6 +36,9 @@ export class Visitor {
     private readonly url: string,
   ) {
     page.on('pageerror', (error) => this.errors.push(String(error.stack)));
+    page.on('console', (message) => {
+      if (message.type() === 'error') this.errors.push(message.text());
+    });
   }
 
   /** With a device of his own. The window is small, since the tests' browser draws without a graphics card. */

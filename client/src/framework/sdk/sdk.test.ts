@@ -2,12 +2,14 @@ import { apc } from '#client/framework/apc.ts';
 import { GameData } from '#client/core/data/GameData.ts';
 import { WxUserData } from '#client/core/data/WxUserData.ts';
 import '#client/protocol/ProtoType.ts';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { encodePackage, encodeRequest } from '../../net/websocket/goFrames.ts';
 import { ServerType, socketUtilsOld } from '../../net/websocket/SocketUtils.ts';
 import { PALLogin } from './login/login-base.ts';
+import { application } from './app/app-entry.ts';
+import { PALDevice } from './device/device-base.ts';
 import { device } from './device/device-entry.ts';
-import { file } from './file/file-entry.ts';
+import { PALFile } from './file/file-base.ts';
 import { debugConfig, isOppoAndroid, isWebKsong, isWebDeveloper, initChannel } from './base/utils/guard.ts';
 import { SdkEntryStandard } from './base/utils/standard-entry.ts';
 import { compareSDKVersion, NIL, v4, validate } from './base/utils/sdk-utils.ts';
@@ -56,12 +58,31 @@ test('what a host cannot do is reported and harmless', async () => {
   const reports: unknown[] = [];
   vi.spyOn(console, 'error').mockImplementation((line) => void reports.push(line));
   expect(await new PALLogin().phpLogin({ connect: 0 })).toEqual({ state: 0, errCode: 0 });
-  expect([device.ins.model, await file.ins.rmdir()]).toEqual(['unknown', false]);
+  expect([new PALDevice().model, await new PALFile().rmdir()]).toEqual(['unknown', false]);
   expect(reports).toEqual([
     'unsupported login.phpLogin.',
     'unsupported getting device.model property.',
     'unsupported file.rmdir.',
   ]);
+});
+
+test('a browser tells what it knows of its device, and how the page was opened', async () => {
+  onTestFinished(() => void vi.unstubAllGlobals());
+  initChannel(734);
+  vi.stubGlobal('location', { search: '?tag=friendplay&roomid=123456' });
+  vi.stubGlobal('navigator', {
+    userAgent: 'Mozilla/5.0 (Linux; Android 14; Pixel 8) AppleWebKit/537.36',
+    onLine: true,
+    connection: { effectiveType: '4g' },
+    getBattery: async () => ({ level: 0.57, charging: true }),
+  });
+  expect(application.ins.getLaunchOptionsSync()).toEqual({ query: { tag: 'friendplay', roomid: '123456' } });
+  expect(device.ins.model).toBe('Pixel 8');
+  expect(await device.ins.updateBatteryInfo()).toEqual({ level: 57, isCharging: true });
+  expect(await device.ins.getNetWorkType()).toEqual({ networkType: '4g' });
+  vi.stubGlobal('navigator', { onLine: false });
+  expect(await device.ins.getNetWorkType()).toEqual({ networkType: 'none' });
+  expect(await device.ins.updateBatteryInfo()).toEqual({ level: 57, isCharging: true });
 });
 
 test('the proxy learns host, player and version from the subprotocol', () => {

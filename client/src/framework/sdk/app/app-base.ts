@@ -42,7 +42,8 @@ export class PALApplication {
   setKeepScreenOn(_on: boolean): void {
     logger.unsupport('setKeepScreenOn');
   }
-  vibrate(): void {
+  /** "sort" is a short one. */
+  vibrate(_kind?: string): void {
     logger.unsupport('vibrate');
   }
   navigateToMiniProgram(): void {

@@ -55,7 +55,7 @@ export class PALDevice {
     logger.unsupport('getNetWorkType');
     return { networkType: 'unknown', signalStrength: 100, hasSystemProxy: false, weakNet: false };
   }
-  onNetworkStatusChange(_callback: (info: NetworkInfo) => void): void {
+  onNetworkStatusChange(_callback: (isConnected: boolean, networkType: string) => void): void {
     logger.unsupport('onNetworkStatusChange');
   }
   /** Browsers collect garbage by themselves. */

@@ -33,6 +33,9 @@ export class PALFunc_Web extends PALFunc {
     selection?.addRange(selected);
   }
 
+  override toTempFilePath(): void {}
+  override requestSubscribeMessage(): void {}
+
   override openCustomerServiceConversation(): void {
     void ui.waitsOpen(R['activity-assets'].intoRes(Prefab, 'notice', 'prefab', 'ChatToNoticeDialog'));
   }
