@@ -7,6 +7,7 @@ import { storage } from '../persist/storage.ts';
 import { res } from '../res/res-root.ts';
 import type { AssetRoute } from '../res/res-route.ts';
 import { task } from '../shared/task/task.ts';
+import { audio as shared } from './audio-index.ts';
 import { AudioChannel, AudioManager } from './audio-manager.ts';
 import { AudioSwitch } from './audio-switch.ts';
 
@@ -29,8 +30,11 @@ async function openAudio() {
     [...audio.playingAudios].map(({ source }) => [...clips].find(([, each]) => each === source?.clip)?.[0]);
   const close = () => {
     events.offThisArg(player);
-    storage.clear();
     audio.destroy();
+    // The program's own switches have heard it all.
+    for (const tag of ['MusicSwitch', 'SoundSwitch'] as const) events.emit(tag, true);
+    shared.stopAll();
+    storage.clear();
   };
   return { stage, audio, player, clip, load, playing, close };
 }

@@ -13,7 +13,8 @@ import {
 
 /** The page is all the screen that the program has. */
 function screen() {
-  const { innerWidth: width = 0, innerHeight: height = 0, devicePixelRatio: pixelRatio = 1 } = globalThis;
+  const page: Partial<typeof globalThis> = globalThis;
+  const { innerWidth: width = 0, innerHeight: height = 0, devicePixelRatio: pixelRatio = 1 } = page;
   const safeArea = { left: 0, top: 0, right: width, bottom: height, width, height };
   return { pixelRatio, screenWidth: width, screenHeight: height, windowWidth: width, windowHeight: height, safeArea };
 }
