@@ -4,7 +4,8 @@
 // player. Afterwards `pick` raises cards by their codes, and `tap` taps the nodes of these names, one after the other.
 // `cards` stacks the deck, as JSON of `Stack` in server/tables/testing.ts:
 // {"hands":[[...]],"bottom":[...],"wild":[9,5],"first":0}. A seed gives the same hand.
-// Several pictures of one hand, each with its moment: deal.png=S2C_START_GAME+1.2 play.png=S2C_CARDS_OUT*3+0.5
+// Several pictures, each with its moment and with what is tapped afterwards:
+// play.png=S2C_CARDS_OUT*3+0.5 end.png=S2C_END_GAME+5@btn_next deal.png=S2C_START_GAME+1.2
 import { setTimeout } from 'node:timers/promises';
 import { parseArgs } from 'node:util';
 import type { Link } from '#client/protocol/link.ts';
@@ -37,6 +38,8 @@ if (positionals.length === 0) throw new Error('Name the PNG file');
 const [width, height] = values.size.split('x').map(Number);
 const gameType = Number(values.game);
 const STEP = 0.1;
+/** Steps that a hand may take. */
+const LONGEST = 5000;
 
 const clock = new SteppedClock();
 const log = { ...silentLog, error: consoleLog.error };
@@ -92,7 +95,7 @@ async function sitDown(): Promise<number> {
 
 async function playUntil(uid: number, event: string, times: number): Promise<void> {
   for (let seen = 0, tries = 0; seen < times; tries++) {
-    if (tries > 20_000) throw new Error(`no ${event}`);
+    if (tries > LONGEST) throw new Error(`no ${event}`);
     const { told } = await pass(STEP);
     seen += told.filter((one) => one === event).length;
     const advice = seen < times && adviceFor(server, uid);
@@ -119,7 +122,9 @@ try {
   const uid = await sitDown();
   for (const picture of positionals) {
     const [file, moment = `${values.until}+${values.after}`] = picture.split('=');
-    const [, event, times = '1', after = '1'] = /^(\w+)(?:\*(\d+))?(?:\+([\d.]+))?$/.exec(moment)!;
+    const [, event, times = '1', after = '1', next = ''] = /^(\w+)(?:\*(\d+))?(?:\+([\d.]+))?(?:@([\w,]+))?$/.exec(
+      moment,
+    )!;
     await playUntil(uid, event!, Number(times));
     await look(Number(after));
     if (values.pick) {
@@ -128,6 +133,7 @@ try {
     }
     for (const name of values.tap.split(',').filter(Boolean)) await tap(name);
     await page.screenshot({ path: file! });
+    for (const name of next.split(',').filter(Boolean)) await tap(name);
   }
 } finally {
   for (const error of errors) console.error(error);

@@ -256,9 +256,10 @@ export class Table {
   }
 
   private onHappening(happening: Happening, byServer: boolean): void {
-    if (happening.what === 'paid') this.pay(happening.from, happening.to, happening.money);
     if (happening.what === 'over') return this.end();
     tellHappening(this, happening, byServer);
+    // The clients reckon a payment themselves: the totals come after it.
+    if (happening.what === 'paid') this.pay(happening.from, happening.to, happening.money);
     scoreTitle(this, happening);
     if (happening.what === 'dealt') this.turns.endDealLater();
   }

@@ -9,7 +9,7 @@ const { ui } = R.common;
 const ENTRIES = [
   ['btn_quit', '返回大厅', ui.sign_back],
   ['btn_setting', '设置', ui.sign_sound],
-  ['btn_pack', '背包', ui.sign_lock],
+  ['btn_pack', '背包', R.common.public.texture.prop.icon_propBag],
   ['btn_rules', '玩法规则', ui.sign_help],
   ['btn_quitRoom', '退出房间', ui.sign_exit],
   ['btn_toKsong', '返回K歌', ui.sign_next],
@@ -24,7 +24,7 @@ export const RoomMenu = (place: Place): Element => (
       <Layout type="vertical" spacingY={1} />
       {ENTRIES.map(([name, text, sign]) => (
         <PictureButton name={name} face={ui.row} w={176} h={54}>
-          <Picture src={sign} w={30} h={30} x={-62} color={0x8a6656} />
+          <Picture src={sign} w={30} h={30} x={-62} color={name === 'btn_pack' ? 0xffffff : 0x8a6656} />
           <Note name="label" text={text} size={20} bold align="left" x={-36} color={0x5b3526} />
           {name === 'btn_pack' && <RedDot x={76} y={16} active={false} />}
         </PictureButton>

@@ -1,7 +1,7 @@
 // The card room as it opens and goes on from hand to hand, against the real server.
 import { setFlagsFromString } from 'node:v8';
 import { runInNewContext } from 'node:vm';
-import { engine, type Node, SpriteAtlas } from '#engine';
+import { engine, type Node, SpriteAtlas, SpriteFrame, Texture } from '#engine';
 import { expect, test, vi } from 'vitest';
 import { R } from '#client/core/common/reference/R.ts';
 import type { Stage } from '#client/engine/testing.ts';
@@ -16,7 +16,10 @@ import '#client/room/index.ts';
 import { GameState } from '../GameState.ts';
 import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
+import { SkinInfo } from '../tableinfo/SeatInfo.ts';
 import { RoomControl } from './RoomControl.ts';
+
+const picture = (): SpriteFrame => new SpriteFrame(new Texture(null, 1, 1));
 
 /** The room is open, and its server plays. */
 class OpenRoom {
@@ -89,6 +92,71 @@ test('counts the seconds until players are found, and shows each area in its tim
   expect(shown()).toEqual(['poker_my']);
   await table.until('S2C_END_GAME');
   expect(shown()).toEqual([]);
+  await table.close();
+});
+
+test('pictures that arrive late never land on the next player of a seat', async () => {
+  const table = await OpenRoom.open();
+  const box = apc.roomClassics.helper.player.view!.comp_playerItem[1]!;
+  const arrive: ((picture: SpriteFrame) => void)[] = [];
+  vi.spyOn(apc.ModLoadAsset, 'loadGather').mockImplementation(() => new Promise((done) => arrive.push(done)));
+  const dress = (uid: number, borderId: number): void => {
+    rData.Seat[1]!.userInfo.uid = uid;
+    rData.skinInfo = [Object.assign(new SkinInfo(), { uid, borderId })];
+    box.runInit();
+  };
+  dress(7, 111);
+  dress(8, 113);
+  dress(9, 0);
+  const shown = (): unknown[] => [box.nd_border.active, box.nd_border.sprite!.spriteFrame];
+  const [first, second] = [picture(), picture()];
+  arrive[1]!(second);
+  arrive[0]!(first);
+  await table.run(0.1);
+  expect(shown()).toEqual([false, null]);
+  dress(8, 113);
+  arrive[2]!(second);
+  await table.run(0.1);
+  expect(shown()).toEqual([true, second]);
+  await table.close();
+});
+
+/** What the table says, and which parts of it are up. The clocks go on. */
+const seen = (table: OpenRoom): object => {
+  const boxes = apc.roomClassics.helper.player.view!.comp_playerItem;
+  return {
+    boxes: boxes.map((box) => [
+      box.lbl_name.string,
+      box.lbl_beanCount.string,
+      box.nd_layer_landlord.active,
+      box.nd_layer_double.children.map(({ active }) => active),
+      box.nd_alertLight.active,
+      box.nd_autoTips.active,
+      box.nd_bloodRank.active,
+    ]),
+    areas: ['poker_my', 'nd_snatch', 'nd_double', 'comp_canoutArea', 'comp_cannotoutArea', 'node_matchTips'].map(
+      (name) => table.find(name).active,
+    ),
+    stake: [table.find('Antes_Label').label!.string, table.find('Multiple_Label').label!.string],
+  };
+};
+
+test.each([10, 20, 30, 40, 50])('a cut leaves the room as it stood: game %i', async (gameType) => {
+  const table = await OpenRoom.open(gameType);
+  await table.until('S2C_FIRST_OUTCARDS');
+  let cuts = 0;
+  await table.room.follow('S2C_END_GAME', async () => {
+    const { table: live, uid } = table.room;
+    if (!live.isPlaying(live.seatOf(uid))) return;
+    engine.step(2.5);
+    const before = seen(table);
+    const moves = live.hand!.moves.length;
+    await table.room.reconnect();
+    engine.step(2.5);
+    if (live.hand?.moves.length === moves) expect(seen(table)).toEqual(before);
+    cuts++;
+  });
+  expect(cuts).toBeGreaterThan(3);
   await table.close();
 });
 

@@ -6,13 +6,7 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { rData } from '../tableinfo/RData.ts';
-import {
-  GamePattern,
-  isBloodGame,
-  isBreakThroughGame,
-  isFriendGame,
-  isMatchGame,
-} from '../tableinfo/RoomData_PatternGuard.ts';
+import { GamePattern, isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
 const WIDE_SCREEN = 2;
 const CHAT_PAUSE = 3;
@@ -146,17 +140,6 @@ export class LeftArea extends XComponent {
     const widget = this.getComponent(Widget);
     if (!widget || rData.screenType !== WIDE_SCREEN) return;
     widget.left = apc.view.getUpdateCanvasFit().left || 50;
-    widget.updateAlignment();
-  }
-}
-
-/** Lowers the stake and the multiple in the blood mode, where more stands at the top. */
-export class RoomDeskInfoCrl extends XComponent {
-  override start(): void {
-    const { widget } = this.node;
-    if (!widget || !isBloodGame(rData.gamePattern)) return;
-    if (widget.bottom !== undefined) widget.bottom -= 30;
-    if (widget.top !== undefined) widget.top += 30;
     widget.updateAlignment();
   }
 }
