@@ -3,7 +3,7 @@
 //   const room = await TestRoom.open({ gameType: 10, seed: 1 });  // at a table, the hand about to be dealt
 //   await room.until('S2C_FIRST_OUTCARDS');                         // plays along like a computer player
 //   room.told                                                       // the events so far, with their arguments
-import { vi } from 'vitest';
+import { onTestFinished, vi } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import '#client/framework/persist/storage.ts';
@@ -56,6 +56,7 @@ export class TestRoom {
     const room = new TestRoom(new TestNet([], seeded(seed)));
     const { net } = room;
     rData.clearAll();
+    onTestFinished(() => rData.clearAll());
     apc.socketR.createPcc();
     await net.wait(login.ins.phpLogin({ connect: 0 }));
     await net.wait(apc.mainSocket.connect());
