@@ -45,8 +45,6 @@ const FREE_LOOKS = 3;
 const MONEY = 5;
 const MOST_SAVED = 3;
 const GAMES_FOR_A_BOX = 10;
-/** The money bars follow at once. */
-const SHOWN = { code: 12 };
 const TITLE_ONCE_MORE = 6;
 const TITLE_BACK = 7;
 
@@ -138,7 +136,7 @@ function grant(player: Player, type: number): number {
   else if (type === Reward.counter) props.counters++;
   else {
     props.money--;
-    give(player, { beans: offer.amount }, SHOWN);
+    give(player, { beans: offer.amount });
   }
   const count = type === Reward.noLoss || type === Reward.doubled ? offer.amount : 1;
   if (offer.grade) Object.assign(player.data('career'), offer.grade);
@@ -178,7 +176,7 @@ export const offers: Module = (server) => {
       }
       if (type === TITLE_ONCE_MORE && offer.prize > 0) {
         const { prize } = offer;
-        give(player, { beans: prize }, SHOWN);
+        give(player, { beans: prize });
         offer.prize = 0;
         return say('common', 'S2C_ADD_REWARD', { type, reward: [{ type: 1, reward: prize }] });
       }

@@ -15,8 +15,8 @@ const ENTRIES = [
   ['btn_toKsong', '返回K歌', ui.sign_next],
 ] as const;
 
-/** Hangs from its upper edge and unrolls. */
-export const RoomMenu = (place: Place): Element => (
+/** Hangs from its upper edge and unrolls. `quit` says where its first entry leads. */
+export const RoomMenu = ({ quit, ...place }: Place & { quit?: string }): Element => (
   <node {...place} w={200} h={300} anchorY={1} active={false}>
     <RoomBtnMenu />
     <Sheet w={200} h={300} anchorY={1} />
@@ -25,7 +25,15 @@ export const RoomMenu = (place: Place): Element => (
       {ENTRIES.map(([name, text, sign]) => (
         <PictureButton name={name} face={ui.row} w={176} h={54}>
           <Picture src={sign} w={30} h={30} x={-62} color={name === 'btn_pack' ? 0xffffff : 0x8a6656} />
-          <Note name="label" text={text} size={20} bold align="left" x={-36} color={0x5b3526} />
+          <Note
+            name="label"
+            text={(name === 'btn_quit' && quit) || text}
+            size={20}
+            bold
+            align="left"
+            x={-36}
+            color={0x5b3526}
+          />
           {name === 'btn_pack' && <RedDot x={76} y={16} active={false} />}
         </PictureButton>
       ))}

@@ -1,19 +1,8 @@
 import { type Element, Widget } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
-import {
-  CloseButton,
-  EDGE,
-  Edge,
-  INK,
-  MoneyPill,
-  Note,
-  RedDot,
-  RoundButton,
-  type RoundButtonProps,
-} from '#client/kit/index.ts';
+import { CloseButton, EDGE, Edge, INK, Note, RedDot, RoundButton, type RoundButtonProps } from '#client/kit/index.ts';
+import { RoomMenu } from '../../room-coreAssets/table/menu.tsx';
+import { MoneyBar } from '#client/src/common/MoneyBar.tsx';
 import { ResultTopLayer } from '#client/room/main/result/ui/ResultTopLayer.ts';
-
-const { prop } = R.common.public.texture;
 
 const Tool = ({ text, children, ...props }: ToolProps): Element => (
   <RoundButton size={50} y={-25} {...props}>
@@ -32,21 +21,20 @@ export const TopBar = (): Element => (
     <Widget left={0} right={0} top={0} bottom={0} />
     <ResultTopLayer />
     <Edge left={28} top={24}>
-      <node x={93} y={-24}>
-        <MoneyPill name="nd_money" icon={prop.icon_beans01} plus={false} />
-        <RoundButton name="btn_addBean" sign="plus" tone="jade" size={40} x={84} />
-      </node>
+      <MoneyBar slots={['coin']} anchorX={0} y={-24} />
+      <RoundButton name="btn_addBean" sign="up" tone="coral" size={44} x={216} y={-24} />
     </Edge>
     <Edge left={28} top={82}>
       <RoundButton name="btn_menu" sign="menu" size={50} x={25} y={-25} />
+      <RoomMenu name="nd_menuLan" quit="关闭结算" x={100} y={-60} />
     </Edge>
     <Edge right={24} top={20}>
       <CloseButton x={-29} y={-29} />
-      <Tool name="btn_replay" sign="play" text="回放" x={-100} />
-      <Tool name="btn_safebox" sign="lock" text="保险箱" x={-178} />
-      <Tool name="btn_gameRecord" sign="copy" text="战绩" x={-276} />
-      <Tool name="btn_toKsong" sign="exit" text="返回" x={-432} />
-      <Tool name="btn_pack" sign="info" text="背包" x={-354}>
+      <Tool name="btn_replay" sign="play" text="回放" x={-150} />
+      <Tool name="btn_safebox" sign="lock" text="保险箱" x={-232} />
+      <Tool name="btn_gameRecord" sign="copy" text="战绩" x={-340} />
+      <Tool name="btn_toKsong" sign="exit" text="返回" x={-502} />
+      <Tool name="btn_pack" sign="info" text="背包" x={-422}>
         <RedDot name="red_point" x={20} y={20} />
       </Tool>
     </Edge>

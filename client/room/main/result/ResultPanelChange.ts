@@ -96,7 +96,7 @@ export class ResultPanelChange extends SettlePanel {
     super.onLoad();
     this.comp_bottomArea.node.active = false;
     this.hearEvents();
-    if (rData.screenType === WIDE_SCREEN) this.marksToEdge();
+    if (rData.screenType === WIDE_SCREEN) this.toEdge(this.winMask, this.loseMask);
     if (rData.gamePattern !== GamePattern.CLASSIC) this.nd_info.x = LAYOUT_CONFIG.aloneX;
     NodeTool.onClickEnd(this.btn_getprop, this.claim, this);
     NodeTool.onClickEnd(this.btn_getDoubling, this.openWheel, this);
@@ -114,11 +114,6 @@ export class ResultPanelChange extends SettlePanel {
     retainer.on('BEGAN_SCROLL', () => void (this.node_bubble_limit.active = false), this);
     retainer.on('END_SCROLL', () => void (this.node_bubble_limit.active = this.isShowTimeLimit), this);
     retainer.on('CLICK_GO_POWER', this.goPower, this);
-  }
-
-  private marksToEdge(): void {
-    for (const mark of [this.winMask, this.loseMask])
-      mark.x -= (apc.view.win_size.width - apc.view.design_size.width) / 2;
   }
 
   override start(): void {
@@ -140,7 +135,7 @@ export class ResultPanelChange extends SettlePanel {
     const isWinLook = isWin || isKeepWin;
     this.enter(isWinLook ? this.winMask : this.loseMask, isWinLook);
     if (isKeepWin) super.keepWinUseLater();
-    else if (!isWin) this.comp_resultConWinCrl.init(this);
+    else if (!isWin) this.offerStreak();
     this.comp_resultPlayGiftCrl.show();
     this.offerReward();
     void this.fillSkillProp();

@@ -60,10 +60,7 @@ export class ResultPanelChange_pw extends GradePanel {
 
   override start(): void {
     super.start();
-    if (rData.screenType === WIDE_SCREEN) {
-      const shift = (apc.view.win_size.width - apc.view.design_size.width) / 2;
-      for (const mark of [this.win_settle_node, this.lose_settle_node]) mark.x -= shift;
-    }
+    if (rData.screenType === WIDE_SCREEN) this.toEdge(this.win_settle_node, this.lose_settle_node);
     this.grade_parent_node.destroyAllChildren();
     this.initGrade();
     this.enterWithResult();
@@ -88,7 +85,7 @@ export class ResultPanelChange_pw extends GradePanel {
     this.applyLook(isWinLook);
     if (isWinLook) DotFunction.tvToShareExposure();
     if (isKeepWin) super.keepWinUseLater();
-    else if (!isWin) this.comp_resultConWinCrl.init(this);
+    else if (!isWin) this.offerStreak();
     this.comp_resultPlayGiftCrl.show();
     this.enter(isWinLook ? this.win_settle_node : this.lose_settle_node, isWinLook);
   }

@@ -40,6 +40,7 @@ const TITLE_TIME = 0.1;
 const ROW_STEP = 5 / 60;
 const SLIDE = 50;
 const BANNER_LIFT = 65;
+const MARK_X = 101;
 
 /**
  * What the panels after normal and ranked hands have in common: the lines of the seats, the look of a win or a loss, the
@@ -110,6 +111,11 @@ export abstract class SettlePanel extends XComponent {
     if (isOpen) this.nd_infobg.width = width;
   }
 
+  /** Marks stand beside the left edge of wide windows, too. */
+  protected toEdge(...marks: Node[]): void {
+    for (const mark of marks) mark.x = MARK_X - apc.view.win_size.width / 2;
+  }
+
   fitBanner(shown: boolean): void {
     const counts = shown && !apc.modFun.isThisPfid([789, 809, 814]);
     this.adpateArea.y = counts ? BANNER_LIFT : 0;
@@ -139,6 +145,11 @@ export abstract class SettlePanel extends XComponent {
     this.applyLook(true);
     this.setTitle(Title.kept);
     this.nd_glory.active = this.title_text.active;
+  }
+
+  /** After a loss, when there is a streak that a card can still save. */
+  protected offerStreak(): void {
+    if (rData.KeepWinCount > 0) this.comp_resultConWinCrl.init(this);
   }
 
   // ---- lines of the seats

@@ -8,6 +8,8 @@ import { res } from '#client/framework/res/res-root.ts';
 import { openGame } from '#client/framework/testing.ts';
 import '#client/room/index.ts';
 import '#client/activity/index.ts';
+import '#client/framework/index.ts';
+import '#client/src/boot/Setup.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import { TestRoom } from '../../testing.ts';
 import { GradeSettleInfo } from '../grade_settle/GradeSettleInfo.ts';
@@ -105,11 +107,13 @@ test('a victory shows all seats; its reward is given once, and the next hand beg
 });
 
 test('after a defeat the streak, the title score and the beans come back', async () => {
-  const result = await Result.open(10, false);
+  const result = await Result.open(10, false, ({ net, uid }) => {
+    net.server.run(() => (net.server.player(uid).data('offer').streak = 4));
+    rData.KeepWinCount = 3;
+  });
   const { server } = result.room.net;
   const account = () => server.player(result.room.uid);
   const lost = rData.resultInfo.seats[0]!.changeCoin;
-  server.run(() => Object.assign(account().data('offer'), { streak: 4 }));
   await result.tap('btn_conWinUse');
   expect([rData.resultInfo.isKeepWin, rData.resultInfo.connWin, result.isShown('winMask')]).toEqual([true, 4, true]);
 
@@ -177,6 +181,16 @@ test('the title score ends where the server says', async () => {
     await result.show(8);
     expect(result.stage.texts(), what).toEqual(expect.arrayContaining(texts));
   }
+});
+
+test('the menu closes the result, and the player stays at the table', async () => {
+  const result = await Result.open(20, false);
+  expect(result.isShown('comp_resultConWinCrl')).toBe(false);
+  await result.tap('btn_menu');
+  const told = result.room.listen();
+  await result.tap('btn_quit');
+  expect(told.map(([event]) => event)).toEqual(expect.arrayContaining(['HIDE_RESULTPANEL', 'NEXT_GAME']));
+  expect([rData.isClickCloseResult, apc.TabelState.getMainStatus()]).toEqual([true, 0]);
 });
 
 test('four seats have four lines, and no title score', async () => {

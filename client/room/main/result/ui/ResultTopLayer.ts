@@ -1,4 +1,4 @@
-import { bind, bindOptional, type Component, Label, Node } from '#engine';
+import { bind, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -11,15 +11,9 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { GameState } from '../../GameState.ts';
 import { TabelState } from '../../TabelState.ts';
 import { rData } from '../../tableinfo/RData.ts';
+import { RoomBtnMenu } from '../../ui/RoomBtnMenu.ts';
 import { BeanOffers } from '../beanOffers.ts';
 import '../resultEvents.ts';
-
-/** What the bar asks of the room menu on its page. */
-interface RoomMenu extends Component {
-  setBtnQuitCb(callback: () => void): void;
-  setPackCb(callback: () => void): void;
-  onControl(): void;
-}
 
 const NORMAL_SCREEN = 1;
 const WIDE_SCREEN = 2;
@@ -27,12 +21,11 @@ const WIDE_MARGIN = 60;
 
 /** The bar along the upper edge of a result panel. */
 export class ResultTopLayer extends XComponent {
-  @bind(Label, 'nd_money/lbl_num') lbl_coin!: Label;
   @bind(Node) btn_replay!: Node;
   @bind(Node) btn_safebox!: Node;
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_menu!: Node;
-  @bindOptional(Node) nd_menuLan: Node | null = null;
+  @bind(RoomBtnMenu) nd_menuLan!: RoomBtnMenu;
   @bind(Node) btn_pack!: Node;
   @bind(Node) btn_gameRecord!: Node;
   @bind(Node) btn_addBean!: Node;
@@ -45,14 +38,13 @@ export class ResultTopLayer extends XComponent {
     this.onTap(this.btn_replay, this.replay);
     this.onTap(this.btn_safebox, () => void ui.waitsOpen(apc.SafeBoxDialog));
     this.onTap(this.btn_close, this.closeResult);
-    this.onTap(this.btn_menu, () => this.menu?.onControl());
+    this.onTap(this.btn_menu, () => this.nd_menuLan.onControl());
     this.onTap(this.btn_pack, this.openPack);
     this.onTap(this.btn_gameRecord, this.openRecords);
     this.onTap(this.btn_addBean, () => this.offers.next());
     NodeTool.onClickEnd(this.btn_toKsong, () => apc.modFun.onClickQuitGame());
-    this.menu?.setBtnQuitCb(() => this.closeResult());
-    this.menu?.setPackCb(() => this.openPack());
-    this.echo(() => (this.lbl_coin.string = apc.modFun.calcCoinUnit(apc.user.userAssetsUi.coin)));
+    this.nd_menuLan.setBtnQuitCb(() => this.closeResult());
+    this.nd_menuLan.setPackCb(() => this.openPack());
   }
 
   private onTap(button: Node, action: () => void): void {
@@ -62,14 +54,9 @@ export class ResultTopLayer extends XComponent {
     });
   }
 
-  private get menu(): RoomMenu | null {
-    return (this.nd_menuLan?.getComponent('RoomBtnMenu') as RoomMenu | undefined) ?? null;
-  }
-
   override start(): void {
     const isReview = SwitchControl.varsionShield === 1;
     for (const button of [this.btn_safebox, this.btn_gameRecord, this.btn_addBean]) button.active = !isReview;
-    this.btn_menu.active = this.menu !== null;
     this.btn_toKsong.active = apc.modFun.isThisPfid([ChannelType.Ksong]);
     const isNews = Boolean(rData.resultScoreInfo.tipId) && apc.user.resultRedState === 0;
     this.btn_pack.active = isNews;

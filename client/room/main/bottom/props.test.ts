@@ -1,0 +1,61 @@
+import { instantiate } from '#engine';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { R } from '#client/core/common/reference/R.ts';
+import { GameData } from '#client/core/data/GameData.ts';
+import { apc } from '#client/framework/apc.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import { openGame } from '#client/framework/testing.ts';
+import '#client/room/index.ts';
+import '#client/src/common/mod/ModFunction.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { GameState } from '../GameState.ts';
+import { TabelState } from '../TabelState.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { newProps } from '../tableinfo/roomRecords.ts';
+import { RoomAddTionPropInfoItem } from './RoomAddTionPropInfoItem.ts';
+
+test('a slot shows what is left of its prop, and leads to more of it', async () => {
+  const stage = await openGame();
+  apc.defineVar('game', new GameData());
+  const loading = res.load(R['room-coreAssets'].prefab.newRoom);
+  await stage.run(0.1);
+  const prefab = (await loading).value!;
+  onTestFinished(() => {
+    SwitchControl.varsionShield = 1;
+    TabelState.resetMainStatus();
+    rData.propInfo = newProps();
+    rData.remeberinfo.isShow = false;
+    res.release(prefab);
+  });
+  SwitchControl.varsionShield = 0;
+  rData.propInfo = newProps();
+  const source = instantiate(prefab).getComponentInChildren(RoomAddTionPropInfoItem)!.node;
+  const slot = instantiate(source).getComponent(RoomAddTionPropInfoItem)!;
+  stage.canvas.addChild(slot.node);
+  slot.runInit('count_cardRecord');
+  const { count_cardRecord: counter } = rData.propInfo;
+  const shown = async () => {
+    await stage.run(0.1);
+    return slot.label.string;
+  };
+  expect(await shown()).toBe('购买');
+  counter.count = 12_000;
+  expect(await shown()).toBe('1.2万');
+  counter.endtime = Math.floor(Date.now() / 1000) + 90_061;
+  expect([await shown(), slot.getIsCanUse()]).toEqual(['1天', true]);
+
+  const open = vi.spyOn(apc.ui, 'open').mockResolvedValue(null);
+  const heard = vi.fn();
+  slot.retainer.on('CONTROL_REMEBER', heard, slot);
+  stage.tap(slot.node);
+  rData.remeberinfo.isShow = true;
+  TabelState.setMainStatus(GameState.InGame);
+  stage.tap(slot.node);
+  expect([open.mock.calls.length, heard.mock.calls.length]).toEqual([0, 1]);
+  Object.assign(counter, { count: 0, endtime: 0 });
+  rData.remeberinfo.isShow = false;
+  await stage.run(0.3);
+  stage.tap(slot.node);
+  await stage.run(0.3);
+  expect(open).toHaveBeenCalledTimes(1);
+});
