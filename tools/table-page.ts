@@ -153,11 +153,11 @@ async function step(seconds: number, heard: Heard, isDrawn: boolean): Promise<Sa
   return news;
 }
 
-/** The middle of the shown node of this name, in pixels of the page. */
+/** The middle of the uppermost shown node of this name, in pixels of the page. */
 function find(name: string, from: Node = director.scene!): { x: number; y: number } | null {
   if (!from.active) return null;
   if (from.name !== name) {
-    for (const child of from.children) {
+    for (const child of from.children.toReversed()) {
       const found = find(name, child);
       if (found) return found;
     }

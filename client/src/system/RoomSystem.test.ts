@@ -4,6 +4,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { TestRoom } from '#client/room/testing.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import ModData from '../common/mod/ModData.ts';
 import '../common/mod/TipsDialog.ts';
 import { type RoomRequest, RoomSystem } from './RoomSystem.ts';
 
@@ -18,6 +19,7 @@ let failures = 0;
 
 beforeEach(async () => {
   room = await TestRoom.lobby();
+  ModData.matchInfoObj = [];
   system = new RoomSystem();
   system.onStart();
   onTestFinished(() => system.onDestroy());

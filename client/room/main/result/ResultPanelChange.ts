@@ -39,7 +39,7 @@ const LAYOUT_CONFIG = {
   bubble: { x: 80, y: 90 },
   /** Higher up an icon has left the strip. */
   stripTop: -256,
-  /** Where the lines stand without a title score beside them. */
+  /** Where lines and title stand without a title score beside them. */
   aloneX: 100,
 } as const;
 /** Seconds. */
@@ -97,12 +97,17 @@ export class ResultPanelChange extends SettlePanel {
     this.comp_bottomArea.node.active = false;
     this.hearEvents();
     if (rData.screenType === WIDE_SCREEN) this.toEdge(this.winMask, this.loseMask);
-    if (rData.gamePattern !== GamePattern.CLASSIC) this.nd_info.x = LAYOUT_CONFIG.aloneX;
+    if (rData.gamePattern !== GamePattern.CLASSIC) this.standAlone();
     NodeTool.onClickEnd(this.btn_getprop, this.claim, this);
     NodeTool.onClickEnd(this.btn_getDoubling, this.openWheel, this);
     this.bindFade(this.btn_fadeNode);
     if (SwitchControl.isNewApp || SwitchControl.hideAllAdvert) this.btn_getprop.parent!.active = false;
     else BiReportMgr.reportVideo(VIDEO_SCENE, 1);
+  }
+
+  private standAlone(): void {
+    const { nd_info, title_bg, title_text, nd_glory } = this;
+    for (const node of [nd_info, title_bg, title_text, nd_glory]) node.x = LAYOUT_CONFIG.aloneX;
   }
 
   private hearEvents(): void {
