@@ -5,7 +5,8 @@ import { compressed } from './tools/compress.ts';
 import { localServer } from './tools/local-server.ts';
 import { protocol } from './tools/protocol.ts';
 
-export default defineConfig(({ isSsrBuild }) => ({
+export default defineConfig(({ command, isSsrBuild }) => ({
+  logLevel: command === 'build' ? 'warn' : 'info',
   plugins: [protocol(), art(), borders(), compressed(), localServer()],
   publicDir: 'generated/public',
   oxc: { jsx: { runtime: 'automatic', importSource: '#client/engine', development: false } },

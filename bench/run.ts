@@ -3,10 +3,12 @@ import { openModule } from '../e2e/modules.ts';
 import './protocol.ts';
 import './rules.ts';
 import './visit.ts';
+import './leftovers.ts';
 import './boot.ts';
 import './lobby.ts';
 
-for (const file of ['bench/drawing.ts', 'bench/dialog.tsx', 'bench/list.tsx']) {
+const PAGES = ['drawing.ts', 'dialog.tsx', 'list.tsx', 'cards.ts', 'effects.ts', 'tables.ts'];
+for (const file of PAGES.map((name) => `bench/${name}`)) {
   const { page, errors, close } = await openModule(file, { width: 400, height: 300 });
   try {
     await page.waitForFunction('window.figures', undefined, { timeout: 120_000 });

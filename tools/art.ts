@@ -31,6 +31,7 @@ async function upToDate(): Promise<Art> {
     if (art.key === key) return art;
   }
   fs.mkdirSync(path.dirname(file), { recursive: true });
+  console.log('Drawing pictures and playing sounds that are new or changed. All of them take a minute or two...');
   await run(process.execPath, ['tools/run.js', 'tools/make.ts', key, sounds], {
     cwd: root,
     env: { ...process.env, UV_THREADPOOL_SIZE: String(os.availableParallelism()) },

@@ -1,5 +1,4 @@
 // The scene layer: all that the program may use of it.
-export * from './contract.ts';
 export { Animation } from './animation/animation.ts';
 export { AnimationClip, type ClipTrack } from './animation/clip.ts';
 export type { Key } from './animation/keys.ts';
