@@ -11,6 +11,13 @@ import { initUI } from './ui/ui-root.ts';
 import { waits as held } from './waits/waits-root.ts';
 import { initView } from './view/View.ts';
 
+/** `apc.ui`, which all tests of a worker share. */
+export function startUI(): void {
+  if (apc.ui) return;
+  initUI();
+  popQueueIns._onEvent();
+}
+
 /** Opens an empty stage of 1334 by 750 on which `apc.ui`, toasts, waits and pop-ups work. */
 export async function openGame(): Promise<Stage> {
   const stage = await openStage();
@@ -19,10 +26,7 @@ export async function openGame(): Promise<Stage> {
   else initView();
   apc.view.adapter.onResize();
   onTestFinished(() => apc.view.adapter.unCanvasResizeEvent());
-  if (!apc.ui) {
-    initUI();
-    popQueueIns._onEvent();
-  }
+  startUI();
   const { toast, waits, netTips } = R.common.overlay;
   const loading = Promise.all([res.load(toast), res.load(waits), res.load(netTips)]);
   await stage.run(0.1);

@@ -35,7 +35,7 @@ class PictureSource extends ImageSource {
   }
 }
 
-function sourceOf(texture: Texture): TextureSource {
+export function sourceOf(texture: Texture): TextureSource {
   texture.view ??= new PictureSource({ resource: texture.source! });
   return texture.view as PictureSource;
 }

@@ -1,12 +1,16 @@
 // Draws the scene. The only folder that knows the renderer's package.
 import { Container, WebGLRenderer } from 'pixi.js';
 import './looks.ts';
+import { Texture, assets } from '../assets/index.ts';
 import { Camera } from '../camera.ts';
 import type { Node } from '../node.ts';
 import type { Renderer } from '../view.ts';
 import { View, type Studio } from './node-view.ts';
-import { PiecePen } from './pen.ts';
+import { PiecePen, sourceOf } from './pen.ts';
 import { TypePages } from './type.ts';
+
+/** Frames between two pictures that go to the graphics card before anything shows them. */
+const PAUSE = 10;
 
 export class PageRenderer implements Renderer {
   private readonly pixi = new WebGLRenderer();
@@ -14,6 +18,7 @@ export class PageRenderer implements Renderer {
   private readonly studio: Studio = { pen: new PiecePen(this.type), changed: [], moved: [], stale: true, editions: 0 };
   private readonly stage = new Container();
   private scene: Node | null = null;
+  private frames = 0;
 
   static async on(canvas: HTMLCanvasElement): Promise<PageRenderer> {
     const renderer = new PageRenderer();
@@ -52,6 +57,16 @@ export class PageRenderer implements Renderer {
   /** The canvas keeps its picture while nothing changes. */
   draw(): void {
     if (this.studio.stale) this.drawNow();
+    if (++this.frames % PAUSE === 0) this.sendAhead();
+  }
+
+  /** One loaded picture, so that the screen that needs several of them opens without a jerk. */
+  private sendAhead(): void {
+    for (const asset of assets.cache.values()) {
+      if (!(asset instanceof Texture) || !asset.source || asset.view) continue;
+      this.pixi.texture.initSource(sourceOf(asset));
+      return;
+    }
   }
 
   drawNow(): void {

@@ -1,7 +1,7 @@
 // Characters, each drawn once in white and tinted when it is shown. They stand on shared pages of one size.
-import { CanvasSource } from 'pixi.js';
 import { cssFont } from '../text/measure.ts';
 import type { TypeStyle } from '../view.ts';
+import { TypeSource } from './type-source.ts';
 
 const PAGE = 1024;
 /** Pages that are kept; more of them are dropped, and what is on screen is drawn anew. */
@@ -13,7 +13,7 @@ const GAP = 1;
 const EMOJI = /\p{Extended_Pictographic}/u;
 
 export interface Glyph {
-  source: CanvasSource;
+  source: TypeSource;
   /** Place relative to the character's left end and the middle of its line, in design units, y down. */
   left: number;
   top: number;
@@ -29,9 +29,8 @@ export interface Glyph {
 }
 
 class Page {
-  readonly source: CanvasSource;
+  readonly source: TypeSource;
   readonly context: CanvasRenderingContext2D;
-  fresh = false;
   private x = 0;
   private y = 0;
   private rowHeight = 0;
@@ -42,7 +41,7 @@ class Page {
     this.context = canvas.getContext('2d', { willReadFrequently: true })!;
     this.context.fillStyle = this.context.strokeStyle = '#fff';
     this.context.lineJoin = 'round';
-    this.source = new CanvasSource({ resource: canvas });
+    this.source = new TypeSource({ resource: canvas });
   }
 
   place(width: number, height: number): { x: number; y: number } | null {
@@ -106,7 +105,7 @@ export class TypePages {
       page.context.lineWidth = stroke * 2;
       page.context.strokeText(char, x - left, y - top);
     }
-    page.fresh = true;
+    page.source.add(y, height);
     return {
       source: page.source,
       left: left / scale,
@@ -141,10 +140,7 @@ export class TypePages {
       if (!document.fonts.check(font, chars)) void document.fonts.load(font, chars);
     }
     this.wanted.clear();
-    for (const page of this.pages) {
-      if (page.fresh) page.source.update();
-      page.fresh = false;
-    }
+    for (const { source } of this.pages) source.flush();
   }
 
   get full(): boolean {

@@ -2,6 +2,7 @@
 import { apc } from '#client/framework/apc.ts';
 import { http } from '#client/framework/net/http/http-manager.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
+import { startUI } from '#client/framework/testing.ts';
 import type { Link } from '#client/protocol/link.ts';
 import { vi } from 'vitest';
 import { SteppedClock } from '../../../server/clock.ts';
@@ -83,6 +84,7 @@ export class TestNet {
     vi.useFakeTimers({ now: this.clock.now() });
     for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
     this.server = this.start();
+    startUI();
     apc.defineVar('game', new GameData());
     apc.defineVar('sys', new SystemData());
     apc.defineVar('user', new WxUserData());

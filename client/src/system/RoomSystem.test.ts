@@ -118,6 +118,7 @@ test.each([
 });
 
 test('with too many beans the question leads to the level that fits', async () => {
+  apc.ModData.matchInfoObj = [];
   const show = vi.spyOn(apc.tipsUI, 'show').mockImplementation(() => {});
   const refusal = { errCode: 7, gameType: 13, isEyMode: 0 } as Message<'common', 'S2C_ENTER_MATCH'>;
   events.emit('S2C_ENTER_MATCH', refusal, 13);
