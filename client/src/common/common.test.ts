@@ -4,7 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import '#client/framework/net/http/tovrak-http.ts';
 import { SwitchControl } from '../framework/utils/SwitchControl.ts';
 import { cloudMgr, today } from './cloundSetting/CloudSettingMgr.ts';
-import { manorRadioManager, RadioSceneType } from './ManorRadioManager.ts';
+import { ManorRadioManager, RadioSceneType } from './ManorRadioManager.ts';
 import ModData, { fourGameName, LabelManage, newWildGameName, titleName } from './mod/ModData.ts';
 import { RealTimeMgr } from './realTimeMgr/RealTimeMgr.ts';
 import { redDotCfg } from './redPoint/RedDotCfg.ts';
@@ -96,13 +96,13 @@ test.each([
 });
 
 test('each scene has broadcasts of its own', () => {
+  const radio = new ManorRadioManager();
   const received = vi.fn();
-  manorRadioManager.event.onReceived.on(received);
-  manorRadioManager.addRadio(['a', 'b'], RadioSceneType.Manor);
+  radio.event.onReceived.on(received);
+  radio.addRadio(['a', 'b'], RadioSceneType.Manor);
   vi.spyOn(console, 'warn').mockImplementation(() => {});
-  manorRadioManager.addRadio('text' as never, RadioSceneType.Hall);
+  radio.addRadio('text' as never, RadioSceneType.Hall);
   expect(received).toHaveBeenCalledTimes(1);
-  expect(manorRadioManager.getRadioListLen(RadioSceneType.Hall)).toBe(0);
-  expect([1, 2].map(() => manorRadioManager.getFirstRadio(RadioSceneType.Manor))).toEqual(['a', 'b']);
-  manorRadioManager.event.onReceived.offAll();
+  expect(radio.getRadioListLen(RadioSceneType.Hall)).toBe(0);
+  expect([1, 2].map(() => radio.getFirstRadio(RadioSceneType.Manor))).toEqual(['a', 'b']);
 });
