@@ -1,15 +1,16 @@
-import { Animation, AnimationClip, prefab } from '#engine';
+import { prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { Avatar, Figures, INK, Note, Picture, RoundButton } from '#client/kit/index.ts';
 import { RoomPlayerItem } from '#client/room/newMain/player/RoomPlayerItem.ts';
 import { AssetsMoneyChange } from '#client/src/common/AssetsMoneyChange.ts';
+import { PLAYS } from '../../../art/look/moves.ts';
 import { LandlordLight } from '../table/landlordLight.tsx';
+import { Moving } from '../table/moving.tsx';
 
 const { member, ui } = R.common;
 const { effect, mark } = R['room-coreAssets'].texture;
 
 const HEAD = 88;
-const turning = AnimationClip.of('alarm', [{ path: 'beams', opacity: [[0, 60], [0.3, 255], [0.6, 60]] }], { wrap: 'loop' }); // prettier-ignore
 
 /** A player at the table. `RoomPlayerItem` puts everything to its place for each seat. */
 export default prefab(() => (
@@ -62,11 +63,7 @@ export default prefab(() => (
       <Note text="压制分:" size={17} color={INK.white} x={-28} />
       <Figures size={19} color={0xffd978} x={32} w={60} />
     </Picture>
-    <node name="nd_alertLight" active={false}>
-      <Animation clips={[turning]} defaultClip={turning} playOnLoad />
-      <Picture name="beams" src={effect.alarm_beams} scale={0.66} />
-      <Picture src={effect.alarm_lamp} y={3} scale={0.7} />
-    </node>
+    <Moving name="nd_alertLight" play={PLAYS.alarm} here loop scale={0.7} active={false} />
     <Picture name="nd_autoTips" src={mark.auto_tips} active={false} />
     <Picture name="nd_iconCheer" w={44} h={44} y={20} active={false} />
   </node>

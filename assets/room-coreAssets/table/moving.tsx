@@ -24,6 +24,7 @@ interface MovingProps extends Place {
 export const Moving = ({ play: { seconds, moves }, here = false, loop = false, ...place }: MovingProps): Element => (
   <node {...place}>
     <Animation
+      playOnLoad={loop}
       defaultClip={AnimationClip.of(
         'play',
         moves.map((move, i) => trackOf(move, `part_${i}`, here)),
