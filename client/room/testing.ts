@@ -7,6 +7,7 @@ import { onTestFinished, vi } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import '#client/framework/persist/storage.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
 import { SocketKey, socketUtilsOld } from '#client/src/net/websocket/SocketUtils.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { TestNet } from '#client/src/net/testing.ts';
@@ -56,7 +57,10 @@ export class TestRoom {
     const room = new TestRoom(new TestNet([], seeded(seed)));
     const { net } = room;
     rData.clearAll();
-    onTestFinished(() => rData.clearAll());
+    onTestFinished(() => {
+      rData.clearAll();
+      ModData.matchInfoObj = [];
+    });
     apc.socketR.createPcc();
     await net.wait(login.ins.phpLogin({ connect: 0 }));
     await net.wait(apc.mainSocket.connect());
