@@ -30,7 +30,6 @@ beforeEach(async () => {
   vi.spyOn(http, '_httpsend').mockReturnValue(new Promise(() => {}));
   vi.spyOn(Dot, 'pickDot').mockResolvedValue();
   stage = await openGame();
-  apc.rData?.clearAll();
   vi.spyOn(apc.newHttp, 'send').mockReturnValue(new Promise(() => {}));
   apc.globle.register(); // stays for the whole run, whoever logs in first
 });
