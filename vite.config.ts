@@ -29,7 +29,6 @@ export default defineConfig(({ command, isSsrBuild }) => ({
   test: {
     include: ['{client,assets,art,server,tools,e2e}/**/*.test.{ts,tsx}'],
     pool: 'threads',
-    isolate: false,
     setupFiles: ['tools/test-setup.ts'],
     testTimeout: 30_000,
   },
