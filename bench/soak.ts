@@ -1,5 +1,6 @@
 // Long runs that look for what short tests miss.
 import { runBuilt } from './built.ts';
+import './soak-players.ts';
 import './soak-rules.ts';
 import './soak-hands.ts';
 

@@ -1,8 +1,8 @@
 // The built client with a game server in the test's own process.
-import { MemoryJournal } from '../server/journal.ts';
 import { serve, type Site } from '../server/host.ts';
+import { MemoryJournal } from '../server/journal.ts';
 import { openServer } from '../server/open.ts';
-import type { GameServer } from '../server/server.ts';
+import type { GameServer, ServerOptions } from '../server/server.ts';
 
 export interface TestSite extends Site {
   server: GameServer;
@@ -10,10 +10,10 @@ export interface TestSite extends Site {
   lines: string[];
 }
 
-export async function openSite(): Promise<TestSite> {
+export async function openSite(options: ServerOptions = {}, port = 0): Promise<TestSite> {
   const lines: string[] = [];
   const note = (text: string): void => void lines.push(text);
-  const server = openServer({ journal: new MemoryJournal(), log: { info: note, error: note } });
-  const site = await serve(server, { files: 'dist/client', port: 0 });
+  const server = openServer({ journal: new MemoryJournal(), log: { info: note, error: note }, ...options });
+  const site = await serve(server, { files: 'dist/client', port });
   return { ...site, close: () => site.close(), server, lines };
 }

@@ -1,24 +1,33 @@
 // A player at the built client.
 import type { Browser, Page } from 'playwright-core';
 import type { Node } from '#engine';
+import type { Pace } from './pace.ts';
 
-/** Runs in the page: where the node stands in it, or null while it is not to be seen. */
-function placeOf(name: string): { x: number; y: number } | null {
-  const find = (node: Node): Node | null => {
-    if (!node.active) return null;
-    if (node.name === name) return node;
-    for (const child of node.children) {
-      const found = find(child);
-      if (found) return found;
-    }
-    return null;
+interface Place {
+  what: string;
+  x: number;
+  y: number;
+}
+
+/** Runs in the page: the place of the first of these that is in the window, by its node's name or its text. */
+function findShown(wanted: string[]): Place | null {
+  const places = new Map<string, Place>();
+  const note = (node: Node, what: string): void => {
+    if (places.has(what) || !wanted.includes(what)) return;
+    const { x, y, width, height } = node.getBoundingBoxToWorld();
+    const window = apc.view.win_size;
+    const scale = innerWidth / window.width;
+    const place = { what, x: (x + width / 2) * scale, y: (window.height - y - height / 2) * scale };
+    if (place.x > 0 && place.y > 0 && place.x < innerWidth && place.y < innerHeight) places.set(what, place);
   };
-  const node = globalThis.apc?.ui && find(apc.ui.stage);
-  if (!node) return null;
-  const { x, y, width, height } = node.getBoundingBoxToWorld();
-  const window = apc.view.win_size;
-  const scale = innerWidth / window.width;
-  return { x: (x + width / 2) * scale, y: (window.height - y - height / 2) * scale };
+  const look = (node: Node): void => {
+    if (!node.active) return;
+    note(node, node.name);
+    if (node.label) note(node, node.label.string);
+    node.children.forEach(look);
+  };
+  if (globalThis.apc?.ui) look(apc.ui.stage);
+  return wanted.map((what) => places.get(what)).find((place) => place) ?? null;
 }
 
 /** Runs in the page: all texts on the screen. */
@@ -28,12 +37,17 @@ function readTexts(): string {
   return globalThis.apc?.ui ? read(apc.ui.stage).join('\n') : '';
 }
 
+/** Seconds of a visitor whose time passes in steps. */
+const STEP = 0.5;
+const LONGEST_WAIT = 60;
+
 export class Visitor {
   readonly errors: string[] = [];
 
   constructor(
     readonly page: Page,
     private readonly url: string,
+    private readonly pace?: Pace,
   ) {
     page.on('pageerror', (error) => this.errors.push(String(error.stack)));
     page.on('console', (message) => {
@@ -42,18 +56,59 @@ export class Visitor {
   }
 
   /** With a device of his own. The window is small, since the tests' browser draws without a graphics card. */
-  static async arrive(browser: Browser, url: string): Promise<Visitor> {
-    return new Visitor(await browser.newPage({ viewport: { width: 534, height: 300 } }), url);
+  static async arrive(browser: Browser, url: string, pace?: Pace): Promise<Visitor> {
+    const page = await browser.newPage({ viewport: { width: 534, height: 300 }, hasTouch: true });
+    await pace?.hold(page);
+    return new Visitor(page, url, pace);
   }
 
   leave(): Promise<void> {
     return this.page.close();
   }
 
-  async tap(name: string): Promise<void> {
-    await this.page.waitForFunction(placeOf, name);
-    const place = await this.page.evaluate(placeOf, name);
-    await this.page.mouse.click(place!.x, place!.y);
+  /** Lets time pass, where it does so in steps only. */
+  async pass(seconds: number): Promise<void> {
+    for (let left = seconds; left > 0; left -= STEP) await this.pace?.pass(this.page, Math.min(left, STEP));
+  }
+
+  /** Waits until one of these is to be seen and stands still. */
+  async find(...wanted: string[]): Promise<Place> {
+    let place = await this.look(wanted);
+    for (;;) {
+      await (this.pace ? this.pass(STEP) : this.page.waitForTimeout(50));
+      const next = await this.look(wanted);
+      if (next.what === place.what && next.x === place.x && next.y === place.y) return place;
+      place = next;
+    }
+  }
+
+  private async look(wanted: string[]): Promise<Place> {
+    return (await this.until(findShown, wanted, wanted.join(' or ')))!;
+  }
+
+  async tap(...wanted: string[]): Promise<void> {
+    await this.tapAt(await this.find(...wanted));
+  }
+
+  tapAt({ x, y }: Place): Promise<void> {
+    return this.page.touchscreen.tap(x, y);
+  }
+
+  private async until<A, T>(look: (wanted: A) => T, wanted: A, what: string): Promise<T> {
+    try {
+      if (!this.pace) {
+        const handle = await this.page.waitForFunction(look as never, wanted, { timeout: 20_000 });
+        return (await handle.jsonValue()) as T;
+      }
+      for (let waited = 0; waited < LONGEST_WAIT; waited += STEP) {
+        const seen = await this.page.evaluate(look as never, wanted);
+        if (seen) return seen as T;
+        await this.pass(STEP);
+      }
+      throw new Error('too long');
+    } catch {
+      throw new Error(`"${what}" never came. There was:\n${await this.texts()}\n${this.errors.join('\n')}`);
+    }
   }
 
   texts(): Promise<string> {
@@ -63,9 +118,7 @@ export class Visitor {
   /** Waits until the screen says so. */
   async sees(text: string): Promise<void> {
     const says = `(${String(readTexts)})().includes(${JSON.stringify(text)})`;
-    await this.page.waitForFunction(says, undefined, { timeout: 20_000 }).catch(async () => {
-      throw new Error(`"${text}" never came. There was:\n${await this.texts()}\n${this.errors.join('\n')}`);
-    });
+    await this.until(says as never, undefined, text);
   }
 
   /** Opens the page; with a name, types it first. */
@@ -80,6 +133,6 @@ export class Visitor {
   }
 
   async reachLobby(): Promise<void> {
-    await this.page.waitForFunction('apc.game.SCENE === 0', undefined, { timeout: 20_000 });
+    await this.until('apc.game.SCENE === 0' as never, undefined, 'the lobby');
   }
 }

@@ -40,14 +40,21 @@ export class Guest {
   /** Connects, also after a cut. */
   enter(): void {
     const [client, host] = memoryLink(atOnce);
-    this.link = client;
-    client.onMessage = (frame) => {
-      const packet = readPacket((frame as Uint8Array).subarray(2));
-      const command = commandOf(packet.cmd)!;
-      this.heard.push({ name: `${command.family} ${command.name}`, data: command.type.decode(packet.body) });
-    };
+    client.onMessage = (frame) => this.hear(frame as Uint8Array);
     this.server.connect(host);
+    this.greet(client);
+  }
+
+  /** Over a link that is open. */
+  protected greet(link: Link): void {
+    this.link = link;
     this.send('qecom', 'C2S_Login', { uid: this.uid, key: this.login.mkey });
+  }
+
+  protected hear(frame: Uint8Array): void {
+    const packet = readPacket(frame.subarray(2));
+    const command = commandOf(packet.cmd)!;
+    this.heard.push({ name: `${command.family} ${command.name}`, data: command.type.decode(packet.body) });
   }
 
   leave(): void {

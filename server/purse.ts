@@ -19,7 +19,7 @@ declare global {
   }
 }
 
-const ON_THE_WIRE: Record<Money, number> = { beans: 0, coupons: 1, redPackets: 2, diamonds: 3, bloodCoins: 6 };
+export const ON_THE_WIRE: Record<Money, number> = { beans: 0, coupons: 1, redPackets: 2, diamonds: 3, bloodCoins: 6 };
 
 interface Telling {
   /** 11, 12, 14: the money bars follow at once; 13: the beans of a title reward, which its dialog shows. */

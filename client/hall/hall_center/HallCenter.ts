@@ -1,6 +1,7 @@
 import { bind, bindAll, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
@@ -33,6 +34,7 @@ export class HallCenter extends SlidingArea {
       [classics, wild, rank, four, continuebomb, wildbig].map((type) => [type, () => this.openMode(type)]),
     ),
     [friend]: () => this.openDialog(apc.OpenRoomDialog),
+    [more]: () => toast.show('敬请期待'),
   };
 
   private readonly rules: Readonly<Record<string, () => unknown>> = {

@@ -471,6 +471,7 @@ export class RoomControl extends UIScene {
   stateToHall(): void {
     if (apc.game.STATE !== 0 || rData.isNextGame === 1 || isMatchGame(rData.gamePattern)) return;
     rData.quitType = 0;
+    if (!rData.isEndGame) toast.show('本局已中断，为您返回大厅');
     void rData.quitRoom();
   }
 

@@ -1,9 +1,11 @@
+import { isWebDeveloper } from '../../base/utils/guard.ts';
 import { SdkEntryStandard } from '../../base/utils/standard-entry.ts';
 import { PALBannerAd } from './banner-base.ts';
+import { PALBannerAd_WebDeveloper } from './impls/web-developer/web-developer-banner.ts';
 
 class BannerEntry extends SdkEntryStandard<PALBannerAd> {
   createReadyIns(): PALBannerAd {
-    return new PALBannerAd();
+    return isWebDeveloper() ? new PALBannerAd_WebDeveloper() : new PALBannerAd();
   }
   createBaseIns(): PALBannerAd {
     return new PALBannerAd();

@@ -1,0 +1,129 @@
+// Players at real connections to a server of this process, all at once and in real time: PLAYERS of them, 100 by default,
+// for MINUTES, by default five. They play every game, hand after hand, on this machine alone.
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { monitorEventLoopDelay } from 'node:perf_hooks';
+import { setTimeout as rest } from 'node:timers/promises';
+import { WebSocket } from 'ws';
+import type { Link } from '../client/protocol/link.ts';
+import { Guest } from '../server/guest.ts';
+import { serve } from '../server/host.ts';
+import { FileJournal } from '../server/journal.ts';
+import { openServer } from '../server/open.ts';
+import { give, ON_THE_WIRE } from '../server/purse.ts';
+import { moneyOf, RANKED, ROOMS, type Room } from '../server/rooms.ts';
+import { adviceFor, sendAct } from '../server/tables/testing.ts';
+
+const PLAYERS = Number(process.env.PLAYERS ?? 100);
+const MINUTES = Number(process.env.MINUTES ?? 5);
+const BEAT = 4000;
+/** Milliseconds in which a player looks at the table again. */
+const GLANCE = 250;
+const PURSE = 1_000_000_000;
+/** How often the memory is measured, and what it may reach, compared with the second time. */
+const PARTS = 10;
+const GROWTH = 1.25;
+const END = /S2C_END_[A-Z]+_GAME$/;
+
+const games = [RANKED, ...ROOMS.filter(({ gameType }) => gameType % 10 === 0)];
+const errors: string[] = [];
+const note = (text: string, cause?: unknown): void => void errors.push(cause ? `${text}: ${String(cause)}` : text);
+
+const folder = mkdtempSync(path.join(tmpdir(), 'soak-'));
+const journal = new FileJournal(path.join(folder, 'accounts.jsonl'));
+const server = openServer({ journal, log: { info() {}, error: note } });
+const site = await serve(server, { files: 'dist/client', port: 0 });
+
+class RemoteGuest extends Guest {
+  hands = 0;
+  private isLeaving = false;
+  private isAsked = false;
+  /** What it last heard of the money that it plays for. */
+  private money = 0;
+
+  override enter(): void {
+    const socket = new WebSocket(`${site.url.replace('http', 'ws')}game`);
+    const link: Link = {
+      send: (frame) => socket.send(frame),
+      close: () => socket.close(),
+      onOpen: null,
+      onMessage: null,
+      onClose: null,
+    };
+    socket.on('open', () => this.greet(link));
+    socket.on('message', (frame) => this.hear(frame as Buffer));
+    socket.on('error', (error) => note(`connection of ${this.account}`, error));
+    socket.on('close', () => {
+      if (!this.isLeaving) note(`${this.account} lost the connection`);
+    });
+  }
+
+  async play(room: Room, end: number): Promise<void> {
+    while (!this.last('nuvocom', 'S2C_ROOM_ID')) await rest(GLANCE);
+    server.run(() => give(this.player, { [moneyOf(room)]: PURSE }));
+    for (let beat = 0; Date.now() < end; await rest(GLANCE)) {
+      if (Date.now() >= beat) {
+        this.send('qecom', 'C2S_SysHeartBeat', {});
+        beat = Date.now() + BEAT;
+      }
+      this.look(room);
+    }
+    this.look(room);
+    if (this.money !== server.run(() => this.player.data('purse')[moneyOf(room)])) note(`${this.account} lost count`);
+    this.isLeaving = true;
+    this.leave();
+  }
+
+  /** Hears the news, and acts on them. */
+  private look(room: Room): void {
+    const news = this.heard;
+    this.forget();
+    if (news.some(({ name }) => END.test(name))) {
+      this.hands++;
+      this.isAsked = false;
+    }
+    for (const { name, data } of news) {
+      const { type, money } = data as { type: number; money: number };
+      if (name === 'common S2C_UPDATE_MONEY' && type === ON_THE_WIRE[moneyOf(room)]) this.money = money;
+    }
+    if (news.some(({ name, data }) => name === 'common S2C_CARDS_OUT' && (data as { tzz: number }).tzz === -1)) {
+      note(`${this.account} was refused a play`);
+    }
+    if (!this.isAsked) this.send('nuvoRank', 'C2S_MATCH', { type: room.gameType });
+    this.isAsked = true;
+    const advice = adviceFor(server, this.uid);
+    if (advice) sendAct(this, advice);
+  }
+}
+
+const usedMemory = (): number => {
+  globalThis.gc?.();
+  return process.memoryUsage().heapUsed / 2 ** 20;
+};
+
+const delay = monitorEventLoopDelay();
+delay.enable();
+const end = Date.now() + MINUTES * 60_000;
+const guests = Array.from({ length: PLAYERS }, (_, i) => new RemoteGuest(server, `soak ${i}`));
+const playing = Promise.all(guests.map((guest, i) => guest.play(games[i % games.length]!, end)));
+const samples: number[] = [];
+for (let part = 1; part <= PARTS; part++) {
+  await rest((MINUTES * 60_000) / PARTS);
+  samples.push(usedMemory());
+}
+await playing;
+site.close();
+rmSync(folder, { recursive: true });
+
+const hands = guests.reduce((sum, guest) => sum + guest.hands, 0);
+const late = delay.percentile(99) / 1e6;
+const idle = guests.filter((guest) => guest.hands === 0).length;
+if (idle > 0) note(`${idle} players finished no hand`);
+if (Math.min(...samples.slice(-2)) > samples[1]! * GROWTH) note('the memory grows');
+for (const error of new Set(errors)) console.error(error);
+console.log(`${PLAYERS} players, ${MINUTES} min: ${hands} hands, ${errors.length} errors`);
+console.log(
+  `memory in MB: ${samples.map(Math.round).join(', ')}; timers late by ${late.toFixed(0)} ms at most in 99 of 100`,
+);
+process.exitCode = errors.length > 0 ? 1 : 0;

@@ -1,0 +1,101 @@
+// The road of a player, by touch alone. Time runs faster than on a clock; the steps are the same.
+import type { Browser } from 'playwright-core';
+import { afterAll, beforeAll, describe, expect, test, type TestContext } from 'vitest';
+import { MemoryJournal } from '../server/journal.ts';
+import { seeded } from '../server/random.ts';
+import { openBrowser } from './browser.ts';
+import { Pace } from './pace.ts';
+import { openSite, type TestSite } from './site.ts';
+import { Visitor } from './visitor.ts';
+
+let browser: Browser;
+beforeAll(async () => void (browser = await openBrowser()), 300_000);
+afterAll(() => browser?.close());
+
+/** Whole hands, on a machine that is busy with other tests. */
+const LONG = { timeout: 300_000 };
+/** What browser and program note about a server that does not answer. */
+const LOST = /ERR_CONNECTION_REFUSED|心跳失败|Failed to fetch/;
+/** What a player is offered in a hand, most urgent first. */
+const OFFERS = ['btn_out', 'canNotOut', 'normaldouble_node', 'Call', 'Snatch'];
+/** The end of a hand. */
+const NEXT = ['btn_next', '继续游戏'];
+
+/** A player in the lobby of a server of his own. */
+async function arrive({ onTestFinished }: TestContext): Promise<{ visitor: Visitor; restart: () => Promise<void> }> {
+  const pace = new Pace();
+  const journal = new MemoryJournal();
+  const open = async (port: number): Promise<TestSite> => {
+    const opened = await openSite({ clock: pace.clock, random: seeded(1), journal }, port);
+    pace.watch(opened.server);
+    return opened;
+  };
+  let site = await open(0);
+  const visitor = await Visitor.arrive(browser, site.url, pace);
+  onTestFinished(async () => {
+    await visitor.leave();
+    site.close();
+  });
+  await visitor.enter('lin');
+  await visitor.reachLobby();
+  const restart = async (): Promise<void> => {
+    site.close();
+    await visitor.sees('网络重连中');
+    site = await open(Number(new URL(site.url).port));
+  };
+  return { visitor, restart };
+}
+
+/** Takes every offer, and plays what the game suggests. */
+async function playHand(visitor: Visitor): Promise<void> {
+  for (;;) {
+    const offer = await visitor.find(...NEXT, ...OFFERS);
+    if (NEXT.includes(offer.what)) return;
+    if (offer.what === 'btn_out') {
+      await visitor.tap('btn_prompt');
+      await visitor.pass(0.25);
+    }
+    await visitor.tapAt(offer);
+  }
+}
+
+describe.concurrent('a player', () => {
+  test('plays a hand and another one, and finds the way back', LONG, async (context) => {
+    const { visitor } = await arrive(context);
+    await visitor.tap('快速开始');
+    await playHand(visitor);
+    await visitor.tap('btn_next');
+    await playHand(visitor);
+    await visitor.tap('btn_quitRoom');
+    await visitor.reachLobby();
+    await visitor.find('快速开始');
+    expect(visitor.errors).toEqual([]);
+  });
+
+  test.for<[string, string[]]>([
+    ['the ranked game', ['btn_rank']],
+    ['the classic game', ['btn_classics', 'pre_scendHallItem']],
+    ['one wild figure', ['btn_classics', '癞子玩法', 'pre_scendHallItem']],
+    ['two wild figures, after their rules', ['btn_wild', 'pre_scendHallItem', 'btn_close', 'pre_scendHallItem']],
+    ['the blood game', ['btn_classics', '血流玩法', 'pre_scendHallItem']],
+    ['the game of four', ['btn_four', 'pre_scendHallItem']],
+    ['continuous bombs', ['btn_continuebomb', 'pre_scendHallItem']],
+  ])('plays %s', LONG, async ([, road], context) => {
+    const { visitor } = await arrive(context);
+    for (const step of road) await visitor.tap(step);
+    await playHand(visitor);
+    expect(visitor.errors).toEqual([]);
+  });
+
+  test('hears that the server has lost the hand, and plays another one', LONG, async (context) => {
+    const { visitor, restart } = await arrive(context);
+    await visitor.tap('快速开始');
+    await visitor.find(...OFFERS);
+    await restart();
+    await visitor.sees('本局已中断');
+    await visitor.reachLobby();
+    await visitor.tap('快速开始');
+    await playHand(visitor);
+    expect(visitor.errors.filter((error) => !LOST.test(error))).toEqual([]);
+  });
+});

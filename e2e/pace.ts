@@ -1,0 +1,116 @@
+// Time that page and server share, and that passes only when a test says so.
+import { setTimeout as rest } from 'node:timers/promises';
+import type { Page } from 'playwright-core';
+import type { Link } from '../client/protocol/link.ts';
+import { SteppedClock } from '../server/clock.ts';
+import type { GameServer } from '../server/server.ts';
+
+/** Frames that went over the newest connection, counted at one of its ends. */
+interface Traffic {
+  sent: number;
+  heard: number;
+  isOpen: boolean;
+}
+
+declare global {
+  var traffic: Traffic | undefined;
+}
+
+const IDLE = [
+  'drawElements',
+  'drawArrays',
+  'drawElementsInstanced',
+  'drawArraysInstanced',
+  'texImage2D',
+  'texSubImage2D',
+  'generateMipmap',
+] as const;
+
+/** Runs in the page before the program: ten frames a second and nothing drawn, since nobody looks. */
+function slimDown(idle: typeof IDLE): void {
+  for (const draw of idle) WebGL2RenderingContext.prototype[draw] = () => {};
+  globalThis.requestAnimationFrame = (run) => setTimeout(() => run(performance.now()), 100) as unknown as number;
+}
+
+/** Runs in the page before the program. */
+function countFrames(): void {
+  globalThis.WebSocket = class extends WebSocket {
+    private readonly traffic: Traffic = { sent: 0, heard: 0, isOpen: true };
+
+    constructor(...words: ConstructorParameters<typeof WebSocket>) {
+      super(...words);
+      globalThis.traffic = this.traffic;
+      this.addEventListener('message', () => this.traffic.heard++);
+      this.addEventListener('close', () => (this.traffic.isOpen = false));
+    }
+
+    override send(data: string | Blob | BufferSource): void {
+      this.traffic.sent++;
+      super.send(data);
+    }
+  };
+}
+
+const MINUTE = 60_000;
+
+export class Pace {
+  readonly clock = new SteppedClock();
+  private traffic: Traffic | undefined;
+  private readonly requests = new Set<unknown>();
+
+  /** Counts what a server hears and says. It may be a later one, on the same clock. */
+  watch(server: GameServer): void {
+    const connect = server.connect.bind(server);
+    server.connect = (link: Link) => {
+      const traffic = { sent: 0, heard: 0, isOpen: true };
+      this.traffic = traffic;
+      const send = link.send.bind(link);
+      link.send = (frame) => {
+        traffic.sent++;
+        send(frame);
+      };
+      connect(link);
+      const { onMessage, onClose } = link;
+      link.onMessage = (frame) => {
+        traffic.heard++;
+        onMessage?.(frame);
+      };
+      link.onClose = () => {
+        traffic.isOpen = false;
+        onClose?.();
+      };
+    };
+  }
+
+  /** From now on the page's time stands still, too. */
+  async hold(page: Page): Promise<void> {
+    await page.clock.install({ time: this.clock.now() });
+    // The page's clock runs until it has heard this.
+    this.clock.advance(MINUTE);
+    await page.clock.pauseAt(this.clock.now());
+    await page.addInitScript(slimDown, IDLE);
+    await page.addInitScript(countFrames);
+    page.on('request', (request) => this.requests.add(request));
+    for (const end of ['requestfinished', 'requestfailed'] as const) {
+      page.on(end as 'requestfinished', (request) => this.requests.delete(request));
+    }
+  }
+
+  /** Waits until everything has arrived that page and server have said. */
+  private async settle(page: Page): Promise<void> {
+    for (;;) {
+      const there = await page.evaluate(() => globalThis.traffic);
+      const here = this.traffic;
+      const isDone = !there?.isOpen || !here?.isOpen || (there.sent === here.heard && here.sent === there.heard);
+      if (isDone && this.requests.size === 0) return;
+      await rest(1);
+    }
+  }
+
+  async pass(page: Page, seconds: number): Promise<void> {
+    await this.settle(page);
+    this.clock.advance(seconds * 1000);
+    await this.settle(page);
+    await page.clock.runFor(seconds * 1000);
+  }
+}
