@@ -28,7 +28,8 @@ const END = /S2C_END_[A-Z]+_GAME$/;
 
 const games = [RANKED, ...ROOMS.filter(({ gameType }) => gameType % 10 === 0)];
 const errors: string[] = [];
-const note = (text: string, cause?: unknown): void => void errors.push(cause ? `${text}: ${String(cause)}` : text);
+const note = (text: string, cause?: unknown): void =>
+  void errors.push(cause instanceof Error ? `${text}: ${cause.stack}` : text);
 
 const folder = mkdtempSync(path.join(tmpdir(), 'soak-'));
 const journal = new FileJournal(path.join(folder, 'accounts.jsonl'));
