@@ -6,12 +6,16 @@ import os from 'node:os';
 import path from 'node:path';
 import { promisify } from 'node:util';
 import type { Plugin } from 'vite';
+import type { BundleList } from '#client/engine/assets/manifest.ts';
 import type { FontList } from '#client/engine/fonts.ts';
 import { hash, root } from './cache.ts';
 import { makeFonts } from './fonts.ts';
 import type { Art } from './make.ts';
 import { writeManifests } from './manifests.ts';
 import { keyOf } from './sources.ts';
+
+/** Those that the page opens at its start. */
+const FIRST_BUNDLES = ['RLogin', 'common'];
 
 const run = promisify(execFile);
 const file = path.join(root, 'generated/art.json');
@@ -49,12 +53,22 @@ export const art = (): Plugin => ({
   name: 'art',
   // Before all else: other modules import what is written here.
   config: { order: 'pre', handler: update },
-  // The start waits for the fonts, so they come beside the script.
-  transformIndexHtml(_, { path: page }) {
+  // The start waits for the fonts and for its first bundles, so they come beside the script.
+  transformIndexHtml(_, { path: page, bundle = {} }) {
     if (page !== '/index.html') return [];
-    const { program } = JSON.parse(fs.readFileSync(path.join(root, 'generated/fonts.json'), 'utf8')) as FontList;
-    const attrs = { rel: 'preload', as: 'fetch', crossorigin: true, href: `/${program}` };
-    return [{ tag: 'link', attrs, injectTo: 'head' }];
+    const read = (name: string): unknown => JSON.parse(fs.readFileSync(path.join(root, 'generated', name), 'utf8'));
+    const { program } = read('fonts.json') as FontList;
+    const bundles = read('bundles.json') as BundleList;
+    const scripts = Object.values(bundle).filter((one) => one.type === 'chunk' && FIRST_BUNDLES.includes(one.name));
+    const links = [
+      ...[program, ...FIRST_BUNDLES.map((name) => bundles[name]!.file)].map((file) => ({ rel: 'preload', file })),
+      ...scripts.map(({ fileName }) => ({ rel: 'modulepreload', file: fileName })),
+    ];
+    return links.map(({ rel, file }) => ({
+      tag: 'link',
+      attrs: { rel, href: `/${file}`, crossorigin: true, ...(rel === 'preload' && { as: 'fetch' }) },
+      injectTo: 'head',
+    }));
   },
   configureServer(server) {
     const sources = [path.join(root, 'art') + path.sep, path.join(root, 'assets') + path.sep];

@@ -43,16 +43,17 @@ export const director = {
     hub.emit('after-scene');
   },
 
-  /** Loads the scene of that name from one of the open bundles, and runs it. */
-  async loadScene(name: string): Promise<Scene> {
+  /** Loads the scene of that name from one of the open bundles, and runs it as soon as its stage is ready. */
+  async loadScene(name: string, stage?: Promise<unknown>): Promise<Scene> {
     const bundle = Array.from(assets.bundles.values()).find((one) => one.getScene(name));
     if (!bundle) throw new Error(`no bundle has the scene ${name}`);
     const asset = await new Promise<SceneAsset>((resolve, reject) =>
       assets.loadScene(bundle, name, {}, null, (error, loaded) => (loaded ? resolve(loaded) : reject(error!))),
     );
+    asset.addRef();
+    await stage;
     const scene = new Scene(name);
     scene.addChild(instantiate(asset.canvas as Prefab));
-    asset.addRef();
     director.run(scene);
     held = asset;
     return scene;

@@ -6,12 +6,12 @@ import { res } from '../framework/res/res-root.ts';
 import './boot/Boot.ts';
 import './boot/Setup.ts';
 
-/** Starts the program when the page is open and its first bundles and texts are there. */
+/** The first scene loads while the page opens and the fonts of its texts come. */
 async function boot(): Promise<void> {
   listBundles();
-  const bundles = ['RLogin', 'common'].map((bundleName) => res.loadBundle({ bundleName }));
-  await Promise.all([loadFonts(fonts), openPage(), ...bundles]);
-  await director.loadScene('start');
+  const page = Promise.all([openPage(), loadFonts(fonts)]);
+  await Promise.all(['RLogin', 'common'].map((bundleName) => res.loadBundle({ bundleName })));
+  await director.loadScene('start', page);
   void offerFonts(fonts);
 }
 

@@ -5,11 +5,10 @@ import { Heading, Note, Picture } from '#client/kit/index.ts';
 import AchievementReach from '#client/src/framework/view/achievementReach/AchievementReach.ts';
 
 const { ui } = R.common;
-const { items } = R.common.public;
 
 export default prefab(() => (
   <node name="AchievementReach">
-    <AchievementReach starSpList={[items[10001], items[10002]]} />
+    <AchievementReach />
     <Picture name="AchievementReachItem" src={ui.sheet_amber} w={520} h={112} y={-500} active={false}>
       <Button tween_transition />
       <Picture src={ui.medallion} w={92} h={92} x={-196} />

@@ -1,4 +1,5 @@
 import { bind, instantiate, Label, Node, type Prefab, Sprite, type SpriteFrame, stopTweens, tween } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -12,6 +13,7 @@ declare global {
   }
 }
 
+const STARS = [R.common.grade.star_bright, R.common.grade.star_ash];
 const HIDDEN = -500;
 const SHOWN = -200;
 const ACHIEVEMENTS = 2;
@@ -22,8 +24,8 @@ export default class AchievementReach extends XComponent {
   @bind(Sprite) sp_icon!: Sprite;
   @bind(Label) lbl_name!: Label;
   @bind(Node) lay_star!: Node;
-  /** Lit and unlit. */
-  starSpList: SpriteFrame[] = [];
+  /** Lit and unlit. The first screen does not wait for them. */
+  starSpList: (SpriteFrame | undefined)[] = [];
   _isShowAchievement = false;
 
   static create(prefab: Prefab): AchievementReach | null {
@@ -66,12 +68,17 @@ export default class AchievementReach extends XComponent {
     const { achievement } = apc.manor!;
     const { taskName = '', taskIcon = 0, taskStar = 0 } = achievement!.getConfig(aid) ?? {};
     this.lbl_name.string = taskName;
+    this.sp_icon.spriteFrame = null;
+    const [icon, ...stars] = await Promise.all([
+      achievement!.getAchievemtItemIcon(taskIcon, this.retainer),
+      ...STARS.map((star) => this.retainer.load(star)),
+    ]);
+    if (!this.isValid || this.lbl_name.string !== taskName) return;
+    this.sp_icon.spriteFrame = icon;
+    this.starSpList = stars.map(({ value }) => value);
     this.lay_star.children.forEach((star, at) => {
       NodeTool.setSpriteFrame(star, this.starSpList[at < taskStar ? 0 : 1] ?? null);
     });
-    this.sp_icon.spriteFrame = null;
-    const icon = await achievement!.getAchievemtItemIcon(taskIcon, this.retainer);
-    if (this.isValid && this.lbl_name.string === taskName) this.sp_icon.spriteFrame = icon;
   }
 
   private hide(): void {
