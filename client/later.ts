@@ -10,7 +10,11 @@ declare global {
   interface ApcMembers {
     RedDotId?: { Achievement: number; Title: number; Harvest: number };
     SkipID?: { ManorMailDialog: number };
-    skipManager?: { skip(id: number, extra?: unknown): void };
+    skipManager?: {
+      skip(id: number, extra?: unknown): void;
+      /** Opens the view of skins of one effect type. */
+      skipFormSkipSubType(effectType: number, extra: { selectId: number }): Promise<unknown>;
+    };
     ManorAudioID?: { ManorMusic: number; CLICK: number };
     TitleRulesData?: {
       titleLevelInfo: Message<'common', 'S2C_TITLE_REWARD_INFO'>['lInfo'];

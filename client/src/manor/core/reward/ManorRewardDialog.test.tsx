@@ -21,6 +21,7 @@ import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { CoinType } from '../../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../../framework/view/flycoin/FlyCoinControl2.ts';
 import { ManorPlayer } from '../player/ManorPlayer.ts';
+import { propTip } from '../tips/propTip.ts';
 import { ManorRewardDialog } from './ManorRewardDialog.ts';
 import { BtnType, type RewardEntry, UITransform } from './rewardInfo.ts';
 
@@ -141,6 +142,21 @@ test.each([
   await show([entry]);
   const cell = dialog().sv_content.children[0]!;
   expect([cells()[0], cell.find('icon_border/lbl_useCount')!.label!.string]).toEqual([amount, hands]);
+});
+
+test.each([2, 6])('a tap on one of %i rewards explains it, the next tap goes back to them', async (count) => {
+  await show(Array.from({ length: count }, (_, at) => ({ id: 50 + at, num: 1 })));
+  const row = count < 6 ? dialog().sv_content : dialog().sv_reward.content!;
+  const picture = row.children[0]!.find('icon_border/icon_item_on')!;
+  stage.tap(picture);
+  await stage.run(0.5);
+  const { dec } = warehouseConfigTable.get(50)!;
+  expect(stage.texts()).toContain(dec);
+  const panel = ui.get(propTip)!.node.getChildByName('prop')!;
+  expect(panel.toWorld().x - panel.width / 2).toBeGreaterThanOrEqual(0);
+  stage.tap(ui.get(propTip)!.mask);
+  await stage.run(0.1);
+  expect([stage.texts().includes(dec), dialog().isValid]).toEqual([false, true]);
 });
 
 test('gains in a row land in their order and end at the purse, each callback once', async () => {

@@ -1,4 +1,4 @@
-import { bind, instantiate, Label, Node, type Prefab, Sprite, type SpriteFrame, tween } from '#engine';
+import { bind, instantiate, Label, Node, type Prefab, Sprite, type SpriteFrame, type TouchEvent, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
@@ -14,6 +14,8 @@ import { DotFunction } from '../../../framework/dot/DotFunction.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import type { CoinType } from '../../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../../framework/view/flycoin/FlyCoinControl2.ts';
+import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { TipUI } from '../tips/propTip.ts';
 import {
   BtnType,
   flyingAmounts,
@@ -125,7 +127,7 @@ export class ManorRewardDialog extends UIDialog {
       this.tap(() => this._common_useFunc, true),
       this,
     );
-    NodeTool.onTouchEnd(this.sv_reward.node, this.hideSelf, this);
+    NodeTool.onTouchEnd(this.sv_reward.node, this.onTouchList, this);
     tween(this.sp_light).by(2, { angle: -180 }).repeatForever().start();
     apc.modFun.starBlink(this.nd_stars, 0.4, { angle: -120 });
     this.checkRewardType();
@@ -144,6 +146,11 @@ export class ManorRewardDialog extends UIDialog {
       action()?.(this);
       if (closes) this.hideSelf();
     };
+  }
+
+  /** Beside the pictures, which have a word of their own to say. */
+  private onTouchList({ target }: TouchEvent): void {
+    if (target.name !== 'icon_item_on') this.hideSelf();
   }
 
   private checkRewardType(): void {
@@ -231,7 +238,7 @@ export class ManorRewardDialog extends UIDialog {
   private renderCell(cell: Node, entry: RewardEntry, isPrivilege: boolean): void {
     this.shown.set(cell, entry);
     const view = cell.getComponent(apc.ItemChange)!;
-    const { name, amount, useCount, loadIcon } = lookOf(entry, isPrivilege);
+    const { id, name, amount, useCount, loadIcon } = lookOf(entry, isPrivilege);
     view.init(amount, name);
     if (useCount) view.setUseCount(useCount);
     else if (!isPrivilege) this.noteFlowers(entry);
@@ -239,10 +246,17 @@ export class ManorRewardDialog extends UIDialog {
       this.nd_spricalTips.active = true;
       NodeTool.setLabelForChild(this.nd_spricalTips, entry.changeTips);
     }
+    NodeTool.setTouchEnd(view.nd_rewardIconOn, () => this.explain(view.nd_rewardIconOn, id), this);
     view.setIconOn(null);
     void loadIcon(this.retainer).then((icon) => {
       if (icon && view.isValid && this.shown.get(cell) === entry) view.setIconOn(icon);
     });
+  }
+
+  /** Whoever goes on from there is done with the rewards. */
+  private explain(target: Node, id = 0): void {
+    const effectType = warehouseConfigTable.get(id)?.effectType;
+    if (effectType !== undefined) TipUI.show({ target, data: { id, effectType }, checkCb: () => this.hideSelf() });
   }
 
   private noteFlowers({ id, cnt, num }: RewardEntry): void {

@@ -107,6 +107,8 @@ const BEANS = 50;
 const ITEM = 4;
 
 export interface RewardLook {
+  /** Of the item that a tap explains; a privilege is none. */
+  id?: number;
   name: string;
   /** Empty where `useCount` takes its place. */
   amount: string;
@@ -125,6 +127,7 @@ export function lookOf(entry: RewardEntry, isPrivilege: boolean): RewardLook {
   if (isPrivilege) return privilegeLook(id);
   if (cnt || (warehouseConfigTable.isManorItem(id) && id !== BEANS && !entry.type)) {
     return {
+      id,
       name: customName || (warehouseConfigTable.get(id)?.name ?? ''),
       amount: cnt ? amountOf(id, cnt) : `x${calcValueZh(num)}`,
       loadIcon: (retainer) => ModLoadAsset.loadRes(id, retainer),
@@ -135,6 +138,7 @@ export function lookOf(entry: RewardEntry, isPrivilege: boolean): RewardLook {
   const item = entry.type === undefined && old ? old.cfgId : id;
   const { name, url } = ConfigMgr.getConfigInfo(kind, item, entry.additionalTag);
   return {
+    id: item,
     name: customName || (name ?? ''),
     amount: useCount > 0 ? '' : amountOf(item, num),
     ...(useCount > 0 && { useCount }),

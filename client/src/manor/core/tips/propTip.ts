@@ -1,0 +1,110 @@
+// The small panel that explains an item, a piece of clothing or a privilege where the player taps it.
+import { bind, Node, tween } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UILayer } from '#client/framework/ui/UILayer.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { zIndex } from '#client/framework/ui/UIZIndex.ts';
+import { ConfigMgr } from '../../../config/ConfigMgr.ts';
+
+declare global {
+  interface ApcMembers {
+    TipUI: typeof TipUI;
+    TipType: typeof TipType;
+  }
+}
+
+export enum TipType {
+  PROP = 'prop',
+  /** Has no tip. */
+  Other = 'other',
+  Dress = 'dress',
+  Privilege = 'privilege',
+}
+
+export interface TipInfo {
+  /** What was tapped. */
+  target: Node;
+  /** By default an item, if there is one of that id. */
+  type?: TipType;
+  /** `effectType` as in the table of items, `type` as the servers call kinds of clothing. */
+  data: { id: number; effectType?: number; type?: number };
+  /** Stands lower. */
+  reserver?: boolean;
+  /** After the button has led on. */
+  checkCb?: () => void;
+}
+
+const ABOVE_DIALOGS = 110;
+const LOWER = 200;
+const ITEM = 4;
+const NO_EFFECT = -1;
+
+export class propTip extends UILayer {
+  static override PrefabRoute = R['manor-otherPre'].view_common.view.propTips.propTip;
+
+  override speicalZIndex = zIndex.UIDialog + ABOVE_DIALOGS;
+  @bind(Node) mask!: Node;
+
+  override onInit(): void {
+    const { type, data } = this.extra as Required<TipInfo>;
+    const panel = this.node.getChildByName(type)!;
+    panel.active = true;
+    const { name, text } = textsOf(type, data);
+    NodeTool.setLabel(panel.getChildByName('lbl_name'), name);
+    NodeTool.setLabel(panel.getChildByName('lbl_desc'), text);
+    const { effectType = NO_EFFECT } = data;
+    const check = panel.getChildByName('btn_check')!;
+    check.active = effectType !== NO_EFFECT && Boolean(apc.skipManager);
+    NodeTool.onClickEnd(check, () => void this.check(effectType), this);
+    NodeTool.onTouchEnd(this.mask, this.close, this);
+    panel.layout!.updateLayout();
+    this.place(panel);
+    panel.scale = 0.8;
+    tween(panel).to(0.12, { scale: 1 }, { easing: 'backOut' }).start();
+  }
+
+  /** Above what was tapped, and all of it on the screen. */
+  private place(panel: Node): void {
+    const { target, reserver } = this.extra as TipInfo;
+    const { width, height } = ui.stage;
+    const { x, y } = this.node.toLocal(target.toWorld());
+    const aside = (width - panel.width) / 2;
+    panel.x = Math.min(Math.max(x, -aside), aside);
+    panel.y = Math.max(Math.min(y, height / 2 - panel.height), -height / 2) - (reserver ? LOWER : 0);
+  }
+
+  private async check(effectType: number): Promise<void> {
+    const { data, checkCb } = this.extra as TipInfo;
+    await apc.skipManager?.skipFormSkipSubType(effectType, { selectId: data.id });
+    checkCb?.();
+    this.close();
+  }
+
+  private close(): void {
+    this.ui_director?.close(this);
+  }
+}
+
+function textsOf(type: TipType, { id, type: kind = ITEM }: TipInfo['data']): { name: string; text: string } {
+  if (type === TipType.Privilege) {
+    const helper = apc.manorPrivilegeHelper;
+    const { effectName = '', effectDec = '', effectValue = 0 } = helper?.getPrivilegeInfoFormPid(id) ?? {};
+    const value = helper?.getChangeNumFormPid(id, Math.abs(effectValue)) ?? '';
+    return { name: effectName, text: effectDec.replace('{0}', value) };
+  }
+  const { name = '', write } = ConfigMgr.getConfigInfo(type === TipType.Dress ? kind : ITEM, id);
+  return { name, text: write };
+}
+
+export const TipUI = {
+  show(info: TipInfo): void {
+    const isItem = apc.manorPlayer?.warehouse.isPropId(info.data.id);
+    const type = info.type ?? (isItem ? TipType.PROP : TipType.Other);
+    if (type !== TipType.Other) void ui.waitsOpen(propTip, { ...info, type });
+  },
+};
+
+apc.defineVar('TipUI', TipUI);
+apc.defineVar('TipType', TipType);
