@@ -8,19 +8,34 @@ import { events } from '#client/framework/event/event-hub.ts';
 import '#client/framework/index.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
+import { initUI } from '#client/framework/ui/ui-root.ts';
 import { initView } from '#client/framework/view/View.ts';
-import '#client/room/index.ts';
+import '#client/protocol/ManorProtoType.ts';
+import '#client/protocol/ProtoType.ts';
 import { GameState } from '#client/room/main/GameState.ts';
 import { HandPokerSelf } from '#client/room/main/handpoker/HandPokerSelf.ts';
 import { TabelState } from '#client/room/main/TabelState.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
+import '#client/src/boot/Setup.ts';
 import { deckOf } from '#client/room/util/mon/deck.ts';
 import { BombAction } from '#client/room/util/action/BombAction.ts';
+import { initChannel } from '#client/src/framework/sdk/base/utils/guard.ts';
 import fonts from '#generated/fonts.json';
 import { usual } from './frames.ts';
 
+import.meta.glob(
+  [
+    '../client/src/{common,config,gameJson,net,system}/**/*.ts',
+    '../client/room/**/*.ts',
+    '!../client/**/*.test.ts',
+    '!../client/**/testing.ts',
+    '!../client/**/fuzz.ts',
+  ],
+  { eager: true },
+);
+
 const FOUR_PLAYERS = 5;
-const ROUNDS = 10;
+const ROUNDS = 30;
 /** Frames in which everything moves. */
 const BUSY = 12;
 const FRAME = 1 / 60;
@@ -41,6 +56,7 @@ async function openTable(): Promise<BombAction> {
   scene.addChild(canvas);
   director.run(scene);
   initView();
+  initUI();
   rData.pokerAtlas = await load(R.common.intoRes(SpriteAtlas, 'poker/Poker'));
   rData.gamePattern = FOUR_PLAYERS;
   apc.SeatMap.initSeatView(1, FOUR_PLAYERS, false);
@@ -73,6 +89,7 @@ function playAll(bomb: BombAction): void {
 async function run(): Promise<void> {
   listBundles();
   await Promise.all([loadFonts(fonts), openPage()]);
+  initChannel(apc.game.PFID);
   const bomb = await openTable();
   // From here on a frame passes when this page says so.
   window.requestAnimationFrame = () => 0;
