@@ -59,9 +59,9 @@ export default prefab(() => (
       <Picture src={mark.blood_rank_2} active={false} />
       <Picture src={mark.blood_rank_3} active={false} />
     </node>
-    <Picture name="nd_pressureInfo" src={ui.shade} w={132} h={30} active={false}>
-      <Note text="压制分:" size={17} color={INK.white} x={-28} />
-      <Figures size={19} color={0xffd978} x={32} w={60} />
+    <Picture name="nd_pressureInfo" src={ui.shade} w={118} h={30} active={false}>
+      <Note text="压制分:" size={17} color={INK.white} x={-23} />
+      <Figures size={19} color={0xffd978} x={32} w={44} />
     </Picture>
     <Moving name="nd_alertLight" play={PLAYS.alarm} here loop scale={0.7} active={false} />
     <Picture name="nd_autoTips" src={mark.auto_tips} active={false} />

@@ -19,7 +19,7 @@ const OTHERS = [1, 2, 3];
 
 /** Two backs, and how many cards the player holds. */
 const ClosedHand = ({ seat }: { seat: number }): Element => (
-  <node name={`hand_${seat}`}>
+  <node name={`hand_${seat}`} opacity={0}>
     <HandPokerOther />
     <Picture src={Poker.mini_poker_back} scale={0.8} angle={8} x={-7} y={-3} />
     <Picture src={Poker.mini_poker_back} scale={0.8} angle={-4} x={3} />

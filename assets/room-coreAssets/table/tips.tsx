@@ -39,10 +39,10 @@ export const GameTips = (): Element => (
 /** Shown while the server looks for players. */
 export const MatchTips = (): Element => (
   <>
-    <node name="node_matchTips" y={60} h={44} active={false}>
+    <node name="node_matchTips" y={-40} h={44} active={false}>
       <MatchTipsAni fontPrefab={R['room-coreAssets'].prefab.matchFont} />
       <Layout resize="container" />
     </node>
-    <TextButton name="btn_cancelRoom" tone="wood" text="取消匹配" y={-30} active={false} />
+    <TextButton name="btn_cancelRoom" tone="wood" text="取消匹配" y={-120} active={false} />
   </>
 );

@@ -28,7 +28,7 @@ export const WaterFlow = (): Element => (
       <Widget right={20} top={136} />
       <Sheet w={560} h={380}>
         <Heading text="本局流水" y={158} />
-        <ListView name="waterList" w={520} h={250} y={8} gap={0} render="onRow">
+        <ListView name="waterList" w={520} h={ROW.h * 5} y={8} gap={0} render="onRow">
           <Entry />
         </ListView>
         <Note text="合计" size={20} align="left" x={-250} y={-156} />

@@ -18,6 +18,7 @@ import { SnatchArea } from './selfbutton/SnatchArea.ts';
 import type { PokerHand } from './poker/PokerHand.ts';
 import { apc } from '#client/framework/apc.ts';
 import { TabelState } from './TabelState.ts';
+import { SelectPokerType } from './toppoker/SelectPokerType.ts';
 import { rpData } from './replay/ReplayInfo.ts';
 import { rData } from './tableinfo/RData.ts';
 import { ownPlay } from './ownPlay.ts';
@@ -210,6 +211,25 @@ test('hints come in turn, and the play goes with one tap', async () => {
   table.stage.tap(btn_out);
   expect(make).toHaveBeenCalledExactlyOnceWith(raised[2], expect.any(Number));
   expect(table.actions.node.active).toBe(false);
+});
+
+test('four cards with two readings are played as the player says', async () => {
+  const table = await open(20);
+  await table.until('S2C_FIRST_OUTCARDS');
+  const cards = [94, 54, 53, 52];
+  rData.wildInfo = [9, 0];
+  table.turn([...cards, 31]);
+  const [bomb, trio] = [41010051, 4010051];
+  vi.spyOn(AlgorithmEntrance.Algorithm, 'moreTypeSelect').mockReturnValue([bomb, trio]);
+  const make = vi.spyOn(ownPlay, 'make');
+  events.emit('PICK_POKER', cards);
+  engine.step(0.2);
+  table.stage.tap(table.actions.btn_out.node);
+  await table.stage.run(0.5);
+  expect(make).not.toHaveBeenCalled();
+  const chooser = apc.ui.stage.getComponentInChildren(SelectPokerType)!;
+  table.stage.tap(chooser.place_two);
+  expect(make).toHaveBeenCalledExactlyOnceWith(cards, trio);
 });
 
 test('the last pair plays itself after a second, the jokers do not', async () => {

@@ -23,7 +23,8 @@ export class HandPokerOther extends PokerAreaBase {
     hear(this, this.recover, 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
     hear(this, this.showRemaining, 'S2C_END_GAME', 'REP_OVERPLAY');
     this.retainer.on('S2C_SOMEONE_QUIT', this.someOneQuit, this);
-    hear(this, this.resetAlarmState, 'NEXT_GAME', 'GO_NEXT');
+    hear(this, this.onNextGame, 'NEXT_GAME', 'GO_NEXT');
+    hear(this, () => (this.node.opacity = 255), 'REP_S2C_START_GAME');
     hear(this, this.re_updatePokerCount, 'REP_UPDATEPOKER');
   }
 
@@ -69,8 +70,9 @@ export class HandPokerOther extends PokerAreaBase {
     if (seat === this.seatIndex) this.node.opacity = 0;
   }
 
-  private resetAlarmState(): void {
+  private onNextGame(): void {
     this.PokerCountNode.initNewGame();
+    this.node.opacity = 0;
   }
 
   // The deal

@@ -10,6 +10,8 @@ import { isBloodGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts
 const TASK = 'layer_top_around/ui_bottom/task';
 const MONTH_CARD = 1;
 const LONGEST_NAME = 6;
+/** Blood mode: below the button of the list. */
+const BELOW_FLOW = 211;
 const SLIDE = 0.3;
 
 /** Lines that come and go: the price of the hand, members who enter, gifts and tasks. */
@@ -41,6 +43,7 @@ export class RoomTipsInfoArea extends XComponent {
     const [ticketLine, capLine] = this.nd_bgTips.getComponentsInChildren(Label);
     ticketLine!.string = `对局门票：${utils.calcValueZh(ticket)}${unit}`;
     capLine!.string = `输赢封顶：${cap ? utils.calcValueZh(cap) + unit : '无限制'}`;
+    if (isBloodGame(rData.gamePattern)) this.nd_bgTips.y = BELOW_FLOW;
     this.slideIn(this.nd_bgTips);
   }
 
