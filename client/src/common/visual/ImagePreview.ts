@@ -1,0 +1,26 @@
+import { bind, Sprite, SpriteFrame, type Texture } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+
+/** Part of the window that a picture may take. */
+const MOST = 0.9;
+
+/** Shows the picture at the address with which it is opened. A tap beside it closes it. */
+export class ImagePreview extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].onLineServiceDialog.ImagePreview;
+
+  @bind(Sprite) sp_image!: Sprite;
+
+  override onOpen(): void {
+    if (this.extra) void this.load(this.extra as string);
+  }
+
+  private async load(url: string): Promise<void> {
+    const { value } = await this.retainer.loadRemote<Texture>({ url, ext: '.png' }, { retry: 2 });
+    if (!value || !this.isValid) return;
+    const { width, height } = apc.view.canvas_size_in_game;
+    this.sp_image.spriteFrame = new SpriteFrame(value);
+    this.sp_image.node.scale = Math.min(1, (MOST * width) / value.width, (MOST * height) / value.height);
+  }
+}

@@ -1,0 +1,22 @@
+import { Node } from '#engine';
+import { expect, test } from 'vitest';
+import { openStage } from '#client/engine/testing.ts';
+import { SweepLightComponent } from './SweepLightComponent.ts';
+
+test('the light crosses its node, starts again, and is gone while the component is off', async () => {
+  const stage = await openStage();
+  const node = new Node();
+  node.setSize(200, 100);
+  const sweep = node.addComponent(SweepLightComponent);
+  sweep.speed = 0.5;
+  stage.canvas.addChild(node);
+  const light = (): Node => node.getChildByName('light')!;
+  const places = new Set<number>();
+  for (let i = 0; i < 20; i++) {
+    await stage.run(0.03);
+    places.add(light().x);
+  }
+  expect([...places].sort((a, b) => a - b)).toEqual([0, 100, 200, 300]);
+  sweep.enabled = false;
+  expect(light().active).toBe(false);
+});
