@@ -73,7 +73,8 @@ export const session: Module = (server) => {
     account: '',
     name: `豆友${uid}`,
     face: '',
-    sex: 1,
+    // As in the picture of a player without one.
+    sex: 0,
     created: server.clock.now(),
     logins: 0,
   }));

@@ -8,7 +8,7 @@ export const OwnState = (): Element => (
   <Layer name="layer_selfInfo">
     <SelfInfo />
     <node name="btn_noAutoPlace" w={200} h={80}>
-      <Widget bottom={294} centerX={0} />
+      <Widget bottom={130} centerX={0} />
       <TextButton name="btn_noAuto" tone="sky" text="取消托管" active={false} />
     </node>
     <node name="btn_changeRoomPlace" w={200} h={80}>

@@ -70,8 +70,9 @@ export abstract class PokerAreaBase extends XComponent {
       card.scale = 1;
       card.active = true;
       const pos = places[this.isSelf ? index - start : 0] ?? { x: 0, y: 0 };
+      // The seats' cards leave together: one sound is enough.
       const startCb = (): void => {
-        if (index % 2 === 0) apc.gameAudio?.dealPokerEffect();
+        if (this.isSelf && index % 2 === 0) apc.gameAudio?.dealPokerEffect();
       };
       this.postTween(card, { ...batch, pos, index, startCb });
     }
