@@ -201,9 +201,14 @@ export class HallBottomNew extends SlidingArea {
     const canvas = NodeTool.getCanvas();
     const onTouch = (event: TouchEvent): void => {
       canvas?.off('touch-end', onTouch, this, true);
-      if (this.isValid && !isBelow(event.target, this.btn_more)) this.nd_moreBar.active = false;
+      // The touched button must still hear of it.
+      if (this.isValid && !isBelow(event.target, this.btn_more)) this.scheduleOnce(this.foldMore, 0);
     };
     canvas?.on('touch-end', onTouch, this, true);
+  };
+
+  private readonly foldMore = (): void => {
+    this.nd_moreBar.active = false;
   };
 
   private onService(): void {

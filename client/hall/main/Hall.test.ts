@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { HallTopActivity } from '../hall_top/HallTopActivity.ts';
 import { TestLobby } from '../testing.ts';
 import { HallCenterBtnType } from './centerArea/HallCenterAreaCfg.ts';
 import { PatternSelectArea } from './sceneChange/PatternSelectArea.ts';
@@ -62,6 +64,31 @@ test('without rooms the modes come back, and the player hears why', async () => 
   await lobby.open(2, 2);
   expect(toast.show).toHaveBeenCalledWith('获取数据超时，请重试');
   expect([isFirstHallIn(), apc.hallData.secondhallType]).toEqual([true, 0]);
+});
+
+test('each entry answers a tap on its caption', async () => {
+  await lobby.open();
+  const { bottom, top, left } = lobby.hall;
+  const answers = async (entry: Node): Promise<number> => {
+    const { length } = apc.ui.layers;
+    vi.mocked(toast.show).mockClear();
+    lobby.stage.tap(entry.getChildByName('label')!);
+    await lobby.run(0.5);
+    const opened = apc.ui.layers.slice(length);
+    for (const layer of opened) apc.ui.close(layer);
+    return opened.length + vi.mocked(toast.show).mock.calls.length;
+  };
+  const sign = top.node.getComponentInChildren(HallTopActivity)!.nd_dailySign;
+  const give = left.comp_hallLeftAct.btn_arr.find(({ active }) => active)!;
+  const { btn_shop, btn_bag, btn_welfare, btn_rank } = bottom;
+  const entries = [btn_shop, btn_bag, btn_welfare, btn_rank, sign, give];
+  for (const entry of entries) expect([entry.name, await answers(entry)]).toEqual([entry.name, 1]);
+  for (const entry of [bottom.btn_setting, bottom.btn_customerService, bottom.btn_mail]) {
+    lobby.stage.tap(bottom.btn_more.getChildByName('label')!);
+    await lobby.run(0.1);
+    expect([entry.name, await answers(entry)]).toEqual([entry.name, 1]);
+    expect(bottom.nd_moreBar.active).toBe(false);
+  }
 });
 
 test('a stamina hall that cannot open leaves the modes', async () => {

@@ -1,7 +1,7 @@
 import { type Element, Layout, prefab, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { HallBottomNew } from '#client/hall/hall_bottom/HallBottomNew.ts';
-import { ButtonText, IconButton, Picture, PictureButton, RoundButton } from '#client/kit/index.ts';
+import { ButtonText, IconButton, Picture, PictureButton } from '#client/kit/index.ts';
 import { Dot } from '../../parts/dot.tsx';
 import { FastStart } from '../../parts/start.tsx';
 
@@ -58,10 +58,11 @@ export const HallBottomNode = (): Element => (
       <Entry name="btn_welfare" picture="welfare" caption="福利" place={2} />
       <Entry name="btn_task" picture="task" caption="任务" place={3} />
       <Entry name="btn_rank" picture="rank" caption="排行榜" place={4} />
-      <RoundButton name="btn_more" sign="menu" tone="wood" size={54} x={FIRST + 5 * STEP} y={19}>
-        <ButtonText text="更多" size={21} edge={WOOD} y={-39} />
-        <Dot size={54} lift={0} />
-      </RoundButton>
+      <IconButton name="btn_more" caption="更多" size={SIZE} edge={WOOD} x={FIRST + 5 * STEP} y={8}>
+        <Picture src={ui.round_wood} w={54} h={58} y={11} />
+        <Picture src={ui.sign_menu} w={39} h={39} y={13} />
+        <Dot size={SIZE} />
+      </IconButton>
       <PictureButton name="btn_manor" face={icon.farm} x={31} y={34} w={104} h={104}>
         <ButtonText text="Ambervale庄园" size={24} edge={WOOD} y={-58} />
       </PictureButton>

@@ -33,10 +33,12 @@ export class ModuleDispatcher {
       const loaded = await this.loadModuleBundle({ bundleName: SHOP });
       if (!loaded.ok) {
         console.error('shopsrc-加载错误', loaded.err);
+        toast.show('敬请期待');
         return;
       }
     }
-    await apc.gameShop?.show(page, arg);
+    if (apc.gameShop) await apc.gameShop.show(page, arg);
+    else toast.show('敬请期待');
   }
 
   /** True once the player is in the farm. */

@@ -103,7 +103,7 @@ export function noDiamondToBuyTips(callback?: () => void): void {
   ask('钻石不足，是否前往购买?', async () => {
     const shop = apc.NewShopView && ui.get(apc.NewShopView);
     if (shop) shop.exchangeInit(DIAMOND_PAGE);
-    else await apc.gameShop?.show(DIAMOND_PAGE);
+    else await apc.moduleDispatcher.showShop(DIAMOND_PAGE);
     callback?.();
   });
 }
