@@ -11,7 +11,7 @@ import { Guest } from '../server/guest.ts';
 import { serve } from '../server/host.ts';
 import { FileJournal } from '../server/journal.ts';
 import { openServer } from '../server/open.ts';
-import { give, ON_THE_WIRE } from '../server/purse.ts';
+import { give, ON_THE_WIRE, take } from '../server/purse.ts';
 import { moneyOf, RANKED, ROOMS, type Room } from '../server/rooms.ts';
 import { adviceFor, sendAct } from '../server/tables/testing.ts';
 
@@ -20,7 +20,8 @@ const MINUTES = Number(process.env.MINUTES ?? 5);
 const BEAT = 4000;
 /** Milliseconds in which a player looks at the table again. */
 const GLANCE = 250;
-const PURSE = 1_000_000_000;
+/** What each player has at the start of a hand: enough for the room, and not too much. */
+const PURSE = 100_000;
 /** How often the memory is measured, and what it may reach, compared with the second time. */
 const PARTS = 10;
 const GROWTH = 1.25;
@@ -62,7 +63,6 @@ class RemoteGuest extends Guest {
 
   async play(room: Room, end: number): Promise<void> {
     while (!this.last('nuvocom', 'S2C_ROOM_ID')) await rest(GLANCE);
-    server.run(() => give(this.player, { [moneyOf(room)]: PURSE }));
     for (let beat = 0; Date.now() < end; await rest(GLANCE)) {
       if (Date.now() >= beat) {
         this.send('qecom', 'C2S_SysHeartBeat', {});
@@ -70,28 +70,54 @@ class RemoteGuest extends Guest {
       }
       this.look(room);
     }
-    this.look(room);
-    if (this.money !== server.run(() => this.player.data('purse')[moneyOf(room)])) note(`${this.account} lost count`);
+    await this.count(room);
     this.isLeaving = true;
     this.leave();
   }
 
+  private kept(room: Room): number {
+    return server.run(() => this.player.data('purse')[moneyOf(room)]);
+  }
+
+  /** Once all messages have arrived, the player knows of the same money as the server. */
+  private async count(room: Room): Promise<void> {
+    for (let kept = NaN; kept !== this.kept(room);) {
+      kept = this.kept(room);
+      await rest(GLANCE);
+      this.hearOfMoney(room);
+    }
+    if (this.money !== this.kept(room)) note(`${this.account} lost count`);
+  }
+
+  private hearOfMoney(room: Room): void {
+    for (const { name, data } of this.heard) {
+      const { type, money } = data as { type: number; money: number };
+      if (name === 'common S2C_UPDATE_MONEY' && type === ON_THE_WIRE[moneyOf(room)]) this.money = money;
+    }
+  }
+
+  private sitDown(room: Room): void {
+    const more = PURSE - this.kept(room);
+    server.run(() => {
+      if (more > 0) give(this.player, { [moneyOf(room)]: more });
+      else take(this.player, { [moneyOf(room)]: -more });
+    });
+    this.send('nuvoRank', 'C2S_MATCH', { type: room.gameType });
+  }
+
   /** Hears the news, and acts on them. */
   private look(room: Room): void {
+    this.hearOfMoney(room);
     const news = this.heard;
     this.forget();
     if (news.some(({ name }) => END.test(name))) {
       this.hands++;
       this.isAsked = false;
     }
-    for (const { name, data } of news) {
-      const { type, money } = data as { type: number; money: number };
-      if (name === 'common S2C_UPDATE_MONEY' && type === ON_THE_WIRE[moneyOf(room)]) this.money = money;
-    }
     if (news.some(({ name, data }) => name === 'common S2C_CARDS_OUT' && (data as { tzz: number }).tzz === -1)) {
       note(`${this.account} was refused a play`);
     }
-    if (!this.isAsked) this.send('nuvoRank', 'C2S_MATCH', { type: room.gameType });
+    if (!this.isAsked) this.sitDown(room);
     this.isAsked = true;
     const advice = adviceFor(server, this.uid);
     if (advice) sendAct(this, advice);

@@ -22,7 +22,10 @@ const OFFERS = ['btn_out', 'canNotOut', 'normaldouble_node', 'Call', 'Snatch'];
 const NEXT = ['btn_next', '继续游戏'];
 
 /** A player in the lobby of a server of his own. */
-async function arrive({ onTestFinished }: TestContext): Promise<{ visitor: Visitor; restart: () => Promise<void> }> {
+async function arrive(
+  { onTestFinished }: TestContext,
+  name: string,
+): Promise<{ visitor: Visitor; restart: () => Promise<void> }> {
   const pace = new Pace();
   const journal = new MemoryJournal();
   const open = async (port: number): Promise<TestSite> => {
@@ -36,7 +39,7 @@ async function arrive({ onTestFinished }: TestContext): Promise<{ visitor: Visit
     await visitor.leave();
     site.close();
   });
-  await visitor.enter('lin');
+  await visitor.enter(name);
   await visitor.reachLobby();
   const restart = async (): Promise<void> => {
     site.close();
@@ -50,7 +53,7 @@ async function arrive({ onTestFinished }: TestContext): Promise<{ visitor: Visit
 async function playHand(visitor: Visitor): Promise<void> {
   for (;;) {
     const offer = await visitor.find(...NEXT, ...OFFERS);
-    if (NEXT.includes(offer.what)) return;
+    if (NEXT.includes(offer.what)) return visitor.photograph('result');
     if (offer.what === 'btn_out') {
       await visitor.tap('btn_prompt');
       await visitor.pass(0.25);
@@ -61,7 +64,7 @@ async function playHand(visitor: Visitor): Promise<void> {
 
 describe.concurrent('a player', () => {
   test('plays a hand and another one, and finds the way back', LONG, async (context) => {
-    const { visitor } = await arrive(context);
+    const { visitor } = await arrive(context, 'anna');
     await visitor.tap('快速开始');
     await playHand(visitor);
     await visitor.tap('btn_next');
@@ -72,23 +75,23 @@ describe.concurrent('a player', () => {
     expect(visitor.errors).toEqual([]);
   });
 
-  test.for<[string, string[]]>([
-    ['the ranked game', ['btn_rank']],
-    ['the classic game', ['btn_classics', 'pre_scendHallItem']],
-    ['one wild figure', ['btn_classics', '癞子玩法', 'pre_scendHallItem']],
-    ['two wild figures, after their rules', ['btn_wild', 'pre_scendHallItem', 'btn_close', 'pre_scendHallItem']],
-    ['the blood game', ['btn_classics', '血流玩法', 'pre_scendHallItem']],
-    ['the game of four', ['btn_four', 'pre_scendHallItem']],
-    ['continuous bombs', ['btn_continuebomb', 'pre_scendHallItem']],
-  ])('plays %s', LONG, async ([, road], context) => {
-    const { visitor } = await arrive(context);
+  test.for<[string, string, string[]]>([
+    ['the ranked game', 'rank', ['btn_rank']],
+    ['the classic game', 'lin', ['btn_classics', 'pre_scendHallItem']],
+    ['one wild figure', 'wild', ['btn_classics', '癞子玩法', 'pre_scendHallItem']],
+    ['two wild figures, after their rules', 'sky', ['btn_wild', 'pre_scendHallItem', 'btn_close', 'pre_scendHallItem']],
+    ['the blood game', 'blood', ['btn_classics', '血流玩法', 'pre_scendHallItem']],
+    ['the game of four', 'four', ['btn_four', 'pre_scendHallItem']],
+    ['continuous bombs', 'bomb', ['btn_continuebomb', 'pre_scendHallItem']],
+  ])('plays %s', LONG, async ([, name, road], context) => {
+    const { visitor } = await arrive(context, name);
     for (const step of road) await visitor.tap(step);
     await playHand(visitor);
     expect(visitor.errors).toEqual([]);
   });
 
   test('hears that the server has lost the hand, and plays another one', LONG, async (context) => {
-    const { visitor, restart } = await arrive(context);
+    const { visitor, restart } = await arrive(context, 'otto');
     await visitor.tap('快速开始');
     await visitor.find(...OFFERS);
     await restart();

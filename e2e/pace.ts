@@ -14,21 +14,23 @@ interface Traffic {
 
 declare global {
   var traffic: Traffic | undefined;
+  /** The page draws. */
+  var isDrawn: boolean;
 }
 
-const IDLE = [
-  'drawElements',
-  'drawArrays',
-  'drawElementsInstanced',
-  'drawArraysInstanced',
-  'texImage2D',
-  'texSubImage2D',
-  'generateMipmap',
-] as const;
+/** Calls that cost time without a graphics card. The second ones prepare what is drawn later. */
+const DRAWING = ['drawElements', 'drawArrays', 'drawElementsInstanced', 'drawArraysInstanced'] as const;
+const LOADING = ['texImage2D', 'texSubImage2D', 'generateMipmap'] as const;
 
-/** Runs in the page before the program: ten frames a second and nothing drawn, since nobody looks. */
-function slimDown(idle: typeof IDLE): void {
-  for (const draw of idle) WebGL2RenderingContext.prototype[draw] = () => {};
+/** Runs in the page before the program: ten frames a second, and nothing drawn while nobody looks. */
+function slimDown(idle: readonly (keyof WebGL2RenderingContext)[]): void {
+  const calls = WebGL2RenderingContext.prototype as unknown as Record<string, (...words: unknown[]) => unknown>;
+  for (const name of idle) {
+    const call = calls[name]!;
+    calls[name] = function (...words) {
+      return globalThis.isDrawn ? call.apply(this, words) : undefined;
+    };
+  }
   globalThis.requestAnimationFrame = (run) => setTimeout(() => run(performance.now()), 100) as unknown as number;
 }
 
@@ -82,13 +84,13 @@ export class Pace {
     };
   }
 
-  /** From now on the page's time stands still, too. */
-  async hold(page: Page): Promise<void> {
+  /** From now on the page's time stands still, too. Without pictures it draws nothing at all. */
+  async hold(page: Page, hasPictures = false): Promise<void> {
     await page.clock.install({ time: this.clock.now() });
     // The page's clock runs until it has heard this.
     this.clock.advance(MINUTE);
     await page.clock.pauseAt(this.clock.now());
-    await page.addInitScript(slimDown, IDLE);
+    await page.addInitScript(slimDown, hasPictures ? DRAWING : [...DRAWING, ...LOADING]);
     await page.addInitScript(countFrames);
     page.on('request', (request) => this.requests.add(request));
     for (const end of ['requestfinished', 'requestfailed'] as const) {

@@ -37,12 +37,17 @@ function readTexts(): string {
   return globalThis.apc?.ui ? read(apc.ui.stage).join('\n') : '';
 }
 
+/** A folder for pictures of each step. */
+const { PICTURES } = process.env;
+
 /** Seconds of a visitor whose time passes in steps. */
 const STEP = 0.5;
 const LONGEST_WAIT = 60;
 
 export class Visitor {
   readonly errors: string[] = [];
+  private name = '';
+  private pictures = 0;
 
   constructor(
     readonly page: Page,
@@ -57,8 +62,9 @@ export class Visitor {
 
   /** With a device of his own. The window is small, since the tests' browser draws without a graphics card. */
   static async arrive(browser: Browser, url: string, pace?: Pace): Promise<Visitor> {
-    const page = await browser.newPage({ viewport: { width: 534, height: 300 }, hasTouch: true });
-    await pace?.hold(page);
+    const [width, height] = (process.env.WINDOW ?? '534x300').split('x').map(Number);
+    const page = await browser.newPage({ viewport: { width: width!, height: height! }, hasTouch: true });
+    await pace?.hold(page, PICTURES !== undefined);
     return new Visitor(page, url, pace);
   }
 
@@ -90,8 +96,22 @@ export class Visitor {
     await this.tapAt(await this.find(...wanted));
   }
 
-  tapAt({ x, y }: Place): Promise<void> {
-    return this.page.touchscreen.tap(x, y);
+  async tapAt({ what, x, y }: Place): Promise<void> {
+    await this.photograph(what);
+    await this.page.touchscreen.tap(x, y);
+  }
+
+  /** Keeps what the player sees, if somebody asked for it. */
+  async photograph(moment: string): Promise<void> {
+    if (!PICTURES || !this.pace) return;
+    await this.page.evaluate(() => {
+      globalThis.isDrawn = true;
+      dispatchEvent(new Event('resize'));
+    });
+    await this.pace.pass(this.page, 0.2);
+    const number = String(this.pictures++).padStart(3, '0');
+    await this.page.screenshot({ path: `${PICTURES}/${this.name}-${number}-${moment}.png` });
+    await this.page.evaluate(() => void (globalThis.isDrawn = false));
   }
 
   private async until<A, T>(look: (wanted: A) => T, wanted: A, what: string): Promise<T> {
@@ -125,6 +145,7 @@ export class Visitor {
   async enter(account?: string): Promise<void> {
     await this.page.goto(this.url);
     if (account) {
+      this.name = account;
       await this.tap('edit_account');
       await this.page.keyboard.press('Control+A');
       await this.page.keyboard.type(account);

@@ -73,7 +73,7 @@ export class GameData extends SingletonBase {
   forceTohall = 1;
   noLogin = false;
   /** The developer's account. */
-  TEST_QQ = 'village';
+  TEST_QQ = '豆豆';
   TestLiveId = '';
 
   override onStart(): void {
