@@ -50,6 +50,8 @@ const PLAYER_CARD_Z = 1000;
 const COUNTER_Z = 1001;
 
 const MATCHING = '正在匹配中...{ZWF}秒';
+/** Below the tips of the match, or below the buttons that start a hand. */
+const CANCEL_Y = { matching: -30, waiting: -120 };
 const MATCH_SECONDS = 15;
 /** Milliseconds before an unanswered match is asked for again. */
 const MATCH_RETRY = 500;
@@ -376,7 +378,7 @@ export class RoomControl extends UIScene {
     if (!isMatching || tips.active || rData.isClickCloseResult || isFriendGame(rData.gamePattern)) return;
     tips.active = true;
     this.btn_cancelRoom.active = true;
-    this.setCancelLabel('取消匹配');
+    this.setCancel('取消匹配', CANCEL_Y.matching);
     this.matchSeconds = MATCH_SECONDS;
     tips.getComponent(MatchTipsAni)!.init(MATCHING, MATCH_SECONDS);
     this.schedule(this.countMatchTime, 1);
@@ -384,7 +386,8 @@ export class RoomControl extends UIScene {
     this._matchTipsStopFun = () => this.stopMatchTips();
   }
 
-  private setCancelLabel(text: string): void {
+  private setCancel(text: string, y: number): void {
+    this.btn_cancelRoom.y = y;
     NodeTool.setLabelForChild(this.btn_cancelRoom, text);
   }
 
@@ -451,7 +454,7 @@ export class RoomControl extends UIScene {
   }
 
   private offerLeaving(): void {
-    this.setCancelLabel('返回大厅');
+    this.setCancel('返回大厅', CANCEL_Y.waiting);
     this.btn_cancelRoom.active = !isFriendGame(rData.gamePattern);
   }
 
