@@ -24,16 +24,16 @@ export const WaterFlow = (): Element => (
       <Widget right={24} top={74} />
       <TextButton name="btn_water" size="s" tone="sky" text="流水" w={100} />
     </node>
-    <node name="waterPanel" w={560} h={380} active={false}>
-      <Widget right={20} top={136} />
-      <Sheet w={560} h={380}>
+    <node name="waterPanel" w={540} h={380} active={false}>
+      <Widget right={16} top={136} />
+      <Sheet w={540} h={380}>
         <Heading text="本局流水" y={158} />
         <ListView name="waterList" w={520} h={ROW.h * 5} y={8} gap={0} render="onRow">
           <Entry />
         </ListView>
         <Note text="合计" size={20} align="left" x={-250} y={-156} />
         <Figures name="sumWater_label" size={26} align="right" x={250} y={-156} w={240} />
-        <CloseButton x={266} y={176} />
+        <CloseButton x={256} y={176} />
       </Sheet>
     </node>
   </Layer>
