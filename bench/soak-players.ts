@@ -5,6 +5,8 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { monitorEventLoopDelay } from 'node:perf_hooks';
 import { setTimeout as rest } from 'node:timers/promises';
+import { setFlagsFromString } from 'node:v8';
+import { runInNewContext } from 'node:vm';
 import { WebSocket } from 'ws';
 import type { Link } from '../client/protocol/link.ts';
 import { Guest } from '../server/guest.ts';
@@ -25,6 +27,8 @@ const PURSE = 100_000;
 /** How often the memory is measured, and what it may reach, compared with the second time. */
 const PARTS = 10;
 const GROWTH = 1.25;
+/** Minutes. */
+const LONGEST_HAND = 4;
 const END = /S2C_END_[A-Z]+_GAME$/;
 
 const games = [RANKED, ...ROOMS.filter(({ gameType }) => gameType % 10 === 0)];
@@ -70,23 +74,12 @@ class RemoteGuest extends Guest {
       }
       this.look(room);
     }
-    await this.count(room);
     this.isLeaving = true;
     this.leave();
   }
 
   private kept(room: Room): number {
     return server.run(() => this.player.data('purse')[moneyOf(room)]);
-  }
-
-  /** Once all messages have arrived, the player knows of the same money as the server. */
-  private async count(room: Room): Promise<void> {
-    for (let kept = NaN; kept !== this.kept(room);) {
-      kept = this.kept(room);
-      await rest(GLANCE);
-      this.hearOfMoney(room);
-    }
-    if (this.money !== this.kept(room)) note(`${this.account} lost count`);
   }
 
   private hearOfMoney(room: Room): void {
@@ -97,7 +90,9 @@ class RemoteGuest extends Guest {
   }
 
   private sitDown(room: Room): void {
-    const more = PURSE - this.kept(room);
+    const kept = this.kept(room);
+    if (this.hands > 0 && this.money !== kept) note(`${this.account} lost count of its money`);
+    const more = PURSE - kept;
     server.run(() => {
       if (more > 0) give(this.player, { [moneyOf(room)]: more });
       else take(this.player, { [moneyOf(room)]: -more });
@@ -113,19 +108,22 @@ class RemoteGuest extends Guest {
     if (news.some(({ name }) => END.test(name))) {
       this.hands++;
       this.isAsked = false;
+    } else if (!this.isAsked) {
+      this.isAsked = true;
+      this.sitDown(room);
     }
     if (news.some(({ name, data }) => name === 'common S2C_CARDS_OUT' && (data as { tzz: number }).tzz === -1)) {
       note(`${this.account} was refused a play`);
     }
-    if (!this.isAsked) this.sitDown(room);
-    this.isAsked = true;
     const advice = adviceFor(server, this.uid);
     if (advice) sendAct(this, advice);
   }
 }
 
+setFlagsFromString('--expose-gc');
+const collect = runInNewContext('gc') as () => void;
 const usedMemory = (): number => {
-  globalThis.gc?.();
+  collect();
   return process.memoryUsage().heapUsed / 2 ** 20;
 };
 
@@ -146,7 +144,7 @@ rmSync(folder, { recursive: true });
 const hands = guests.reduce((sum, guest) => sum + guest.hands, 0);
 const late = delay.percentile(99) / 1e6;
 const idle = guests.filter((guest) => guest.hands === 0).length;
-if (idle > 0) note(`${idle} players finished no hand`);
+if (idle > 0 && MINUTES >= LONGEST_HAND) note(`${idle} players finished no hand`);
 if (Math.min(...samples.slice(-2)) > samples[1]! * GROWTH) note('the memory grows');
 for (const error of new Set(errors)) console.error(error);
 console.log(`${PLAYERS} players, ${MINUTES} min: ${hands} hands, ${errors.length} errors`);

@@ -106,7 +106,7 @@ export class Visitor {
     if (!PICTURES || !this.pace) return;
     await this.page.evaluate(() => {
       globalThis.isDrawn = true;
-      dispatchEvent(new Event('resize'));
+      dispatchEvent(new globalThis.Event('resize'));
     });
     await this.pace.pass(this.page, 0.2);
     const number = String(this.pictures++).padStart(3, '0');
