@@ -142,7 +142,7 @@ export class RoomPlayerItem extends XComponent {
     this.layOutOwnInfo();
   }
 
-  /** The player's own name, purse, title and score stand side by side; the hat leaves the first card free. */
+  /** The player's own name, purse and title stand side by side; the hat leaves the first card free. */
   private layOutOwnInfo(): void {
     this.nd_layer_head.scale = 0.88;
     this.nd_plate.active = false;
@@ -157,7 +157,6 @@ export class RoomPlayerItem extends XComponent {
     this.lbl_beanCount.node.setPosition(2, 0);
     this.lbl_beanCount.node.color = 0xffffff;
     this.nd_titleInfo.setPosition(180, 0);
-    this.nd_pressureInfo.setPosition(374, -138);
     this.nd_layer_landlord.setPosition(-82, 18);
     if (!isFourGame(rData.gamePattern)) return;
     // The first of 33 cards begins above the head.
