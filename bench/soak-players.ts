@@ -9,6 +9,7 @@ import { setFlagsFromString } from 'node:v8';
 import { runInNewContext } from 'node:vm';
 import { WebSocket } from 'ws';
 import type { Link } from '../client/protocol/link.ts';
+import type { Message } from '../client/protocol/messages.ts';
 import { Guest } from '../server/guest.ts';
 import { serve } from '../server/host.ts';
 import { FileJournal } from '../server/journal.ts';
@@ -84,8 +85,9 @@ class RemoteGuest extends Guest {
 
   private hearOfMoney(room: Room): void {
     for (const { name, data } of this.heard) {
-      const { type, money } = data as { type: number; money: number };
-      if (name === 'common S2C_UPDATE_MONEY' && type === ON_THE_WIRE[moneyOf(room)]) this.money = money;
+      if (name !== 'common S2C_UPDATE_MONEY') continue;
+      const { uid, type, money } = data as Message<'common', 'S2C_UPDATE_MONEY'>;
+      if (uid === this.uid && type === ON_THE_WIRE[moneyOf(room)]) this.money = money;
     }
   }
 
