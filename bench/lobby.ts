@@ -7,7 +7,7 @@ const site = await openSite();
 const browser = await openBrowser();
 try {
   // One browser with its caches.
-  const device = await browser.newContext({ viewport: { width: 534, height: 300 } });
+  const device = await browser.newContext({ viewport: { width: 534, height: 300 }, hasTouch: true });
   for (const visit of ['first', 'second']) {
     const visitor = new Visitor(await device.newPage(), site.url);
     await visitor.enter();
