@@ -8,6 +8,7 @@ import { Connection } from './connection.ts';
 import { MemoryJournal, type Journal } from './journal.ts';
 import { silentLog, type Log } from './log.ts';
 import { answering, numberOf, say, type Outgoing, type Packet } from './messages.ts';
+import { Catalogue } from './orders.ts';
 import { Player } from './player.ts';
 import { unforeseen } from './random.ts';
 import { WebApi } from './web.ts';
@@ -68,6 +69,8 @@ export class GameServer {
   readonly accounts: Accounts;
   /** The calls over HTTP. */
   readonly web = new WebApi(this);
+  /** What is sold for yuan. */
+  readonly catalogue = new Catalogue();
   /** Host and port at which the last player logged in, for the addresses of pictures. */
   site = '';
   private readonly players = new Map<number, Player>();

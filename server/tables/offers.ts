@@ -5,6 +5,7 @@ import type { MessageFields } from '../../client/protocol/messages.ts';
 import { dayOf } from '../clock.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
+import { award, countOf, spend } from '../goods.ts';
 import { give } from '../purse.ts';
 import type { Module } from '../server.ts';
 import type { Grade } from './grades.ts';
@@ -32,13 +33,18 @@ declare global {
   interface AccountSections {
     /** What the last result offers. */
     offer: Offer;
-    /** Props for the card table, and what was used of them and of the offers on this day. */
-    props: { day: number; counters: number; looks: number; streakCards: number; freeLooks: number; money: number };
+    /** What is left of the day's offers. */
+    dayOffers: { day: number; freeLooks: number; money: number };
     /** How often the present streak was saved. */
     savedStreak: { times: number };
   }
 }
 
+/** Items for the card table. */
+const COUNTER = 51;
+const LOOK = 53;
+const STREAK_CARD = 104;
+/** The day begins with at least so many. */
 const STREAK_CARDS = 3;
 const FREE_LOOKS = 3;
 /** How often a day a loss comes back or a win is doubled. */
@@ -50,22 +56,22 @@ const TITLE_BACK = 7;
 
 const nothing = (): Offer => ({ reward: 0, amount: 0, title: null, grade: null, prize: 0, streak: 0 });
 
-function propsOf(player: Player): AccountSections['props'] {
-  const props = player.data('props');
+function dayOffers(player: Player): AccountSections['dayOffers'] {
+  const offers = player.data('dayOffers');
   const day = dayOf(player.server.clock.now());
-  if (props.day === day) return props;
-  const streakCards = Math.max(props.streakCards, STREAK_CARDS);
-  return Object.assign(props, { day, streakCards, freeLooks: FREE_LOOKS, money: MONEY });
+  if (offers.day === day) return offers;
+  award(player, [{ id: STREAK_CARD, num: Math.max(0, STREAK_CARDS - countOf(player, STREAK_CARD)) }]);
+  return Object.assign(offers, { day, freeLooks: FREE_LOOKS, money: MONEY });
 }
 
 /** The props as the client counts them before every hand. */
 export function propInfo(player: Player): MessageFields<'common', 'S2C_PUSH_PROP_INFO'> {
-  const { counters, looks, streakCards } = propsOf(player);
+  dayOffers(player);
   return {
     propInfo: [
-      { type: 5, count: counters },
-      { type: 4, count: looks },
-      { type: 104, count: streakCards },
+      { type: 5, count: countOf(player, COUNTER) },
+      { type: 4, count: countOf(player, LOOK) },
+      { type: 104, count: countOf(player, STREAK_CARD) },
     ],
   };
 }
@@ -76,7 +82,7 @@ export function makeOffer(player: Player, change: number, streak: number, patter
     Object.assign(player.data('offer'), nothing());
     return 0;
   }
-  const { money, freeLooks } = propsOf(player);
+  const { money, freeLooks } = dayOffers(player);
   const other = freeLooks > 0 ? Reward.firstLook : Reward.counter;
   const reward = money > 0 && change !== 0 ? (change > 0 ? Reward.doubled : Reward.noLoss) : other;
   Object.assign(player.data('offer'), nothing(), { reward, amount: Math.abs(change), streak });
@@ -105,7 +111,7 @@ export function tellOffers(player: Player, gameType: number, change: number): vo
     rewardTipsNum: amount,
     isShowOffset: reward === Reward.noLoss ? 1 : 0,
   });
-  player.push('common', 'S2C_END_COMMON_INFO', { fsDayCount: propsOf(player).freeLooks });
+  player.push('common', 'S2C_END_COMMON_INFO', { fsDayCount: dayOffers(player).freeLooks });
   player.push('common', 'S2C_KEEP_WIN_INFO', { count: savesLeft(player) });
 }
 
@@ -114,28 +120,27 @@ export const gamesToBox = (games: number): number => GAMES_FOR_A_BOX - (games % 
 /** The offers end when cards are dealt. Who has a look at the bottom cards sees them at once. */
 export function beginHand(player: Player): void {
   Object.assign(player.data('offer'), nothing());
-  const { looks } = propsOf(player);
+  const looks = countOf(player, LOOK);
   if (looks > 0) player.push('common', 'S2C_PROP_USE_INFO', { type: 1, totalCount: looks - 1 });
 }
 
 /** A hand that is dealt again does not use up the look. */
 export function useLook(player: Player): void {
-  const props = propsOf(player);
-  props.looks = Math.max(0, props.looks - 1);
+  spend(player, [{ id: LOOK, num: 1 }]);
 }
 
 /** Gives the reward; 0 when it is not to be had. */
 function grant(player: Player, type: number): number {
   const offer = player.data('offer');
-  const props = propsOf(player);
+  const left = dayOffers(player);
   if (type === Reward.firstLook) {
-    if (props.freeLooks === 0) return 0;
-    props.freeLooks--;
-    props.looks++;
+    if (left.freeLooks === 0) return 0;
+    left.freeLooks--;
+    award(player, [{ id: LOOK, num: 1 }]);
   } else if (type === 0 || type !== offer.reward) return 0;
-  else if (type === Reward.counter) props.counters++;
+  else if (type === Reward.counter) award(player, [{ id: COUNTER, num: 1 }]);
   else {
-    props.money--;
+    left.money--;
     give(player, { beans: offer.amount });
   }
   const count = type === Reward.noLoss || type === Reward.doubled ? offer.amount : 1;
@@ -146,11 +151,10 @@ function grant(player: Player, type: number): number {
 
 function keepStreak(player: Player): MessageFields<'common', 'S2C_KEEP_WIN'> {
   const offer = player.data('offer');
-  const props = propsOf(player);
   const title = player.data('title');
-  if (props.streakCards === 0) return { errCode: 1, connWin: title.streak };
+  if (countOf(player, STREAK_CARD) === 0) return { errCode: 1, connWin: title.streak };
   if (savesLeft(player) <= 0) return { errCode: 2, connWin: title.streak };
-  props.streakCards--;
+  spend(player, [{ id: STREAK_CARD, num: 1 }]);
   player.data('savedStreak').times++;
   title.streak = offer.streak;
   offer.streak = 0;
@@ -159,7 +163,7 @@ function keepStreak(player: Player): MessageFields<'common', 'S2C_KEEP_WIN'> {
 
 export const offers: Module = (server) => {
   server.keep('offer', nothing);
-  server.keep('props', () => ({ day: 0, counters: 0, looks: 0, streakCards: 0, freeLooks: 0, money: 0 }));
+  server.keep('dayOffers', () => ({ day: 0, freeLooks: 0, money: 0 }));
   server.keep('savedStreak', () => ({ times: 0 }));
 
   server.on('common', {

@@ -1,0 +1,91 @@
+// What a player owns, by item. Money lies in the purse, skins in the wardrobe and everything else in the bag; whoever
+// gives or takes need not know which.
+import type { Item } from '../client/protocol/webApi.ts';
+import type { Player } from './player.ts';
+import { give, take, type Amounts, type Money } from './purse.ts';
+import type { Module } from './server.ts';
+
+/** `seconds`: how long a skin may be worn, without a number for ever. */
+export type Good = Item & { seconds?: number };
+
+declare global {
+  interface AccountSections {
+    /** How many of each item. */
+    bag: Record<number, number>;
+    /** `end`: milliseconds, 0 for ever. */
+    wardrobe: { skins: { type: number; id: number; end: number }[] };
+  }
+}
+
+const MONEY: Record<number, Money> = { 1: 'beans', 50: 'beans', 2: 'coupons', 5: 'diamonds', 119: 'bloodCoins' };
+const SKINS = [1, 2, 3, 7];
+
+const isSkin = ({ type }: Good): boolean => SKINS.includes(type ?? 0);
+
+/** How many the player has of an item. */
+export function countOf(player: Player, id: number): number {
+  const money = MONEY[id];
+  return money ? player.data('purse')[money] : (player.data('bag')[id] ?? 0);
+}
+
+/** The client hears the new totals before the reply. `silent`: it adds the money by itself. */
+export function award(player: Player, goods: readonly Good[], telling: { silent?: boolean } = {}): void {
+  const { money, items } = sorted(goods.filter((good) => !isSkin(good)));
+  give(player, money, telling);
+  changeBag(player, items, 1);
+  for (const good of goods) if (isSkin(good)) addSkin(player, good);
+}
+
+/** Takes all of it or, when something is short, nothing. */
+export function spend(player: Player, goods: readonly Item[], telling: { silent?: boolean } = {}): boolean {
+  const { money, items } = sorted(goods);
+  const bag = player.data('bag');
+  if ([...items].some(([id, count]) => (bag[id] ?? 0) < count)) return false;
+  if (!take(player, money, telling)) return false;
+  changeBag(player, items, -1);
+  return true;
+}
+
+function sorted(goods: readonly Item[]): { money: Amounts; items: Map<number, number> } {
+  const money: Amounts = {};
+  const items = new Map<number, number>();
+  for (const { id, num } of goods) {
+    if (!Number.isSafeInteger(num) || num < 0) throw new Error(`${num} is no number of item ${id}`);
+    const kind = MONEY[id];
+    if (kind) money[kind] = (money[kind] ?? 0) + num;
+    else items.set(id, (items.get(id) ?? 0) + num);
+  }
+  return { money, items };
+}
+
+function changeBag(player: Player, items: ReadonlyMap<number, number>, sign: 1 | -1): void {
+  if (items.size === 0) return;
+  const bag = player.data('bag');
+  for (const [id, count] of items) {
+    bag[id] = (bag[id] ?? 0) + sign * count;
+    if (bag[id] === 0) delete bag[id];
+  }
+  player.push('manage', 'S2C_ITEMS_INFO', {
+    items: [...items.keys()].map((id) => ({ id, cnt: bag[id] ?? 0 })),
+    loads: warehouseLoads(),
+  });
+}
+
+/** Used, room, and the room that the warehouse's level gives. */
+export const warehouseLoads = (): [number, number, number] => [0, FIRST_CAPACITY, FIRST_CAPACITY];
+const FIRST_CAPACITY = 50;
+
+/** A skin that is worn for a while gets its time on top of what is left. */
+function addSkin(player: Player, { id, type = 0, seconds }: Good): void {
+  const { skins } = player.data('wardrobe');
+  const now = player.server.clock.now();
+  const owned = skins.find((skin) => skin.id === id && skin.type === type);
+  const end = seconds ? Math.max(now, owned?.end ?? 0) + seconds * 1000 : 0;
+  if (!owned) skins.push({ type, id, end });
+  else if (owned.end !== 0) owned.end = end;
+}
+
+export const goods: Module = (server) => {
+  server.keep('bag', () => ({}));
+  server.keep('wardrobe', () => ({ skins: [] }));
+};

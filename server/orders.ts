@@ -1,0 +1,26 @@
+// Things that are sold for yuan. No money moves here: an order is paid as soon as the client says so, once.
+import type { Player } from './player.ts';
+import type { Refusal } from './web.ts';
+
+export interface Sale {
+  /** Yuan. */
+  price: number;
+  /** Why this player may not buy it now. */
+  refusal?(player: Player): Refusal | undefined;
+  /** Hands the goods out: one unit of work with the end of the order. */
+  deliver(player: Player): void;
+}
+
+export class Catalogue {
+  private readonly sales = new Map<number, Sale>();
+
+  /** Offers goods under the number that orders name them by. */
+  add(id: number, sale: Sale): void {
+    if (this.sales.has(id)) throw new Error(`two sales have the number ${id}`);
+    this.sales.set(id, sale);
+  }
+
+  get(id: number): Sale | undefined {
+    return this.sales.get(id);
+  }
+}
