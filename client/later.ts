@@ -32,7 +32,6 @@ declare global {
     NoviceGuideDialog?: LayerClass;
     ManorUpgradeDialog?: { open(level: object): void };
     NobleUpgradeDialog?: LayerClass;
-    GamePayUtil?: { onRecivePaySuc(goods: number): void };
     /** The farm's member privileges. */
     manorPrivilegeHelper?: {
       getPrivilegeInfoFormPid(

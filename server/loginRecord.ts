@@ -26,7 +26,7 @@ export function loginRecord(player: Player, host: string): LoginRecord {
       oldface: '',
       usex: profile.sex,
       puid: profile.account,
-      pamt: 0,
+      pamt: player.data('payments').yuan,
       vip: { vlevel: -1, end: 0 },
       certification: 1,
       experience: { status: 0 },

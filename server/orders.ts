@@ -3,6 +3,8 @@ import type { Player } from './player.ts';
 import type { Refusal } from './web.ts';
 
 export interface Sale {
+  /** What the player is asked to pay for: 60钻石. */
+  name?: string;
   /** Yuan. */
   price: number;
   /** Why this player may not buy it now. */

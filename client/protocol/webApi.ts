@@ -323,6 +323,8 @@ export interface WebCalls {
       tool: { boom: number; slipper: number; egg: number; flower: number };
     }
   >;
+  /** After a payment. */
+  'VizWx.getUserInfo': Call<[], null>;
   'VizWx.face init': Call<[], { origin: string; take_id: number; list: { id: number; img: string }[] }>;
   'VizWx.face change': Call<[id: number], string>;
   'accusation init': Call<[], { options: { tips: string; type: number }[] }>;
@@ -398,6 +400,24 @@ export interface WebCalls {
   >;
   'VizWx.exchangeLog': Call<[], { rtp: string; toolid: number; bouns: number; status: string; time: string }[]>;
   'cdk reward': Call<[code: string, time: number, sign: string], { rtp: number; num: number }[]>;
+
+  // Calls that no screen makes yet
+  'vizShop card': Call<[], unknown>;
+  'vizShop hero': Call<[], unknown>;
+  'vizShop buyHero': Call<[id: number], unknown>;
+  'firstPay newInit': Call<[], unknown>;
+  'firstPay newReward': Call<[], unknown>;
+  'vizShop firstPayInfo': Call<[], unknown>;
+  'vizShop firstPayReward': Call<[value: unknown], unknown>;
+  'vizShop mnFirstPay': Call<[], unknown>;
+  'vizShop getMoniFpReward': Call<[value: unknown], unknown>;
+  'prevent prevent': Call<[unknown, unknown, unknown, unknown], unknown>;
+  'VizWx.vipShop': Call<[], unknown>;
+  'VizWx.exchangeBill': Call<[item: number, phone: string], unknown>;
+  'VizWx.starRank': Call<[unknown, unknown], unknown>;
+  'VizWx.monthRank': Call<[unknown, unknown], unknown>;
+  'VizWx.seasonRank': Call<[unknown, unknown], unknown>;
+  'VizWx.matchNotice': Call<[unknown, unknown], unknown>;
 
   // Offers
   'vizShop vizMnFirst': Call<

@@ -50,7 +50,6 @@ const common: Module = (server) => {
   server.greet('common', 'S2C_MANAGE_RED_TI', () => ({}));
   server.greet('common', 'S2C_EMAIL_NOTICE', () => ({}));
   server.greet('common', 'S2C_TASK_FINISH_TIPS', () => ({}));
-  server.greet('common', 'S2C_PHP_RECHARGE_INFO', () => ({}));
   server.greet('common', 'S2C_USER_INFO', userInfo);
 
   server.on('common', {

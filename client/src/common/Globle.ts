@@ -9,6 +9,7 @@ import type { Message } from '#client/protocol/messages.ts';
 import BiReportMgr, { ReportMode } from '../framework/BI_report/BiReportMgr.ts';
 import BiReportName, { type ReportKey } from '../framework/BI_report/BiReportName.ts';
 import { application } from '../framework/sdk/app/app-entry.ts';
+import { GamePayUtil } from '../framework/sdk/pay/GamePayUtil.ts';
 import { SdkUtil } from '../framework/sdk/SdkUtil.ts';
 import type { ShowOptions } from '../gameUi/login/data/LoginData.ts';
 import { GamePayPushHelper } from './gamePush/GamePayPushHelper.ts';
@@ -66,7 +67,7 @@ export class Globle extends XObject {
   }
 
   _onRecivePhpInfo(goods: number): void {
-    apc.GamePayUtil?.onRecivePaySuc(Number(goods));
+    GamePayUtil.onRecivePaySuc(Number(goods));
   }
 
   _updateMoney(): void {

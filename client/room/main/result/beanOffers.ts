@@ -2,13 +2,6 @@ import { apc } from '#client/framework/apc.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 
-/** A question with two buttons, each of which closes it. */
-export function ask(txt: string, sureCb: () => unknown): void {
-  const sides = { sureBtnX: 150, canelBtnX: -150, sureBtnText: 'sure', canelBtnText: 'canel' } as const;
-  const btnData = { sureActive: 1, canelActive: 1, ...sides };
-  apc.tipsUI.show({ txt, sureCb, needSureClose: true, needCanelClose: true, btnData });
-}
-
 /** Numbers of the lobby's pop-ups. */
 const FIRST_CHARGE = 18;
 const SHOP = 30;

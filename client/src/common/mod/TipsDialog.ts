@@ -157,6 +157,15 @@ export class TipsDialog extends UIDialog {
   }
 }
 
+const BOTH_BUTTONS = {
+  sureActive: 1,
+  canelActive: 1,
+  sureBtnX: 150,
+  canelBtnX: -150,
+  sureBtnText: 'sure',
+  canelBtnText: 'canel',
+} as const;
+
 const { tipsDialog, bonusGiftBagDialog } = R['activity-assets'];
 
 /** Notices and questions of the whole program. */
@@ -164,6 +173,11 @@ export class TipsUI {
   /** `bonus`: in the look of the gift bag. */
   show(options: TipsOptions, bonus = false): void {
     void ui.waitsOpen(bonus ? bonusGiftBagDialog.prefab.bonusGiftBagTipsDialog : tipsDialog.prefab.tipsDialog, options);
+  }
+
+  /** A question with two buttons, each of which closes it. */
+  ask(txt: string, sureCb: Action): void {
+    this.show({ txt, sureCb, needSureClose: true, needCanelClose: true, btnData: BOTH_BUTTONS });
   }
 }
 

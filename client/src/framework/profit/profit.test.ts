@@ -10,7 +10,7 @@ import { gridAd } from '../sdk/ad/grid/grid-entry.ts';
 import { PALVideoAd, VideoAd } from '../sdk/ad/video/video-base.ts';
 import { videoAd } from '../sdk/ad/video/video-entry.ts';
 import { initChannel } from '../sdk/base/utils/guard.ts';
-import { pay } from '../sdk/pay/pay-entry.ts';
+import { PALPay } from '../sdk/pay/pay-base.ts';
 import { SdkUtil } from '../sdk/SdkUtil.ts';
 import { AdExtensions } from './ad-extensions.ts';
 import { ShareExtensions } from './share-extensions.ts';
@@ -58,8 +58,9 @@ test('without a video the offer is shared instead', () => {
 
 test('hosts without ads and payments answer harmlessly', async () => {
   const success = vi.fn();
-  pay.ins.payForGame({ use: 6, shopId: 1, applecfg: '', success });
-  expect([await pay.ins.payRestrictions(6), success.mock.calls.length]).toEqual([true, 0]);
+  const host = new PALPay();
+  host.payForGame({ use: 6, shopId: 1, applecfg: '', success });
+  expect([await host.payRestrictions(6), success.mock.calls.length]).toEqual([true, 0]);
   expect([gridAd.isCanShow(), new PALVideoAd().getIdFormKeyWithSafe('x')]).toEqual([false, '']);
   gridAd.showCondition.noAd = false;
   expect(gridAd.isCanShow()).toBe(true);

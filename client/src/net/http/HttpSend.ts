@@ -1,5 +1,5 @@
 import { apc } from '#client/framework/apc.ts';
-import { LobbyCalls } from './LobbyCalls.ts';
+import { ShopCalls } from './ShopCalls.ts';
 
 declare global {
   interface ApcMembers {
@@ -8,6 +8,6 @@ declare global {
 }
 
 /** All calls of the web API, one method for each. */
-export class HttpSend extends LobbyCalls {}
+export class HttpSend extends ShopCalls {}
 
 apc.defineVar('httpSend', new HttpSend());

@@ -7,6 +7,7 @@ export const DEVICE_MARKER = '^RK^VU^QD^';
 export const ACCOUNT_MARKER = '^AF|WN|^TQ;|';
 export const INVITE_MARKER = '^IV|KD|^RN;|';
 export const TASK_MARKER = '#tSk;Wz%_qA';
+export const DELIVERY_SALT = 'KVQRZT5083';
 export const RED_PACKET_MARKER = '^RP|ZX|^MB;|^CY|;|';
 
 const md5 = encodeUtils.encodeMD5;
@@ -30,3 +31,7 @@ export const deviceProof = (device: string, time: number): string => md5(md5(`${
 
 export const realNameProof = (uid: number | null, device: string, card: string, time: number): string =>
   md5(`${uid}_${device}_${card}_${time}__${ACCOUNT_MARKER}`);
+
+export const qqPaymentProof = (uid: string, order: string): string => md5(`${uid}|${order}|${API_SALT}`);
+
+export const receiptProof = (pieces: string[]): string => md5(pieces.join('') + DELIVERY_SALT);

@@ -7,7 +7,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { rData } from '../../tableinfo/RData.ts';
-import { ask, BeanOffers, openShop } from '../beanOffers.ts';
+import { BeanOffers, openShop } from '../beanOffers.ts';
 import { goNext } from '../nextGame.ts';
 
 /** Milliseconds that the clock on the button runs. Nothing happens at its end. */
@@ -114,7 +114,7 @@ export class RoomResultBottomArea extends XComponent {
   private async shuffle(): Promise<void> {
     const { xipaiData } = ModData;
     if (apc.user.updateNewRich.diamond < xipaiData.price && xipaiData.freeCount <= 0) {
-      ask('您的钻石不足,是否购买？', openShop);
+      apc.tipsUI.ask('您的钻石不足,是否购买？', openShop);
       return;
     }
     const { code, dt } = await apc.httpSend.xipai();

@@ -67,18 +67,6 @@ export function appLoginTimeOut(status: number): void {
   });
 }
 
-const BOTH_BUTTONS = {
-  sureActive: 1,
-  canelActive: 1,
-  sureBtnX: 150,
-  canelBtnX: -150,
-  sureBtnText: 'sure',
-  canelBtnText: 'canel',
-} as const;
-
-const ask = (txt: string, sureCb: () => unknown): void =>
-  apc.tipsUI.show({ txt, sureCb, needSureClose: true, needCanelClose: true, btnData: BOTH_BUTTONS });
-
 /** Stores and advertisers that want no question. */
 const QUIT_AT_ONCE = [
   ChannelType.Xiaomi,
@@ -94,13 +82,13 @@ export async function onClickQuitGame(): Promise<void> {
   else if (isKSong()) {
     const flowers = SwitchControl.isHaveFlower ? await mathSurplusFlower() : 0;
     void ui.waitsOpen(flowers > 0 ? apc.KsongQuitDialog2 : apc.KsongQuitDialog);
-  } else ask('您确定退出游戏吗？', () => application.ins.exit());
+  } else apc.tipsUI.ask('您确定退出游戏吗？', () => application.ins.exit());
 }
 
 const DIAMOND_PAGE = 1;
 
 export function noDiamondToBuyTips(callback?: () => void): void {
-  ask('钻石不足，是否前往购买?', async () => {
+  apc.tipsUI.ask('钻石不足，是否前往购买?', async () => {
     const shop = apc.NewShopView && ui.get(apc.NewShopView);
     if (shop) shop.exchangeInit(DIAMOND_PAGE);
     else await apc.moduleDispatcher.showShop(DIAMOND_PAGE);

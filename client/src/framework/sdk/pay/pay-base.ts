@@ -1,3 +1,4 @@
+import { apc } from '#client/framework/apc.ts';
 import { createLogger } from '../base/utils/sdk-log.ts';
 
 const logger = createLogger('pay');
@@ -29,6 +30,15 @@ export interface Delivery {
   prepayId: string | number;
   orderId: string;
   use: number;
+  /** Some hosts: 0 the balance covered it, 1 paid. */
+  callbackType?: number;
+}
+
+/** For the order's number, what the host gave with it, and its amount. */
+export function deliveryOf(id: number, orderId: string, use: number): Delivery {
+  const { wxId: offerId, openId, uid } = apc.user;
+  const { session, session_key } = apc.sys;
+  return { id, offerId, openId, uid, session, session_key, prepayId: -1, orderId, use };
 }
 
 /** Makes an order and lets the host take the money. */

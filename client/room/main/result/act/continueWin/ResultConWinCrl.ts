@@ -8,7 +8,7 @@ import DotData from '#client/src/framework/dot/DotData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { rData } from '../../../tableinfo/RData.ts';
 import { isRankGame } from '../../../tableinfo/RoomData_PatternGuard.ts';
-import { ask, openShop } from '../../beanOffers.ts';
+import { openShop } from '../../beanOffers.ts';
 
 const STREAK_CARD = 104;
 const IN_ROOM = 1;
@@ -124,7 +124,7 @@ export class ResultConWinCrl extends XComponent {
     if (SwitchControl.varsionShield === 1) return;
     if (this._singlePrice === 0 && !(await this.readPrice())) return;
     if (!this.isValid) return;
-    ask(`是否花费${this._singlePrice}钻石购买连胜令道具`, () => this.confirmPurchase());
+    apc.tipsUI.ask(`是否花费${this._singlePrice}钻石购买连胜令道具`, () => this.confirmPurchase());
   }
 
   private async readPrice(): Promise<boolean> {
@@ -143,7 +143,7 @@ export class ResultConWinCrl extends XComponent {
   private async confirmPurchase(): Promise<void> {
     if (this.isBusy) return;
     if (apc.user.updateNewRich.diamond < this._singlePrice) {
-      this.scheduleOnce(() => ask('钻石不足，是否前往购买?', openShop), 0.1);
+      this.scheduleOnce(() => apc.tipsUI.ask('钻石不足，是否前往购买?', openShop), 0.1);
       return;
     }
     this.isBusy = true;

@@ -1,0 +1,117 @@
+// How every screen sells: the host takes the money, the server hands out the goods, the player hears how it went.
+import { apc } from '#client/framework/apc.ts';
+import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
+import { PlathfromGametype } from '../../../common/mod/kinds.ts';
+import { device } from '../device/device-entry.ts';
+import type { Delivery } from './pay-base.ts';
+import { pay } from './pay-entry.ts';
+
+declare global {
+  interface ApcMembers {
+    GamePayUtil: typeof GamePayUtil;
+  }
+}
+
+export interface PayOptions {
+  /** Number of the goods. */
+  id: number;
+  /** Yuan. */
+  use: number;
+  /** Product of the App Store. */
+  applecfg?: string | undefined;
+  /** Once the goods are there. */
+  sucCb?: (() => unknown) | undefined;
+  isNeedShowTips?: boolean;
+  /** What the player gets, in words. */
+  buyText?: string;
+}
+
+const NATIVE = 1;
+/** Here the server reports what was paid. */
+const WEB_PAID = 809;
+const BOUGHT = 2;
+const DELIVERED = 2;
+const CONFIRMED = 200;
+
+/** Hosts whose confirmation answers with a code of its own. */
+const CONFIRM: Record<string, (bought: Delivery) => Promise<HttpReply>> = {
+  [PlathfromGametype.WEIXIN]: ({ id, use, orderId, openId, session_key }) =>
+    apc.httpSend.buySuccess_Shop(id, String(use), String(use), orderId, openId, session_key),
+  [PlathfromGametype.WEB_MOBILE]: ({ id, uid, orderId, session }) =>
+    apc.httpSend.qqBuySuccess_Shop(id, String(uid), orderId, session),
+  [PlathfromGametype.KSONG]: ({ id, use, orderId, openId, session_key, callbackType = 0 }) =>
+    apc.httpSend.kSongSendGoods(id, String(use), String(use), orderId, openId, session_key, callbackType),
+  [PlathfromGametype.STEAM]: ({ id, use, orderId, openId, session_key, callbackType = 0 }) =>
+    apc.httpSend.steamSendGoods(id, String(use), String(use), orderId, openId, session_key, callbackType),
+};
+
+async function isDelivered(bought: Delivery): Promise<boolean> {
+  const confirm = CONFIRM[apc.game.GAMETYPE];
+  const ask = confirm ? confirm(bought) : apc.httpSend.getQQOrder_Status(bought.orderId);
+  const { code, dt } = await waits.for(ask, false, 0, { text: '正在发放商品' });
+  console.log('发货回调：', JSON.stringify(dt));
+  if (code !== 200) {
+    toast.show('发生异常，请联系客服');
+    return false;
+  }
+  const { ret } = dt as { ret?: { code?: number } };
+  const isThere = dt.status === DELIVERED || (confirm !== undefined && ret?.code === CONFIRMED);
+  if (!isThere) toast.show('操作失败,请重新尝试');
+  return isThere;
+}
+
+export const GamePayUtil = {
+  /** The latest purchase of each kind of goods, for news of a payment from the server. */
+  payOptionsMap: new Map<number, PayOptions>(),
+
+  startPay(options: PayOptions): void {
+    const { id, use, applecfg = '', sucCb, isNeedShowTips: isShowTips = false, buyText = '' } = options;
+    this.payOptionsMap.set(id, options);
+    pay.ins.payForGame({
+      use,
+      shopId: id,
+      applecfg,
+      success: async (bought) => {
+        await this.succeed(bought, sucCb);
+        void apc.httpSend.getPamt();
+      },
+      fail: (reason) => {
+        console.log('失败原因:', reason);
+        toast.show('购买失败，请重新尝试');
+      },
+      complete() {},
+      isShowTips,
+      buyText,
+      closeDialog: device.ins.isIOS(),
+    });
+  },
+
+  /** Whether the player may pay this much. */
+  async checkPayRestrictions(amount: number): Promise<boolean> {
+    return apc.game.ISAPP === NATIVE ? pay.ins.payRestrictions(amount) : true;
+  },
+
+  onRecivePaySuc(goods: number): void {
+    const options = this.payOptionsMap.get(goods);
+    if (!options) return;
+    console.log('GamePayUtil onRecivePaySuc', options);
+    this.payOptionsMap.delete(goods);
+    void this.succeed(undefined, options.sucCb);
+  },
+
+  async succeed(bought: Delivery | undefined, sucCb: PayOptions['sucCb']): Promise<void> {
+    const helper = apc.globle?.gamePushHelper;
+    if (helper) helper.nowIsPay = BOUGHT;
+    if (apc.game.ISAPP !== NATIVE && apc.game.PFID === WEB_PAID) console.log('回调');
+    else {
+      const isThere = apc.game.ISAPP === NATIVE || (bought !== undefined && (await isDelivered(bought)));
+      if (!isThere) return;
+      toast.show('购买成功!');
+    }
+    sucCb?.();
+  },
+};
+
+apc.defineVar('GamePayUtil', GamePayUtil);

@@ -1,0 +1,78 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { TestLobby } from '#client/hall/testing.ts';
+import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
+import { award } from '../../../../../server/goods.ts';
+import type { GameServer } from '../../../../../server/server.ts';
+import { refuse } from '../../../../../server/web.ts';
+import './GamePayUtil.ts';
+
+const GEMS = 99_001;
+const ONCE = 99_002;
+let lobby: TestLobby;
+const said: unknown[] = [];
+
+function sell(server: GameServer): void {
+  const deliver: Parameters<GameServer['catalogue']['add']>[1]['deliver'] = (player) =>
+    award(player, [{ id: 5, num: 60 }]);
+  server.catalogue.add(GEMS, { name: '60钻石', price: 6, deliver });
+  server.catalogue.add(ONCE, {
+    price: 1,
+    refusal: (player) => (player.data('payments').yuan > 0 ? refuse('只能购买一次') : undefined),
+    deliver,
+  });
+}
+
+beforeEach(async () => {
+  lobby = await TestLobby.prepare();
+  sell(lobby.room.net.server);
+  said.length = 0;
+  vi.spyOn(toast, 'show').mockImplementation((text) => void said.push(text));
+});
+
+const question = (): TipsDialog | null => apc.ui.get(TipsDialog);
+
+async function order(id: number): Promise<() => number> {
+  let bought = 0;
+  apc.GamePayUtil.startPay({ id, use: 1, sucCb: () => bought++ });
+  await lobby.run(1);
+  return () => bought;
+}
+
+async function agree(): Promise<void> {
+  lobby.stage.tap(question()!.btn_common_sure);
+  await lobby.run(3);
+}
+
+test('the player agrees to the price and gets the goods', async () => {
+  const { diamond } = apc.user.updateNewRich;
+  const bought = await order(GEMS);
+  expect(question()!.txt_node.string).toContain('是否支付6元购买60钻石');
+  expect([apc.user.updateNewRich.diamond, bought()]).toEqual([diamond, 0]);
+  await agree();
+  expect([apc.user.updateNewRich.diamond, bought(), apc.user.pamt, said]).toEqual([diamond + 60, 1, 6, ['购买成功!']]);
+});
+
+test('an order is delivered once, also after a restart', async () => {
+  const { diamond } = apc.user.updateNewRich;
+  await order(GEMS);
+  await agree();
+  const { net, uid } = lobby.room;
+  net.restart();
+  sell(net.server);
+  const again = await net.wait(apc.httpSend.getQQOrder_Status(`${uid}-1`));
+  const diamonds = net.server.run(() => net.server.player(uid).data('purse').diamonds);
+  expect([again.dt.status, diamonds]).toEqual([2, diamond + 60]);
+});
+
+test('what cannot be bought is refused before the question, and at the latest before the goods', async () => {
+  await order(12_345);
+  expect([question(), said]).toEqual([null, ['商品已下架']]);
+  const first = await lobby.room.net.wait(apc.httpSend.getOrderForApp(ONCE));
+  const bought = await order(ONCE);
+  await agree();
+  await order(ONCE);
+  const late = await lobby.room.net.wait(apc.httpSend.getQQOrder_Status(first.dt.res.sn));
+  expect([bought(), said.slice(1), late.dt.status]).toEqual([1, ['购买成功!', '只能购买一次'], 0]);
+});

@@ -1,0 +1,128 @@
+// Orders and the delivery of what was paid. Each call resolves with the whole reply.
+import { apc } from '#client/framework/apc.ts';
+import type { HttpOptions, HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { ErrorReport } from '../../framework/report/ErrorReport.ts';
+import { LobbyCalls } from './LobbyCalls.ts';
+import { qqPaymentProof, receiptProof } from './signatures.ts';
+
+/** Milliseconds that a host needs to tell the server of a payment. */
+const STATUS_AFTER = 1500;
+const DELIVERED = 200;
+
+/** Where the order is made: at a table, or 0. */
+function context(): { gametype: number; bet: number; bankrupt: number } {
+  const { gameType: gametype, bet, bankrupt } = apc.rData.getPayNeedInfo();
+  return { gametype, bet, bankrupt };
+}
+
+const send = (module: string, action: string, body: object, options?: HttpOptions): Promise<HttpReply> =>
+  apc.newHttp.send('ma', { m: module, a: action }, body, options);
+
+const order = (action: string, toolId: number, wxSession: string, options?: HttpOptions): Promise<HttpReply> =>
+  send('mobileuser', action, { toolId, wxSession, ...context() }, options);
+
+async function deliver(action: string, body: object, options?: HttpOptions): Promise<HttpReply> {
+  const reply = await send('authcommon', action, body, options);
+  const errCode = reply.code === 200 ? reply.dt.res?.ret?.code : undefined;
+  if (errCode !== undefined && errCode !== DELIVERED) {
+    const payOrigin = ErrorReport.origin.wxmini;
+    void ErrorReport.sendErrorDot({ portType: 2, moduleType: 2, errCode, payOrigin, otherData: 'wxminifahuo' });
+  }
+  return reply;
+}
+
+/** The App Store's receipt in five pieces; the second one is a token. */
+function receipt(line: string, action: string, retry: number, proof: (pieces: string[]) => string[]) {
+  const pieces = line.split('|');
+  const [first = '', accss_token = '', , fourth = '', fifth = ''] = pieces;
+  const param = [fifth, fourth, first];
+  console.log('----------请求发货');
+  const query = { m: 'mobilemember', a: action, accss_token, retry };
+  return apc.newHttp.send('ma', query, { param: [...param, ...proof(param)] });
+}
+
+export class OrderCalls extends LobbyCalls {
+  getOrder_Shop(goods: number, session: string): Promise<HttpReply> {
+    return order('vizWxOrder', goods, session);
+  }
+  getOrderForKsong(goods: number, session: string): Promise<HttpReply> {
+    return order('vizKgOrder', goods, session);
+  }
+  getOrderForSteam(goods: number, session: string): Promise<HttpReply> {
+    return order('steamOrder', goods, session, { timeout: 20_000 });
+  }
+  getOrderForApp(goods: number, extra = '', token = '', openkey = ''): Promise<HttpReply> {
+    const { PFID, USID } = apc.game;
+    const param = [goods, 1, `${PFID}${USID}`, 'android', extra, openkey];
+    return send('mobileuser', 'payorder', { param, token, ...context() });
+  }
+  getOrderForIos(goods: number, extra = '', token = '', openkey = ''): Promise<HttpReply> {
+    return send('mobileuser', 'payorder', { param: [goods, 1, 10, 'apple', extra, openkey], token });
+  }
+  getParamForApp(...param: unknown[]): Promise<HttpReply> {
+    return send('mobileuser', 'leyuanorder', { param });
+  }
+  getWxOrderForApp(goodid: number): Promise<HttpReply> {
+    const query = { platform: 'TovrakVIZ', uid: apc.user.uid, goodid, cardTypeCombine: 0, gameid: apc.game.GAMEID };
+    return apc.newHttp.send('request', query, context(), { urlInfo: 'wxpay' });
+  }
+  getQQOrder_Shop(good_id: number): Promise<HttpReply> {
+    return send('authcommon', 'vizQOrder', { good_id, session: apc.sys.session_key, ...context() });
+  }
+
+  /** Status 2: the goods are there. */
+  async getQQOrder_Status(order: string): Promise<HttpReply> {
+    await new Promise((done) => setTimeout(done, STATUS_AFTER));
+    return send('mobileuser', 'getorderStatus', { param: [order] });
+  }
+
+  buySuccess_Shop(
+    toolId: number,
+    diamond_num: string,
+    rmb_num: string,
+    orderId: string,
+    openid: string,
+    session: string,
+  ): Promise<HttpReply> {
+    return deliver('vizWxPay', { toolId, diamond_num, rmb_num, orderId, openid, session });
+  }
+  kSongSendGoods(
+    toolId: number,
+    diamond_num: string,
+    rmb_num: string,
+    orderId: string,
+    openid: string,
+    session: string,
+    is_from_sdk: number,
+  ): Promise<HttpReply> {
+    return deliver('vizKgPay', { toolId, diamond_num, rmb_num, orderId, openid, session, is_from_sdk });
+  }
+  steamSendGoods(
+    toolId: number,
+    diamond_num: string,
+    rmb_num: string,
+    orderId: string,
+    openid: string,
+    session: string,
+    is_from_sdk: number,
+  ): Promise<HttpReply> {
+    const body = { toolId, diamond_num, rmb_num, orderId, openid, session, is_from_sdk };
+    return deliver('vizSteamPay', body, { timeout: 10_000 });
+  }
+  qqBuySuccess_Shop(toolid: number, uid: string, pid: string, session: string): Promise<HttpReply> {
+    return send('authcommon', 'qqgamePay', { toolid, pid, sign: qqPaymentProof(uid, pid), session });
+  }
+
+  /** `retry` 1: the receipt was kept from an earlier run. */
+  iosPayPost2(line: string, retry = 0): Promise<HttpReply> {
+    return receipt(line, 'deliveryV2', retry, (pieces) => [receiptProof(pieces)]);
+  }
+  iosPayPost(line: string, retry = 0): Promise<HttpReply> {
+    return receipt(line, 'deliveryNew', retry, () => []);
+  }
+
+  /** After a payment. Nobody reads the answer: the server pushes what has been paid in all. */
+  getPamt(): Promise<HttpReply> {
+    return apc.newHttp.send('request', { request: 'VizWx.getUserInfo' });
+  }
+}

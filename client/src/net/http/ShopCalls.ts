@@ -1,0 +1,194 @@
+// The shop, offers, membership, mail, exchange and the profile. Each call resolves with the whole reply.
+import { apc } from '#client/framework/apc.ts';
+import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { encodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
+import type { WebReply, WebRoute } from '#client/protocol/webApi.ts';
+import { OrderCalls } from './OrderCalls.ts';
+
+/** Pages of the shop that refuse each other while one of them loads. */
+const PAGE = { block: 'vizShopinit' };
+
+type Reply<R extends WebRoute> = Promise<WebReply<R>>;
+
+export class ShopCalls extends OrderCalls {
+  // Shop
+
+  getShopData(): Reply<'vizShop init'>;
+  getShopData(page: 'paperCoin' | 'goldCoin'): Reply<'vizShop goldCoin'>;
+  getShopData(page: 'init' | 'paperCoin' | 'goldCoin' = 'init') {
+    return this.call(`vizShop ${page}`, [], PAGE);
+  }
+  getMonthCardData(): Reply<'vizShop card'> {
+    return this.call('vizShop card', [], PAGE);
+  }
+  /** The pack that covers the missing diamonds. */
+  getSynShopData(missing: number): Reply<'vizShop recommend'> {
+    return this.call('vizShop recommend', [missing], { block: 'vizSynShopinit' });
+  }
+  /** 1 frames, 2 clocks, 3 bubbles. */
+  getShopDressUp(kind: number): Reply<'vizShop skin'> {
+    return this.call('vizShop skin', [kind], { block: 'vizShopDressUpinit' });
+  }
+  getShopHeroData(): Reply<'vizShop hero'> {
+    return this.call('vizShop hero', [], { block: 'vizShopHeroinit' });
+  }
+  buyDressUpSkin(kind: number, id: number): Reply<'vizShop buySkin'> {
+    return this.call('vizShop buySkin', [kind, id], { block: 'buyddzShopDressUp' });
+  }
+  buyHero(id: number): Reply<'vizShop buyHero'> {
+    return this.call('vizShop buyHero', [id], { block: 'buyddzShopHero' });
+  }
+  /** Status 1: bought. */
+  dianmondToBean(goods: number): Promise<HttpReply> {
+    return apc.newHttp.send('ma', { m: 'mobileuser', a: 'diamondExchange' }, { param: [goods] });
+  }
+
+  // First charge and offers
+
+  getFirstChargeData(): Reply<'firstPay newInit'> {
+    return this.call('firstPay newInit', []);
+  }
+  getFirstChargeReward(): Reply<'firstPay newReward'> {
+    return this.call('firstPay newReward', []);
+  }
+  getNewFirstChargeReward(): Reply<'vizShop firstPayInfo'> {
+    return this.call('vizShop firstPayInfo', []);
+  }
+  getNewFirstPayReward(value: unknown): Reply<'vizShop firstPayReward'> {
+    return this.call('vizShop firstPayReward', [value]);
+  }
+  getVIzManorFirstChargeInfo(): Reply<'vizShop vizMnFirst'> {
+    return this.call('vizShop vizMnFirst', []);
+  }
+  getVIzManorFirstChargePayReward(day: number): Reply<'vizShop vizMnFirstReward'> {
+    return this.call('vizShop vizMnFirstReward', [day]);
+  }
+  getManorFirstPayData(): Reply<'vizShop mnFirstPay'> {
+    return this.call('vizShop mnFirstPay', [], PAGE);
+  }
+  getManorFirstPayReward(value: unknown): Reply<'vizShop getMoniFpReward'> {
+    return this.call('vizShop getMoniFpReward', [value], PAGE);
+  }
+  funPackInit(gameType: number, baseScore: number): Reply<'vizShop playGift'> {
+    console.log('funPackInit--', gameType, baseScore);
+    return this.call('vizShop playGift', [gameType, baseScore]);
+  }
+  dailyOddsInit(): Reply<'preference dayInit'> {
+    return this.call('preference dayInit', []);
+  }
+  noBeanTwoInit(gameType: number, baseScore: number): Reply<'preference bankrupt'> {
+    return this.call('preference bankrupt', [gameType, baseScore]);
+  }
+  noMoneyInit(gameType: number, baseScore: number): Reply<'VizWx.shortageTips'> {
+    return this.call('VizWx.shortageTips', [gameType, baseScore]);
+  }
+  initBuyInfo(...values: [unknown, unknown, unknown, unknown]): Reply<'prevent prevent'> {
+    return this.call('prevent prevent', values);
+  }
+
+  // What minors may pay. The text of a refusal stands beside the record.
+
+  private payLimitOf(action: string, ...param: unknown[]): Promise<HttpReply> {
+    return apc.newHttp.send('ma', { m: 'mobileuser', a: action }, { param });
+  }
+  getPayLimit(yuan: string): Promise<HttpReply> {
+    return this.payLimitOf('payLimit', yuan);
+  }
+  getgrowPayLimit(value: unknown): Promise<HttpReply> {
+    return this.payLimitOf('growPayLimit', value);
+  }
+  payLimitAge(yuan: number): Promise<HttpReply> {
+    return this.payLimitOf('payLimitAge', yuan, apc.user.otime);
+  }
+  /** `data` of the body: a code to scan, as Base64. */
+  newIOSWechatGamePay(info: string): Promise<HttpReply> {
+    return apc.newHttp.send('request', {}, { gameid: apc.game.GAMEID, info }, { urlInfo: 'iosminigamepay' });
+  }
+
+  // Membership
+
+  initVipNew(): Reply<'VizWx.vipInfoNew'> {
+    return this.call('VizWx.vipInfoNew', []);
+  }
+  initShopVipNew(): Reply<'VizWx.vipShop'> {
+    return this.call('VizWx.vipShop', []);
+  }
+  vipReward(card: number): Reply<'VizWx.vipReward'> {
+    return this.call('VizWx.vipReward', [card]);
+  }
+  initFreeVip(): Reply<'inspectVip init'> {
+    return this.call('inspectVip init', []);
+  }
+  freeVip(): Reply<'inspectVip reward'> {
+    return this.call('inspectVip reward', []);
+  }
+
+  // Mail
+
+  getMailNew(): Reply<'VizWx.getMail'> {
+    return this.call('VizWx.getMail', []);
+  }
+  getMailAllReward(): Reply<'VizWx.allMailReward'> {
+    return this.call('VizWx.allMailReward', []);
+  }
+  getMailReward(id: string, phone?: string): Reply<'VizWx.mailReward'> {
+    return this.call('VizWx.mailReward', [id, phone]);
+  }
+  readMail(ids: string[]): Reply<'VizWx.read'> {
+    return this.call('VizWx.read', [ids.join()]);
+  }
+  deleteMail(ids: string[]): Reply<'VizWx.delMail'> {
+    return this.call('VizWx.delMail', [ids.join()]);
+  }
+
+  // Exchange of coupons
+
+  getExchangeInitData(): Reply<'VizWx.exchangeInitNew'> {
+    return this.call('VizWx.exchangeInitNew', []);
+  }
+  getExchangeReward(
+    kind: number,
+    offer: number,
+    phone?: string,
+    name?: string,
+    address?: string,
+  ): Reply<'VizWx.exchangeNew'> {
+    return this.call('VizWx.exchangeNew', [kind, offer, phone, name, address ? encodeBase64(address) : address]);
+  }
+  getMatchExchangeReward(item: number, phone: string): Reply<'VizWx.exchangeBill'> {
+    return this.call('VizWx.exchangeBill', [item, phone]);
+  }
+  getExchangeRecord(): Reply<'VizWx.exchangeLog'> {
+    return this.call('VizWx.exchangeLog', []);
+  }
+  exchangeRoomInit(prop: number): Reply<'VizWx.exchangeRoomInit'> {
+    return this.call('VizWx.exchangeRoomInit', [prop]);
+  }
+
+  // Rankings and notices
+
+  getStarRank(first: unknown, second: unknown): Reply<'VizWx.starRank'> {
+    return this.call('VizWx.starRank', [first, second]);
+  }
+  getMonthRank(first: unknown, second: unknown): Reply<'VizWx.monthRank'> {
+    return this.call('VizWx.monthRank', [first, second]);
+  }
+  getSeansonRank(first: unknown, second: unknown): Reply<'VizWx.seasonRank'> {
+    return this.call('VizWx.seasonRank', [first, second]);
+  }
+  matchOfflineNotice(first: unknown, second: unknown): Reply<'VizWx.matchNotice'> {
+    return this.call('VizWx.matchNotice', [first, second]);
+  }
+
+  // Profile
+
+  getUserInfo(uid: number): Reply<'VizWx.getInfo'> {
+    return this.call('VizWx.getInfo', [uid]);
+  }
+  getHeadInfo(): Reply<'VizWx.face init'> {
+    return this.call('VizWx.face init', []);
+  }
+  changeHead(id: number): Reply<'VizWx.face change'> {
+    return this.call('VizWx.face change', [id]);
+  }
+}

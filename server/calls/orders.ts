@@ -1,0 +1,61 @@
+// Orders: made when the player picks something, delivered once when the client says that they are paid.
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+
+declare global {
+  interface AccountSections {
+    /** `made` numbers the orders. The latest are kept, so that a repeated word of payment is known. */
+    payments: { yuan: number; made: number; orders: { sn: string; goods: number; isPaid: boolean }[] };
+  }
+}
+
+const KEPT = 20;
+const MADE = 1;
+const REFUSED = 0;
+const DELIVERED = 2;
+
+const refusal = (msg: string) => ({ status: REFUSED, msg });
+const NO_SESSION = refusal('登录信息失效，请重新登录');
+const GONE = refusal('商品已下架');
+
+const orders: Module = (server) => {
+  server.keep('payments', () => ({ yuan: 0, made: 0, orders: [] }));
+  server.greet('common', 'S2C_PHP_RECHARGE_INFO', paid);
+
+  server.web.onPlain({
+    payorder({ player, body }) {
+      if (!player) return NO_SESSION;
+      const goods = Number(Array.isArray(body.param) ? body.param[0] : undefined);
+      const sale = server.catalogue.get(goods);
+      if (!sale) return GONE;
+      const refused = sale.refusal?.(player);
+      if (refused) return refusal(refused.message);
+      const payments = player.data('payments');
+      const sn = `${player.uid}-${++payments.made}`;
+      payments.orders = [...payments.orders, { sn, goods, isPaid: false }].slice(-KEPT);
+      return { status: MADE, msg: '', data: { sn, amount: sale.price, goodsName: sale.name ?? '' } };
+    },
+
+    getorderStatus({ player, body }) {
+      if (!player) return NO_SESSION;
+      const [sn] = Array.isArray(body.param) ? body.param : [];
+      const order = player.data('payments').orders.find((one) => one.sn === sn);
+      const sale = order && server.catalogue.get(order.goods);
+      if (!sale) return GONE;
+      if (order.isPaid) return { status: DELIVERED, msg: '' };
+      // Two orders for what is sold once: the second one comes too late.
+      const refused = sale.refusal?.(player);
+      if (refused) return refusal(refused.message);
+      order.isPaid = true;
+      player.data('payments').yuan += sale.price;
+      sale.deliver(player);
+      player.push('common', 'S2C_PHP_RECHARGE_INFO', paid(player));
+      return { status: DELIVERED, msg: '' };
+    },
+  });
+
+  server.web.on({ 'VizWx.getUserInfo': () => null });
+};
+export default orders;
+
+const paid = (player: Player): { rechargeVal: number } => ({ rechargeVal: player.data('payments').yuan });
