@@ -16,7 +16,7 @@ export function loginRecord(player: Player, host: string): LoginRecord {
     mkey: key,
     session_key: key,
     openid: String(player.uid),
-    versionShield: 1,
+    versionShield: 0,
     iShield: 0,
     redirectMini: 0,
     info: {

@@ -36,3 +36,10 @@ export async function openGame(): Promise<Stage> {
   for (let wait = held.datas.peek(true); wait; wait = held.datas.peek(true)) held.out(wait);
   return stage;
 }
+
+/** Gives the registry another member, such as a class that is not built yet or none at all, until the test ends. */
+export function standIn(name: keyof typeof apc, value: unknown): void {
+  const before = Object.getOwnPropertyDescriptor(apc, name) ?? { value: undefined, configurable: true };
+  Object.defineProperty(apc, name, { value, configurable: true });
+  onTestFinished(() => void Object.defineProperty(apc, name, before));
+}

@@ -6,6 +6,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 import { today } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
+import { exists } from '#client/src/common/exists.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isIOS, isWechatGame } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { compareSDKVersion } from '#client/src/framework/sdk/base/utils/sdk-utils.ts';
@@ -28,7 +29,7 @@ const WIDE_SHIFT = 70;
 /** From the middle of the quick start to the right edge of the window. */
 const START_MARGIN = 191;
 const WIDE_START_MARGIN = 239;
-/** From the button "more" to its bar in the review mode. */
+/** From the button "more" to its bar, where it has moved up. */
 const BAR_SHIFT = 61;
 
 /** The lower edge of the lobby. */
@@ -154,24 +155,32 @@ export class HallBottomNew extends SlidingArea {
   uiShowAdapter(): void {
     const isReviewed = SwitchControl.varsionShield === 1;
     apc.manorPlayer?.tasks?.getFirstTaskState();
-    this.btn_manor.active = !isReviewed && apc.user.isCompeleteFirstTask && SwitchControl.manorOpen === 1;
+    const hasFarm = SwitchControl.manorOpen === 1 && exists(apc.manor?.init);
+    this.btn_manor.active = hasFarm && !isReviewed && apc.user.isCompeleteFirstTask;
     this._isShowGameClub = isWechatGame() && compareSDKVersion(apc.sys.SDKVersion, CIRCLE_VERSION);
     this.btn_gameClub.active = this._isShowGameClub;
-    this.btn_customerService.active = !apc.modFun.isThisPfid([ChannelType.Xiaomi]);
-    this.btn_safeBox.active = !isReviewed;
-    if (isReviewed) this.closeRanks();
+    const hasService = exists(apc.onLineServiceDialog) && !apc.modFun.isThisPfid([ChannelType.Xiaomi]);
+    this.btn_customerService.active = hasService;
+    this.btn_safeBox.active = exists(apc.SafeBoxDialog) && !isReviewed;
+    this.btn_mail.active = exists(apc.manorPlayer?.mail) && exists(apc.skipManager);
+    const maySell = !isReviewed || !isIOS();
+    this.btn_shop.active = exists(apc.gameShop) && maySell;
+    this.btn_bag.active = exists(apc.PackDialog);
+    this.btn_welfare.active = exists(apc.ActivityDialog);
+    this.btn_task.active = exists(this.btn_task.getComponent('GameTaskIndicatorView')) && !isReviewed;
+    this.btn_rank.active = exists(apc.GameRankShowCrl) && maySell;
+    this.closeRanks();
   }
 
-  /** Without the task button the others move up. */
+  /** The others move up for a button that is missing. Only a closed shop leaves its place free. */
   private closeRanks(): void {
-    const { btn_more, btn_rank, btn_task, btn_shop, nd_moreBar } = this;
-    const placeOf = (node: Node): number => this.places.get(node)!;
-    const isApple = isIOS();
-    btn_shop.active = btn_rank.active = !isApple;
-    btn_task.active = false;
-    btn_rank.x = placeOf(btn_task);
-    btn_more.x = placeOf(isApple ? btn_task : btn_rank);
-    nd_moreBar.x = btn_more.x + BAR_SHIFT;
+    const { btn_shop, btn_bag, btn_welfare, btn_task, btn_rank, btn_more, nd_moreBar } = this;
+    const row = [btn_shop, btn_bag, btn_welfare, btn_task, btn_rank, btn_more];
+    const places = row.map((button) => this.places.get(button)!);
+    row
+      .filter((button) => button.active || (button === btn_shop && exists(apc.gameShop)))
+      .forEach((button, index) => (button.x = places[index]!));
+    nd_moreBar.x = btn_more.x === places.at(-1) ? this.places.get(nd_moreBar)! : btn_more.x + BAR_SHIFT;
   }
 
   /** Stands there at once, for a guide that points at it. */
@@ -187,8 +196,7 @@ export class HallBottomNew extends SlidingArea {
     const mayOpen = await mayShowProfile();
     this._ischeckAuth = false;
     if (!mayOpen || !this.isValid) return;
-    if (apc.GameRankShowCrl) void apc.GameRankShowCrl.openGameRank();
-    else void ui.waitsOpen(null);
+    void apc.GameRankShowCrl!.openGameRank();
   }
 
   /** The bar folds in with the next touch, wherever it ends. */
@@ -230,13 +238,8 @@ export class HallBottomNew extends SlidingArea {
   }
 
   private async onMail(): Promise<void> {
-    const { manorPlayer, skipManager, SkipID } = apc;
-    if (!manorPlayer?.mail || !skipManager || !SkipID) {
-      void ui.waitsOpen(null);
-      return;
-    }
-    const mail = await manorPlayer.mail.commandMail();
-    if (mail.ok) skipManager.skip(SkipID.ManorMailDialog);
+    const mail = await apc.manorPlayer!.mail!.commandMail();
+    if (mail.ok) apc.skipManager!.skip(apc.SkipID!.ManorMailDialog);
     else toast.show(String(mail.err));
   }
 }

@@ -4,6 +4,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { exists } from '#client/src/common/exists.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -90,6 +91,7 @@ export class HallCenter extends SlidingArea {
       view.clickFun = this.clicks[type] ?? null;
       view.clickRulesFun = this.rules[type] ?? null;
     }
+    if (!exists(apc.RankSeasonRewardDIalog)) NodeTool.setActivity(this.viewOf(rank).nd_rules, false);
     this.uiHideAdapte();
     this.showTweenStart();
   }
@@ -97,7 +99,7 @@ export class HallCenter extends SlidingArea {
   uiHideAdapte(): void {
     for (const view of this.nd_btnArray) view.conditionShow();
     const isMiniGame = apc.modFun.isThisPfid([ChannelType.WechatGame]);
-    this.btn_recreation.active = isMiniGame && SwitchControl.varsionShield !== 1;
+    this.btn_recreation.active = isMiniGame && SwitchControl.varsionShield !== 1 && exists(apc.OtherPlayDialog);
   }
 
   private viewOf(type: HallCenterBtnType): HallCenterItemView {

@@ -4,6 +4,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import LeftActvityAreaBase, { type ActivityButton } from '#client/src/common/LeftActvityAreaBase.ts';
+import { exists } from '#client/src/common/exists.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -44,10 +45,15 @@ export class HallLeftActivityArea extends LeftActvityAreaBase {
     [FLASH_SALE]: button(
       FLASH_SALE,
       1,
-      () => isOpen() && SwitchControl.flashSaleOpen === 1,
+      () => isOpen() && SwitchControl.flashSaleOpen === 1 && exists(apc.FlashSaleDialog),
       () => this.onFlashSale(),
     ),
-    [VIP]: button(VIP, 4, isOpen, () => this.onVip()),
+    [VIP]: button(
+      VIP,
+      4,
+      () => isOpen() && exists(apc.PrivilegeCenterDialog),
+      () => this.onVip(),
+    ),
     // Its component does the rest.
     [PASS]: button(
       PASS,
@@ -58,25 +64,31 @@ export class HallLeftActivityArea extends LeftActvityAreaBase {
     [RETURN_GIFT]: button(
       RETURN_GIFT,
       6,
-      () => SwitchControl.returnGift === 1 && Date.now() / 1000 < apc.user.returnGiftTime,
+      () =>
+        SwitchControl.returnGift === 1 && Date.now() / 1000 < apc.user.returnGiftTime && exists(apc.ReturnGiftDialog),
       () => open(apc.ReturnGiftDialog),
       'RoomReturnGiftCrl',
     ),
     [DAILY_GIVE]: button(
       DAILY_GIVE,
       7,
-      () => true,
+      () => exists(apc.DailyGiveAwayDialog),
       () => {
         BiReportMgr.reportEvent(BiReportName.reportName.dailyGiveAway_icon_click);
         open(apc.DailyGiveAwayDialog);
       },
     ),
-    [DAILY_OFFER]: button(DAILY_OFFER, 8, isOpen, openDailyOffer),
+    [DAILY_OFFER]: button(
+      DAILY_OFFER,
+      8,
+      () => isOpen() && exists(giftOf(DAILY_OFFER).parentPath) && exists(giftOf(DAILY_OFFER).selfPath),
+      openDailyOffer,
+    ),
     [INVEST]: button(
       INVEST,
       9,
-      () => SwitchControl.invertOpen === 1 && isOpen(),
-      () => void ui.waitsOpen(apc.DailyGiftDt.cfg_btnList.get(INVEST)!.resInfo.selfPath),
+      () => SwitchControl.invertOpen === 1 && isOpen() && exists(giftOf(INVEST).selfPath),
+      () => void ui.waitsOpen(giftOf(INVEST).selfPath),
     ),
   };
 
@@ -121,7 +133,9 @@ export class HallLeftActivityArea extends LeftActvityAreaBase {
   }
 }
 
+const giftOf = (id: number) => apc.DailyGiftDt.cfg_btnList.get(id)!.resInfo;
+
 function openDailyOffer(): void {
-  const { bundleName, selfPath, inParentIndex, parentPath } = apc.DailyGiftDt.cfg_btnList.get(DAILY_OFFER)!.resInfo;
+  const { bundleName, selfPath, inParentIndex, parentPath } = giftOf(DAILY_OFFER);
   void ui.waitsOpen(parentPath, { bundleName, path: selfPath, index: inParentIndex });
 }

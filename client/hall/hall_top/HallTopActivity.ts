@@ -3,6 +3,7 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { exists } from '#client/src/common/exists.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 
 /** Whether its activity runs; shows its node by that. */
@@ -27,8 +28,10 @@ export class HallTopActivity extends XComponent {
   runInit(): void {
     const { nd_dailySign, nd_firstCharge, nd_sevenDay } = this;
     this.echo(() => {
-      nd_firstCharge.active = SwitchControl.varsionShield !== 1 && SwitchControl.newFirstPayOpen === 1;
+      const isOpen = SwitchControl.varsionShield !== 1 && SwitchControl.newFirstPayOpen === 1;
+      nd_firstCharge.active = isOpen && exists(apc.VizManorFirstChargeDialog);
     });
+    nd_dailySign.active = exists(dailySign());
     this.echo(() => showDot(nd_firstCharge, apc.manorPlayer?.manorRedPointStatus?.firstChargeRed === 1));
     this.echo(() => showDot(nd_dailySign, apc.user.redPointStatus.newSignRed === 1));
     const sevenDay = nd_sevenDay.getComponent('SevenDayCrl') as SelfShowing | null;

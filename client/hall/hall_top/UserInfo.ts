@@ -3,6 +3,7 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { exists } from '#client/src/common/exists.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { manorLevelConfigTable } from '#client/src/generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
@@ -70,7 +71,7 @@ export class UserInfo extends XComponent {
 
   override start(): void {
     this.refresh();
-    this.nd_noble.active = SwitchControl.varsionShield !== 1;
+    this.nd_noble.active = exists(apc.NobleDialog) && SwitchControl.varsionShield !== 1;
   }
 
   private bindTaps(): void {

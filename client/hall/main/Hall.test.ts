@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { standIn } from '#client/framework/testing.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { HallTopActivity } from '../hall_top/HallTopActivity.ts';
+import { SettingDialog } from '../settingDialog/SettingDialog.ts';
 import { TestLobby } from '../testing.ts';
 import { HallCenterBtnType } from './centerArea/HallCenterAreaCfg.ts';
 import { PatternSelectArea } from './sceneChange/PatternSelectArea.ts';
@@ -66,29 +66,31 @@ test('without rooms the modes come back, and the player hears why', async () => 
   expect([isFirstHallIn(), apc.hallData.secondhallType]).toEqual([true, 0]);
 });
 
-test('each entry answers a tap on its caption', async () => {
-  await lobby.open();
-  const { bottom, top, left } = lobby.hall;
-  const answers = async (entry: Node): Promise<number> => {
-    const { length } = apc.ui.layers;
-    vi.mocked(toast.show).mockClear();
-    lobby.stage.tap(entry.getChildByName('label')!);
-    await lobby.run(0.5);
-    const opened = apc.ui.layers.slice(length);
-    for (const layer of opened) apc.ui.close(layer);
-    return opened.length + vi.mocked(toast.show).mock.calls.length;
+test('an entry comes with its screen and moves up where others are missing', async () => {
+  SwitchControl.varsionShield = 0;
+  for (const name of ['gameShop', 'PackDialog', 'ActivityDialog', 'GameRankShowCrl'] as const) standIn(name, undefined);
+  const { bottom } = await lobby.open();
+  const shown = () => {
+    const { btn_shop, btn_bag, btn_welfare, btn_task, btn_rank, btn_more } = bottom;
+    const row = [btn_shop, btn_bag, btn_welfare, btn_task, btn_rank, btn_more].filter(({ active }) => active);
+    return row.sort((a, b) => a.x - b.x).map(({ name, x }) => `${name} ${Math.round((x - btn_shop.x) / 102)}`);
   };
-  const sign = top.node.getComponentInChildren(HallTopActivity)!.nd_dailySign;
-  const give = left.comp_hallLeftAct.btn_arr.find(({ active }) => active)!;
-  const { btn_shop, btn_bag, btn_welfare, btn_rank } = bottom;
-  const entries = [btn_shop, btn_bag, btn_welfare, btn_rank, sign, give];
-  for (const entry of entries) expect([entry.name, await answers(entry)]).toEqual([entry.name, 1]);
-  for (const entry of [bottom.btn_setting, bottom.btn_customerService, bottom.btn_mail]) {
-    lobby.stage.tap(bottom.btn_more.getChildByName('label')!);
-    await lobby.run(0.1);
-    expect([entry.name, await answers(entry)]).toEqual([entry.name, 1]);
-    expect(bottom.nd_moreBar.active).toBe(false);
-  }
+  expect(shown()).toEqual(['btn_more 0']);
+  standIn('PackDialog', SettingDialog);
+  bottom.uiShowAdapter();
+  expect(shown()).toEqual(['btn_bag 0', 'btn_more 1']);
+  lobby.stage.tap(bottom.btn_bag.getChildByName('label')!);
+  await lobby.run(0.5);
+  expect(apc.ui.get(SettingDialog)).not.toBeNull();
+});
+
+test('the bar behind "more" folds in with the tap on its setting', async () => {
+  const { bottom } = await lobby.open();
+  lobby.stage.tap(bottom.btn_more.getChildByName('label')!);
+  await lobby.run(0.1);
+  lobby.stage.tap(bottom.btn_setting.getChildByName('label')!);
+  await lobby.run(0.5);
+  expect([bottom.nd_moreBar.active, apc.ui.get(SettingDialog) !== null]).toEqual([false, true]);
 });
 
 test('a stamina hall that cannot open leaves the modes', async () => {
@@ -122,6 +124,7 @@ test.each([
 ])('with %j the modes are %j', async (switches, shown) => {
   const { friendsClose, varsionShield, continueBombOpen } = SwitchControl;
   Object.assign(SwitchControl, { friendsClose: 0 }, switches);
+  standIn('OpenRoomDialog', SettingDialog);
   const { center } = await lobby.open();
   const buttons = center.nd_containerArea.children.filter(({ active }) => active);
   expect(buttons.map(({ name }) => name.replace('btn_', ''))).toEqual(shown);

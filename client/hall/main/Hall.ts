@@ -5,6 +5,7 @@ import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import { res } from '#client/framework/res/res-root.ts';
 import { UIScene } from '#client/framework/ui/UIScene.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
@@ -107,12 +108,14 @@ export class Hall extends UIScene {
   override async onAsync(): Promise<void> {
     void apc.socketSend.getSecondHallInfo();
     const landscape = this.backdrop.refresh();
+    // The entries ask what is in there.
+    const offers = res.loadBundle({ bundleName: 'activity-assets' });
     while (!(await this.initHallinfo()) && this.isValid) {
       if (await askToTryAgain()) continue;
       if (this.isValid) this.node.destroy();
       apc.modFun.backToLoginScene();
     }
-    await landscape;
+    await Promise.all([landscape, offers]);
   }
 
   override onInit(): void {

@@ -1,9 +1,9 @@
 // The offers and activities that the lobby shows by itself: after the login, and when the player is back from a game.
-import { assets, Prefab } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { exists } from '#client/src/common/exists.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { HallPage } from './HallData.ts';
@@ -25,7 +25,6 @@ type SeenMark = keyof typeof apc.user.dayFirstShowState;
 
 interface Offer {
   isHidden: () => boolean;
-  /** Null: there is no such dialog. */
   open: () => { path: LayerKey | undefined; options?: unknown } | null;
   /** Noted as seen today when it is handed out. */
   seen?: SeenMark;
@@ -143,12 +142,6 @@ const TOP_LEVEL = 100;
 const windowOf = (login: number): [from: number, to: number] =>
   login === 1 ? [0, 3] : [Math.max(0, 2 * login - 2), 2 * login];
 
-/** Whether there is something to open. A dialog that has not been made yet is passed over. */
-function exists(key: LayerKey): boolean {
-  const route = typeof key === 'function' ? key.PrefabRoute : key;
-  return !route || Boolean(assets.bundles.get(route.bundle)?.getInfo(route.path, Prefab));
-}
-
 export class HallPopQueueControl {
   /** What to open for an activity. Without `force` only when it is offered now. */
   getDialogInfo(id: number, level: number, force = false): PopUpInfo | null {
@@ -156,7 +149,7 @@ export class HallPopQueueControl {
     if (!offer || (offer.isHidden() && !force)) return null;
     if (offer.seen) apc.user.dayFirstShowState[offer.seen] = 1;
     const { path, options = null } = offer.open() ?? {};
-    return path ? { path, level, options } : null;
+    return path && exists(path) ? { path, level, options } : null;
   }
 
   /** After the first login of the run. */
@@ -177,9 +170,7 @@ export class HallPopQueueControl {
       ...(apc.user.pamt > 0 ? BUYER_OFFERS : []),
       ...(isChannel(ChannelType.WechatGame) ? [GAME_CIRCLE] : []),
     ];
-    const offered = ids
-      .map((id, index) => this.getDialogInfo(id, TOP_LEVEL - index))
-      .filter((info) => info !== null && exists(info.path)) as PopUpInfo[];
+    const offered = ids.map((id, index) => this.getDialogInfo(id, TOP_LEVEL - index)).filter((info) => info !== null);
     if (dayLoginTimes < 1) return;
     for (const { path, level, options } of offered.slice(...windowOf(dayLoginTimes))) {
       popQueueIns.append(path, level, options);

@@ -8,8 +8,10 @@ import { SwitchControl } from '../framework/utils/SwitchControl.ts';
 import { CoinType, FlyCoinKey } from '../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../framework/view/flycoin/FlyCoinControl2.ts';
 import { AssetsMoneyChange } from './AssetsMoneyChange.ts';
+import { exists } from './exists.ts';
 
 const FARM = 7;
+const hasShop = (): boolean => SwitchControl.varsionShield !== 1 && exists(apc.gameShop);
 
 /** What the bar takes back at its end, whether or not it offered it. */
 const CLEARED = [
@@ -55,7 +57,7 @@ export class AssetsMoney extends XComponent {
     apc.manorPlayer?.warehouse.refreshBean();
     if (!this.isManor || !this.isManorRecharge) this.wireShop();
     // The slots are copied for the flights as they look now.
-    if (SwitchControl.varsionShield === 1) this._hideAddSymbol();
+    if (!hasShop()) this._hideAddSymbol();
     this.setPlayAnim(this.playAnim);
     this.retainer.echo(() => this.refreshAssets());
     for (const slot of [this.nd_moneyInfo, this.nd_goldBarInfo, this.nd_peopleInfo])
@@ -106,7 +108,7 @@ export class AssetsMoney extends XComponent {
   }
 
   _joinToShop(page: number): void {
-    if (SwitchControl.varsionShield === 1 || (apc.NewShopView && ui.get(apc.NewShopView))) return;
+    if (!hasShop() || (apc.NewShopView && ui.get(apc.NewShopView))) return;
     apc.modFun.playClickAudio();
     void apc.moduleDispatcher.showShop(page);
   }

@@ -19,6 +19,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { exists } from '#client/src/common/exists.ts';
 import ModData, { SelectPattern } from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { drawTitle } from '../titleBadge.ts';
@@ -102,7 +103,7 @@ export class PatternSelectArea extends XComponent {
   }
 
   override start(): void {
-    this.btn_safeBox.active = SwitchControl.varsionShield !== 1;
+    this.btn_safeBox.active = exists(apc.SafeBoxDialog) && SwitchControl.varsionShield !== 1;
   }
 
   private bindButtons(): void {
@@ -143,7 +144,8 @@ export class PatternSelectArea extends XComponent {
       this.levels.set(pattern, [...(this.levels.get(pattern) ?? []), level]);
     }
     const classic = MODES[ModeTab.classic].pattern;
-    if (SwitchControl.powerShow === 1) this.levels.set(classic, [...(this.levels.get(classic) ?? []), STAMINA]);
+    if (SwitchControl.powerShow === 1 && exists(apc.PowerSelectHall))
+      this.levels.set(classic, [...(this.levels.get(classic) ?? []), STAMINA]);
   }
 
   private orderTabs(): void {
@@ -300,7 +302,8 @@ export class PatternSelectArea extends XComponent {
   /** The blood mode is played for money of its own. */
   private showMoney(pattern: SelectPattern): void {
     const isBlood = pattern === SelectPattern.blood;
-    this.btn_exchangebloodCoin.active = this.nd_bloodCoinInfo.active = isBlood;
+    this.nd_bloodCoinInfo.active = isBlood;
+    this.btn_exchangebloodCoin.active = isBlood && exists(apc.BloodPackDialog);
     this.nd_fuquanInfo.active = !isBlood;
   }
 

@@ -4,6 +4,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { exists } from '#client/src/common/exists.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { showDot } from '../../hall_top/HallTopActivity.ts';
 import { FastStartBtn } from '../FastStartBtn.ts';
@@ -72,14 +73,18 @@ export class PatternSelectBottom extends XComponent {
     const isReviewed = SwitchControl.varsionShield === 1;
     this.echo(() => {
       showDot(this.btn_firstCharge, apc.user.redPointStatus.newFirstPay === 1);
-      this.btn_firstCharge.active = SwitchControl.newFirstPayOpen !== 0 && !isReviewed;
+      const hasFirst = SwitchControl.newFirstPayOpen !== 0 && exists(apc.VizManorFirstChargeDialog);
+      this.btn_firstCharge.active = hasFirst && !isReviewed;
       showDot(this.btn_dailyGift, apc.DailyGiftDt.checkDailyGiftRedPoint());
     });
     this.theVipFirstRed = isFirstOfDay();
     this.echo(() => this.showVipDot());
+    this.btn_dailyGift.active = exists(apc.ActivityDialog);
+    this.btn_gameRecord.active = exists(apc.PersonalNewDialog) && !isReviewed;
+    this.btn_vip.active = exists(apc.PrivilegeCenterDialog) && !isReviewed;
+    this.nd_row.active = this.nd_btnList.children.some(({ active }) => active);
     this.showState = true;
     this.comp_fastBtn.setBtntxt(true);
-    if (isReviewed) this.btn_gameRecord.active = this.btn_vip.active = false;
   }
 
   private showVipDot(): void {

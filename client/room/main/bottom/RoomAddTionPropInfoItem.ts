@@ -6,6 +6,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { exists } from '#client/src/common/exists.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
@@ -34,7 +35,7 @@ const ICON_SIZE = 0.4;
 const RETRY = 500;
 
 const now = (): number => Math.floor(Date.now() / 1000);
-const isReview = (): boolean => SwitchControl.varsionShield === 1;
+const isReview = (): boolean => SwitchControl.varsionShield === 1 || !exists(apc.RoomBuyPropDialog);
 
 /** How much the player has of a prop, and the way to more of it. */
 export class RoomAddTionPropInfoItem extends XComponent {
@@ -95,8 +96,7 @@ export class RoomAddTionPropInfoItem extends XComponent {
     if (isCounter && isShow && TabelState.getMainStatus() === GameState.InGame) events.emit('CONTROL_REMEBER');
     if (isCounter && (isShow || this.getIsCanUse())) return;
     const shop = R['room-activityAssets'].intoRes(Prefab, 'buyPropDialog', 'prefab', 'roomBuyPropDialog');
-    if (!apc.RoomBuyPropDialog) void ui.waitsOpen(apc.RoomBuyPropDialog);
-    else if (await apc.modFun.loadInGaming(this.node, shop, 1)) openShop(PROPS[this.key][1]);
+    if (await apc.modFun.loadInGaming(this.node, shop, 1)) openShop(PROPS[this.key][1]);
   }
 }
 

@@ -4,7 +4,8 @@ import { R } from '#client/core/common/reference/R.ts';
 import { GameData } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { res } from '#client/framework/res/res-root.ts';
-import { openGame } from '#client/framework/testing.ts';
+import { openGame, standIn } from '#client/framework/testing.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import '#client/room/index.ts';
 import '#client/src/common/mod/ModFunction.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -28,6 +29,7 @@ test('a slot shows what is left of its prop, and leads to more of it', async () 
     res.release(prefab);
   });
   SwitchControl.varsionShield = 0;
+  standIn('RoomBuyPropDialog', UIDialog);
   rData.propInfo = newProps();
   const source = instantiate(prefab).getComponentInChildren(RoomAddTionPropInfoItem)!.node;
   const slot = instantiate(source).getComponent(RoomAddTionPropInfoItem)!;
@@ -45,6 +47,7 @@ test('a slot shows what is left of its prop, and leads to more of it', async () 
   expect([await shown(), slot.getIsCanUse()]).toEqual(['1天', true]);
 
   const open = vi.spyOn(apc.ui, 'open').mockResolvedValue(null);
+  vi.spyOn(apc.modFun, 'loadInGaming').mockResolvedValue(true as never);
   const heard = vi.fn();
   slot.retainer.on('CONTROL_REMEBER', heard, slot);
   stage.tap(slot.node);

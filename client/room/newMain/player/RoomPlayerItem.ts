@@ -8,6 +8,7 @@ import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isBloodGame, isFourGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import type { SeatInfo } from '#client/room/main/tableinfo/SeatInfo.ts';
 import { AssetsMoneyChange } from '#client/src/common/AssetsMoneyChange.ts';
+import { exists } from '#client/src/common/exists.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { CoinType, FlyCoinKey } from '#client/src/framework/view/flycoin/CoinType.ts';
@@ -93,7 +94,8 @@ export class RoomPlayerItem extends XComponent {
   }
 
   override start(): void {
-    NodeTool.setActivity(this.btn_addBean, this.isOwn && SwitchControl.varsionShield !== 1);
+    const hasShop = SwitchControl.varsionShield !== 1 && exists(apc.gameShop);
+    NodeTool.setActivity(this.btn_addBean, this.isOwn && hasShop);
     NodeTool.setActivity(this.nd_iconBean, !isFriendGame(rData.gamePattern));
     void this.loadMoneyIcon();
   }
@@ -135,7 +137,7 @@ export class RoomPlayerItem extends XComponent {
     }
     const [x, y] = ofSeat(INFO, seat);
     this.nd_baseInfo.setPosition(x, y);
-    this.btn_addBean.active = isOwn;
+    this.btn_addBean.active = isOwn && exists(apc.gameShop);
     this.nd_titleInfo.setPosition(0, -48);
     if (!isOwn) return;
     flyCoin2.initInfoMap(CoinType.Coin, this.nd_money.node);

@@ -4,7 +4,9 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import type { LayerKey, UILayer } from '#client/framework/ui/UILayer.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { HallSystem } from '../../system/HallSystem.ts';
+import { exists } from '../exists.ts';
 
 declare global {
   interface HubEvents {
@@ -116,15 +118,15 @@ export class GamePayPushHelper {
   }
 
   private offer(): void {
-    this.showNextPayDialog();
+    if (!this.showNextPayDialog()) toast.show('豆子不足');
     popQueueIns.tryOpenPopup();
   }
 
-  /** The first offer from where the last search ended that may show. */
-  showNextPayDialog(): void {
+  /** The first offer from where the last search ended that may show. False: there is none. */
+  showNextPayDialog(): boolean {
     const { rData } = apc;
     const count = this.pushArr.length;
-    if (count === 0) return;
+    if (count === 0) return false;
     let at = this.showIndexMap.get(rData.gametype) ?? 0;
     if (at >= count) at = 0;
     let isPushed = false;
@@ -138,11 +140,13 @@ export class GamePayPushHelper {
       rData.isChangeRoom = 1;
     }
     this.showIndexMap.set(rData.gametype, at);
+    return isPushed;
   }
 
   private push(id: number): boolean {
     if (id === SHOP) {
-      void apc.gameShop?.show(DIAMOND_PAGE);
+      if (!exists(apc.gameShop)) return false;
+      void apc.gameShop!.show(DIAMOND_PAGE);
       this._cache = apc.NewShopView;
       return true;
     }

@@ -7,6 +7,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { exists } from '#client/src/common/exists.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { GameState } from '../../GameState.ts';
 import { TabelState } from '../../TabelState.ts';
@@ -56,7 +57,9 @@ export class ResultTopLayer extends XComponent {
 
   override start(): void {
     const isReview = SwitchControl.varsionShield === 1;
-    for (const button of [this.btn_safebox, this.btn_gameRecord, this.btn_addBean]) button.active = !isReview;
+    this.btn_safebox.active = !isReview && exists(apc.SafeBoxDialog);
+    this.btn_gameRecord.active = !isReview && exists(apc.PersonalNewDialog);
+    this.btn_addBean.active = !isReview && exists(apc.gameShop);
     this.btn_toKsong.active = apc.modFun.isThisPfid([ChannelType.Ksong]);
     const isNews = Boolean(rData.resultScoreInfo.tipId) && apc.user.resultRedState === 0;
     this.btn_pack.active = isNews;

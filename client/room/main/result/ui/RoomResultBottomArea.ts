@@ -4,6 +4,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { exists } from '#client/src/common/exists.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { rData } from '../../tableinfo/RData.ts';
@@ -61,7 +62,7 @@ export class RoomResultBottomArea extends XComponent {
   }
 
   override start(): void {
-    this.btn_cheer.active = SwitchControl.varsionShield !== 1;
+    this.btn_cheer.active = SwitchControl.varsionShield !== 1 && exists(apc.CheerDialog);
     if (rData.screenType === WIDE_SCREEN && rData.gamePattern > 1) this.btn_cheer.x = WIDE_CHEER_X;
   }
 
@@ -72,7 +73,7 @@ export class RoomResultBottomArea extends XComponent {
   init(): void {
     const mayGoOn = rData.resultInfo.isWin || this.isAffordable;
     this.btn_goOther.active = !mayGoOn;
-    this.btn_addBean.active = !mayGoOn && SwitchControl.varsionShield !== 1;
+    this.btn_addBean.active = !mayGoOn && SwitchControl.varsionShield !== 1 && exists(apc.gameShop);
     this.btn_change.active = this.btn_next.active = mayGoOn;
     this.showShuffle();
     this.showPrice();

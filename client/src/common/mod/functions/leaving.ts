@@ -13,6 +13,7 @@ import { device } from '../../../framework/sdk/device/device-entry.ts';
 import { SdkUtil } from '../../../framework/sdk/SdkUtil.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { LoginUi } from '../../../gameUi/login/LoginUi.ts';
+import { exists } from '../../exists.ts';
 import { RoomSystem } from '../../../system/RoomSystem.ts';
 import { mathSurplusFlower } from './flowers.ts';
 import { isKSong, isThisPfid, playClickAudio } from './screens.ts';
@@ -100,7 +101,9 @@ export function noDiamondToBuyTips(callback?: () => void): void {
 export async function specialRechargeShow(gameType: number): Promise<void> {
   const { varsionShield, iosShield } = SwitchControl;
   if (varsionShield === 1 || (iosShield === 1 && device.ins.isIOS())) toast.show('豆子不足');
-  else await showNoBeansTwoDialog(gameType);
+  else if (exists(apc.game.SCENE === ROOM ? apc.NoBeanTwoDialog : apc.FunPackDialog))
+    await showNoBeansTwoDialog(gameType);
+  else toast.show('豆子不足');
 }
 
 export async function showNoBeansTwoDialog(needGameType: number): Promise<void> {

@@ -6,7 +6,7 @@ import { apc } from '#client/framework/apc.ts';
 import '#client/framework/index.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
 import { res } from '#client/framework/res/res-root.ts';
-import { openGame } from '#client/framework/testing.ts';
+import { openGame, standIn } from '#client/framework/testing.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -198,6 +198,7 @@ test('the shop opens from the bar, unless purchases are hidden', () => {
   const showShop = vi.spyOn(apc.moduleDispatcher, 'showShop').mockResolvedValue();
   vi.spyOn(apc.modFun, 'playClickAudio').mockImplementation(() => {});
   const money = bar.getComponent(AssetsMoney)!;
+  standIn('gameShop', {});
   SwitchControl.varsionShield = 1;
   money._joinToShop(1);
   expect(showShop).not.toHaveBeenCalled();
