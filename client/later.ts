@@ -62,7 +62,6 @@ declare global {
     // The card room's own
     RoomBuyPropDialog?: LayerClass;
     BloodRevivalPackDialog?: LayerClass;
-    roomChatDataCfg?: { loadRemoteJson(): Promise<unknown> };
 
     NewShopView?: LayerClass<UILayer & { exchangeInit(page: number): void }>;
     NoBeanTwoDialog?: LayerClass;

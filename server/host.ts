@@ -9,13 +9,12 @@ import { takeEvents } from './calls/reports.ts';
 import { Allowance } from './allowance.ts';
 import { LONGEST_FRAME } from './connection.ts';
 import type { GameServer } from './server.ts';
+import { settingsOf } from './settings.ts';
 
 const GAME = '/game';
 const WEB = '/lumo58/';
 const EVENTS = '/sync_json/';
-/** Remote settings of the client; an empty table leaves it as it is. */
 const SETTINGS = '/settings.json';
-const settings = JSON.stringify({ chatCfg: { magcfg: [] }, luckyTurn: {}, freeFuQuan: {} });
 /** The longest call, in bytes: a picture for the customer service. */
 const LONGEST_CALL = 4 * 1024 * 1024;
 /** Of all clients together. */
@@ -52,8 +51,14 @@ export class Gate {
   });
 
   private readonly calls: Allowance;
+  private readonly settings: (host: string) => string;
 
-  constructor(readonly server: GameServer) {
+  /** `files` is the folder of the built client. */
+  constructor(
+    readonly server: GameServer,
+    files: string,
+  ) {
+    this.settings = settingsOf(files);
     this.calls = new Allowance(server.clock, CALLS_AT_ONCE, CALLS_PER_SECOND);
   }
 
@@ -67,7 +72,7 @@ export class Gate {
   /** False when the call is not for the game server. */
   handle(request: IncomingMessage, response: ServerResponse): boolean {
     if (request.url === SETTINGS) {
-      reply(response, 200, settings);
+      reply(response, 200, this.settings(request.headers.host ?? ''));
       return true;
     }
     if (!request.url?.startsWith(WEB) && !request.url?.startsWith(EVENTS)) return false;
@@ -137,7 +142,7 @@ export async function serve(
   server: GameServer,
   { files, port = 5173, host = '127.0.0.1' }: SiteOptions,
 ): Promise<Site> {
-  const gate = new Gate(server);
+  const gate = new Gate(server, files);
   const page = sirv(files, {
     single: true,
     brotli: true,

@@ -43,5 +43,5 @@ async function open(vite: ViteDevServer, file: string): Promise<Gate> {
   const { FileJournal } = await load<typeof import('../server/journal.ts')>('journal');
   const { openServer } = await load<typeof import('../server/open.ts')>('open');
   const { consoleLog } = await load<typeof import('../server/log.ts')>('log');
-  return new Gate(openServer({ journal: new FileJournal(file), log: consoleLog }));
+  return new Gate(openServer({ journal: new FileJournal(file), log: consoleLog }), vite.config.publicDir);
 }

@@ -1,4 +1,5 @@
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { expressionPrices, heroCards } from '../heroes.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { ROOMS, quickRooms } from '../rooms.ts';
@@ -39,11 +40,12 @@ const common: Module = (server) => {
     titleGrade: player.data('title').level,
     titleImprint: player.data('title').imprint,
     titleSeasonIndex: 1,
+    gInfo: heroCards(player),
   }));
   server.greet('common', 'S2C_UNLOCK_INFO', () => ({
     uInfo: Array.from({ length: FEATURES }, (_, index) => ({ id: index + 1, state: UNLOCKED })),
   }));
-  server.greet('common', 'S2C_CONFIG_PUSH', () => ({}));
+  server.greet('common', 'S2C_CONFIG_PUSH', () => expressionPrices);
   server.greet('common', 'S2C_QUICK_ALL_INFO', quickRooms);
   server.greet('common', 'S2C_END_COMMON_INFO', () => ({}));
   server.greet('common', 'S2C_USE_SKIN', ({ uid }) => ({ uid }));

@@ -1,5 +1,7 @@
 // Talk at the table: phrases, voices and thrown props. Computer players answer now and then.
 import type { Message, MessageFields } from '../../client/protocol/messages.ts';
+import { PHRASES } from '../../client/protocol/phrases.ts';
+import { EXPRESSIONS, expressionPrice, hasHero, PACKS } from '../heroes.ts';
 import { say, type Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { take } from '../purse.ts';
@@ -13,19 +15,12 @@ type Msg = NonNullable<MessageFields<'nuvocom', 'S2C_CHAT'>['msg']>;
 
 const ROOM = 2;
 const Kind = { phrase: 1, prop: 4, expression: 100 } as const;
-const Refusal = { beans: 1, locked: 3 } as const;
+const Refusal = { beans: 1, diamonds: 2 } as const;
 const LONGEST_TEXT = 300;
 /** Milliseconds between two words of one player. */
 const BREATH = 700;
 
-/** Phrases of the chat panel that computer players use, by their place in its list. */
-const PHRASES = {
-  0: '大家好，很高兴见到各位!',
-  2: '快点吧，等得我花儿都谢了',
-  3: '你的牌打得太好啦!',
-  6: '搏一搏，单车变摩托',
-  7: '我赌你的牌里，没有炸弹。',
-} as const;
+/** Phrases that computer players use, by their place in the list. */
 const ANSWERS = [0, 3, 6, 7] as const;
 const HURRY = 2;
 
@@ -51,7 +46,11 @@ export function talk(table: Table, player: Player, { type, msg, destUid }: Talk)
   const refuse = (errCode: number): Outgoing => say('nuvocom', 'S2C_CHAT', { errCode, type, msg, srcUid: player.uid });
   const now = player.server.clock.now();
   if (!msg || msg.text.length > LONGEST_TEXT || now - (table.spokenAt.get(player.uid) ?? 0) < BREATH) return;
-  if (msg.type > Kind.expression) return refuse(Refusal.locked);
+  if (msg.type > Kind.expression) {
+    if (!PACKS.includes(msg.type) || msg.index < 1 || msg.index > EXPRESSIONS) return;
+    const isPaid = hasHero(player, msg.type) || take(player, expressionPrice);
+    if (!isPaid) return refuse(Refusal.diamonds);
+  }
   if (msg.type === Kind.prop) {
     const isThere = destUid !== player.uid && table.seatOf(destUid ?? 0) >= 0;
     if (!isThere || !rowsOf('cfg_emoji').some((row) => row.type === msg.index)) return;
@@ -73,7 +72,7 @@ function answer(table: Table, player: Player, msg: Msg, destUid: number | null):
   }
 }
 
-const phrase = (index: keyof typeof PHRASES): Msg => ({ type: Kind.phrase, text: PHRASES[index], index });
+const phrase = (index: number): Msg => ({ type: Kind.phrase, text: PHRASES[index]![0], index });
 
 function sayLater(table: Table, seat: Seat, msg: Msg, destUid?: number): void {
   const { uid } = table.state.sitters[seat]!;

@@ -4,6 +4,7 @@ import { RoomControl } from '#client/room/main/main/RoomControl.ts';
 import { RoomUIControl } from '#client/room/main/main/RoomUIControl.ts';
 import { LabelChange } from '#client/room/main/ui/LabelChange.ts';
 import { Actions } from '../table/actions.tsx';
+import { Bubbles } from '../table/bubbles.tsx';
 import { Cards } from '../table/cards.tsx';
 import { Clocks } from '../table/clocks.tsx';
 import { Edges } from '../table/edges.tsx';
@@ -38,6 +39,7 @@ export default prefab(() => (
     <Actions />
     <OwnState />
     <Flow />
+    <Bubbles />
     <Edges />
     <Props />
     <TopInfo />

@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { Figures, INK, Note, Picture, RoundButton, TextButton } from '#client/kit/index.ts';
 import { BottomUIChange, LeftArea } from '#client/room/main/ui/BottomUIChange.ts';
 import { ButtonBoxSet } from '#client/room/main/ui/ButtonBoxSet.ts';
+import { Chat } from './chat.tsx';
 import { Layer } from './layer.tsx';
 import { RoomMenu } from './menu.tsx';
 
@@ -48,6 +49,7 @@ const Bottom = (): Element => (
       <Widget right={24} bottom={8} />
       <RoundButton name="btn_chat" sign="chat" tone="amber" />
     </node>
+    <Chat />
     <node name="task" w={56} h={60}>
       <Widget right={110} bottom={8} />
     </node>

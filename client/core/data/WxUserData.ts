@@ -183,7 +183,8 @@ export class WxUserData {
   bubbleId = 0;
   clockId = 0;
   theCardList: Message<'common', 'S2C_DEFER_INFO'>['gInfo'] = [];
-  emoticonConf: Record<number, unknown> = {};
+  /** Prices of the expression packs. */
+  emoticonConf: Record<number, Message<'common', 'S2C_CONFIG_PUSH'>['conf'][number]> = {};
   dayPlayCount = 0;
 
   isNewPlayer: boolean | number = false;

@@ -8,6 +8,7 @@ import type { RoomControl } from '#client/room/main/main/RoomControl.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isFourGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import type { SeatInfo } from '#client/room/main/tableinfo/SeatInfo.ts';
+import { RoomBubbleHelper } from '../layer_bubble/RoomBubbleHelper.ts';
 import { RoomClockHelper } from '../layer_clock/RoomClockHelper.ts';
 import { RoomOperateTipsHelper } from '../layer_operateTips/RoomOperateTipsHelper.ts';
 import { RoomPlayerFlowInfoHelper } from '../layer_playerFlowInfo/RoomPlayerFlowInfoHelper.ts';
@@ -35,6 +36,7 @@ export class RoomClassics extends XObject {
     operateTips: new RoomOperateTipsHelper(),
     clock: new RoomClockHelper(),
     topInfo: new RoomTopInfoHelper(),
+    bubble: new RoomBubbleHelper(),
   };
   readonly commonHelper = { popPush: new RoomPopPushHelper() };
 

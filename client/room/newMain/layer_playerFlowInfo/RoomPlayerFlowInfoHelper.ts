@@ -57,6 +57,7 @@ export class RoomPlayerFlowInfoHelper extends RoomHelperBaseMod<RoomPlayerFlowIn
     events.on('S2C_GENERAL_USESKILL', showSkill, this);
     events.on('S2C_GROUP_SKILL_INFO', showSkill, this);
     const hideAmounts = (): void => view.hideAllSettleMent();
+    events.on('S2C_CHAT', () => view.comp_chatExpression.playAni(), this);
     events.on('CLEAR_OUT', hideAmounts, this);
     events.on('REP_S2C_START_GAME', hideAmounts, this);
   }

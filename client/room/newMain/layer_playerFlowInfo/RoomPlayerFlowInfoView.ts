@@ -6,7 +6,9 @@ import type { XComponent } from '#client/framework/x-component.ts';
 import { CardSetPlanting } from '#client/room/main/player/CardSetPlanting.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isBloodGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { RoomChatExpression } from '../chatExpression/RoomChatExpression.ts';
 import { RoomElementView } from '../core/RoomElementView.ts';
+import { RoomInterActive } from '../interActive/RoomInterActive.ts';
 import { RoomBloodPressureItem } from './RoomBloodPressureItem.ts';
 import { RoomLandLordCenter } from './RoomLandLordCenter.ts';
 import { type Amount, RoomSettleMentItem } from './RoomSettleMentItem.ts';
@@ -22,6 +24,8 @@ export class RoomPlayerFlowInfoView extends RoomElementView {
   @bind(Node) nd_gameFlowLayer!: Node;
   @bind(Node) nd_bloodPressureLayer!: Node;
   @bind(Node, 'nd_cardSkillsLayer') nd_cardSkillLayer!: Node;
+  @bind(RoomChatExpression) comp_chatExpression!: RoomChatExpression;
+  @bind(RoomInterActive) comp_roominterActive!: RoomInterActive;
 
   /** By view seat. */
   comp_settleMentItem: RoomSettleMentItem[] = [];
@@ -79,6 +83,8 @@ export class RoomPlayerFlowInfoView extends RoomElementView {
       item.insInit();
       return item;
     });
+    this.comp_chatExpression.insInit(seats.length);
+    this.comp_roominterActive.insInit();
   }
 
   runInit(): void {

@@ -1,0 +1,51 @@
+import { bind, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { rData } from '../tableinfo/RData.ts';
+
+const PHRASE = 1;
+const MARGIN = 26;
+
+/** A phrase to send with one tap. */
+export class ChatMsgItem extends XComponent {
+  @bind(Label) msgtitle_label!: Label;
+  @bind(Node) lock!: Node;
+
+  text = '';
+  index = 0;
+
+  /** The line of a hero whom nobody has yet. */
+  get isLock(): boolean {
+    return this.text.includes('[');
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onClickEnd(this.node, this.onClick, this);
+  }
+
+  show(text: string, index: number): void {
+    Object.assign(this, { text, index });
+    this.lock.active = this.isLock;
+    this.msgtitle_label.string = this.isLock ? '暂未解锁！' : text;
+    this.node.height = this.msgtitle_label.node.height + MARGIN;
+  }
+
+  private onClick(): void {
+    if (this.isLock) return;
+    apc.modFun.playClickAudio();
+    const own = rData.getSelfUserInfo();
+    if (rData.isCanChat && own) {
+      const { text, index } = this;
+      void apc.socketSend.chat(rData.chatinfo.sendTpye.room, { type: PHRASE, text, index }, own.uid);
+      BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_room_function, tipStr: ['发出聊天'] });
+      rData.isCanChat = false;
+      events.emit('RECOVER_CHAT');
+    }
+    events.emit('HIDE_CHAT');
+  }
+}

@@ -1,0 +1,92 @@
+import { bind, Node } from '#engine';
+import { Toggle } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
+import { ChatExpressionPage } from './ChatExpressionPage.ts';
+import { ChatMsgItem } from './ChatMsgItem.ts';
+import { roomChatDataCfg } from './ChatTextConfig.ts';
+
+enum Tab {
+  Phrases = 1,
+  Expressions = 2,
+}
+
+/** What the player can say at the table. */
+export class ChatPanel extends XComponent {
+  @bind(List) scrollView!: List;
+  @bind(Node) panel_mask_node!: Node;
+  @bind(Toggle, 'tab0') btn_voice!: Toggle;
+  @bind(Toggle, 'tab1') btn_expre!: Toggle;
+  @bind(Node) nd_tipsBubble!: Node;
+  @bind(Node) btn_iknow!: Node;
+  @bind(ChatExpressionPage) comp_expressionPage!: ChatExpressionPage;
+
+  curTaskType = Tab.Phrases;
+  _cfg = roomChatDataCfg.getCfg();
+
+  override onLoad(): void {
+    super.onLoad();
+    this.coverScreen();
+    this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.coverScreen, this);
+    this.retainer.on('UPDATE_CHATINFO', this.showPhrases, this);
+    this.retainer.on('CHAT_EXPRESSION_CLOSE', this.hide, this);
+    NodeTool.onTouchEnd(this.panel_mask_node, this.hide, this);
+    NodeTool.onClickEnd(this.btn_iknow, this.onKnown, this);
+    NodeTool.onTouchEnd(this.nd_tipsBubble.getChildByName('mask'), this.onKnown, this);
+  }
+
+  override start(): void {
+    this.nd_tipsBubble.active = cloudMgr.setting.chatTips === 0;
+    this.showPhrases();
+    this.comp_expressionPage.init();
+    this.showTab();
+  }
+
+  /** A tap beside the panel reaches its masks. */
+  private coverScreen(): void {
+    const { width, height } = apc.view.win_size;
+    for (const mask of [this.panel_mask_node, this.nd_tipsBubble.getChildByName('mask')!]) {
+      mask.setSize(width, height);
+      const { x, y } = mask.parent!.toLocal({ x: width / 2, y: height / 2 });
+      mask.setPosition(x, y);
+    }
+  }
+
+  private showPhrases(): void {
+    this._cfg = roomChatDataCfg.getCfg();
+    this.scrollView.numItems = this._cfg.length;
+  }
+
+  onRow(row: Node, index: number): void {
+    row.getComponent(ChatMsgItem)!.show(this._cfg[index]!.text, index);
+  }
+
+  onTab(_tab: Toggle, index: string): void {
+    apc.modFun.playClickAudio();
+    this.curTaskType = Number(index) + 1;
+    this.showTab();
+  }
+
+  private showTab(): void {
+    const isPhrases = this.curTaskType === Tab.Phrases;
+    this.scrollView.node.active = isPhrases;
+    if (isPhrases) this.comp_expressionPage.hide();
+    else this.comp_expressionPage.show();
+  }
+
+  private hide(): void {
+    this.node.active = false;
+  }
+
+  /** The hint never comes again. */
+  private onKnown(): void {
+    if (cloudMgr.setting.chatTips !== 1) {
+      cloudMgr.setting.chatTips = 1;
+      void cloudMgr.updateCloud('chatTips', 1);
+    }
+    this.nd_tipsBubble.active = false;
+  }
+}

@@ -1,0 +1,48 @@
+import { Animation, bind, Node, SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+
+const RIGHT_SEAT = 1;
+const EACH = 5;
+/** Which of a pack's expressions say something. */
+const SAYING: Readonly<Record<number, readonly number[]>> = {
+  400100: [1, 2],
+  400200: [4],
+  400300: [4],
+  400400: [3],
+  400500: [1, 2, 4, 5],
+};
+
+/** The doll that shows how a player feels. */
+export class ChatExpreAni extends XComponent {
+  @bind(Animation, 'nd_doll') spAni!: Animation;
+  @bind(Node) nd_face!: Node;
+  @bind(Node) nd_words!: Node;
+
+  /** View seat. */
+  seatIndex = -1;
+  private latest = 0;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.spAni.on('stop', () => (this.spAni.node.active = false));
+  }
+
+  /** One of the five of a pack. */
+  async play(number: number, pack: number): Promise<void> {
+    const saying = SAYING[pack];
+    if (!saying || number < 1 || number > EACH) return;
+    const latest = ++this.latest;
+    const { expression } = R['room-coreAssets'].texture;
+    const load = (part: string) => this.retainer.load(expression.intoRes(SpriteFrame, `${pack}_${number}_${part}`));
+    const [face, words] = await Promise.all([load('face'), saying.includes(number) ? load('text') : null]);
+    if (!face.ok || !this.isValid || latest !== this.latest) return;
+    this.spAni.stop();
+    this.nd_face.sprite!.spriteFrame = face.value;
+    this.nd_words.sprite!.spriteFrame = words?.value ?? null;
+    // It looks to the middle of the table; its words stay readable.
+    this.nd_face.scaleX = this.seatIndex === RIGHT_SEAT ? -1 : 1;
+    this.spAni.node.active = true;
+    this.spAni.play();
+  }
+}

@@ -1,0 +1,41 @@
+import { instantiate, type Prefab } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { ChatExpreAni } from './ChatExpreAni.ts';
+
+const FIRST_PACK = 100;
+/** Seconds in which the table itself loads. */
+const LATER = 5;
+
+/** The dolls of all seats. */
+export class RoomChatExpression extends XComponent {
+  pre_expression: Prefab | null = null;
+  /** By view seat. */
+  comp_chatExp: ChatExpreAni[] = [];
+
+  override start(): void {
+    this.scheduleOnce(() => void res.preloadDir(R['room-coreAssets'].intoDir('texture/expression')), LATER);
+  }
+
+  insInit(seats: number): void {
+    for (let seat = 0; seat < seats; seat++) {
+      const node = instantiate(this.pre_expression!);
+      const { x, y } = apc.roomClassics.helper.playerFlow.getChatExpressionPos(seat);
+      node.setPosition(x, y);
+      this.node.addChild(node);
+      const doll = node.getComponent(ChatExpreAni)!;
+      doll.seatIndex = seat;
+      this.comp_chatExp.push(doll);
+    }
+  }
+
+  /** Shows the latest message, if it is an expression. */
+  playAni(): void {
+    const seat = rData.getIndexByUid(rData.chatinfo.srcUid);
+    const line = rData.chatinfo.playerChatArr[seat]?.msgbox[0];
+    if (line && line.type > FIRST_PACK) void this.comp_chatExp[seat]?.play(line.index, line.type);
+  }
+}

@@ -1,0 +1,103 @@
+import { bind, Label, Node, stopTweens, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+
+/** Kind of clothes. */
+const BUBBLE = 3;
+const RIGHT_SEAT = 1;
+/** The longest line, and the room around the text. */
+const LINE = 420;
+const MARGIN = { x: 62, y: 50 };
+
+/** What a player says, in the player's own bubble. Its tail stands at the node. */
+export class RoomBubbleChat extends XComponent {
+  @bind(Label) lbl_chatText!: Label;
+  @bind(Node) nd_iconTalk!: Node;
+
+  /** View seat. */
+  bubbleIndex = 0;
+  /** The bubble whose picture is shown. */
+  _normalskinIdCache = 0;
+  _tweenScaleX = 1;
+  _tweenCbCache: (() => void) | null = null;
+  private skinLoad = 0;
+
+  private get skin(): Node {
+    return this.lbl_chatText.node.parent!;
+  }
+
+  insInit(): void {
+    this._tweenScaleX = this.node.scaleX;
+    this.nd_iconTalk.active = false;
+    if (rData.Seat.length > 0) void this.wear(0);
+  }
+
+  adapterPos(): void {
+    apc.roomClassics.tinyAdapterHorizontalNode(this.node, this.bubbleIndex);
+  }
+
+  updateChatText(text: string, _type: number, uid: number): void {
+    const bubble = rData.getSkinInfoByUid(uid)?.bubbleId ?? 0;
+    if (bubble !== this._normalskinIdCache) void this.wear(bubble);
+    this.lbl_chatText.overflow = 'none';
+    this.lbl_chatText.string = text;
+    const { node } = this.lbl_chatText;
+    if (node.width > LINE) {
+      node.width = LINE;
+      this.lbl_chatText.overflow = 'resize-height';
+    }
+    this.skin.setSize(node.width + MARGIN.x, node.height + MARGIN.y);
+    node.setPosition(this.skin.width / 2, this.skin.height / 2 + 1);
+  }
+
+  bubbleTween({ time, cb }: { time: number; cb: () => void }): void {
+    const { node } = this;
+    stopTweens(node);
+    this._tweenCbCache = cb;
+    this.lbl_chatText.node.scaleX = this.bubbleIndex === RIGHT_SEAT ? -1 : 1;
+    Object.assign(node, { scaleX: 0, scaleY: 0, active: true });
+    tween(node)
+      .to(0.3, { scaleX: this._tweenScaleX, scaleY: 1 }, { easing: 'backOut' })
+      .delay(time)
+      .call(() => this.bubbleTweenStop())
+      .start();
+  }
+
+  /** It shrinks and is gone. */
+  bubbleTweenStop(): void {
+    this.tell();
+    stopTweens(this.node);
+    tween(this.node)
+      .to(0.3, { scaleX: 0, scaleY: 0 }, { easing: 'backIn' })
+      .call(() => (this.node.active = false))
+      .start();
+  }
+
+  forceHide(): void {
+    stopTweens(this.node);
+    this.node.active = false;
+    this.tell();
+  }
+
+  private tell(): void {
+    const told = this._tweenCbCache;
+    this._tweenCbCache = null;
+    told?.();
+  }
+
+  onAllPlayerSkinChange(): void {
+    void this.wear(0);
+  }
+
+  private async wear(id: number): Promise<void> {
+    const row = apc.dressUpCfg?.getTtileCfg(BUBBLE, id);
+    if (!row) return;
+    const load = ++this.skinLoad;
+    this.lbl_chatText.node.color = row.color;
+    const picture = await apc.ModLoadAsset.loadGather(BUBBLE, row.url, this.retainer);
+    if (!picture || !this.isValid || load !== this.skinLoad) return;
+    this.skin.sprite!.spriteFrame = picture;
+    this._normalskinIdCache = id;
+  }
+}

@@ -1,0 +1,102 @@
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { roomChatDataCfg } from '#client/room/main/chat/ChatTextConfig.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { RoomHelperBaseMod } from '../core/RoomHelperBaseMod.ts';
+import { ofSeat, type Slots } from '../core/slots.ts';
+import type { RoomBubbleView } from './RoomBubbleView.ts';
+
+/** A `scaleX` of -1 mirrors the bubble. */
+export interface BubblePlace {
+  x: number;
+  y: number;
+  scaleX: number;
+  /** Of the dots in it. */
+  innerX?: number;
+}
+
+const PHRASE = 1;
+const HERO_LINE = 5;
+/** Seconds that a phrase unknown to this client stays. */
+const UNKNOWN = 3.5;
+
+/** Where the bubbles stand, and when they show. */
+export class RoomBubbleHelper extends RoomHelperBaseMod<RoomBubbleView> {
+  /** Which bubbles the view has made. */
+  readonly bubbleIsInit = { chat: false, bankup: false, addbean: false };
+
+  readonly _chatInfo: Slots<BubblePlace> = [
+    { x: -575, y: -121, scaleX: 1 },
+    { x: 575, y: 170, scaleX: -1 },
+    { x: -170, y: 185, scaleX: 1 },
+    { x: -575, y: 170, scaleX: 1 },
+  ];
+  readonly _bankupInfo: Slots<BubblePlace> = [
+    { x: -456, y: -139, scaleX: -1 },
+    { x: 456, y: 187, scaleX: 1 },
+    { x: 0, y: 0, scaleX: 1 },
+    { x: -456, y: 187, scaleX: -1 },
+  ];
+  readonly _addBeanInfo: Slots<BubblePlace> = [
+    { x: -397, y: -262, scaleX: -1, innerX: 14 },
+    { x: 397, y: 112, scaleX: 1, innerX: -25 },
+    { x: 0, y: 0, scaleX: 1, innerX: 14 },
+    { x: -397, y: 112, scaleX: -1, innerX: 14 },
+  ];
+
+  getBubbleChatInfo(seat: number): BubblePlace {
+    return ofSeat(this._chatInfo, seat);
+  }
+
+  getBubbleBankupInfo(seat: number): BubblePlace {
+    return ofSeat(this._bankupInfo, seat);
+  }
+
+  getBubbleAddBeanInfo(seat: number): BubblePlace {
+    return ofSeat(this._addBeanInfo, seat);
+  }
+
+  override onEvent(): void {
+    const view = this.view!;
+    const hideBlood = (): void => {
+      view.hideBubbleBankup();
+      view.hideBubbleAddbean();
+    };
+    events.on('S2C_CHAT', () => void this.showPhrase(), this);
+    events.on('S2C_BANKRUPTCY', () => view.showBubbleAddbean(), this);
+    events.on('S2C_ONE_END_GAME', (seat) => view.showBubbleBankup(seat), this);
+    const endHand = (): void => {
+      hideBlood();
+      view.hideBubbleChat();
+    };
+    events.on('S2C_END_GAME', endHand, this);
+    events.on('NEXT_GAME', hideBlood, this);
+    events.on('S2C_GIVEUP', () => view.hideBubbleAddbean(), this);
+    events.on('S2C_GAME_RECOVERY', () => view.hideBubbleAddbean(), this);
+    const leave = (seat: number): void => {
+      view.hideBubbleBankup(seat);
+      view.hideBubbleAddbean(seat);
+    };
+    events.on('S2C_SOMEONE_QUIT', leave, this);
+    const undress = (): void => view.comp_bubbleChatItem.forEach((bubble) => bubble.onAllPlayerSkinChange());
+    events.on('S2C_ALL_PLAY_USE_SKIN', undress, this);
+  }
+
+  /** The bubble pops when the voice begins. */
+  private async showPhrase(): Promise<void> {
+    if (rData.isReplay === 1) return;
+    const { view } = this;
+    view?.insBubbleChat();
+    const { srcUid, sex, playerChatArr } = rData.chatinfo;
+    const seat = rData.getIndexByUid(srcUid);
+    const box = playerChatArr[seat];
+    const line = box?.msgbox[0];
+    const bubble = view?.comp_bubbleChatItem[seat];
+    if (!box || !line || !bubble || (line.type !== PHRASE && line.type !== HERO_LINE)) return;
+    bubble.updateChatText(line.text, line.type, srcUid);
+    const entry = roomChatDataCfg.getCfg()[line.index];
+    await apc.gameAudio.playChatNew(sex, entry?.audioUrl);
+    if (!bubble.isValid || box.msgbox[0] !== line) return;
+    bubble.bubbleTween({ time: entry?.duration ?? UNKNOWN, cb: () => (box.isTalking = false) });
+  }
+}

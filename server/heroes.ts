@@ -1,0 +1,23 @@
+// Cards of heroes. Everybody has the first one; others lie in the bag. Who has a card uses the hero's expressions freely.
+import type { MessageFields } from '../client/protocol/messages.ts';
+import { countOf } from './goods.ts';
+import type { Player } from './player.ts';
+
+const FIRST = 400100;
+/** The heroes with a pack of expressions. */
+export const PACKS: readonly number[] = [FIRST, 400200, 400300, 400400, 400500];
+export const EXPRESSIONS = 5;
+
+const DIAMONDS = 5;
+/** What one expression costs without the card. */
+const PRICE = 2;
+
+export const hasHero = (player: Player, hero: number): boolean => hero === FIRST || countOf(player, hero) > 0;
+
+export const heroCards = (player: Player): MessageFields<'common', 'S2C_DEFER_INFO'>['gInfo'] =>
+  PACKS.filter((cid) => hasHero(player, cid)).map((cid) => ({ cid, startTime: 0, endTime: -1 }));
+
+export const expressionPrices: MessageFields<'common', 'S2C_CONFIG_PUSH'> = {
+  conf: PACKS.map((gid) => ({ gid, num: PRICE, tid: DIAMONDS })),
+};
+export const expressionPrice = { diamonds: PRICE };

@@ -1,0 +1,33 @@
+// The remote settings of the client: what the operators may change without a new build.
+import fs from 'node:fs';
+import path from 'node:path';
+import { PHRASES, type Phrase } from '../client/protocol/phrases.ts';
+
+const MORE: readonly Phrase[] = [
+  ['别急，让我想一想。', 2.2],
+  ['这一局看我的！', 1.8],
+  ['手气真好，再来一局！', 2.4],
+];
+const VOICES = 'art/gameSound/sound/chat';
+
+/** The addresses of the phrases' voices, in order. The build names them anew whenever they change. */
+function voicesOf(files: string, who: 'man' | 'woman'): string[] {
+  const folder = `${VOICES}/chat_${who}`;
+  const all = fs.existsSync(path.join(files, folder)) ? fs.readdirSync(path.join(files, folder)) : [];
+  const sounds = all.filter((name) => name.endsWith('.mp3')).toSorted();
+  return sounds.map((name) => `${folder}/${name}`);
+}
+
+/** `files` is the folder of the built client. The answer gives the settings as text for a client of this host. */
+export function settingsOf(files: string): (host: string) => string {
+  const [men, women] = [voicesOf(files, 'man'), voicesOf(files, 'woman')];
+  return (host) => {
+    const at = (file = ''): string => file && `http://${host}/${file}`;
+    const magcfg = [...PHRASES, ...MORE].map(([text, duration], i) => ({
+      text,
+      audioUrl: { man: at(men[i]), woMan: at(women[i]) },
+      duration,
+    }));
+    return JSON.stringify({ chatCfg: { magcfg }, luckyTurn: {}, freeFuQuan: {} });
+  };
+}
