@@ -70,8 +70,9 @@ declare global {
     CheerDialog?: LayerClass;
     GameResultWinBeanTurnplateDialog?: LayerClass;
     NobleDialog?: LayerClass;
-    PackDialog?: LayerClass;
     PersonalNewDialog?: LayerClass;
+    ChangeRootNameDialog?: LayerClass;
+    ChangeSexDialog?: LayerClass;
     SafeBoxDialog?: LayerClass;
     /** Pages of the player's dialog. */
     PageIndexType?: { GamePlayRecord: number };

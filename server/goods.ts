@@ -1,6 +1,7 @@
 // What a player owns, by item. Money lies in the purse, skins in the wardrobe and everything else in the bag; whoever
 // gives or takes need not know which.
 import type { Item } from '../client/protocol/webApi.ts';
+import { effects, prolong, worksAtOnce } from './effects.ts';
 import type { Player } from './player.ts';
 import { give, take, type Amounts, type Money } from './purse.ts';
 import type { Module } from './server.ts';
@@ -32,6 +33,11 @@ export function countOf(player: Player, id: number): number {
 export function award(player: Player, goods: readonly Good[], telling: { silent?: boolean } = {}): void {
   const { money, items } = sorted(goods.filter((good) => !isSkin(good)));
   give(player, money, telling);
+  for (const [id, count] of items) {
+    if (!worksAtOnce(id) || count === 0) continue;
+    prolong(player, id, count);
+    items.delete(id);
+  }
   changeBag(player, items, 1);
   for (const good of goods) if (isSkin(good)) addSkin(player, good);
 }
@@ -85,7 +91,11 @@ function addSkin(player: Player, { id, type = 0, seconds }: Good): void {
   else if (owned.end !== 0) owned.end = end;
 }
 
+/** Card counters, so that a newcomer gets to know them. */
+const FIRST_BAG = { 51: 5 };
+
 export const goods: Module = (server) => {
-  server.keep('bag', () => ({}));
+  effects(server);
+  server.keep('bag', () => ({ ...FIRST_BAG }));
   server.keep('wardrobe', () => ({ skins: [] }));
 };

@@ -121,7 +121,9 @@ export type SignName =
   | 'lock'
   | 'search'
   | 'share'
-  | 'exit';
+  | 'exit'
+  | 'male'
+  | 'female';
 
 export interface RoundButtonProps extends TapProps {
   sign: SignName;

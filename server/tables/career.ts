@@ -10,6 +10,7 @@ import type { Happening, Seat } from './hand.ts';
 import { offerTitle } from './offers.ts';
 import type { Settlement } from './settle.ts';
 import type { Table } from './table.ts';
+import { cardToPointOut, raise, soften, type Bonus } from './titleCards.ts';
 import * as titles from './titles.ts';
 import { Kind, isBomb, kindOf } from './worth.ts';
 
@@ -111,8 +112,6 @@ const standingBefore = (from: titles.Standing) => {
   };
 };
 
-type Bonus = { type: number; percentage: number; value?: number };
-
 function win(
   table: Table,
   player: Player,
@@ -126,6 +125,7 @@ function win(
   const more: Bonus[] = [
     { type: 1, percentage: table.room.percent },
     { type: 2, percentage: Math.min(STREAK_MOST, (streak - 1) * STREAK_STEP) },
+    ...raise(player),
   ];
   const extra: Bonus[] = [
     { type: 5, percentage: titles.imprintsFor(multiples[seat]!), value: multiples[seat]! },
@@ -140,6 +140,7 @@ function win(
   title.best = Math.max(before.best, to.level);
   if (prize > 0) give(player, { beans: prize }, { code: 13 });
   player.data('offer').prize = prize;
+  const tipId = cardToPointOut(player, true);
   return () => {
     player.push('common', 'S2C_ENDGAME_WIN_INFO', {
       ...standing(to),
@@ -148,6 +149,7 @@ function win(
       changeScore,
       connWin: streak,
       bonusInfo: [...more, ...extra].filter(({ percentage }) => percentage > 0),
+      tipId,
       levelFull: titles.isFull(to) ? 1 : 0,
       scoreInfo: points,
     });
@@ -162,10 +164,11 @@ function win(
 }
 
 function lose(player: Player, before: AccountSections['title']): () => void {
-  const { to, imprints, lost, kept } = titles.fall(before);
+  const { to, imprints, lost, kept, cards } = soften(player, before);
   Object.assign(player.data('title'), to);
   const isLost = to.level !== before.level || to.imprint !== before.imprint || to.score !== before.score;
   const mayReturn = isLost && offerTitle(player, before);
+  const tipId = cardToPointOut(player, false);
   return () =>
     player.push('common', 'S2C_ENDGAME_FAIL_INFO', {
       ...standing(to),
@@ -173,6 +176,8 @@ function lose(player: Player, before: AccountSections['title']): () => void {
       changeImprint: imprints,
       changeScore: lost,
       percentage: titles.lossPercentage(before.level),
+      bonusInfo: cards,
+      tipId,
       isProtcet: kept ? 1 : 0,
       protName: titles.titleName(titles.PROTECTED),
       isTrigOffset: mayReturn ? 1 : 0,

@@ -4,9 +4,11 @@ import { say, type Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { RANKED, findRoom, moneyOf, patternOf, suitableRoom, type Room } from '../rooms.ts';
 import type { GameServer, Module } from '../server.ts';
+import { hasProp, useProp } from '../props.ts';
 import { helpBack } from './aid.ts';
 import { titleScore } from './career.ts';
 import { talk } from './chat.ts';
+import { superDoubles } from './offers.ts';
 import { Table } from './table.ts';
 import { multipleInfo, tellCompany, tellEntry, tellRecovery } from './tell.ts';
 
@@ -170,8 +172,13 @@ export const matching: Module = (server) => {
     C2S_JDZ(player, { act }) {
       matchmaker.tableOf(player)?.act(player.uid, { kind: 'bid', yes: act === 0 });
     },
-    C2S_MULTIPLE(player, { multiple }) {
-      matchmaker.tableOf(player)?.act(player.uid, { kind: 'double', level: multiple === 1 ? 1 : 0 });
+    C2S_MULTIPLE(player, { multiple, type }) {
+      const isSuper = multiple === 1 && type === 1 && hasProp(player, 'superDouble');
+      const level = isSuper ? 2 : multiple === 1 ? 1 : 0;
+      const isDone = matchmaker.tableOf(player)?.act(player.uid, { kind: 'double', level });
+      if (!isSuper || !isDone) return;
+      useProp(player, 'superDouble');
+      player.push('common', 'S2C_PROP_USE_INFO', { type: 2, totalCount: superDoubles(player) });
     },
     C2S_OPEN_DEAL(player, { sid }) {
       const isOpen = matchmaker.tableOf(player)?.act(player.uid, { kind: 'open' });

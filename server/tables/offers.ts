@@ -6,6 +6,7 @@ import { dayOf } from '../clock.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { award, countOf, spend } from '../goods.ts';
+import { endInSeconds, hasProp, piecesOf, useProp } from '../props.ts';
 import { give } from '../purse.ts';
 import type { Module } from '../server.ts';
 import type { Grade } from './grades.ts';
@@ -44,6 +45,8 @@ declare global {
 const COUNTER = 51;
 const LOOK = 53;
 const STREAK_CARD = 104;
+/** The way from the table into the backpack leads to them. */
+const DOUBLE_CARDS = [81, 82];
 /** The day begins with at least so many. */
 const STREAK_CARDS = 3;
 const FREE_LOOKS = 3;
@@ -64,14 +67,20 @@ function dayOffers(player: Player): AccountSections['dayOffers'] {
   return Object.assign(offers, { day, freeLooks: FREE_LOOKS, money: MONEY });
 }
 
+/** The client's button asks for a piece, also while a card works. */
+export const superDoubles = (player: Player): number =>
+  piecesOf(player, 'superDouble') || (hasProp(player, 'superDouble') ? 1 : 0);
+
 /** The props as the client counts them before every hand. */
 export function propInfo(player: Player): MessageFields<'common', 'S2C_PUSH_PROP_INFO'> {
   dayOffers(player);
   return {
     propInfo: [
-      { type: 5, count: countOf(player, COUNTER) },
-      { type: 4, count: countOf(player, LOOK) },
+      { type: 5, count: piecesOf(player, 'counter'), time: endInSeconds(player, 'counter') },
+      { type: 4, count: piecesOf(player, 'look'), time: endInSeconds(player, 'look') },
+      { type: 3, count: superDoubles(player), time: endInSeconds(player, 'superDouble') },
       { type: 104, count: countOf(player, STREAK_CARD) },
+      ...DOUBLE_CARDS.map((type) => ({ type, count: countOf(player, type) })),
     ],
   };
 }
@@ -120,13 +129,15 @@ export const gamesToBox = (games: number): number => GAMES_FOR_A_BOX - (games % 
 /** The offers end when cards are dealt. Who has a look at the bottom cards sees them at once. */
 export function beginHand(player: Player): void {
   Object.assign(player.data('offer'), nothing());
-  const looks = countOf(player, LOOK);
-  if (looks > 0) player.push('common', 'S2C_PROP_USE_INFO', { type: 1, totalCount: looks - 1 });
+  if (!hasProp(player, 'look')) return;
+  const endTime = endInSeconds(player, 'look');
+  const totalCount = piecesOf(player, 'look') - (endTime > 0 ? 0 : 1);
+  player.push('common', 'S2C_PROP_USE_INFO', { type: 1, totalCount, endTime });
 }
 
 /** A hand that is dealt again does not use up the look. */
 export function useLook(player: Player): void {
-  spend(player, [{ id: LOOK, num: 1 }]);
+  useProp(player, 'look');
 }
 
 /** Gives the reward; 0 when it is not to be had. */

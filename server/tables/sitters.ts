@@ -11,6 +11,8 @@ export interface Sitter {
   ready: boolean;
   /** The server plays for this seat. */
   auto: boolean;
+  /** A card counter works in this hand. */
+  counts?: boolean;
 }
 
 export const nameAt = (table: Table, seat: Seat): string =>

@@ -1,6 +1,7 @@
 // What the players hear of a hand while it runs.
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
+import { endInSeconds, piecesOf, useProp } from '../props.ts';
 import { titleRecord } from './career.ts';
 import { propPrices } from './chat.ts';
 import { Bid, NOBODY, multipleOf, type Happening, type Play, type Seat } from './hand.ts';
@@ -75,7 +76,7 @@ export function tellHappening(table: Table, happening: Happening, byServer: bool
       table.tellAll('common', 'S2C_OVER_JDZ', { dzsid: sidOf(happening.seat) });
       if (happening.seat === NOBODY) return;
       table.players.forEach(useLook);
-      return tellCounter(table);
+      return startCounters(table);
     case 'factor':
       return tellMultiples(table, happening);
     case 'double':
@@ -111,10 +112,19 @@ export function tellHappening(table: Table, happening: Happening, byServer: bool
 const unseenBy = (table: Table, seat: Seat): number[] =>
   table.hand!.state.hands.flatMap((cards, other) => (other === seat ? [] : cards)).sort((a, b) => b - a);
 
-function tellCounter(table: Table): void {
-  table.state.sitters.forEach((_, seat) =>
-    table.playerAt(seat)?.push('common', 'S2C_REMEMBERCARD_INFO', { isShow: 1, otherCards: unseenBy(table, seat) }),
-  );
+/** The card counter works by itself where there is one. */
+function startCounters(table: Table): void {
+  table.state.sitters.forEach((sitter, seat) => {
+    const player = table.playerAt(seat);
+    if (!player) return;
+    sitter!.counts = useProp(player, 'counter') !== null;
+    player.push('common', 'S2C_REMEMBERCARD_INFO', {
+      isShow: sitter!.counts ? 1 : 0,
+      count: piecesOf(player, 'counter'),
+      endTime: endInSeconds(player, 'counter'),
+      otherCards: sitter!.counts ? unseenBy(table, seat) : [],
+    });
+  });
 }
 
 function tellMultiples(table: Table, { by, multiples, bottomKind }: Happening & { what: 'factor' }): void {
@@ -170,6 +180,7 @@ export function tellRecovery(table: Table, player: Player): void {
   const { turn, landlord } = state;
   const left = Math.ceil((table.turns.until[turn === NOBODY ? own : turn]! - table.server.clock.now()) / 1000);
   const isBidding = state.stage === 'bid' || state.stage === 'deal';
+  const counts = !isBidding && table.state.sitters[own]?.counts === true;
   player.push('common', 'S2C_RECOVER_GAME', {
     stage: { deal: 1, bid: 2, double: 3, play: 4, over: 5 }[state.stage],
     turnSid: sidOf(turn),
@@ -193,8 +204,8 @@ export function tellRecovery(table: Table, player: Player): void {
       lastCards: state.lastPlays[seat]?.cards ?? [],
       finishIndex: state.places[seat]! > 0 && state.places[seat]! < 4 ? 1 : state.places[seat],
     })),
-    isShowRC: isBidding ? 0 : 1,
-    otherCards: isBidding ? [] : unseenBy(table, own),
+    isShowRC: counts ? 1 : 0,
+    otherCards: counts ? unseenBy(table, own) : [],
   });
   if (table.hand!.isBlood) tellPayments(table, player, own);
 }

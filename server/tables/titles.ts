@@ -70,8 +70,9 @@ export function climb(from: Standing, score: number, extra: number): { to: Stand
 
 export const isFull = ({ level, imprint }: Standing): boolean => level === TOP && imprint >= needImprint(TOP);
 
-export function fall(from: Standing): { to: Standing; imprints: number; lost: number; kept: boolean } {
-  const lost = Math.round((needScore(from.level) * lossPercentage(from.level)) / 100);
+/** `share`: of the usual loss, in percent. */
+export function fall(from: Standing, share = 100): { to: Standing; imprints: number; lost: number; kept: boolean } {
+  const lost = Math.round((needScore(from.level) * lossPercentage(from.level) * share) / 10_000);
   const score = from.score - lost;
   if (score >= 0) return { to: { ...from, score }, imprints: 0, lost, kept: false };
   if (from.imprint > 0) {

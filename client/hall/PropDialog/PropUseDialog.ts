@@ -1,0 +1,120 @@
+import { bind, bindAll, Label, Node, Slider } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import type { PackEntry } from '../packDialog/packEntry.ts';
+
+declare global {
+  interface ApcMembers {
+    PropUseDialog: typeof PropUseDialog;
+  }
+}
+
+const CHOICE_BOX = 71;
+const FRAGMENTS = 74;
+const PICTURE = 150;
+const CHOICE_PICTURE = 92;
+
+/** Opens boxes from the backpack, as many as the player chooses. */
+export class PropUseDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].propDialog.prefab.PropUseDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_sure!: Node;
+  @bind(Node) btn_plus!: Node;
+  @bind(Node) btn_minus!: Node;
+  @bind(Slider) slider!: Slider;
+  @bind(Label) lbl_count!: Label;
+  @bind(Label) lbl_title!: Label;
+  @bind(Node) nd_box!: Node;
+  @bind(Node) sp_item!: Node;
+  @bind(Label) lbl_name!: Label;
+  @bind(Label) lbl_owned!: Label;
+  @bindAll(Node) nd_choices!: Node[];
+
+  private prop!: PackEntry;
+  private count = 1;
+  private chosen = 0;
+  private isBusy = false;
+
+  override onInit(): void {
+    this.touchMask = false;
+    this.prop = this.extra as PackEntry;
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_sure, () => void this.confirm(), this);
+    NodeTool.onClickEnd(this.btn_plus, () => this.step(1), this);
+    NodeTool.onClickEnd(this.btn_minus, () => this.step(-1), this);
+    this.retainer.on('S2C_USE_KNAPSACK', this.onUsed, this);
+    this.showProp();
+    this.setCount(1);
+  }
+
+  private showProp(): void {
+    const { id, name, num, reward } = this.prop;
+    this.lbl_title.string = id === FRAGMENTS ? '道具兑换' : '使用礼包';
+    const isChoice = id === CHOICE_BOX;
+    this.nd_box.active = !isChoice;
+    this.lbl_name.string = name;
+    this.lbl_owned.string = `拥有:  ${num}`;
+    if (!isChoice) void showPicture(this.sp_item, ModLoadAsset.getImgSpriteById(id, this.retainer), PICTURE);
+    this.nd_choices.forEach((slot, at) => {
+      const choice = isChoice ? reward[at] : undefined;
+      slot.active = choice !== undefined;
+      if (!choice) return;
+      NodeTool.setLabel(slot.getChildByName('lbl_num'), choice.count);
+      const picture = ModLoadAsset.getImgSpriteById(choice.id, this.retainer);
+      void showPicture(slot.getChildByName('sp_icon')!, picture, CHOICE_PICTURE);
+      NodeTool.onTouchEnd(slot, () => this.choose(at), this);
+    });
+    this.choose(0);
+  }
+
+  private choose(at: number): void {
+    this.chosen = at;
+    this.nd_choices.forEach((slot, other) => (slot.getChildByName('nd_chosen')!.active = other === at));
+  }
+
+  // ---- how many
+
+  onSlide({ progress }: Slider): void {
+    this.setCount(Math.floor((this.prop.num - 1) * progress) + 1);
+  }
+
+  private step(by: 1 | -1): void {
+    apc.modFun.playClickAudio();
+    this.setCount(Math.min(this.prop.num, Math.max(1, this.count + by)));
+  }
+
+  private setCount(count: number): void {
+    const { num } = this.prop;
+    this.count = count;
+    this.lbl_count.string = `数量 ${count}/${num}`;
+    this.slider.progress = count / num;
+  }
+
+  // ---- use
+
+  private async confirm(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isBusy) return;
+    this.isBusy = true;
+    await apc.socketSend.reqPropUse(this.prop.id, this.prop.reward[this.chosen]?.id ?? 0, this.count);
+    this.isBusy = false;
+  }
+
+  private onUsed({ errCode, cInfo }: Message<'knapsack', 'S2C_USE_KNAPSACK'>): void {
+    if (errCode !== 0) return;
+    this.onClickClose();
+    if (cInfo.length === 0) return;
+    apc.manorRewardDialog.showUI({
+      propInfo: cInfo.map(({ id, count: num }) => ({ id, num })),
+      dialogData: { title: '获得道具', btnType: apc.ManorRewardDialogBtnType.COMMON },
+    });
+  }
+}
+
+apc.defineVar('PropUseDialog', PropUseDialog);

@@ -1,0 +1,235 @@
+import { bind, Label, Node, RichText, type Toggle } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { secondTimestamp2Time } from '#client/framework/shared/utils/times.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { EMPTY, isSellable, type PackEntry, packEntry, PackTab } from './packEntry.ts';
+import { PackItem } from './PackItem.ts';
+
+declare global {
+  interface ApcMembers {
+    PackDialog: typeof PackDialog;
+  }
+}
+
+const ROOM = 1;
+const LOBBY = 0;
+const GAME_OVER = 12;
+const CELLS = 20;
+const PICTURE = 130;
+const DAY = 86_400;
+const CHIPS = [60, 61, 62, 63, 64];
+const LOTTERY_TICKETS = [58, 59];
+const BOXES = [70, 71, 74];
+const RENAME_CARD = 1000;
+const GENDER_CARD = 1001;
+/** The server refused: one card of the kind works already, or there are too few. */
+const REFUSALS: Readonly<Record<number, string>> = { 1: '同类型的道具卡不可同时使用', 2: '道具数量不足' };
+
+const inRoom = (): boolean => apc.game.SCENE === ROOM;
+
+const timeLeft = (seconds: number): string =>
+  seconds >= DAY ? `${Math.floor(seconds / DAY)}天` : secondTimestamp2Time(seconds);
+
+/** The player's items: their tabs, a grid, and the one that is chosen. Opened with the id of the item to choose. */
+export class PackDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].packDialog.prefab.PackDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_use!: Node;
+  @bind(Node) nd_details!: Node;
+  @bind(Node) sp_item!: Node;
+  @bind(Label) lbl_name!: Label;
+  @bind(Label) lbl_owned!: Label;
+  @bind(RichText) rtx_text!: RichText;
+  @bind(RichText) rtx_time!: RichText;
+  @bind(Node) nd_price!: Node;
+  @bind(Node) sp_currency!: Node;
+  @bind(Label) lbl_price!: Label;
+  @bind(List) list!: List;
+
+  private bag: PackEntry[] = [];
+  private shown: PackEntry[] = [];
+  private selected = 0;
+  private tab = PackTab.All;
+  private fetches = 0;
+  private isBusy = false;
+
+  override async onAsync(): Promise<void> {
+    await this.fetch();
+    const at = this.bag.findLastIndex(({ id }) => id === this.extra);
+    this.selected = Math.max(0, at);
+  }
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_use, () => void this.useSelected(), this);
+    this.retainer.on('S2C_USE_KNAPSACK', this.onUsed, this);
+    this.retainer.on('S2C_CHANGE_NAME', this.refresh, this);
+    this.retainer.on('S2C_CHANGE_SEX', this.refresh, this);
+    this.schedule(() => this.showTime(), 1);
+    this.draw();
+  }
+
+  /** The latest answer counts. */
+  private async fetch(): Promise<boolean> {
+    const fetch = ++this.fetches;
+    const reply = await apc.socketSend.getKnapsackInfo();
+    if (fetch !== this.fetches || !this.isValid) return false;
+    if (reply) this.bag = reply.pInfo.flatMap((item) => packEntry(item) ?? []);
+    return true;
+  }
+
+  private refresh = async (): Promise<void> => {
+    if (await this.fetch()) this.draw();
+  };
+
+  // ---- the grid
+
+  onTab(_toggle: Toggle, data: string): void {
+    apc.modFun.playClickAudio();
+    if (this.tab === Number(data)) return;
+    this.tab = Number(data);
+    this.selected = 0;
+    this.draw();
+    this.list.scrollTo(0);
+  }
+
+  private draw(): void {
+    const { tab, bag } = this;
+    const wanted = tab === PackTab.All ? bag : bag.filter(({ category }) => category === tab);
+    this.shown = [...wanted, ...Array.from({ length: Math.max(0, CELLS - wanted.length) }, () => EMPTY)];
+    this.list.numItems = this.shown.length;
+    this.showDetails();
+  }
+
+  onItemRender(cell: Node, index: number): void {
+    cell.getComponent(PackItem)!.init(index, this.shown[index]!, (chosen) => this.select(chosen), this.selected);
+  }
+
+  private select(index: number): void {
+    if (index === this.selected) return;
+    this.selected = index;
+    for (const cell of this.list.content.children) cell.getComponent(PackItem)?.markSelected(index);
+    this.showDetails();
+  }
+
+  private get entry(): PackEntry {
+    return this.shown[this.selected] ?? EMPTY;
+  }
+
+  // ---- the chosen item
+
+  private showDetails(): void {
+    const { entry } = this;
+    this.nd_details.active = entry.id !== 0;
+    if (entry.id === 0) return;
+    this.lbl_name.string = entry.name;
+    this.lbl_owned.string = `拥有:  ${entry.num}`;
+    this.rtx_text.string = ConfigMgr.getPackPropWrite(entry.type, entry.id) ?? '';
+    void showPicture(this.sp_item, ModLoadAsset.loadGather(entry.type, entry.url, this.retainer), PICTURE);
+    const isForSale = isSellable(entry);
+    this.btn_use.active = this.hasButton(entry);
+    NodeTool.setLabelForChild(this.btn_use, isForSale ? '出 售' : '使 用');
+    this.nd_price.active = isForSale;
+    if (isForSale) {
+      this.lbl_price.string = calcValueZh(entry.sellCount);
+      void showPicture(this.sp_currency, ModLoadAsset.getImgSpriteById(entry.sellId, this.retainer), 34);
+    }
+    this.showTime();
+  }
+
+  private hasButton(entry: PackEntry): boolean {
+    const isForLobby = CHIPS.includes(entry.id) || isSellable(entry);
+    if (isForLobby) return apc.game.SCENE === LOBBY && (entry.canUse || isSellable(entry));
+    return entry.canUse && entry.num > 0;
+  }
+
+  private showTime(): void {
+    const { entry } = this;
+    const left = entry.endTime - Math.floor(Date.now() / 1000);
+    const isShown = entry.endTime !== -1 && left >= 0 && !isSellable(entry);
+    this.rtx_time.node.active = isShown;
+    if (isShown) this.rtx_time.string = `<color=#8A6656>剩余时间:</color> <color=#C06F10>${timeLeft(left)}</color>`;
+  }
+
+  // ---- using and selling
+
+  private async useSelected(): Promise<void> {
+    apc.modFun.playClickAudio();
+    const { entry } = this;
+    if (entry.id === 0 || this.isBusy) return;
+    if (isSellable(entry)) this.offer(entry);
+    else if (CHIPS.includes(entry.id)) this.onClickClose();
+    else if (LOTTERY_TICKETS.includes(entry.id)) this.goToLottery();
+    else if (BOXES.includes(entry.id)) void ui.waitsOpen(apc.PropUseDialog, entry);
+    else if (entry.id === RENAME_CARD) this.openOutsideOfRooms(() => ui.waitsOpen(apc.ChangeRootNameDialog));
+    else if (entry.id === GENDER_CARD) this.openOutsideOfRooms(() => ui.waitsOpen(apc.ChangeSexDialog));
+    else {
+      this.isBusy = true;
+      const reply = await apc.socketSend.reqPropUse(entry.id, 0, 1);
+      this.isBusy = false;
+      if (reply?.errCode === 0) toast.show('使用成功');
+    }
+  }
+
+  private goToLottery(): void {
+    const isPlaying = inRoom() && apc.TabelState.getMainStatus() < GAME_OVER;
+    if (isPlaying) toast.show('请完成对局后再使用');
+    else this.onClickClose();
+  }
+
+  private openOutsideOfRooms(open: () => unknown): void {
+    if (inRoom()) toast.show('牌局中不可使用哦');
+    else open();
+  }
+
+  /** The whole stack. */
+  private offer(entry: PackEntry): void {
+    const currency = ConfigMgr.getConfigInfo(4, entry.sellId).name ?? '';
+    const total = calcValueZh(entry.sellCount * entry.num);
+    apc.tipsUI.show({
+      txt: `确定出售${entry.num}个${entry.name}换取${total}${currency}吗？`,
+      sureCb: () => void this.sell(entry),
+      needSureClose: true,
+      needCanelClose: true,
+      btnData: { sureActive: true, canelActive: true, sureBtnX: 120, canelBtnX: -120 },
+    });
+  }
+
+  private async sell({ id, num: count }: PackEntry): Promise<void> {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    const fields = { id, count };
+    const reply = await apc.mainSocket.sendSync(
+      ['knapsack', 'C2S_SELL_KNAPSACK'],
+      fields,
+      ['knapsack', 'S2C_SELL_KNAPSACK'],
+      { timeout: 3000 },
+    );
+    this.isBusy = false;
+    if (reply?.data.errCode !== 0) {
+      toast.show('出售失败');
+      return;
+    }
+    const [gain] = reply.data.cInfo;
+    if (gain) apc.manorRewardDialog.showUI({ propInfo: [{ id: gain.id, cnt: gain.count }] });
+    await this.refresh();
+  }
+
+  private onUsed({ errCode }: Message<'knapsack', 'S2C_USE_KNAPSACK'>): void {
+    if (REFUSALS[errCode]) toast.show(REFUSALS[errCode]);
+    else void this.refresh();
+  }
+}
+
+apc.defineVar('PackDialog', PackDialog);

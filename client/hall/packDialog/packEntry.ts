@@ -1,0 +1,54 @@
+import type { Message } from '#client/protocol/messages.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+
+/** The tabs of the backpack, and the categories of its items. */
+export enum PackTab {
+  All,
+  Prop,
+  Bond,
+  GiftBox,
+  Chip,
+}
+
+export interface PackEntry {
+  /** 0: an empty cell. */
+  id: number;
+  num: number;
+  name: string;
+  canUse: boolean;
+  /** What a box holds or lets choose. */
+  reward: { id: number; count: number }[];
+  url: string;
+  /** Kind of reward: 4 an item, 1, 2, 3, 7 clothes. */
+  type: number;
+  /** Seconds since 1970, -1 for ever. */
+  endTime: number;
+  category: number;
+  /** The currency that a sale brings, and how much of it for one. */
+  sellId: number;
+  sellCount: number;
+}
+
+export const EMPTY: PackEntry = {
+  id: 0,
+  num: 0,
+  name: '',
+  canUse: false,
+  reward: [],
+  url: '',
+  type: 0,
+  endTime: -1,
+  category: 0,
+  sellId: 0,
+  sellCount: 0,
+};
+
+/** What the server sent, as the backpack shows it; null without a picture. */
+export function packEntry(item: Message<'knapsack', 'S2C_SHOW_KNAPSACK_INFO'>['pInfo'][number]): PackEntry | null {
+  const { type, id, count: num, canUse, cInfo: reward, endTime, sellId, sellCount } = item;
+  const { name = '', url, type: category } = ConfigMgr.getConfigInfo(type, id);
+  if (!url) return null;
+  return { type, id, num, canUse: canUse > 0, reward, endTime, sellId, sellCount, name, url, category: category || 0 };
+}
+
+export const isSellable = ({ sellId, sellCount }: PackEntry): boolean => sellId > 0 && sellCount > 0;

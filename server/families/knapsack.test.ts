@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest';
+import { SteppedClock } from '../clock.ts';
+import { award, countOf } from '../goods.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+import { seeded } from '../random.ts';
+import { TestTable } from '../tables/testing.ts';
+import { soften } from '../tables/titleCards.ts';
+
+function playerWith(...items: [id: number, num: number][]) {
+  const clock = new SteppedClock();
+  const server = openServer({ clock, random: seeded(1) });
+  const guest = new Guest(server, 'anna');
+  const goods = items.map(([id, num]) => ({ id, num }));
+  server.run(() => award(guest.player, goods));
+  const use = (id: number, count = 1, subId = 0) => {
+    guest.send('knapsack', 'C2S_USE_KNAPSACK', { id, subId, count });
+    return guest.last('knapsack', 'S2C_USE_KNAPSACK')!;
+  };
+  const has = (id: number): number => server.run(() => countOf(guest.player, id));
+  return { clock, server, guest, use, has };
+}
+
+test('boxes give what was chosen or drawn, as often as there are boxes', () => {
+  const { use, has } = playerWith([71, 2], [70, 3], [74, 25]);
+  expect(use(71, 2, 61)).toMatchObject({ errCode: 0, cInfo: [{ id: 61, count: 6 }] });
+  expect(use(71, 1, 61).errCode).toBe(2);
+  expect(use(70, 3).errCode).toBe(0);
+  expect(use(74, 25)).toMatchObject({ cInfo: [{ id: 70, count: 2 }] });
+  expect(use(74, 1).errCode).toBe(2);
+  expect([61, 70, 71, 74].map(has)).toEqual([6, 2, 0, 5]);
+});
+
+test.each([
+  ['too many', 60, 3],
+  ['none', 60, 0],
+  ['fewer than none', 60, -1],
+  ['what is not for sale', 51, 1],
+])('nobody sells %s', (_, id, count) => {
+  const { guest, has } = playerWith([60, 2]);
+  const before = has(50);
+  guest.send('knapsack', 'C2S_SELL_KNAPSACK', { id, count });
+  expect([guest.last('knapsack', 'S2C_SELL_KNAPSACK')!.errCode, has(60), has(50)]).toEqual([1, 2, before]);
+});
+
+test('one title card of a kind works at a time, and protects until its time is over', () => {
+  const { clock, server, guest, use, has } = playerWith([79, 1], [80, 1], [83, 1]);
+  const title = { level: 10, imprint: 0, score: 50 };
+  const after = () => server.run(() => soften(guest.player, title));
+  expect(after().lost).toBe(18);
+  expect([use(83).errCode, after().lost]).toEqual([0, 9]);
+  expect([use(79).errCode, after().lost, after().cards]).toEqual([0, 0, [{ type: 13, percentage: 0, time: 3600 }]]);
+  expect([use(80).errCode, has(80)]).toEqual([1, 1]);
+  clock.advance(3600_000);
+  expect(after().lost).toBe(18);
+});
+
+test.each([
+  ['a piece in each hand', { 51: 1 }, 0, 1, 0],
+  ['nothing while a card works', { 51: 3 }, 1, 1, 3],
+  ['nothing, as there is none', {}, 0, 0, 0],
+])('the card counter takes %s', (_, bag, cards, isShow, left) => {
+  const table = new TestTable({ seed: 3 });
+  table.server.run(() => {
+    Object.assign(table.guest.player.data('bag'), { 51: 0 }, bag);
+    award(table.guest.player, [{ id: 78, num: cards }]);
+  });
+  const { data } = table.until('common S2C_REMEMBERCARD_INFO') as { data: { isShow: number; count: number } };
+  expect([data.isShow, data.count]).toEqual([isShow, left]);
+});

@@ -1,0 +1,64 @@
+// What cards do to the title score of a hand.
+import { endOf, type Work } from '../effects.ts';
+import type { Player } from '../player.ts';
+import { hasProp, useProp } from '../props.ts';
+import * as titles from './titles.ts';
+
+/** As the client names it: a kind, percent or imprints, and the seconds that a card still works. */
+export interface Bonus {
+  type: number;
+  percentage: number;
+  value?: number;
+  time?: number;
+}
+
+const DOUBLE = 100;
+const HALF = 50;
+const THIRD = 30;
+
+function secondsLeft(player: Player, work: Work): number {
+  return Math.ceil((endOf(player, work) - player.server.clock.now()) / 1000);
+}
+
+/** A card that works for a while, as a bonus. */
+const timed = (player: Player, work: Work, type: number, percentage: number): Bonus[] =>
+  endOf(player, work) > 0 ? [{ type, percentage, time: secondsLeft(player, work) }] : [];
+
+/** What cards add to the score of a win. */
+export function raise(player: Player): Bonus[] {
+  const double = useProp(player, 'doubleScore');
+  return [
+    ...(double === 'piece' ? [{ type: 12, percentage: DOUBLE }] : timed(player, 'doubleScore', 10, DOUBLE)),
+    ...timed(player, 'halfMore', 11, HALF),
+    ...timed(player, 'thirdMore', 19, THIRD),
+  ];
+}
+
+/** The standing after a loss, softened by cards. */
+export function soften(player: Player, from: titles.Standing): ReturnType<typeof titles.fall> & { cards: Bonus[] } {
+  const fall = titles.fall(from);
+  const isHurt = fall.to.level !== from.level || fall.to.imprint !== from.imprint || fall.to.score !== from.score;
+  if (!isHurt) return { ...fall, cards: [] };
+  const spared = useProp(player, 'noLoss');
+  if (spared) {
+    const cards = spared === 'piece' ? [{ type: 15, percentage: 0 }] : timed(player, 'noLoss', 13, 0);
+    return { to: { ...from }, imprints: 0, lost: 0, kept: false, cards };
+  }
+  const cards = timed(player, 'halfLoss', 14, HALF);
+  const softer = cards.length > 0 ? titles.fall(from, HALF) : fall;
+  if (softer.to.level === from.level || !useProp(player, 'keepLevel')) return { ...softer, cards };
+  const to = { level: from.level, imprint: 0, score: 0 };
+  return { ...softer, to, imprints: 0, cards: [...cards, { type: 16, percentage: 0 }] };
+}
+
+const RAISING = [81, 82, 85, 86];
+const SPARING = [79, 80, 83, 84];
+
+/** A card in the bag that would have helped, for the sign on the result's backpack. */
+export function cardToPointOut(player: Player, wins: boolean): number {
+  const isHelped = wins
+    ? hasProp(player, 'doubleScore') || endOf(player, 'halfMore') > 0
+    : hasProp(player, 'noLoss') || endOf(player, 'halfLoss') > 0;
+  const bag = player.data('bag');
+  return isHelped ? 0 : ((wins ? RAISING : SPARING).find((id) => (bag[id] ?? 0) > 0) ?? 0);
+}
