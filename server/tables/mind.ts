@@ -1,10 +1,11 @@
 // How computer players decide. They bid by their hand, help their partner and keep their bombs for when it counts.
 import { GamePattern, type CardCode, type FeatureValue } from '../../client/protocol/cards.ts';
 import type { HintEntry } from '../../client/room/util/rules.ts';
+import { canForesee, foresee } from './foresight.ts';
 import { Bid, NOBODY, without, type Act, type Hand, type Seat } from './hand.ts';
-import { shapeOf } from './shape.ts';
+import { countsOf, shapeOf } from './shape.ts';
 import { viewOf, type SeatView } from './view.ts';
-import { Kind, isBomb, kindOf } from './worth.ts';
+import { Kind, figureIn, isBomb, kindOf } from './worth.ts';
 
 export interface Temper {
   /** -1 careful to 1 daring: bids, doubles and beats sooner. */
@@ -13,9 +14,11 @@ export interface Temper {
   thrift: number;
   /** Factor of the time to think. */
   pace: number;
+  /** How often each choice is played to its end in thought; 0 goes by habit. */
+  insight: number;
 }
 
-export const CALM: Temper = { daring: 0, thrift: 0.5, pace: 1 };
+export const CALM: Temper = { daring: 0, thrift: 0.5, pace: 1, insight: 40 };
 
 /** Low is good: plays still to make, less what the hand can win back. */
 function burden(cards: readonly CardCode[], wild: readonly number[]): number {
@@ -74,9 +77,6 @@ function lookAround(view: SeatView, temper: Temper): Table {
   };
 }
 
-/** The figure of a play: of its run's lowest card, or of its group. */
-const figureIn = (tzz: FeatureValue): number => Math.trunc((tzz % 10_000) / 10);
-
 /** Opponents with few cards may beat a play of so few. */
 function risk({ danger, view }: Table, cards: readonly CardCode[], tzz: FeatureValue): number {
   if (cards.length !== danger || danger > 2 || kindOf(tzz) > Kind.pair) return 0;
@@ -122,14 +122,14 @@ function eagerness({ danger, temper, view }: Table): number {
   return near + temper.daring * 0.3 + (view.pattern === GamePattern.blood ? 0.5 : 0);
 }
 
+const followCost = ({ view, bombWorth }: Table, [, tzz]: HintEntry, rest: readonly CardCode[]): number =>
+  burden(rest, view.wild) + (isBomb(tzz) ? bombWorth : 0) + 0.01 * figureIn(tzz);
+
 function follow(table: Table, plays: readonly HintEntry[]): HintEntry | null {
   const { view, bombWorth } = table;
   const { cards, toBeat, wild, seat, landlord, counts } = view;
   const now = burden(cards, wild);
-  const best = cheapest(cards, plays, ([, tzz], rest) => {
-    const bomb = isBomb(tzz) ? bombWorth : 0;
-    return burden(rest, wild) + bomb + 0.01 * figureIn(tzz);
-  });
+  const best = cheapest(cards, plays, (play, rest) => followCost(table, play, rest));
   if (!best) return null;
   const isWon = best.cost < -50 || shapeOf(best.rest, wild).turns <= 1;
   if (isWon) return best.play;
@@ -144,11 +144,46 @@ function follow(table: Table, plays: readonly HintEntry[]): HintEntry | null {
   return best.cost <= now + eagerness(table) ? best.play : null;
 }
 
+/** Plays that are worth a thought. */
+const MOST_OPTIONS = 6;
+/** What habit is worth beside foresight. */
+const TRUST = 0.25;
+
+/** Thinks the likeliest plays through, and the pass. */
+function think(table: Table, plays: readonly HintEntry[], habit: HintEntry | null): HintEntry | null {
+  const { view, temper } = table;
+  const { toBeat, cards } = view;
+  if (habit && habit[0].length === cards.length) return habit;
+  const costOf = toBeat ? followCost : leadCost;
+  const ranked = plays
+    .flatMap((play) => {
+      const rest = without(cards, play[0]);
+      return rest ? [{ play, rest, cost: costOf(table, play, rest) }] : [];
+    })
+    .sort((a, b) => a.cost - b.cost)
+    .slice(0, MOST_OPTIONS);
+  const pass = { play: null, rest: cards, cost: 0 };
+  const options = toBeat ? [...ranked, pass] : ranked;
+  if (options.length < 2) return options[0]?.play ?? null;
+  const values = foresee(
+    view,
+    options.map(({ play, rest }) => ({ tzz: play?.[1] ?? 0, rest: countsOf(rest) })),
+    temper.insight,
+  );
+  let best = 0;
+  options.forEach(({ play }, i) => {
+    if (play?.[1] === habit?.[1]) values[i]! += TRUST;
+    if (values[i]! > values[best]!) best = i;
+  });
+  return options[best]!.play;
+}
+
 function play(view: SeatView, temper: Temper): Act {
   const { toBeat, rules, cards, wild } = view;
   const plays = rules.getAllHintCards(cards, toBeat?.tzz ?? 0, !toBeat, wild);
   const table = lookAround(view, temper);
-  const choice = toBeat ? follow(table, plays) : lead(table, plays);
+  const habit = toBeat ? follow(table, plays) : lead(table, plays);
+  const choice = temper.insight > 0 && canForesee(view) ? think(table, plays, habit) : habit;
   return { kind: 'play', cards: [...(choice?.[0] ?? [])], ...(choice && { tzz: choice[1] }) };
 }
 

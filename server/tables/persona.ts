@@ -52,6 +52,12 @@ export function newPersona(room: Room, taken: readonly string[], site: string, c
     purse: Math.round(least + (most - least) * seldomMuch(chance)),
     level: 1 + Math.min(37, (room.gameType % 10) * 5 + chance(9)),
     games: 20 + chance(3000),
-    temper: { daring: (chance(201) - 100) / 100, thrift: chance(101) / 100, pace: 0.75 + chance(60) / 100 },
+    temper: {
+      daring: (chance(201) - 100) / 100,
+      thrift: chance(101) / 100,
+      pace: 0.75 + chance(60) / 100,
+      // The dearer the room, the better they play.
+      insight: 40 + 20 * (room.gameType % 10),
+    },
   };
 }

@@ -1,9 +1,9 @@
 // How good a hand is: how many plays it takes to get rid of it, and how often it takes the lead.
 import type { CardCode } from '../../client/protocol/cards.ts';
 
-const TWO = 15;
-const ACE = 14;
-const LOWEST = 3;
+export const TWO = 15;
+export const ACE = 14;
+export const LOWEST = 3;
 
 export interface Shape {
   /** Plays that it takes, roughly. */
@@ -15,10 +15,11 @@ export interface Shape {
 
 export const figureOf = (card: CardCode): number => Math.min(17, Math.trunc(card / 10));
 
-type Counts = number[];
+/** How many cards of each figure. */
+export type Counts = number[];
 
-/** Takes out the longest run of figures that are there so often; answers how many figures it has. */
-function takeRun(counts: Counts, times: number, least: number): number {
+/** Takes out the longest run of figures that are there so often. */
+export function takeRun(counts: Counts, times: number, least: number): { figure: number; length: number } | null {
   let [from, length] = [0, 0];
   for (let figure = LOWEST, run = 0; figure <= ACE; figure++) {
     run = counts[figure]! >= times ? run + 1 : 0;
@@ -27,9 +28,9 @@ function takeRun(counts: Counts, times: number, least: number): number {
   // A run does not break up what is worth more at its ends.
   while (length > least && counts[from]! > times) [from, length] = [from + 1, length - 1];
   while (length > least && counts[from + length - 1]! > times) length--;
-  if (length < least) return 0;
+  if (length < least) return null;
   for (let figure = from; figure < from + length; figure++) counts[figure]! -= times;
-  return length;
+  return { figure: from, length };
 }
 
 /** Counts the plays when runs of these kinds are taken out first. */
@@ -38,9 +39,9 @@ function turnsWith(cards: Counts, runs: Runs, wild: number): number {
   let turns = 0;
   let wings = 0;
   for (const [times, least] of runs) {
-    for (let length = takeRun(counts, times, least); length > 0; length = takeRun(counts, times, least)) {
+    for (let run = takeRun(counts, times, least); run; run = takeRun(counts, times, least)) {
       turns++;
-      if (times === 3) wings += length;
+      if (times === 3) wings += run.length;
     }
   }
   let small = 0;
@@ -68,12 +69,21 @@ function hasStraight(counts: Counts): boolean {
   return run >= STRAIGHT[1];
 }
 
-function fewestTurns(counts: Counts, wild: number): number {
+/** The runs to take out first, for the fewest plays. */
+export function bestWay(counts: Counts, wild: number): Runs {
   let fewest = Infinity;
+  let best = WAYS[0]!;
   for (const way of hasStraight(counts) ? WAYS : WITHOUT_STRAIGHTS) {
-    fewest = Math.min(fewest, turnsWith(counts, way, wild));
+    const turns = turnsWith(counts, way, wild);
+    if (turns < fewest) [fewest, best] = [turns, way];
   }
-  return fewest;
+  return best;
+}
+
+export function countsOf(cards: readonly CardCode[]): Counts {
+  const counts: Counts = [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+  for (const card of cards) counts[figureOf(card)]!++;
+  return counts;
 }
 
 export function shapeOf(cards: readonly CardCode[], wild: readonly number[] = []): Shape {
@@ -99,5 +109,6 @@ export function shapeOf(cards: readonly CardCode[], wild: readonly number[] = []
     counts[figure] = 0;
   }
   const left = counts.some((count) => count > 0) ? 0 : Math.ceil(wilds / 4);
-  return { turns: fewestTurns(counts, wilds) + bombs + left, bombs, control };
+  const turns = turnsWith(counts, bestWay(counts, wilds), wilds);
+  return { turns: turns + bombs + left, bombs, control };
 }

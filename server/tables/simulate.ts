@@ -40,7 +40,12 @@ export function simulate(pattern: number, seed: string, onMove?: (hand: Hand) =>
     cap: chance(2) * 20_000,
     purses: each(() => PURSES[chance(PURSES.length)]!),
   };
-  const tempers = each(() => ({ daring: chance(201) / 100 - 1, thrift: chance(101) / 100, pace: 1 }));
+  const tempers = each(() => ({
+    daring: chance(201) / 100 - 1,
+    thrift: chance(101) / 100,
+    pace: 1,
+    insight: chance(2),
+  }));
   const hand = new Hand(options);
   while (hand.state.stage !== 'over') {
     const move = nextMove(hand, tempers, chance);

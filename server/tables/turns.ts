@@ -2,11 +2,12 @@
 // who are away or too late.
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { hurry } from './chat.ts';
-import { NOBODY, type Hand, type Seat } from './hand.ts';
+import { NOBODY, type Hand, type Play, type Seat } from './hand.ts';
 import * as mind from './mind.ts';
 import type { Persona } from './persona.ts';
 import type { Table } from './table.ts';
 import { viewOf } from './view.ts';
+import { Kind, kindOf } from './worth.ts';
 
 /** Seconds for each step, as the client counts them. */
 export const TIMES = { jdz: 10, double: 5, op: 20, op2: 5, prepareTime: 20, robotMatchtime: 5 };
@@ -23,6 +24,10 @@ const USUAL_REVEAL_TIME = 1_000;
 /** A play that the player made in the last moment may still be on its way. */
 const LATENESS = 1_000;
 const AUTO_DELAY = 900;
+/** The shortest time in which a computer player acts: the word of the one before it is to be heard. */
+const PASS_TIME = 700;
+/** What the table shows for a big play, before somebody answers it. */
+const SHOW_TIME = 900;
 /** How long the others wait without a word. */
 const PATIENCE = 13_000;
 /** How often the purse of a player without money is looked at. */
@@ -72,7 +77,7 @@ export class Turns {
   run(seat: Seat, hand: Hand): void {
     const { persona, auto } = this.table.company[seat]!;
     if (hand.state.broke === seat) return this.waitForMoney(seat, persona ? AUTO_DELAY : BROKE_TIME * 1000);
-    const time = auto ? AUTO_DELAY : persona ? this.thinkingTime(persona) : allowedTime(hand, seat);
+    const time = auto ? AUTO_DELAY : persona ? this.thinkingTime(persona, hand, seat) : allowedTime(hand, seat);
     const reveal = hand.state.stage === 'double' ? (REVEAL_TIME[this.table.pattern] ?? USUAL_REVEAL_TIME) : 0;
     const act = () => this.actFor(seat, hand);
     if (persona || auto) this.start(seat, time + reveal, act);
@@ -93,10 +98,14 @@ export class Turns {
     return this.clocks.has(seat);
   }
 
-  /** 0.8 to 3 seconds, now and then longer. */
-  private thinkingTime({ temper }: Persona): number {
-    const pause = this.table.chance(12) === 0 ? 1_000 + this.table.chance(2_500) : 0;
-    return Math.max(800, (800 + this.table.chance(1_500)) * temper.pace + pause);
+  /** Mostly one or two seconds: less for a pass that nobody has to think about, more for a lead or after a big play. */
+  private thinkingTime({ temper }: Persona, hand: Hand, seat: Seat): number {
+    const { stage, toBeat } = hand.state;
+    const isPlaying = stage === 'play';
+    if (isPlaying && !canBeat(hand, seat)) return PASS_TIME + this.table.chance(500) + showTime(toBeat);
+    const thought = isPlaying && !toBeat ? 1_000 : 800;
+    const pause = this.table.chance(12) === 0 ? 1_000 + this.table.chance(1_800) : 0;
+    return Math.max(PASS_TIME, (thought + this.table.chance(1_300)) * temper.pace) + pause + showTime(toBeat);
   }
 
   private waitForMoney(seat: Seat, left: number): void {
@@ -118,6 +127,8 @@ export class Turns {
     this.table.move({ seat, act }, !persona);
   }
 }
+
+const showTime = (play: Play | null): number => (play && kindOf(play.tzz) >= Kind.straight ? SHOW_TIME : 0);
 
 function allowedTime(hand: Hand, seat: Seat): number {
   const { stage } = hand.state;

@@ -18,14 +18,20 @@ export interface SeatView {
   bids: readonly number[];
   /** The highest figure that somebody else still has; 0 none. */
   highest: number;
+  /** The figures of all cards that the others hold, but for these of the landlord, which lay open on the table. */
+  unseen: readonly number[];
+  bottom: readonly number[];
   rules: Rules;
 }
 
 export function viewOf({ state, rules }: Hand, seat: Seat): SeatView {
   const isBidding = state.stage === 'bid';
-  let highest = 0;
+  const landlord = isBidding ? NOBODY : state.landlord;
+  const unseen: number[] = [];
+  const bottom: number[] = [];
   state.hands.forEach((hand, other) => {
-    if (other !== seat) for (const card of hand) highest = Math.max(highest, figureOf(card));
+    if (other === seat) return;
+    for (const card of hand) (other === landlord && state.bottom.includes(card) ? bottom : unseen).push(figureOf(card));
   });
   return {
     seat,
@@ -33,11 +39,13 @@ export function viewOf({ state, rules }: Hand, seat: Seat): SeatView {
     stage: state.stage,
     cards: [...state.hands[seat]!].sort((a, b) => b - a),
     counts: state.hands.map((hand) => hand.length),
-    landlord: isBidding ? NOBODY : state.landlord,
+    landlord,
     wild: state.wild,
     toBeat: state.toBeat,
     bids: state.bids,
-    highest,
+    highest: Math.max(0, ...unseen, ...bottom),
+    unseen: unseen.sort((a, b) => a - b),
+    bottom,
     rules,
   };
 }

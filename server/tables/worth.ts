@@ -11,12 +11,15 @@ export const Kind = {
   straight: 21,
   pairStraight: 22,
   plane: 23,
+  planeWithSingles: 24,
   planeWithPairs: 25,
   bomb: 41,
   jokers: 51,
 } as const;
 
 export const kindOf = (tzz: FeatureValue): number => Math.trunc(tzz / 1_000_000);
+/** The figure of a play: of its run's lowest card, or of its group. */
+export const figureIn = (tzz: FeatureValue): number => Math.trunc((tzz % 10_000) / 10);
 export const isBomb = (tzz: FeatureValue): boolean => kindOf(tzz) >= Kind.bomb;
 
 /** Two for a bomb or two jokers; each step of two on the ladder of linked bombs doubles it. */
