@@ -24,10 +24,15 @@ const BREATH = 700;
 const ANSWERS = [0, 3, 6, 7] as const;
 const HURRY = 2;
 
-/** What it costs to throw something, in beans. */
-export const propPrice = (table: Table): number => table.room.bet;
+type Prop = ReturnType<typeof rowsOf<'cfg_emoji'>>[number];
+
+const BEANS = 1;
+/** Volleys that are not paid in beans. */
+const DIAMONDS = 5;
+
+const propPrice = (table: Table, { payType }: Prop): number => (payType === BEANS ? table.room.bet : DIAMONDS);
 export const propPrices = (table: Table): MessageFields<'common', 'S2C_EMOTICON_INFO'> => ({
-  eInfo: rowsOf('cfg_emoji').map(({ type }) => ({ type, price: propPrice(table) })),
+  eInfo: rowsOf('cfg_emoji').map((prop) => ({ type: prop.type, price: propPrice(table, prop) })),
 });
 
 function speak(table: Table, seat: Seat, msg: Msg, destUid?: number | null): void {
@@ -52,9 +57,12 @@ export function talk(table: Table, player: Player, { type, msg, destUid }: Talk)
     if (!isPaid) return refuse(Refusal.diamonds);
   }
   if (msg.type === Kind.prop) {
-    const isThere = destUid !== player.uid && table.seatOf(destUid ?? 0) >= 0;
-    if (!isThere || !rowsOf('cfg_emoji').some((row) => row.type === msg.index)) return;
-    if (!take(player, { beans: propPrice(table) })) return refuse(Refusal.beans);
+    const prop = rowsOf('cfg_emoji').find((row) => row.type === msg.index);
+    if (!prop || destUid === player.uid || table.seatOf(destUid ?? 0) < 0) return;
+    const price = propPrice(table, prop);
+    if (!take(player, prop.payType === BEANS ? { beans: price } : { diamonds: price })) {
+      return refuse(prop.payType === BEANS ? Refusal.beans : Refusal.diamonds);
+    }
   }
   table.spokenAt.set(player.uid, now);
   speak(table, table.seatOf(player.uid), msg, destUid);

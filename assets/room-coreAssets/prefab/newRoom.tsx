@@ -23,7 +23,10 @@ import { WaterFlow } from '../table/waterFlow.tsx';
 /** The card table, from the cloth up. Each area is a file of its own in `table`. */
 export default prefab(() => (
   <node name="newRoom">
-    <RoomControl cardRecord={R['room-coreAssets'].prefab.cardRecord} />
+    <RoomControl
+      cardRecord={R['room-coreAssets'].prefab.cardRecord}
+      easyPlayerInfo={R['room-coreAssets'].prefab.easyPlayerInfoPanel}
+    />
     <RoomUIControl />
     <LabelChange view_Label={R['room-coreAssets'].seat.view_Label} />
     <Widget left={0} right={0} top={0} bottom={0} />

@@ -138,18 +138,19 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
     const box = this.view?.comp_playerItem[seat]?.node;
     if (!box || info.uid === 0 || rData.isEndGame) return;
     if (seat !== 0) apc.roomClassics.rootView?.showEasyPlayerInfo(seat, box.toWorld());
-    else await this.showOwnCentre(info.uid);
+    else await this.openCentre(info.uid, 0);
   }
 
-  private async showOwnCentre(uid: number): Promise<void> {
-    const box = this.view!.comp_playerItem[0]!.node;
+  /** A player's centre, once the host knows the player. */
+  async openCentre(uid: number, seat: number): Promise<void> {
+    const box = this.view!.comp_playerItem[seat]!.node;
     const host = login.ins as { getAuthStatus?(): Promise<string | undefined> };
     const status = (!apc.user.isauth && (await host.getAuthStatus?.())) || '1';
     const { authorize, varsionShield } = SwitchControl;
     if (status === '1') {
       BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_room_function, tipStr: ['用户头像'] });
       if (authorize === 1) apc.user.isauth = true;
-      await openFrom(box, PERSONAL_CENTRE, { uid, index: USER_INFO, roomsid: 0 });
+      await openFrom(box, PERSONAL_CENTRE, { uid, index: USER_INFO, roomsid: seat });
     } else if (authorize === 0 && varsionShield === 0 && apc.game.PFID === ChannelType.WechatGame) {
       const { uname, uface, usex } = apc.user;
       await openFrom(box, FOLLOW_REWARD, () => void apc.socketSend.roomAuthorize(uname, uface, usex));

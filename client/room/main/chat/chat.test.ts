@@ -1,0 +1,112 @@
+import { Label, type Node } from '#engine';
+import { expect, test, vi } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { RoomInterActive } from '#client/room/newMain/interActive/RoomInterActive.ts';
+import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
+import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { TestTable } from '../testing.ts';
+import { ChatExpreItem } from './ChatExpreItem.ts';
+import { ChatMsgItem } from './ChatMsgItem.ts';
+import { ChatPanel } from './ChatPanel.ts';
+import { roomChatDataCfg } from './ChatTextConfig.ts';
+
+class Talk extends TestTable {
+  get panel(): Node {
+    return this.node.getComponentInChildren(ChatPanel)!.node;
+  }
+
+  /** What the seats say. */
+  get bubbles(): string[] {
+    return apc.roomClassics.helper.bubble.view!.comp_bubbleChatItem.map(({ node }) =>
+      node.active ? node.getComponentInChildren(Label)!.string : '',
+    );
+  }
+
+  get flying(): number {
+    return this.node.getComponentInChildren(RoomInterActive)!.node.children.length;
+  }
+
+  async open(): Promise<void> {
+    // The hint is known.
+    cloudMgr.setting.chatTips = 1;
+    this.panel.active = true;
+    await this.run(0.2);
+  }
+}
+
+test('a phrase goes out once in three seconds and stands beside the player as long as it takes to say', async () => {
+  const table = await Talk.open();
+  await table.until('S2C_START_GAME');
+  await table.open();
+  const [first, , third] = table.panel.getComponentsInChildren(ChatMsgItem);
+  table.stage.tap(first!.node);
+  await table.run(0.6);
+  expect([table.panel.active, table.bubbles[0]]).toEqual([false, '大家好，很高兴见到各位!']);
+  await table.open();
+  table.stage.tap(third!.node);
+  await table.run(1);
+  expect(table.bubbles[0]).toBe('大家好，很高兴见到各位!');
+  await table.run(1.3);
+  expect(table.bubbles[0]).toBe('');
+  await table.open();
+  table.stage.tap(third!.node);
+  await table.run(0.6);
+  expect(table.bubbles[0]).toBe('快点吧，等得我花儿都谢了');
+});
+
+test('an egg costs beans and flies once, ten of them in a volley; whoever is short of beans throws nothing', async () => {
+  const table = await Talk.open();
+  await table.until('S2C_START_GAME');
+  const { uid } = rData.Seat[1]!.userInfo;
+  const beans = apc.user.updateNewRich.coin;
+  const cast = (index: number) => apc.socketSend.chat(2, { type: 4, text: '', count: 1, index }, apc.user.uid!, uid);
+  void cast(1);
+  await table.run(0.3);
+  expect([table.flying, Number(beans) - Number(apc.user.updateNewRich.coin)]).toEqual([1, table.room.table.room.bet]);
+  await table.run(2);
+  expect(table.flying).toBe(0);
+  void cast(8);
+  let most = 0;
+  for (let i = 0; i < 10; i++) {
+    await table.run(0.05);
+    most = Math.max(most, table.flying);
+  }
+  expect(most).toBeGreaterThan(5);
+});
+
+test.each([
+  ['no card of the first hero', 400100, 0, { locked: true, paid: false }],
+  ['no card of another hero', 400200, 0, { locked: false, paid: true }],
+  ['a card for ever', 400200, -1, { locked: false, paid: false }],
+  ['a card that has run out', 400300, 1, { locked: false, paid: true }],
+])('an expression with %s', async (_, cid, endTime, { locked, paid }) => {
+  const table = await Talk.open();
+  await table.open();
+  table.panel.getComponent(ChatPanel)!.onTab(null as never, '1');
+  await table.run(0.1);
+  const cell = table.panel.getComponentInChildren(ChatExpreItem)!;
+  cell.initItemData({ cid, index: 1, startTime: 0, endTime });
+  expect([cell.node_tip.active, cell.nd_diamondArea.active]).toEqual([locked, paid]);
+  const chat = vi.spyOn(apc.socketSend, 'chat').mockResolvedValue(null);
+  table.stage.tap(cell.node);
+  expect(chat).toHaveBeenCalledTimes(locked ? 0 : 1);
+});
+
+test('only a list replaces the phrases', async () => {
+  ConfigMgr.serverCfg.cfgNew = 'http://settings';
+  const answer = vi.spyOn(GameJsonMgr, 'loadRemoteJsonData').mockResolvedValue(undefined);
+  const own = roomChatDataCfg.getCfg();
+  const told = vi.fn();
+  events.on('UPDATE_CHATINFO', told, own);
+  answer.mockResolvedValue({ json: { chatCfg: { magcfg: 'x' } } } as never);
+  await roomChatDataCfg.loadRemoteJson();
+  expect([roomChatDataCfg.getCfg(), told.mock.calls.length]).toEqual([own, 0]);
+  const magcfg = [{ text: '早', audioUrl: { man: '', woMan: '' }, duration: 1 }];
+  answer.mockResolvedValue({ json: { chatCfg: { magcfg } } } as never);
+  await roomChatDataCfg.loadRemoteJson();
+  expect([roomChatDataCfg.getCfg(), told.mock.calls.length]).toEqual([magcfg, 1]);
+  events.offThisArg(own);
+});

@@ -1,0 +1,193 @@
+import { bind, bindAll, Label, Node, SpriteFrame, stopTweens, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { emojiConfigTable } from '#client/src/generated/EmojiConfigTable/EmojiConfigTable.ts';
+import * as gridAds from '../main/gridAds.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { isBloodGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { CARDS, MembershipWatch } from './membership.ts';
+import { PropCell, type PropRow } from './PropCell.ts';
+
+const BORDER = 1;
+const PROP = 4;
+/** Kind of the throws that were won for free. */
+const FREE_THROW = 2;
+const LONGEST_NAME = 8;
+/** Of the card with its list, and without; how much lower than its middle the card hangs. */
+const HEIGHT = { full: 510, short: 180 };
+const DROP = 40;
+const VEIL = 90;
+const FOR_MEMBERS = '会员生效，免费发送所有表情！';
+const FOR_OTHERS = '会员可免费发送和解锁所有表情！     前往 >>';
+
+/** The small card of another player, with the things to throw at him. */
+export class EasyPlayerInfoPanel extends XComponent {
+  @bind(Node) content!: Node;
+  @bind(Node) body!: Node;
+  @bindAll(Node) sex!: Node[];
+  @bindAll(Node) vipArea!: Node[];
+  @bind(Node) vipTips!: Node;
+  @bind(Label) vipTipsText!: Label;
+  @bind(Node) btn_playerInfo!: Node;
+  @bind(Label) bean!: Label;
+  @bind(Label) playerName!: Label;
+  @bind(Node) headImg!: Node;
+  @bind(Node) border!: Node;
+  @bind(List) list!: List;
+  @bind(Node) maskNode!: Node;
+  @bind(Node) nd_coin!: Node;
+  @bind(Node) nd_bloodCoin!: Node;
+
+  /** View seat. */
+  sid = 0;
+  emojiDatas: PropRow[] = [];
+  private shown = 0;
+  private readonly membership = new MembershipWatch(() => this.node.active && this.show(this.sid));
+
+  get centerNode(): Node {
+    return this.node.parent!;
+  }
+
+  onInstantiate(): void {
+    this.node.active = false;
+    NodeTool.onClickEnd(this.btn_playerInfo, () => void this.onClickProfile(), this);
+    NodeTool.onClickEnd(this.vipTips, () => void this.onClickMembership(), this);
+    NodeTool.onTouchEnd(this.maskNode, this.onClickMask, this);
+    this.retainer.on('S2C_END_GAME', () => this.hide(), this);
+    this.retainer.on('S2C_EMOTICON_INFO', this.refreshList, this);
+    this.emojiDatas = [...emojiConfigTable.datas.values()]
+      .filter(({ unlock }) => unlock !== -1)
+      .toSorted((a, b) => a.order - b.order);
+    this.nd_coin.active = !isBloodGame(rData.gamePattern);
+    this.nd_bloodCoin.active = isBloodGame(rData.gamePattern);
+    this.membership.start();
+  }
+
+  override onRelease(): void {
+    this.membership.stop();
+    super.onRelease();
+  }
+
+  // Showing
+
+  show(seat: number): void {
+    const info = rData.Seat[seat]?.userInfo;
+    if (!info) return;
+    gridAds.hide();
+    this.sid = seat;
+    this.shown++;
+    const level = apc.user.uvipp;
+    const hasList = !isMatchGame(rData.gamePattern);
+    for (const [i, mark] of this.sex.entries()) mark.active = i === info.sex;
+    for (const [i, badge] of this.vipArea.entries()) badge.active = i === info.newVip;
+    this.vipArea[0]!.parent!.active = info.newVip >= 0;
+    this.vipTips.active = hasList && SwitchControl.varsionShield !== 1;
+    this.vipTips.width = level >= 0 ? 370 : 500;
+    this.vipTipsText.string = level >= 0 ? FOR_MEMBERS : FOR_OTHERS;
+    this.bean.string = apc.modFun.calcCoinUnitForRoom(info.getFinalShowCoin());
+    this.playerName.string = rData.getSafeName(info.name).slice(0, LONGEST_NAME);
+    this.list.node.active = hasList;
+    void this.loadHead(info.head);
+    void this.loadBorder(info.uid);
+    this.place(seat, hasList ? HEIGHT.full : HEIGHT.short);
+    this.open();
+    if (hasList) this.refreshList();
+  }
+
+  private async loadHead(head: string): Promise<void> {
+    const { shown } = this;
+    const { value: texture } = await apc.modFun.loadHeadImg(this.retainer, head);
+    if (this.isValid && texture && shown === this.shown) {
+      NodeTool.setSpriteFrame(this.headImg, new SpriteFrame(texture));
+    }
+  }
+
+  private async loadBorder(uid: number): Promise<void> {
+    const { shown } = this;
+    this.border.active = false;
+    const id = uid === apc.user.uid ? apc.user.borderId : rData.getSkinInfoByUid(uid)?.borderId;
+    if (!id) return;
+    const picture = await apc.ModLoadAsset.loadGather(BORDER, ConfigMgr.getConfigInfo(BORDER, id).url, this.retainer);
+    if (!this.isValid || !picture || shown !== this.shown) return;
+    NodeTool.setSpriteFrame(this.border, picture);
+    this.border.active = true;
+  }
+
+  /** Beside the head, towards the middle of the table. */
+  private place(seat: number, height: number): void {
+    const head = apc.roomClassics.helper.player.view!.comp_playerItem[seat]!.nd_layer_head;
+    const { x } = this.centerNode.toLocal(head.toWorld());
+    this.node.setPosition(x, height / 2 - DROP);
+    this.content.x = (x < 0 ? 1 : -1) * Math.abs(this.content.x);
+    this.content.height = this.body.height = height;
+    const { width, height: screen } = apc.view.win_size;
+    this.maskNode.setSize(width, screen);
+    const middle = this.node.toLocal(this.centerNode.toWorld());
+    this.maskNode.setPosition(middle.x, middle.y);
+  }
+
+  private open(): void {
+    this.node.active = true;
+    for (const node of [this.content, this.maskNode]) stopTweens(node);
+    this.content.scale = 0;
+    tween(this.content).to(0.2, { scale: 1 }, { easing: 'expoOut' }).start();
+    this.maskNode.opacity = 0;
+    tween(this.maskNode).to(0.2, { opacity: VEIL }).start();
+  }
+
+  hide(): void {
+    this.node.active = false;
+  }
+
+  private refreshList(): void {
+    if (this.node.active) this.list.numItems = this.emojiDatas.length;
+  }
+
+  /** Rows are used again: set every field. */
+  onProp(cell: Node, index: number): void {
+    const row = this.emojiDatas[index]!;
+    cell.getComponent(PropCell)!.show(row);
+    NodeTool.setTouchEnd(cell, () => void this.throw(row), this);
+  }
+
+  // Taps
+
+  private async throw({ type, unlock }: PropRow): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (!emojiConfigTable.isUnlock(apc.user.uvip, type)) {
+      if (SwitchControl.varsionShield !== 1) toast.show(`此表情在购买${CARDS[unlock - 1]}后解锁`);
+      return;
+    }
+    const { uid } = rData.Seat[this.sid]!.userInfo;
+    const { room } = rData.chatinfo.sendTpye;
+    const sent = apc.socketSend.chat(room, { type: PROP, text: '', count: 1, index: type }, apc.user.uid!, uid);
+    this.hide();
+    if (!(await sent)) return;
+    rData._updateTemporayPropData(FREE_THROW);
+    if (this.isValid) this.refreshList();
+  }
+
+  private async onClickProfile(): Promise<void> {
+    apc.modFun.playClickAudio();
+    this.hide();
+    const { uid = 0 } = rData.Seat[this.sid]?.userInfo ?? {};
+    if (uid && !rData.isEndGame) await apc.roomClassics.helper.player.openCentre(uid, this.sid);
+  }
+
+  private async onClickMembership(): Promise<void> {
+    if (apc.user.uvipp >= 0 || SwitchControl.varsionShield === 1) return;
+    apc.modFun.playClickAudio();
+    if (await apc.ui.waitsOpen(apc.PrivilegeCenterDialog)) this.hide();
+  }
+
+  private onClickMask(): void {
+    apc.modFun.playClickAudio();
+    this.hide();
+    if (!rData.endPanelIsShowing && !rData.isEndGame) gridAds.show();
+  }
+}
