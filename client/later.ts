@@ -4,7 +4,6 @@ import type { SpriteFrame } from '#engine';
 import type { TinyEvent } from './framework/event/tiny-event.ts';
 import type { Retainer } from './framework/retainer/retainer.ts';
 import type { LayerClass, UILayer } from './framework/ui/UILayer.ts';
-import type { Message } from './protocol/messages.ts';
 
 declare global {
   interface ApcMembers {
@@ -16,13 +15,6 @@ declare global {
       skipFormSkipSubType(effectType: number, extra: { selectId: number }): Promise<unknown>;
     };
     ManorAudioID?: { ManorMusic: number; CLICK: number };
-    TitleRulesData?: {
-      titleLevelInfo: Message<'common', 'S2C_TITLE_REWARD_INFO'>['lInfo'];
-      maxLevel: number;
-      titleRewardInfo: Message<'common', 'S2C_TITLE_REWARD_INFO'>['aInfo'];
-      titleScoreInfo: Message<'common', 'S2C_TITLE_REWARD_INFO'>['sInfo'];
-      titleMultipleInfo: Message<'common', 'S2C_TITLE_REWARD_INFO'>['mInfo'];
-    };
     GameRecordDialog?: LayerClass;
     BounsDialog?: LayerClass;
     /** Pages of the native app. */
@@ -44,7 +36,6 @@ declare global {
       getChangeNumFormPid(id: number, value: number): string;
       loadPrivilegeIcon(icon: string, retainer: Retainer): Promise<SpriteFrame | null>;
     };
-    GameRankShowCrl?: { openGameRank(): Promise<void> };
     debugPanel?: { init(): Promise<boolean>; showBtn(): void };
     /** The chat with the customer service. */
     LineService?: {
@@ -100,8 +91,6 @@ declare global {
     PathWayDialog?: LayerClass;
     PowerSelectHall?: LayerClass;
     PrivilegeCenterDialog?: LayerClass;
-    RankSeasonRewardDIalog?: LayerClass;
     SevenDayDialog?: LayerClass;
-    TitleRulesDialog?: LayerClass;
   }
 }

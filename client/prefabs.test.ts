@@ -31,6 +31,7 @@ beforeEach(async () => {
   vi.spyOn(Dot, 'pickDot').mockResolvedValue();
   stage = await openGame();
   vi.spyOn(apc.newHttp, 'send').mockReturnValue(new Promise(() => {}));
+  vi.spyOn(apc.mainSocket, 'sendSync').mockReturnValue(new Promise(() => {}));
   apc.globle.register(); // stays for the whole run, whoever logs in first
 });
 

@@ -13,6 +13,7 @@ import {
 import type { SpriteFrame } from '#engine';
 import { R } from '../core/common/reference/R.ts';
 import type { AssetRoute } from '../framework/res/res-route.ts';
+import { Button } from '../framework/ui/components/button/Button.ts';
 import type { Children, Place } from './place.ts';
 import { EDGE, INK } from './style.ts';
 import { Picture } from './surfaces.tsx';
@@ -115,6 +116,35 @@ const SideIcon = ({ icon, w }: { icon: Face; w: number }): Element => (
     <Picture src={icon} w={36} h={36} />
   </Picture>
 );
+
+export interface LitTabProps extends Place {
+  text: string;
+  /** The child that shows where the tab is the chosen one. */
+  mark?: string;
+  /** In a column at the left, in place of the upper edge of a sheet. */
+  side?: boolean;
+  w?: number;
+  h?: number;
+  size?: number;
+  children?: Children;
+}
+
+/** A tab that its screen lights by itself. Its class is `Button`. */
+export const LitTab = ({ text, mark = 'select_bg', side = false, children, ...props }: LitTabProps): Element => {
+  const { w = side ? 206 : 190, h = side ? 78 : 52, size = side ? 26 : 25, ...place } = props;
+  const label = side ? { x: -8, y: 3, color: INK.white, w: w - 40 } : { edge: null, w: w - 16 };
+  return (
+    <node {...place} w={w} h={h}>
+      <Sprite spriteFrame={side ? ui.side_off : ui.tab_off} />
+      <Button />
+      <ButtonText text={text} size={size} {...label} {...(side ? { edge: EDGE.dark } : { color: EDGE.wood, y: -2 })} />
+      <Picture name={mark} src={side ? ui.side_on : ui.tab_on} w={w} h={h} active={false}>
+        <ButtonText text={text} size={size} {...label} {...(side ? { edge: EDGE.amber } : { color: 0x6b3410 })} />
+      </Picture>
+      {children}
+    </node>
+  );
+};
 
 export interface TabsProps extends Place {
   /** The texts, in order. The method gets the toggle and its index as text. */

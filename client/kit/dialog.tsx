@@ -1,7 +1,7 @@
 import { BlockInput, type Element, Sprite } from '#engine';
 import { R } from '../core/common/reference/R.ts';
 import { CloseButton, TextButton, type TextButtonProps } from './buttons.tsx';
-import { Tabs } from './controls.tsx';
+import { LitTab, Tabs } from './controls.tsx';
 import { ListView, type ListViewProps } from './list.tsx';
 import type { Children } from './place.ts';
 import { Picture, Ribbon, Well } from './surfaces.tsx';
@@ -100,3 +100,31 @@ export function ListDialog({ title, tabs, side = false, onTab, foot, ...list }: 
     </DialogFrame>
   );
 }
+
+export interface PagesDialogProps {
+  title: string;
+  tabs: readonly string[];
+  /** On the sheet, behind the pages. */
+  children?: Children;
+}
+
+/** The room that a page of a `PagesDialog` has. */
+export const PAGE = { w: 980, h: 420 } as const;
+
+/** A large dialog with tabs "nd_btnList", whose pages are put into the holders "nd_pageList". */
+export const PagesDialog = ({ title, tabs, children }: PagesDialogProps): Element => (
+  <DialogFrame title={title}>
+    <Well w={PAGE.w + 20} h={PAGE.h + 20} y={-34} />
+    <node name="nd_btnList" x={-395} y={212}>
+      {tabs.map((text, index) => (
+        <LitTab text={text} x={index * 196} />
+      ))}
+    </node>
+    {children}
+    <node name="nd_pageList" y={-34}>
+      {tabs.map(() => (
+        <node {...PAGE} />
+      ))}
+    </node>
+  </DialogFrame>
+);

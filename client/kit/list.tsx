@@ -1,4 +1,4 @@
-import { type Element, Layout, Mask, ScrollView, type Vec2 } from '#engine';
+import { type Element, Layout, Mask, ScrollView, type Vec2, Widget } from '#engine';
 import { List, type ListMode, PageScroll } from '../framework/list/List.ts';
 import type { AssetRoute } from '../framework/res/res-route.ts';
 import type { Children, Place } from './place.ts';
@@ -7,6 +7,8 @@ import { Reading } from './text.tsx';
 export interface ListViewProps extends Place {
   w: number;
   h: number;
+  /** Distances to the upper and lower edge of what surrounds the list, in place of a fixed height. */
+  edges?: { top: number; bottom: number };
   /** The method, of the nearest component above that has it, that fills a row: it gets the row's node and the index. */
   render: string;
   /** Between two items. */
@@ -22,10 +24,11 @@ export interface ListViewProps extends Place {
 
 /** A scrolling list, however long. Its class is `List`: set `numItems` to fill it. */
 export const ListView = (props: ListViewProps): Element => {
-  const { w, h, render, gap = 10, columns = 1, across = false, mode = 'reuse', row, children, ...place } = props;
+  const { w, h, edges, render, gap = 10, columns = 1, across = false, mode = 'reuse', row, children, ...place } = props;
   const Scroll = mode === 'pages' ? PageScroll : ScrollView;
   return (
     <node {...place} w={w} h={h}>
+      {edges && <Widget {...edges} />}
       <Scroll horizontal={across} vertical={!across} />
       <List
         template={(row as never) ?? null}
@@ -36,6 +39,7 @@ export const ListView = (props: ListViewProps): Element => {
         mode={mode}
       />
       <node name="view" w={w} h={h} x={-w / 2} y={h / 2} anchorX={0} anchorY={1}>
+        {edges && <Widget top={0} bottom={0} />}
         <Mask />
         <node name="content" anchorX={0} anchorY={1}>
           {children}

@@ -1,4 +1,5 @@
 import { refuse } from '../web.ts';
+import { rankedSeason } from '../seasons/index.ts';
 import type { Module } from '../server.ts';
 
 /** The longest text of settings that the server keeps for a player. */
@@ -35,7 +36,7 @@ const lobby: Module = (server) => {
           recurrence: [0, 0],
         },
         ac: { combine: 0, inspectVip: 0, popControl: { luckyTurn: 0, invite: 0 } },
-        season: { season: 1, date: '', tips: '', reward: {} },
+        season: rankedSeason(player),
         horseLamp: [],
         moreGame: [],
       };

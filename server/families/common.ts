@@ -3,6 +3,7 @@ import { expressionPrices, heroCards } from '../heroes.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { ROOMS, quickRooms } from '../rooms.ts';
+import { titleSeason } from '../seasons/index.ts';
 import type { Module } from '../server.ts';
 
 declare global {
@@ -37,9 +38,7 @@ const common: Module = (server) => {
 
   server.greet('common', 'S2C_DEFER_INFO', (player) => ({
     serverTime: Math.floor(server.clock.now() / 1000),
-    titleGrade: player.data('title').level,
-    titleImprint: player.data('title').imprint,
-    titleSeasonIndex: 1,
+    ...titleSeason(player),
     gInfo: heroCards(player),
   }));
   server.greet('common', 'S2C_UNLOCK_INFO', () => ({

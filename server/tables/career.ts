@@ -3,11 +3,11 @@ import { GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
-import { give } from '../purse.ts';
 import type { Module } from '../server.ts';
 import { sink, rise } from './grades.ts';
 import type { Happening, Seat } from './hand.ts';
 import { offerTitle } from './offers.ts';
+import { givePrizes } from './prizes.ts';
 import type { Settlement } from './settle.ts';
 import type { Table } from './table.ts';
 import { cardToPointOut, raise, soften, type Bonus } from './titleCards.ts';
@@ -80,6 +80,8 @@ export function titleRecord(table: Table, seat: Seat): TitleRecord {
   return { uid, level, name: titles.titleName(level), imprint, score, lackScore };
 }
 
+/** The beans of a new title stay out of the money bars until its dialog shows them. */
+const HELD_BACK = 13;
 const LONG_STREAK = 5;
 const STREAK_STEP = 10;
 const STREAK_MOST = 50;
@@ -136,10 +138,11 @@ function win(
   const changeScore = Math.round((total(points) * (100 + sum(more))) / 100);
   const { to, imprints } = titles.climb(before, changeScore, sum(extra));
   Object.assign(title, to);
-  const prize = to.level > before.best ? titles.prizeFor(to.level) : 0;
+  const prizes = to.level > before.best ? givePrizes(player, to.level, HELD_BACK) : [];
   title.best = Math.max(before.best, to.level);
-  if (prize > 0) give(player, { beans: prize }, { code: 13 });
-  player.data('offer').prize = prize;
+  const season = player.data('season');
+  season.peak = Math.max(season.peak, to.level);
+  player.data('offer').prize = prizes.length > 0 ? to.level : 0;
   const tipId = cardToPointOut(player, true);
   return () => {
     player.push('common', 'S2C_ENDGAME_WIN_INFO', {
@@ -153,12 +156,12 @@ function win(
       levelFull: titles.isFull(to) ? 1 : 0,
       scoreInfo: points,
     });
-    if (prize === 0) return;
+    if (prizes.length === 0) return;
     player.push('common', 'S2C_TITLE_REWARD', {
       level: to.level,
       preLevel: before.level,
       name: titles.titleName(to.level),
-      rInfo: [{ type: 1, count: prize }],
+      rInfo: prizes,
     });
   };
 }
@@ -193,6 +196,7 @@ function lose(player: Player, before: AccountSections['title']): () => void {
 /** Stars won or lost in a ranked game, as the end push tells them. */
 export function settleGrade(player: Player, wins: boolean): Partial<MessageFields<'ranking', 'S2C_END_RANKING_GAME'>> {
   const career = player.data('career');
+  player.data('season').ranked = true;
   const { grade: pGrade, subGrade: pSubGrade, star: pStar } = career;
   if (!wins) player.data('offer').grade = { grade: pGrade, subGrade: pSubGrade, star: pStar };
   Object.assign(career, wins ? rise(career, 1) : sink(career, 1));

@@ -10,6 +10,7 @@ import { endInSeconds, hasProp, piecesOf, useProp } from '../props.ts';
 import { give } from '../purse.ts';
 import type { Module } from '../server.ts';
 import type { Grade } from './grades.ts';
+import { givePrizes } from './prizes.ts';
 import type { Standing } from './titles.ts';
 
 /** Rewards of the result's button, by their numbers on the wire. */
@@ -24,7 +25,7 @@ interface Offer {
   /** Before the loss; null once it was given back. */
   title: Standing | null;
   grade: Grade | null;
-  /** The prize of a new title, which may be had once more. */
+  /** A new title, whose prizes may be had once more; 0 none. */
   prize: number;
   /** Wins in a row before the loss. */
   streak: number;
@@ -190,10 +191,10 @@ export const offers: Module = (server) => {
         return say('common', 'S2C_ADD_REWARD', { type });
       }
       if (type === TITLE_ONCE_MORE && offer.prize > 0) {
-        const { prize } = offer;
-        give(player, { beans: prize });
+        const prizes = givePrizes(player, offer.prize);
         offer.prize = 0;
-        return say('common', 'S2C_ADD_REWARD', { type, reward: [{ type: 1, reward: prize }] });
+        const reward = prizes.map((prize) => ({ type: prize.type, reward: prize.count }));
+        return say('common', 'S2C_ADD_REWARD', { type, reward });
       }
       return say('common', 'S2C_ADD_REWARD', { type, code: 1 });
     },

@@ -46,8 +46,24 @@ const BANDS = [
 export const imprintsFor = (multiple: number): number =>
   BANDS.findLast(({ minMul }) => multiple >= minMul)?.imprint ?? 0;
 
-/** Beans for reaching a title for the first time. */
-export const prizeFor = (level: number): number => 500 * level;
+/** Rewards of a title, by their types on the wire. */
+export const Prize = { beans: 1, look: 2, counter: 3, superDouble: 4 } as const;
+
+export interface TitlePrize {
+  type: number;
+  count: number;
+}
+
+/** For reaching a title for the first time: beans, and cards on the way up. */
+export function prizesFor(level: number): [beans: TitlePrize, ...cards: TitlePrize[]] {
+  const count = Math.ceil(level / 10);
+  return [
+    { type: Prize.beans, count: 500 * level },
+    ...(level % 2 === 0 ? [{ type: Prize.counter, count }] : []),
+    ...(level % 3 === 0 ? [{ type: Prize.look, count }] : []),
+    ...(level % 6 === 0 || level === TOP ? [{ type: Prize.superDouble, count }] : []),
+  ];
+}
 
 export function climb(from: Standing, score: number, extra: number): { to: Standing; imprints: number } {
   const to = { ...from, score: from.score + score };
@@ -89,6 +105,25 @@ export function fall(from: Standing, share = 100): { to: Standing; imprints: num
   };
 }
 
+/** With so many imprints since the first title. */
+export function standingOf(imprints: number): Standing {
+  let level = 1;
+  let imprint = imprints;
+  while (level < TOP && imprint >= needImprint(level)) imprint -= needImprint(level++);
+  return { level, imprint: Math.min(imprint, needImprint(level)), score: 0 };
+}
+
+/** Titles that nobody loses between two seasons; of what lies above, a part stays. */
+const KEPT_BELOW = 5;
+const KEPT_SHARE = 0.6;
+
+/** What a title is worth when the next season begins. */
+export function inherit({ level, imprint }: Pick<Standing, 'level' | 'imprint'>): Standing {
+  if (level <= KEPT_BELOW) return { level, imprint, score: 0 };
+  const next = KEPT_BELOW + Math.floor((level - KEPT_BELOW) * KEPT_SHARE);
+  return { level: next, imprint: Math.min(Math.floor(imprint / 2), needImprint(next) - 1), score: 0 };
+}
+
 /** The rules as the client explains them. */
 export function titleRules(best: number): MessageFields<'common', 'S2C_TITLE_REWARD_INFO'> {
   const levels = NAMES.map((_, index) => index + 1);
@@ -96,7 +131,7 @@ export function titleRules(best: number): MessageFields<'common', 'S2C_TITLE_REW
   return {
     lInfo: levels.map((level) => ({ level, imprint: needImprint(level), isProtcet: isProtected(level) ? 1 : 0 })),
     maxLevel: best,
-    aInfo: levels.slice(1).map((level) => ({ level, rInfo: [{ type: 1, count: prizeFor(level) }] })),
+    aInfo: levels.slice(1).map((level) => ({ level, rInfo: prizesFor(level) })),
     sInfo: [beaten, trio, double, superDouble, straight, pairStraight, plane, bomb].map(({ score }) => ({ score })),
     mInfo: BANDS,
   };

@@ -196,7 +196,7 @@ export class HallBottomNew extends SlidingArea {
     const mayOpen = await mayShowProfile();
     this._ischeckAuth = false;
     if (!mayOpen || !this.isValid) return;
-    void apc.GameRankShowCrl!.openGameRank();
+    void apc.GameRankShowCrl.openGameRank();
   }
 
   /** The bar folds in with the next touch, wherever it ends. */

@@ -1,22 +1,10 @@
-import { type Element, Layout, Mask, prefab, ScrollView, Sprite } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
+import { type Element, Layout, Mask, prefab, ScrollView } from '#engine';
 import { MODE_RULES, type ModeRules } from '#client/activity/rulesDialog/modeRules.ts';
 import { PatternRulesDialog } from '#client/activity/rulesDialog/PatternRulesDialog.ts';
-import { Button } from '#client/framework/ui/components/button/Button.ts';
-import { ButtonText, DialogFrame, EDGE, Heading, INK, Picture, Reading, Sheet } from '#client/kit/index.ts';
+import { DialogFrame, Heading, INK, LitTab, Reading, Sheet } from '#client/kit/index.ts';
 
-const { ui } = R.common;
-const TAB = { w: 206, h: 78 };
+const TAB = { w: 206 };
 const PAGE = { w: 760, h: 470 };
-
-const Tab = ({ name }: { name: string }): Element => (
-  <node {...TAB}>
-    <Sprite spriteFrame={ui.side_off} />
-    <Button />
-    <Picture name="select_bg" src={ui.side_on} {...TAB} active={false} />
-    <ButtonText text={name} size={26} x={-8} y={3} edge={EDGE.dark} color={INK.white} />
-  </node>
-);
 
 const Page = ({ sections }: ModeRules): Element => (
   <node {...PAGE} active={false}>
@@ -47,7 +35,7 @@ export default prefab(() => (
           <node name="content" y={245} w={TAB.w} anchorY={1}>
             <Layout type="vertical" spacingY={4} resize="container" />
             {MODE_RULES.map((mode) => (
-              <Tab name={mode.name} />
+              <LitTab side text={mode.name} />
             ))}
           </node>
         </node>

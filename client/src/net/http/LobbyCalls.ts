@@ -11,4 +11,9 @@ export class LobbyCalls extends ActivityCalls {
   hallWelfareState(): Promise<WebReply<'VizWx.hallWelfare'>> {
     return this.call('VizWx.hallWelfare', []);
   }
+
+  /** A page of a leaderboard: 1 beans, 2 ranked grades, 3 titles. */
+  wordRank(board: number, page: number, size: number): Promise<WebReply<'VizWx.wordRank'>> {
+    return this.call('VizWx.wordRank', [board, page, size, board === 3 ? 1 : 0]);
+  }
 }

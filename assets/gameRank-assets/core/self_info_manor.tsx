@@ -1,0 +1,4 @@
+import { prefab } from '#engine';
+import { FarmOwnRow } from '../parts/rows.tsx';
+
+export default prefab(() => <FarmOwnRow />);

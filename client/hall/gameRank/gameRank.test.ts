@@ -1,0 +1,75 @@
+import { expect, test, vi } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { give } from '../../../server/purse.ts';
+import { TestLobby } from '../testing.ts';
+import { GameRankDataCrl } from './main/GameRankData.ts';
+import { GameRankItem } from './main/GameRankItem.ts';
+
+async function openRanks(): Promise<{ lobby: TestLobby; view: InstanceType<typeof apc.NewRankView> }> {
+  const lobby = await TestLobby.prepare();
+  const { net, uid } = lobby.room;
+  net.server.run(() => give(net.server.player(uid), { beans: 200_000_000 }));
+  const { bottom } = await lobby.open();
+  lobby.stage.tap(bottom.btn_rank);
+  await lobby.run(1);
+  return { lobby, view: apc.ui.get(apc.NewRankView)! };
+}
+
+test('the board of titles comes first, others by their tabs, and a list grows at its end', async () => {
+  const { lobby, view } = await openRanks();
+  expect([apc.game.SCENE, view.tabs.filter(({ active }) => active).length]).toEqual([6, 3]);
+  expect(GameRankDataCrl.titleList).toHaveLength(20);
+  expect(view.nd_selfInfo.txt_notInRank!.active).toBe(true);
+
+  lobby.stage.tap(view.tabs[1]!);
+  await lobby.run(0.5);
+  const { rank } = GameRankDataCrl.rankDtCache.myRank;
+  expect(rank).toBeGreaterThan(0);
+  expect(view.nd_selfInfo.rankNum).toBe(rank);
+  expect(view.btn_rules.active).toBe(false);
+  const [first] = view.comp_List.content.children.map((row) => row.getComponent(GameRankItem)!);
+  expect([first!.rankNum, first!.IsSelect]).toEqual([1, true]);
+
+  view.comp_List.scrollTo(19, -1);
+  view.comp_List.node.emit('scroll-to-bottom');
+  await lobby.run(0.5);
+  expect(view.comp_List.numItems).toBe(40);
+
+  lobby.stage.tap(view.btn_arrow);
+  await lobby.run(0.5);
+  expect([apc.ui.get(apc.NewRankView), apc.game.SCENE]).toEqual([null, 0]);
+});
+
+test('a page that did not come is asked for again', async () => {
+  const { lobby } = await openRanks();
+  const { net } = lobby.room;
+  const wordRank = vi.spyOn(apc.httpSend, 'wordRank');
+  wordRank.mockResolvedValueOnce({ code: 404, dt: {} } as never);
+  expect(await net.wait(GameRankDataCrl.updateRankData(3, 2, 20))).toMatchObject({ code: 403 });
+  expect(GameRankDataCrl.nowPage).toBe(1);
+  expect(await net.wait(GameRankDataCrl.updateRankData(3, 2, 20))).toMatchObject({ suc: true });
+  expect(await net.wait(GameRankDataCrl.updateRankData(3, 2, 20))).toMatchObject({ code: 402 });
+  expect(wordRank).toHaveBeenCalledTimes(2);
+});
+
+test('the title of the next season comes from the server, which also says what is no title', async () => {
+  const lobby = await TestLobby.prepare();
+  await lobby.open();
+  vi.spyOn(toast, 'show');
+  void apc.ui.open(apc.TitleRulesDialog, { openNum: 2 });
+  await lobby.run(1);
+  const page = apc.ui.get(apc.TitleRulesDialog)!.nd_pageList[2]!.children[0]!.getComponent(apc.TitleQuery)!;
+  const ask = async (imprints: string): Promise<string> => {
+    page.comp_editBox.string = imprints;
+    page.comp_editBox.node.emit('editing-did-ended');
+    lobby.stage.tap(page.btn_query);
+    await lobby.run(0.5);
+    return page.ltxt_nextInfo.string;
+  };
+  expect(await ask('01')).toBe('包身工-印记1');
+  await ask('99');
+  expect(toast.show).toHaveBeenLastCalledWith('包身工最多拥有2枚印记');
+  await ask('12a');
+  expect(page.comp_editBox.string).toBe('');
+});

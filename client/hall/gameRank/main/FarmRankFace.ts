@@ -1,0 +1,42 @@
+import { bind, type Node, Sprite, SpriteFrame } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { ListItem } from '#client/framework/list/ListItem.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+
+const BORDER = 1;
+const ANIMATED_BORDER = 121;
+
+/** A player of the farm's leaderboards: face and frame. */
+export abstract class FarmRankFace extends ListItem {
+  @bind(Sprite) sp_header!: Sprite;
+  @bind(Sprite) sp_border!: Sprite;
+  /** Whose score it is: a picture for each board. */
+  sf_rankFlag: SpriteFrame[] = [];
+  /** The player's number in the rows, his place in the own row. */
+  itemId = 0;
+  private face = '';
+
+  async renderHead(face: string, border = 0): Promise<void> {
+    const { url } = ConfigMgr.getConfigInfo(BORDER, border);
+    if (url.trim() !== '') {
+      const picture = await ModLoadAsset.loadGather(BORDER, url, this.retainer);
+      if (!this.isValid) return;
+      this.sp_border.spriteFrame = picture;
+      this.sp_border.node.active = picture !== null && border !== ANIMATED_BORDER;
+    }
+    await this.updateUserFace(face);
+  }
+
+  async updateUserFace(face: string): Promise<void> {
+    this.face = face;
+    if (face === '') return;
+    this.sp_header.spriteFrame = null;
+    const { value: texture } = await apc.modFun.loadHeadImg(this.retainer, face);
+    if (texture && this.isValid && this.face === face) this.sp_header.spriteFrame = new SpriteFrame(texture);
+  }
+
+  protected setFlag(flag: Node, board: number): void {
+    flag.sprite!.spriteFrame = this.sf_rankFlag[board - 1] ?? null;
+  }
+}

@@ -1,0 +1,23 @@
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { TabbedPages, type TabPage } from '../../titleRules/TabbedPages.ts';
+import { GameRankRewardPage } from './GameRankRewardPage.ts';
+
+const { titleRuleArea, titleQuery } = R['activity-assets'].activityCenter.prefab;
+const { gameRankRewardPage } = R['gameRank-assets'].gameRankRulesDialog;
+
+/** The title board's rules: what the season brings, how titles work, and what the next season makes of them. */
+export class GameRankRulesDialog extends TabbedPages {
+  static override PrefabRoute = R['gameRank-assets'].gameRankRulesDialog.gameRankRulesDialog;
+
+  protected override readonly loadFailure = '网络开小差了,请重试';
+  protected override readonly pages: readonly TabPage[] = [
+    { route: gameRankRewardPage, init: (page) => page.getComponent(GameRankRewardPage)!.init() },
+    { route: titleRuleArea, init: (page) => page.getComponent(apc.TileRulesPage)!.init() },
+    { route: titleQuery, init: (page) => page.getComponent(apc.TitleQuery)!.init(this.nd_main) },
+  ];
+
+  override onOpen(): void {
+    this.openFirst(undefined);
+  }
+}

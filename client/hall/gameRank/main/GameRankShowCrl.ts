@@ -1,0 +1,30 @@
+import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+
+/** Opens and closes the leaderboards. */
+class GameRankShow {
+  private isOpening = false;
+
+  async openGameRank(): Promise<void> {
+    if (this.isOpening) return;
+    this.isOpening = true;
+    try {
+      await ui.waitsOpen(apc.NewRankView);
+    } finally {
+      this.isOpening = false;
+    }
+  }
+
+  hideGameRank(): void {
+    ui.closeAs(apc.NewRankView);
+  }
+}
+
+export const GameRankShowCrl = new GameRankShow();
+
+declare global {
+  interface ApcMembers {
+    GameRankShowCrl: GameRankShow;
+  }
+}
+apc.defineVar('GameRankShowCrl', GameRankShowCrl);

@@ -1,0 +1,34 @@
+import { bind, type Node, Node as NodeType, stopTweens, tween } from '#engine';
+import { XComponent } from '#client/framework/x-component.ts';
+
+const SLIDE = 0.3; // s
+
+/** Slides the board in from the left edge of the screen, and out again. */
+export class GameRankTween extends XComponent {
+  @bind(NodeType) nd_left!: Node;
+
+  private get edge(): number {
+    return -this.node.width / 2;
+  }
+
+  private get outside(): number {
+    return this.edge - this.nd_left.width;
+  }
+
+  leftAppearance(done?: () => void): void {
+    this.nd_left.x = this.outside;
+    this.slide(this.edge, done);
+  }
+
+  leftExit(done?: () => void): void {
+    this.slide(this.outside, done);
+  }
+
+  private slide(x: number, done?: () => void): void {
+    stopTweens(this.nd_left);
+    tween(this.nd_left)
+      .to(SLIDE, { x }, { easing: 'smooth' })
+      .call(() => done?.())
+      .start();
+  }
+}

@@ -1,0 +1,24 @@
+import { apc } from '#client/framework/apc.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
+
+enum Step {
+  Offered = 1,
+  Tapped = 2,
+  Sent = 3,
+  Done = 4,
+}
+
+/** The share button of a screen has come to be seen. */
+export const reportShareOffer = (scene: string): void => BiReportMgr.reportShare(scene, Step.Offered);
+
+/** Shares the game with its usual picture. Each step is reported under the name of the screen. */
+export function shareFrom(scene: string, title?: string): void {
+  apc.modFun.playClickAudio();
+  BiReportMgr.reportShare(scene, Step.Tapped, '', BiReportMgr.reportMode.next);
+  const { path, text } = apc.shareCfg.getTargetCfg({ key: 'normal' });
+  ShareExtensions.share({ title: title ?? text, imageUrl: path, alwaysSuccess: true }, (isDone) => {
+    if (isDone) BiReportMgr.reportShare(scene, Step.Done);
+  });
+  BiReportMgr.reportShare(scene, Step.Sent);
+}

@@ -1,0 +1,84 @@
+import { bind, bindAll, input, instantiate, type Node, Node as NodeType, type Prefab } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
+
+export interface TabPage {
+  route: AssetRoute<Prefab>;
+  /** Runs each time the page comes to be seen. */
+  init: (page: Node) => unknown;
+}
+
+const NONE = -1;
+
+/** A dialog whose pages load when their tab is opened for the first time. */
+export abstract class TabbedPages extends UIDialog {
+  @bind(NodeType) btn_close!: Node;
+  @bindAll(NodeType) nd_btnList!: Node[];
+  @bindAll(NodeType) nd_pageList!: Node[];
+  selectedIndex = NONE;
+  lastIndex = NONE;
+  /** The tab that opens by itself; -1 once it has. */
+  firstOpenIndex = 0;
+
+  protected abstract readonly pages: readonly TabPage[];
+  protected readonly loadFailure: string = '网络开小差了，请重试';
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    for (const holder of this.nd_pageList) holder.active = false;
+    this.nd_btnList.forEach((tab, index) => {
+      this.light(index, false);
+      NodeTool.onClickEnd(tab, () => this.select(index, true), this);
+    });
+  }
+
+  override onClose(): void {
+    input.multiTouch = true;
+  }
+
+  protected openFirst(index: number | undefined): void {
+    this.select(index ?? this.firstOpenIndex, false);
+    if (index === undefined) this.firstOpenIndex = NONE;
+  }
+
+  private light(index: number, isOn: boolean): void {
+    NodeTool.setActivity(this.nd_btnList[index]?.getChildByName('select_bg'), isOn);
+  }
+
+  select(index: number, withSound: boolean): void {
+    if (withSound) apc.modFun.playClickAudio();
+    if (index !== this.selectedIndex) {
+      this.lastIndex = this.selectedIndex;
+      this.selectedIndex = index;
+      this.light(this.lastIndex, false);
+      NodeTool.setActivity(this.nd_pageList[this.lastIndex], false);
+      this.light(index, true);
+    }
+    void this.showPage(index);
+  }
+
+  private async showPage(index: number): Promise<void> {
+    const [holder, page] = [this.nd_pageList[index], this.pages[index]];
+    if (!holder || !page) return;
+    holder.active = true;
+    if (!holder.children[0] && !(await this.loadPage(holder, page))) return;
+    if (this.selectedIndex === index) page.init(holder.children[0]!);
+  }
+
+  /** A second tap may have brought the page meanwhile. */
+  private async loadPage(holder: Node, { route }: TabPage): Promise<boolean> {
+    const { value: prefab } = await waits.for(() => this.retainer.load(route).promise);
+    if (!this.isValid) return false;
+    if (!prefab) {
+      toast.show(this.loadFailure);
+      console.log('实例化失败..');
+      return false;
+    }
+    if (!holder.children[0]) holder.addChild(instantiate(prefab));
+    return true;
+  }
+}

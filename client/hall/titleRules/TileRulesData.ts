@@ -1,0 +1,65 @@
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import type { Message } from '#client/protocol/messages.ts';
+
+type Rules = Message<'common', 'S2C_TITLE_REWARD_INFO'>;
+type Query = Message<'common', 'S2C_SEASON_TITLE_QUERY'>;
+export type Title = [level: number, imprints: number];
+
+declare global {
+  interface ApcMembers {
+    TitleRulesData: TitleRules;
+  }
+}
+
+const SUCCESS = 200;
+const BUSY = 303;
+const NO_REPLY = 404;
+
+/** The rules of the season titles, as the game server has told them. Its push fills the lists, the highest title first. */
+class TitleRules {
+  titleLevelInfo: Rules['lInfo'] = [];
+  /** The player's highest title so far. */
+  maxLevel = 0;
+  titleRewardInfo: Rules['aInfo'] = [];
+  titleScoreInfo: Rules['sInfo'] = [];
+  titleMultipleInfo: Rules['mInfo'] = [];
+  isGeted = false;
+  private isBusy = false;
+
+  /** True once the rules are there. One request at a time: meanwhile false. */
+  async getInfo(): Promise<boolean> {
+    if (this.isGeted) return true;
+    if (this.isBusy) return false;
+    this.isBusy = true;
+    const reply = await apc.mainSocket.sendSync(
+      ['common', 'C2S_TITLE_REWARD_INFO'],
+      null,
+      ['common', 'S2C_TITLE_REWARD_INFO'],
+      { timeout: 4000 },
+    );
+    this.isBusy = false;
+    this.isGeted = Boolean(reply);
+    return this.isGeted;
+  }
+
+  /** Which title another one becomes in the next season. */
+  async getSesaonInfo(title: Title): Promise<{ code: number; data: Query | null }> {
+    console.log('发送的数据：', title);
+    if (this.isBusy) return { code: BUSY, data: null };
+    this.isBusy = true;
+    const reply = await apc.mainSocket.sendSync(
+      ['common', 'C2S_SEASON_TITLE_QUERY'],
+      { title },
+      ['common', 'S2C_SEASON_TITLE_QUERY'],
+      { timeout: 2000 },
+    );
+    this.isBusy = false;
+    if (reply) return { code: SUCCESS, data: reply.data };
+    toast.show('查询超时');
+    return { code: NO_REPLY, data: null };
+  }
+}
+
+export const TitleRulesData = new TitleRules();
+apc.defineVar('TitleRulesData', TitleRulesData);

@@ -1,0 +1,12 @@
+import { ListItem } from '#client/framework/list/ListItem.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+
+/** One title to choose. */
+export class TitleQueryListItem extends ListItem {
+  index = 0;
+  callback: (() => void) | null = null;
+
+  override onLoad(): void {
+    NodeTool.onTouchEnd(this.node, () => this.callback?.(), this);
+  }
+}

@@ -1,0 +1,34 @@
+import { Label } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+
+type Click = (id: number, refresh: () => void) => void;
+
+/** A tab that knows whether it is the chosen one. */
+export class TitleRulesBtnItem extends XComponent {
+  ID = 0;
+  nowSelectID = 0;
+  private onClick: Click | null = null;
+
+  override onLoad(): void {
+    const onTap = (): void => {
+      apc.modFun.playClickAudio();
+      if (this.ID !== this.nowSelectID) this.onClick?.(this.ID, () => this.setClickState());
+    };
+    NodeTool.onTouchEnd(this.node, onTap, this);
+  }
+
+  /** The first one counts. */
+  set_click_cb(onClick: Click): void {
+    this.onClick ??= onClick;
+  }
+
+  setLabel(text = ''): void {
+    NodeTool.setLabel(this.node.getComponentInChildren(Label), text);
+  }
+
+  setClickState(): void {
+    NodeTool.setActivity(this.node.getChildByName('select_bg'), this.nowSelectID === this.ID);
+  }
+}

@@ -1,0 +1,74 @@
+// What the three boards count, and how far their regulars have got on a day.
+import type { RankFigures } from '../../client/protocol/webApi.ts';
+import type { Player } from '../player.ts';
+import { type Grade, rise } from '../tables/grades.ts';
+import { standingOf } from '../tables/titles.ts';
+import { chanceOf, PEOPLE } from './people.ts';
+
+export enum Board {
+  beans = 1,
+  grades = 2,
+  titles = 3,
+}
+
+interface Rule {
+  /** Of a regular: `strength` from 0 to 1, `passed` the share of the season that is over. */
+  regular(strength: number, passed: number): RankFigures;
+  player(player: Player): RankFigures;
+  /** What counts first stands first; more is better. */
+  worth(figures: never): number[];
+}
+
+const gradeAfter = (stars: number): Grade => {
+  let grade: Grade = { grade: 1, subGrade: 2, star: 0 };
+  for (let star = 0; star < stars; star++) grade = rise(grade, 1);
+  return grade;
+};
+
+const figuresOf = ({ grade, subGrade, star }: Grade) => ({ grade, subgrade: subGrade, star });
+
+export const RULES: Record<Board, Rule> = {
+  [Board.beans]: {
+    regular: (strength) => ({ chip: Math.round(10 ** (5.1 + 3.3 * strength ** 1.6)) }),
+    player: (player) => ({ chip: player.data('purse').beans }),
+    worth: ({ chip }: { chip: number }) => [chip],
+  },
+  [Board.grades]: {
+    regular: (strength, passed) => figuresOf(gradeAfter(8 + 240 * strength ** 2 * (0.6 + 0.4 * passed))),
+    player: (player) => figuresOf(player.data('career')),
+    worth: ({ grade, subgrade, star }: ReturnType<typeof figuresOf>) => [grade, -subgrade, star],
+  },
+  [Board.titles]: {
+    regular(strength, passed) {
+      const { level, imprint } = standingOf(Math.round(6 + 246 * strength ** 1.4 * (0.45 + 0.55 * passed)));
+      return { titlelevel: level, titleimprint: imprint };
+    },
+    player(player) {
+      const { level, imprint } = player.data('title');
+      return { titlelevel: level, titleimprint: imprint };
+    },
+    worth: ({ titlelevel, titleimprint }: { titlelevel: number; titleimprint: number }) => [titlelevel, titleimprint],
+  },
+};
+
+/** Good days and bad days: slow waves of each regular's own, about the step from one place to the next. */
+function mood(person: number, board: Board, day: number): number {
+  const wave = (number: number, length: number): number =>
+    Math.sin(2 * Math.PI * (day / length + chanceOf(person, board, number)));
+  return (wave(3, 11) + wave(4, 29)) / PEOPLE;
+}
+
+/** 0 to 1. Everybody has a place of his own on each board, and keeps close to it. */
+export function strengthOf(person: number, board: Board, day: number): number {
+  const places = ORDER[board];
+  return Math.min(1, Math.max(0, (places[person]! + 0.5) / PEOPLE + mood(person, board, day)));
+}
+
+const order = (board: Board): number[] => {
+  const people = Array.from({ length: PEOPLE }, (_, person) => person);
+  const sorted = people.toSorted((a, b) => chanceOf(a, board, 9) - chanceOf(b, board, 9));
+  const places: number[] = [];
+  sorted.forEach((person, place) => (places[person] = place));
+  return places;
+};
+const ORDER = { [Board.beans]: order(1), [Board.grades]: order(2), [Board.titles]: order(3) };

@@ -1,0 +1,113 @@
+// The end of a season. Whoever shows up in a new one finds the old one settled: the title is carried over in part, and
+// what the season brought waits until the player has seen it.
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { HallData } from '../../client/protocol/webApi.ts';
+import { award, type Good } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { inherit, needImprint, titleName, TOP } from '../tables/titles.ts';
+import { gradeReward, gradeRewardList, titleRewards } from './rewards.ts';
+import { dateText, seasonAt } from './season.ts';
+
+type Title = [level: number, imprints: number];
+
+declare global {
+  interface AccountSections {
+    season: {
+      number: number;
+      /** The highest title in this season. */
+      peak: number;
+      /** Has played for ranked stars in this season. */
+      ranked: boolean;
+      /** A season that the player has not seen settled. */
+      ended: { from: Title; to: Title; rewards: Good[] } | null;
+    };
+  }
+}
+
+const ITEM = 4;
+const COUPONS = 2;
+const SETTLED = 1;
+const WRONG_TITLE = 1;
+
+/** Settles the last season, once, if a new one has begun since. */
+export function turnSeason(player: Player): void {
+  const { number } = seasonAt(player.server.clock.now());
+  const season = player.data('season');
+  if (season.number === number) return;
+  const title = player.data('title');
+  const from: Title = [title.level, title.imprint];
+  Object.assign(title, inherit(title));
+  const to: Title = [title.level, title.imprint];
+  const hasPlayed = season.ranked || season.peak > 1 || from[1] > 0;
+  const ended = hasPlayed ? { from, to, rewards: rewardsOf(player, season) } : season.ended;
+  Object.assign(season, { number, peak: title.level, ranked: false, ended });
+  if (hasPlayed) player.push('common', 'S2C_SEASON_END', {});
+}
+
+function rewardsOf(player: Player, { peak, number, ranked }: AccountSections['season']): Good[] {
+  const goods = titleRewards(peak, number);
+  if (!ranked) return goods;
+  const [beans, coupons] = gradeReward(player.data('career').grade);
+  const [first, ...others] = goods;
+  return [{ ...first!, num: first!.num + beans }, ...others, { id: COUPONS, num: coupons, type: ITEM }];
+}
+
+/** What a player hears of the title season after the login. */
+export function titleSeason(player: Player): MessageFields<'common', 'S2C_DEFER_INFO'> {
+  turnSeason(player);
+  const { level, imprint } = player.data('title');
+  const { number, ended } = player.data('season');
+  return { titleGrade: level, titleImprint: imprint, titleSeasonIndex: number, seasonEnd: ended ? 1 : 0 };
+}
+
+/** What the lobby knows of the ranked season. */
+export function rankedSeason(player: Player): HallData['season'] {
+  turnSeason(player);
+  const { number, start, end } = seasonAt(player.server.clock.now());
+  return {
+    season: number,
+    date: `${dateText(start)} 至 ${dateText(end - 1)}`,
+    tips: '赛季结束后，打过排位赛的玩家按段位领取奖励',
+    reward: gradeRewardList(),
+  };
+}
+
+function settle(player: Player): MessageFields<'common', 'S2C_SEASON_END_TITLEINFO'> {
+  const season = player.data('season');
+  const { ended } = season;
+  if (!ended) return { errCode: SETTLED, errMsg: '赛季奖励已领取' };
+  season.ended = null;
+  award(player, ended.rewards);
+  return {
+    nowTitle: ended.from,
+    settleTitle: ended.to,
+    rewards: ended.rewards.map(({ id, num, type = ITEM }) => ({ type, id, cnt: num })),
+  };
+}
+
+/** Which title another one becomes in the next season. */
+function foretell([level = 0, imprint = 0]: readonly number[]): MessageFields<'common', 'S2C_SEASON_TITLE_QUERY'> {
+  if (level < 1 || level > TOP) return { errCode: WRONG_TITLE, errMsg: '请选择要查询的头衔' };
+  const most = needImprint(level);
+  if (imprint < 0 || imprint > most) {
+    return { errCode: WRONG_TITLE, errMsg: `${titleName(level)}最多拥有${most}枚印记` };
+  }
+  const next = inherit({ level, imprint });
+  return { title: [next.level, next.imprint] };
+}
+
+const seasons: Module = (server) => {
+  server.keep('season', () => ({
+    number: seasonAt(server.clock.now()).number,
+    peak: 1,
+    ranked: false,
+    ended: null,
+  }));
+  server.on('common', {
+    C2S_SEASON_END_TITLEINFO: (player) => say('common', 'S2C_SEASON_END_TITLEINFO', settle(player)),
+    C2S_SEASON_TITLE_QUERY: (_, { title }) => say('common', 'S2C_SEASON_TITLE_QUERY', foretell(title)),
+  });
+};
+export default seasons;

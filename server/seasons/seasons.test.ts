@@ -1,0 +1,87 @@
+import { expect, test } from 'vitest';
+import { SteppedClock } from '../clock.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+import { give } from '../purse.ts';
+import { inherit, needImprint, TOP } from '../tables/titles.ts';
+
+const DAY = 24 * 60 * 60 * 1000;
+
+const open = (time = Date.UTC(2026, 10, 1)) => {
+  const clock = new SteppedClock(time);
+  const server = openServer({ clock });
+  return { clock, server, guest: new Guest(server) };
+};
+
+test('a season ends at midnight in China, once, and its rewards come when the player sees them', () => {
+  const { clock, server, guest } = open(Date.UTC(2026, 11, 31, 15, 59));
+  server.run(() => Object.assign(guest.player.data('title'), { level: 25, imprint: 4 }));
+  server.run(() => Object.assign(guest.player.data('season'), { peak: 27, ranked: true }));
+  const settle = () => {
+    guest.forget();
+    guest.send('common', 'C2S_SEASON_END_TITLEINFO', {});
+    return guest.last('common', 'S2C_SEASON_END_TITLEINFO')!;
+  };
+  expect(settle().errCode).not.toBe(0);
+
+  clock.advance(60_000);
+  guest.forget();
+  guest.call('VizWx.init');
+  expect(guest.last('common', 'S2C_SEASON_END')).toBeDefined();
+  guest.enter();
+  expect(guest.last('common', 'S2C_DEFER_INFO')).toMatchObject({ titleSeasonIndex: 5, titleGrade: 17, seasonEnd: 1 });
+
+  const before = server.run(() => guest.player.data('purse').beans);
+  const { errCode, nowTitle, settleTitle, rewards } = settle();
+  expect([errCode, nowTitle, settleTitle]).toEqual([0, [25, 4], [17, 2]]);
+  // 27 steps of 10,000 for the title, 5000 for bronze; the bubble is that of season 4.
+  expect(rewards).toContainEqual({ type: 4, id: 50, cnt: 275_000 });
+  expect(rewards).toContainEqual({ type: 3, id: 314, cnt: 1 });
+  expect(server.run(() => guest.player.data('purse').beans)).toBe(before + 275_000);
+  expect(settle().errCode).not.toBe(0);
+  guest.enter();
+  expect(guest.last('common', 'S2C_DEFER_INFO')).toMatchObject({ seasonEnd: 0 });
+});
+
+test('who has not played finds nothing to settle', () => {
+  const { clock, guest } = open();
+  clock.advance(100 * DAY);
+  guest.enter();
+  expect(guest.last('common', 'S2C_DEFER_INFO')).toMatchObject({ titleSeasonIndex: 5, titleGrade: 1, seasonEnd: 0 });
+});
+
+test('no title gains by a new season, and a higher one is never worth less', () => {
+  const titles = Array.from({ length: TOP }, (_, index) => index + 1);
+  const next = titles.map((level) => inherit({ level, imprint: 0 }).level);
+  expect(next.every((level, index) => level <= titles[index]! && level >= (next[index - 1] ?? 1))).toBe(true);
+  expect(titles.every((level) => inherit({ level, imprint: needImprint(level) }).imprint <= needImprint(level))).toBe(
+    true,
+  );
+});
+
+const board = (guest: Guest, kind: number) => {
+  const pages = Array.from({ length: 10 }, (_, page) => guest.call('VizWx.wordRank', kind, page + 1, 20, 0));
+  const [{ myRank }] = pages as [{ myRank: { rank: number; rankInfo: object } }];
+  return {
+    myRank,
+    rows: pages.flatMap((page) => (page as { list: { userinfo: { uid: number; rank: number } }[] }).list),
+  };
+};
+
+test('the own place is the one in the list, and the others keep close to theirs from day to day', () => {
+  const { clock, server, guest } = open();
+  expect(board(guest, 1).myRank).toMatchObject({ rank: 0, rankInfo: { chip: 50_000 } });
+  server.run(() => give(guest.player, { beans: 30_000_000 }));
+  const { myRank, rows } = board(guest, 1);
+  expect(rows.map(({ userinfo }) => userinfo.rank)).toEqual(rows.map((_, index) => index + 1));
+  expect(rows.find(({ userinfo }) => userinfo.uid === guest.uid)).toMatchObject({
+    userinfo: { rank: myRank.rank },
+    chip: 30_050_000,
+  });
+
+  const places = new Map(rows.map(({ userinfo }) => [userinfo.uid, userinfo.rank]));
+  clock.advance(DAY);
+  const moves = board(guest, 1).rows.map(({ userinfo: { uid, rank } }) => Math.abs(rank - (places.get(uid) ?? rank)));
+  expect(Math.max(...moves)).toBeLessThan(6);
+  expect(moves.filter((move) => move > 0).length).toBeGreaterThan(20);
+});
