@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { WebPayload } from '../../client/protocol/webApi.ts';
 import { SteppedClock } from '../clock.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
@@ -59,14 +60,12 @@ test('no title gains by a new season, and a higher one is never worth less', () 
   );
 });
 
-const board = (guest: Guest, kind: number) => {
-  const pages = Array.from({ length: 10 }, (_, page) => guest.call('VizWx.wordRank', kind, page + 1, 20, 0));
-  const [{ myRank }] = pages as [{ myRank: { rank: number; rankInfo: object } }];
-  return {
-    myRank,
-    rows: pages.flatMap((page) => (page as { list: { userinfo: { uid: number; rank: number } }[] }).list),
-  };
-};
+type Page = WebPayload<'VizWx.wordRank'>;
+
+function board(guest: Guest, kind: number): { myRank: Page['myRank']; rows: Page['list'] } {
+  const pages = Array.from({ length: 10 }, (_, page) => guest.call('VizWx.wordRank', kind, page + 1, 20, 0) as Page);
+  return { myRank: pages[0]!.myRank, rows: pages.flatMap(({ list }) => list) };
+}
 
 test('the own place is the one in the list, and the others keep close to theirs from day to day', () => {
   const { clock, server, guest } = open();

@@ -138,7 +138,9 @@ export class TileSeasonSucceed extends XComponent {
     if (words) words.opacity = 0;
     return {
       sides: () => flights.forEach((flight) => flight.start()),
-      words: () => void (words && tween(words).to(0.4, { opacity: 255 }).start()),
+      words: () => {
+        if (words) tween(words).to(0.4, { opacity: 255 }).start();
+      },
     };
   }
 

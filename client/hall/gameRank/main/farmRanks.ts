@@ -38,7 +38,7 @@ export function visitFarm(uid: number, scene: number): Promise<unknown> {
     const { friend } = own();
     const result = await friend?.commandLookFriend(uid);
     if (!result?.ok) {
-      toast.show(String(result?.err ?? '敬请期待'));
+      toast.show(result ? String(result.err) : '敬请期待');
       return;
     }
     const view = ui.get(apc.NewRankView);
