@@ -74,6 +74,7 @@ declare global {
     OpenRoomDialog?: LayerClass;
     ActivityDialog?: LayerClass;
     DailyGiftDialog?: LayerClass;
+    DailyGiftDialogNew?: LayerClass;
     NoviceGiftPackagesDialog?: LayerClass;
     PreferentialDialog?: LayerClass;
     ReturnGiftDialog?: LayerClass;

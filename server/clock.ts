@@ -6,11 +6,7 @@ export interface Clock {
   after(ms: number, work: () => void): () => void;
 }
 
-const DAY = 24 * 60 * 60 * 1000;
-/** Days begin at midnight in China. */
-const ZONE = 8 * 60 * 60 * 1000;
-/** The number of the day at this moment. */
-export const dayOf = (time: number): number => Math.floor((time + ZONE) / DAY);
+export { dayOf } from '../client/protocol/calendar.ts';
 
 /** The longest wait of the machine's timers. */
 const LONGEST = 2 ** 31 - 1;

@@ -43,6 +43,13 @@ export const RewardCell = (props: RewardCellProps): Element => {
   );
 };
 
+/** A green check on what the player has got. */
+export const GotMark = ({ name = 'icon_get', ...place }: Place): Element => (
+  <Picture name={name} src={ui.tag_leaf} w={28} h={28} {...place}>
+    <Picture src={ui.sign_check} w={22} h={22} y={1} />
+  </Picture>
+);
+
 export interface MoneyPillProps extends Place {
   icon?: Picture_;
   amount?: string;

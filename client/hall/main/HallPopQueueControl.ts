@@ -136,6 +136,7 @@ const OFFERS: Readonly<Record<number, Offer>> = {
 const LOGIN_OFFERS = [32, 21, 18, 26];
 const BUYER_OFFERS = [7, 28, 29, 2, 1];
 const GAME_CIRCLE = 41;
+const SIGN_IN = 4;
 const TOP_LEVEL = 100;
 
 /** The offers of the day's nth login, as a part of those that the player may see. */
@@ -155,6 +156,7 @@ export class HallPopQueueControl {
   /** After the first login of the run. */
   async checkInHallShow(dayLoginTimes: number): Promise<void> {
     if (apc.manorPlayer?.tasks?.getFirstTaskState()) return; // a guide has the screen
+    this.showSignIn();
     this.loginShow(dayLoginTimes);
     const { dayFirstShowState } = apc.user;
     if (dayFirstShowState.qun === 0 && ModData.communicationDt.isShow) {
@@ -162,6 +164,13 @@ export class HallPopQueueControl {
       dayFirstShowState.qun = 1;
     }
     popQueueIns.tryOpenPopUpNoWaits();
+  }
+
+  /** Before all offers, as long as its gift waits. */
+  private showSignIn(): void {
+    if (apc.user.redPointStatus.newSignRed !== 1) return;
+    const info = this.getDialogInfo(SIGN_IN, TOP_LEVEL + 1);
+    if (info) popQueueIns.append(info.path, info.level, info.options);
   }
 
   loginShow(dayLoginTimes: number): void {

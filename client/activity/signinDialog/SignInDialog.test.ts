@@ -1,0 +1,63 @@
+import { beforeEach, expect, test } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { TestActivity } from '../testing.ts';
+import { SignInDialog } from './SignInDialog.ts';
+import { SignInFillDialog } from './SignInFillDialog.ts';
+import { SignInSelectDialog } from './SignInSelectDialog.ts';
+import { SignInSelectItem } from './SignInSelectItem.ts';
+import { SignRewardItem } from './SignRewardItem.ts';
+
+const BEANS = 50;
+const DIAMONDS = 5;
+
+/** It is Monday, the 5th. */
+let game: TestActivity;
+beforeEach(async () => {
+  game = await TestActivity.prepare();
+});
+
+test('closing signs today in passing, once', async () => {
+  const before = game.owns(BEANS);
+  const dialog = await game.open(SignInDialog);
+  expect([dialog.btn_sign.active, apc.user.redPointStatus.newSignRed]).toEqual([true, 1]);
+  game.lobby.stage.tap(dialog.btn_close);
+  await game.tap(dialog.btn_close);
+  expect(apc.ui.get(SignInDialog)).toBeFalsy();
+  expect([game.owns(BEANS), apc.user.redPointStatus.newSignRed]).toEqual([before + 150_000, 0]);
+  await game.rewards();
+  const again = await game.open(SignInDialog);
+  expect([again.btn_sign.active, again.btn_vedio.active]).toEqual([false, true]);
+  await game.tap(again.btn_vedio);
+  expect([game.owns(BEANS), again.btn_no.active]).toEqual([before + 300_000, true]);
+});
+
+test('missed days are made up by video or for diamonds, and the third day opens a box', async () => {
+  const dialog = await game.open(SignInDialog);
+  const rows = dialog.rewardList.content.getComponentsInChildren(SignRewardItem);
+  const second = rows.find((row) => row._data.day === 3)!;
+  await game.tap(second.btn_fillSign);
+  const fill = apc.ui.get(SignInFillDialog)!;
+  expect([fill.lbl_date.string, fill.lbl_cost.string]).toEqual(['1月3日', '10']);
+  const [beans, diamonds] = [game.owns(BEANS), game.owns(DIAMONDS)];
+  await game.tap(fill.btn_pay);
+  expect([game.owns(BEANS) - beans, game.owns(DIAMONDS) - diamonds]).toEqual([400_000, -10]);
+  await game.rewards();
+
+  await game.tap(dialog.btn_fill);
+  const select = apc.ui.get(SignInSelectDialog)!;
+  const [row] = select.rewardList.content.getComponentsInChildren(SignInSelectItem);
+  expect(row!.lbl_day.string).toBe('1');
+  await game.tap(row!.btn_vedofillSign);
+  expect([select.lbl_fillCnt.string, row!.lbl_got.active]).toEqual(['4', true]);
+  await game.rewards();
+  await game.tap(select.btn_close);
+
+  expect(dialog.dynamicInfo[0]!.getState).toBe(false);
+  await game.tap(dialog.btn_sign);
+  await game.rewards();
+  await game.tap(dialog.boxes.children[0]!);
+  expect([dialog.totalSignDay, dialog.dynamicInfo[0]!.getState, game.owns(53)]).toEqual([3, true, 5]);
+  await game.rewards();
+  await game.tap(dialog.boxes.children[1]!);
+  expect(dialog.nd_tip.active).toBe(true);
+});

@@ -1,0 +1,86 @@
+// A missed day is made up for diamonds or, some times a month, after a video.
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { LayerClass } from '#client/framework/ui/UILayer.ts';
+import { dateNumber } from '#client/protocol/calendar.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { askForDiamonds } from '../shared/askForDiamonds.ts';
+import { watchVideo } from '../shared/watchVideo.ts';
+import { SignState, today } from './month.ts';
+
+export interface MissedDay {
+  day: number;
+  signState: SignState;
+}
+
+enum Way {
+  Video = 2,
+  Diamonds,
+}
+
+const DAILY_SIGN = 1;
+/** Channels without videos here. */
+const ONLY_FOR_DIAMONDS = [789, 816];
+
+export const hasVideos = ([left = 0]: readonly number[]): boolean =>
+  left > 0 && !apc.modFun.isThisPfid(ONLY_FOR_DIAMONDS) && !isMuted();
+
+/** The song host may forbid videos. */
+const isMuted = (): boolean => apc.modFun.isKSong() && !SwitchControl.kSongAd;
+
+function isOpen({ signState }: MissedDay): boolean {
+  if (signState !== SignState.Signed) return true;
+  toast.show('已完成签到，请勿重复操作');
+  return false;
+}
+
+async function ask(way: Way, { day }: MissedDay): Promise<boolean> {
+  const { year, month } = today();
+  const reply = await apc.socketSend.getVizAManorFillCheckIn(way, dateNumber({ year, month, day }));
+  if (!reply) {
+    toast.show('数据请求错误');
+    return false;
+  }
+  BiReportMgr.reportEvent(BiReportName.reportName.signIn_fill_sign_click);
+  apc.manorRewardDialog.showUI({ propInfo: reply.reward, target: 'dailySign' });
+  return true;
+}
+
+/** 'done', or why nothing happened: the day is signed, or anything else. */
+export type Outcome = 'done' | 'signed' | 'failed';
+
+/** `onLeave`: the player goes to the shop. */
+export async function makeUpForDiamonds(day: MissedDay, price: number, onLeave: () => void): Promise<Outcome> {
+  if (!isOpen(day)) return 'signed';
+  if (price > apc.user.userAssetsUi.diamond) {
+    askForDiamonds(() => {
+      onLeave();
+      closeSignIn();
+    });
+    return 'failed';
+  }
+  return (await ask(Way.Diamonds, day)) ? 'done' : 'failed';
+}
+
+export async function makeUpByVideo(day: MissedDay, [left = 0]: readonly number[]): Promise<Outcome> {
+  if (!isOpen(day)) return 'signed';
+  if (left <= 0) {
+    toast.show('免费补签次数已用完');
+    return 'failed';
+  }
+  const way = await watchVideo();
+  if (way === null || !(await ask(Way.Video, day))) return 'failed';
+  void apc.modFun.dotDateTaskDo(way, DAILY_SIGN);
+  return 'done';
+}
+
+/** What the shop would open over. */
+function closeSignIn(): void {
+  for (const type of [apc.SignInDialog, apc.DailyGiftDialogNew] as (LayerClass | undefined)[]) {
+    const layer = type && ui.get(type);
+    if (layer) ui.close(layer);
+  }
+}

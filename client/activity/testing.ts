@@ -1,0 +1,55 @@
+// Dialogs of the activities in tests: opened over the lobby, with the real server behind them.
+import { apc } from '#client/framework/apc.ts';
+import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
+import { TestLobby } from '#client/hall/testing.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import '#client/src/manor/core/index.ts';
+import type { RewardEntry } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { countOf } from '../../server/goods.ts';
+import type { Player } from '../../server/player.ts';
+
+export class TestActivity {
+  private constructor(readonly lobby: TestLobby) {}
+
+  static async prepare(): Promise<TestActivity> {
+    const activity = new TestActivity(await TestLobby.prepare());
+    SwitchControl.varsionShield = 0;
+    return activity;
+  }
+
+  async open<T extends UILayer>(type: LayerClass<T>, extra?: unknown): Promise<T> {
+    void apc.ui.open(type, extra);
+    await this.run(1);
+    return apc.ui.get(type)!;
+  }
+
+  run(seconds: number): Promise<void> {
+    return this.lobby.run(seconds);
+  }
+
+  async tap(node: Parameters<TestLobby['stage']['tap']>[0], seconds = 1): Promise<void> {
+    this.lobby.stage.tap(node);
+    await this.run(seconds);
+  }
+
+  /** Closes the dialog of rewards, which stands above all others, and answers what it showed. */
+  async rewards(): Promise<RewardEntry[]> {
+    const dialog = apc.ui.get(apc.manorRewardDialog);
+    if (!dialog) throw new Error('no reward');
+    const { propInfo } = dialog.rewardInfo;
+    dialog.hideSelf();
+    await this.run(1);
+    return propInfo;
+  }
+
+  /** What the player owns, by the server's word. */
+  owns(item: number): number {
+    return this.server((player) => countOf(player, item));
+  }
+
+  /** One unit of work of the server. */
+  server<T>(work: (player: Player) => T): T {
+    const { server } = this.lobby.room.net;
+    return server.run(() => work(server.player(apc.user.uid!)));
+  }
+}

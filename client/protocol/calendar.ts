@@ -1,0 +1,38 @@
+// The calendar of the game: days begin at midnight in China, wherever client and server run.
+
+const DAY = 24 * 60 * 60 * 1000;
+const ZONE = 8 * 60 * 60 * 1000;
+
+/** The number of the day at this moment. */
+export const dayOf = (time: number): number => Math.floor((time + ZONE) / DAY);
+
+export interface CalendarDay {
+  year: number;
+  /** 1 to 12. */
+  month: number;
+  day: number;
+  /** 1 is Monday. */
+  weekday: number;
+}
+
+export function calendarDay(time: number): CalendarDay {
+  const date = new Date(time + ZONE);
+  return {
+    year: date.getUTCFullYear(),
+    month: date.getUTCMonth() + 1,
+    day: date.getUTCDate(),
+    weekday: date.getUTCDay() || 7,
+  };
+}
+
+/** yyyymmdd */
+export const dateNumber = ({ year, month, day }: Omit<CalendarDay, 'weekday'>): number =>
+  year * 10_000 + month * 100 + day;
+
+/** Of a month: how many days, and the weekday of the first. */
+export function monthShape({ year, month }: Pick<CalendarDay, 'year' | 'month'>): { days: number; first: number } {
+  return {
+    days: new Date(Date.UTC(year, month, 0)).getUTCDate(),
+    first: new Date(Date.UTC(year, month - 1, 1)).getUTCDay() || 7,
+  };
+}

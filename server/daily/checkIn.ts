@@ -1,0 +1,153 @@
+// The sign-in of the month: a gift for every day, made up for what was missed, and boxes for many days.
+import { calendarDay, dateNumber, type CalendarDay } from '../../client/protocol/calendar.ts';
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import { award, spend } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { rowsOf } from '../tables.ts';
+
+declare global {
+  interface AccountSections {
+    /** yyyymm, the days signed in it as yyyymmdd, the boxes taken, make-ups by video, and the day claimed twice. */
+    checkIn: { month: number; dates: number[]; boxes: number[]; videos: number; again: number };
+  }
+}
+
+type Gift = readonly (readonly [item: number, count: number])[];
+type Reply = MessageFields<'common', 'S2C_CHECK_IN'>;
+
+enum Refused {
+  signed = 1,
+  notThisMonth = 4,
+  noVideos = 5,
+  tooDear = 6,
+  noBox = 8,
+  tooFewDays = 9,
+  todayIsOpen = 10,
+  claimed = 11,
+}
+
+const DAILY = 1;
+const BOX = 2;
+const giftsOf = (dtype: number) => rowsOf('cfg_checkIn').filter((row) => row.dtype === dtype);
+const [rules] = rowsOf('cfg_miscellaneous');
+const VIDEOS_A_MONTH = rules!.watchVideoExpiredCheckIn;
+const PRICE = rules!.expiredCheckInBaseConsume;
+
+const toReward = (gift: Gift) => gift.map(([id, cnt]) => ({ id, cnt }));
+const toItems = (gift: Gift) => gift.map(([id, num]) => ({ id, num }));
+const today = (player: Player): CalendarDay => calendarDay(player.server.clock.now());
+
+/** The record of the running month. */
+function recordOf(player: Player): AccountSections['checkIn'] {
+  const record = player.data('checkIn');
+  const { year, month } = today(player);
+  const number = year * 100 + month;
+  if (record.month !== number) Object.assign(record, { month: number, dates: [], boxes: [], videos: 0, again: 0 });
+  return record;
+}
+
+/** The gift of a day goes by its weekday. */
+function dayGift(date: number): Gift {
+  const time = Date.UTC(Math.floor(date / 10_000), (Math.floor(date / 100) % 100) - 1, date % 100);
+  const { weekday } = calendarDay(time);
+  return giftsOf(DAILY).find(({ day }) => day === weekday)!.reward;
+}
+
+function grant(player: Player, gift: Gift): Reply {
+  award(player, toItems(gift));
+  return { errCode: 0, reward: toReward(gift) };
+}
+
+function sign(player: Player, date: number): Reply {
+  recordOf(player).dates.push(date);
+  return grant(player, dayGift(date));
+}
+
+function signToday(player: Player): Reply {
+  const date = dateNumber(today(player));
+  return recordOf(player).dates.includes(date) ? { errCode: Refused.signed } : sign(player, date);
+}
+
+/** Why a day cannot be made up. */
+function missed(player: Player, date: number): Refused | null {
+  const now = dateNumber(today(player));
+  if (Math.floor(date / 100) !== Math.floor(now / 100) || date % 100 < 1 || date >= now) return Refused.notThisMonth;
+  return recordOf(player).dates.includes(date) ? Refused.signed : null;
+}
+
+function makeUp(player: Player, date: number, byVideo: boolean): Reply {
+  const refusal = missed(player, date);
+  if (refusal) return { errCode: refusal };
+  const record = recordOf(player);
+  if (byVideo) {
+    if (record.videos >= VIDEOS_A_MONTH) return { errCode: Refused.noVideos };
+    record.videos++;
+  } else if (!spend(player, toItems(PRICE))) return { errCode: Refused.tooDear };
+  return sign(player, date);
+}
+
+function claimAgain(player: Player): Reply {
+  const record = recordOf(player);
+  const date = dateNumber(today(player));
+  if (!record.dates.includes(date)) return { errCode: Refused.todayIsOpen };
+  if (record.again === date) return { errCode: Refused.claimed };
+  record.again = date;
+  return grant(player, dayGift(date));
+}
+
+function openBox(player: Player, days: number): Reply {
+  const record = recordOf(player);
+  const box = giftsOf(BOX).find(({ day }) => day === days);
+  if (!box) return { errCode: Refused.noBox };
+  if (record.boxes.includes(days)) return { errCode: Refused.claimed };
+  if (record.dates.length < days) return { errCode: Refused.tooFewDays };
+  record.boxes.push(days);
+  return grant(player, box.reward);
+}
+
+/** Something waits: today's gift, or a box. */
+export function isSignInDue(player: Player): boolean {
+  const { dates, boxes } = recordOf(player);
+  if (!dates.includes(dateNumber(today(player)))) return true;
+  return giftsOf(BOX).some(({ day }) => dates.length >= day && !boxes.includes(day));
+}
+
+const RED_POINT = 12;
+
+export const checkIn: Module = (server) => {
+  server.keep('checkIn', () => ({ month: 0, dates: [], boxes: [], videos: 0, again: 0 }));
+
+  server.onEnter((player) => {
+    if (isSignInDue(player)) player.push('manage_hall_cmd', 'S2C_REDDOT_INFO', { tipsIds: [RED_POINT] });
+  });
+
+  server.on('common', {
+    C2S_VIZ_AND_MANAGE_CHECK_IN(player) {
+      const { dates, boxes, videos, again } = recordOf(player);
+      return say('common', 'S2C_VIZ_AND_MANAGE_CHECK_IN', {
+        actInfo: giftsOf(BOX).map(({ day, reward }) => ({
+          sumDay: day,
+          getState: boxes.includes(day),
+          reward: toReward(reward),
+        })),
+        dates,
+        weekInfo: giftsOf(DAILY).map(({ reward }) => ({ reward: toReward(reward) })),
+        supplementInfo: [VIDEOS_A_MONTH - videos, again === dateNumber(today(player)) ? 1 : 0],
+        BaseConsume: toReward(PRICE),
+      });
+    },
+
+    C2S_CHECK_IN(player, { operationType, checkInDate, checkActDay }) {
+      const claims: Record<number, () => Reply> = {
+        1: () => signToday(player),
+        2: () => makeUp(player, checkInDate, true),
+        3: () => makeUp(player, checkInDate, false),
+        4: () => claimAgain(player),
+        5: () => openBox(player, checkActDay),
+      };
+      return say('common', 'S2C_CHECK_IN', claims[operationType]?.() ?? { errCode: Refused.noBox });
+    },
+  });
+};
