@@ -54,6 +54,7 @@ const GREETINGS = [
   'common S2C_END_COMMON_INFO',
   'common S2C_USE_SKIN',
   'common S2C_MANAGE_RED_TI',
+  'manage_hall_cmd S2C_REDDOT_INFO',
   'common S2C_EMAIL_NOTICE',
   'common S2C_TASK_FINISH_TIPS',
   'dayActivity S2C_ACTIV_ALL_REDDOT_TIP',
@@ -71,6 +72,8 @@ export class GameServer {
   readonly web = new WebApi(this);
   /** What is sold for yuan. */
   readonly catalogue = new Catalogue();
+  /** What lights a red point of lobby or farm at the login, by the point's number. */
+  readonly redPoints = new Map<number, (player: Player) => boolean>();
   /** Host and port at which the last player logged in, for the addresses of pictures. */
   site = '';
   private readonly players = new Map<number, Player>();

@@ -108,7 +108,7 @@ function openBox(player: Player, days: number): Reply {
 }
 
 /** Something waits: today's gift, or a box. */
-export function isSignInDue(player: Player): boolean {
+function isSignInDue(player: Player): boolean {
   const { dates, boxes } = recordOf(player);
   if (!dates.includes(dateNumber(today(player)))) return true;
   return giftsOf(BOX).some(({ day }) => dates.length >= day && !boxes.includes(day));
@@ -119,9 +119,7 @@ const RED_POINT = 12;
 export const checkIn: Module = (server) => {
   server.keep('checkIn', () => ({ month: 0, dates: [], boxes: [], videos: 0, again: 0 }));
 
-  server.onEnter((player) => {
-    if (isSignInDue(player)) player.push('manage_hall_cmd', 'S2C_REDDOT_INFO', { tipsIds: [RED_POINT] });
-  });
+  server.redPoints.set(RED_POINT, isSignInDue);
 
   server.on('common', {
     C2S_VIZ_AND_MANAGE_CHECK_IN(player) {
