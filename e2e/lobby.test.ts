@@ -1,5 +1,6 @@
 import type { Browser } from 'playwright-core';
-import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest';
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
+import { matchmakers } from '../server/tables/matching.ts';
 import { openBrowser } from './browser.ts';
 import { openSite, type TestSite } from './site.ts';
 import { Visitor } from './visitor.ts';
@@ -17,28 +18,38 @@ afterAll(async () => {
   site?.close();
 });
 
-/** Leaves the table as soon as the room stands, before the cards are dealt. */
-const leaveTable = (): boolean => {
-  if (apc.game.SCENE !== 1 || !apc.ui.get(apc.RoomControl)) return false;
-  void apc.rData.quitRoomFormQuitType(0);
-  return true;
-};
-
-test('a mode, a room that is too dear, a table, and back to the rooms', { timeout: 120_000 }, async () => {
+test('all that may stand between a player and a table, and each time the way back', { timeout: 120_000 }, async () => {
+  const { server } = site;
   const visitor = await Visitor.arrive(browser, site.url);
   onTestFinished(() => visitor.leave());
   await visitor.enter('mia');
   await visitor.reachLobby();
   await visitor.page.waitForFunction("performance.getEntriesByName('lobby').length > 0");
+  const player = server.playersOnline.at(-1)!;
+  const own = (beans: number): unknown => server.run(() => (player.data('purse').beans = beans));
+  const { closed } = matchmakers.get(server)!;
+  const isQuiet = vi.spyOn(server, 'answer');
+
   await visitor.tap('btn_classics');
-  await visitor.sees('20万 - 8百万');
-  await visitor.page.evaluate(() => void apc.socketSend.beginMatch(13));
+  own(1500);
+  await visitor.tap('200');
   await visitor.sees('您的游戏豆不足');
-  await visitor.page.waitForFunction('apc.ui.get(apc.newHall).second.node_screenScroll.x < 0');
-  await visitor.tap('pre_scendHallItem');
-  await visitor.page.waitForFunction(leaveTable, undefined, { polling: 20 });
+  closed.add(10);
+  await visitor.tap('60');
+  await visitor.sees('当前处于停服状态，无法继续游戏');
+  closed.clear();
+  isQuiet.mockReturnValue();
+  await visitor.tap('60');
+  await visitor.sees('网络异常，请重新发起匹配');
+  isQuiet.mockRestore();
+  own(300_000);
+  await visitor.tap('60');
+  await visitor.sees('您的游戏豆太多了，请去经典精英场玩吧');
+  await visitor.tap('btn_common_sure');
+  await visitor.tap('取消匹配');
   await visitor.reachLobby();
   await visitor.sees('经典场');
-  expect(await visitor.page.evaluate(() => apc.hallData.secondhallType)).toBe(1);
+  await visitor.tap('btn_quit');
+  await visitor.find('btn_classics');
   expect(visitor.errors).toEqual([]);
 });

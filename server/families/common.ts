@@ -5,6 +5,7 @@ import type { Player } from '../player.ts';
 import { ROOMS, quickRooms } from '../rooms.ts';
 import { titleSeason } from '../seasons/index.ts';
 import type { Module } from '../server.ts';
+import { matchmakers } from '../tables/matching.ts';
 
 declare global {
   interface AccountSections {
@@ -54,11 +55,14 @@ const common: Module = (server) => {
   server.greet('common', 'S2C_USER_INFO', userInfo);
 
   server.on('common', {
-    C2S_HALL_INFO() {
+    C2S_HALL_INFO(player) {
+      const closed = matchmakers.get(server)!.closed;
       const rooms = ROOMS.map(({ gameType, bet, min, max, percent }) => [
         gameType,
-        { gameType, bet, min, max, percent, isOpen: 1 },
+        { gameType, bet, min, max, percent, isOpen: closed.has(gameType) ? 0 : 1 },
       ]);
+      // The purse has changed since the login.
+      player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
       return say('common', 'S2C_HALL_INFO', { hallInfo: Object.fromEntries(rooms) });
     },
     C2S_GET_MONEY(player) {

@@ -13,7 +13,7 @@ import { Table } from './table.ts';
 import { multipleInfo, tellCompany, tellEntry, tellRecovery } from './tell.ts';
 
 /** Codes of a refused match. */
-const Refusal = { poor: 2, busy: 3, noRoom: 5, rich: 7 } as const;
+const Refusal = { offSeason: 1, poor: 2, busy: 3, noRoom: 5, rich: 7, closed: 8 } as const;
 
 /** The patterns behind the lobby's quick-start buttons. */
 const QUICK = [
@@ -30,6 +30,8 @@ const RUNNING = 1;
 export class Matchmaker {
   private readonly tables = new Set<Table>();
   private readonly seated = new Map<number, Table>();
+  /** Rooms in which no new hand begins, by game type. */
+  readonly closed = new Set<number>();
 
   constructor(private readonly server: GameServer) {}
 
@@ -63,6 +65,9 @@ export class Matchmaker {
   }
 
   private refusalOf(player: Player, room: Room): { errCode: number; gameType: number } | null {
+    if (this.closed.has(room.gameType)) {
+      return { errCode: room === RANKED ? Refusal.offSeason : Refusal.closed, gameType: room.gameType };
+    }
     helpBack(player, room);
     const money = player.data('purse')[moneyOf(room)];
     if (money < room.min) return { errCode: Refusal.poor, gameType: room.gameType };
@@ -89,7 +94,8 @@ export class Matchmaker {
 
   /** The next hand: in the same room, or in one that the money allows. */
   next(player: Player, room: Room, elsewhere: boolean): void {
-    if (this.isPlaying(player) || !this.refusalOf(player, room)) return this.match(player, room, elsewhere);
+    const mayEnter = this.isPlaying(player) || !this.refusalOf(player, room);
+    if (mayEnter || this.closed.has(room.gameType)) return this.match(player, room, elsewhere);
     const other = suitableRoom(player, patternOf(room));
     const present = this.tableOf(player);
     present?.leave(player.uid);

@@ -1,7 +1,6 @@
 import { bind, bindAll, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { exists } from '#client/src/common/exists.ts';
@@ -32,10 +31,9 @@ export class HallCenter extends SlidingArea {
 
   private readonly clicks: Readonly<Record<string, () => unknown>> = {
     ...Object.fromEntries(
-      [classics, wild, rank, four, continuebomb, wildbig].map((type) => [type, () => this.openMode(type)]),
+      [classics, wild, rank, more, four, continuebomb, wildbig].map((type) => [type, () => this.openMode(type)]),
     ),
     [friend]: () => this.openDialog(apc.OpenRoomDialog),
-    [more]: () => toast.show('敬请期待'),
   };
 
   private readonly rules: Readonly<Record<string, () => unknown>> = {

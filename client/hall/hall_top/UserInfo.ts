@@ -85,7 +85,7 @@ export class UserInfo extends XComponent {
         this,
       );
     NodeTool.onTouchEnd(this.avatar_node, () => void this.openPersonalCentre(), this);
-    opens(this.node_level, () => ui.waitsOpen(apc.TitleRulesDialog, { openNum: 0 }));
+    if (exists(apc.TitleRulesDialog)) opens(this.node_level, () => ui.waitsOpen(apc.TitleRulesDialog, { openNum: 0 }));
     opens(this.nd_noble, () => ui.waitsOpen(apc.NobleDialog));
     opens(this.nd_manorTitle, () => ui.waitsOpen(apc.ManorPromotionTitleDialog));
     NodeTool.onTouchEnd(
@@ -177,7 +177,7 @@ export class UserInfo extends XComponent {
   // ---- the personal centre
 
   async openPersonalCentre(): Promise<void> {
-    if (this.ischeckAuth) return;
+    if (this.ischeckAuth || !exists(apc.PersonalNewDialog)) return;
     apc.modFun.playClickAudio();
     this.ischeckAuth = true;
     const mayOpen = await mayShowProfile();

@@ -123,11 +123,8 @@ export class PatternSelectArea extends XComponent {
       () => MODES[this.nowSelect as ModeTab]?.rules ?? 0,
     );
     opens(this.btn_safeBox, () => apc.SafeBoxDialog);
-    opens(
-      this.nd_titleInfo,
-      () => apc.TitleRulesDialog,
-      () => ({ openNum: 0 }),
-    );
+    const titles = (): LayerKey | undefined => apc.TitleRulesDialog;
+    if (exists(titles())) opens(this.nd_titleInfo, titles, () => ({ openNum: 0 }));
     const exchange = (): void => void ui.waitsOpen(apc.BloodPackDialog, { isAuto: true });
     NodeTool.onClickEnd(this.btn_exchangebloodCoin, exchange, this);
   }

@@ -50,8 +50,6 @@ const PLAYER_CARD_Z = 1000;
 const COUNTER_Z = 1001;
 
 const MATCHING = '正在匹配中...{ZWF}秒';
-/** Below the tips of the match, or below the buttons that start a hand. */
-const CANCEL_Y = { matching: -30, waiting: -120 };
 const MATCH_SECONDS = 15;
 /** Milliseconds before an unanswered match is asked for again. */
 const MATCH_RETRY = 500;
@@ -378,7 +376,7 @@ export class RoomControl extends UIScene {
     if (!isMatching || tips.active || rData.isClickCloseResult || isFriendGame(rData.gamePattern)) return;
     tips.active = true;
     this.btn_cancelRoom.active = true;
-    this.setCancel('取消匹配', CANCEL_Y.matching);
+    this.setCancelLabel('取消匹配');
     this.matchSeconds = MATCH_SECONDS;
     tips.getComponent(MatchTipsAni)!.init(MATCHING, MATCH_SECONDS);
     this.schedule(this.countMatchTime, 1);
@@ -386,8 +384,7 @@ export class RoomControl extends UIScene {
     this._matchTipsStopFun = () => this.stopMatchTips();
   }
 
-  private setCancel(text: string, y: number): void {
-    this.btn_cancelRoom.y = y;
+  private setCancelLabel(text: string): void {
     NodeTool.setLabelForChild(this.btn_cancelRoom, text);
   }
 
@@ -454,7 +451,7 @@ export class RoomControl extends UIScene {
   }
 
   private offerLeaving(): void {
-    this.setCancel('返回大厅', CANCEL_Y.waiting);
+    this.setCancelLabel('返回大厅');
     this.btn_cancelRoom.active = !isFriendGame(rData.gamePattern);
   }
 
