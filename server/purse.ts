@@ -53,6 +53,7 @@ function change(player: Player, money: Money, by: number, { code = 0, silent }: 
   const purse = player.data('purse');
   const before = purse[money];
   purse[money] = Math.min(before + by, Number.MAX_SAFE_INTEGER);
+  if (money === 'diamonds' && by < 0) player.server.happened.tell('spent', player, -by);
   if (silent) return;
   player.push('common', 'S2C_UPDATE_MONEY', {
     uid: player.uid,

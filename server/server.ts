@@ -5,6 +5,7 @@ import type { Link } from '../client/protocol/link.ts';
 import { Accounts, type Section } from './accounts.ts';
 import { wallClock, type Clock } from './clock.ts';
 import { Connection } from './connection.ts';
+import { HappeningList } from './happenings.ts';
 import { MemoryJournal, type Journal } from './journal.ts';
 import { silentLog, type Log } from './log.ts';
 import { answering, numberOf, say, type Outgoing, type Packet } from './messages.ts';
@@ -70,6 +71,8 @@ export class GameServer {
   readonly accounts: Accounts;
   /** The calls over HTTP. */
   readonly web = new WebApi(this);
+  /** What players have done that others count. */
+  readonly happened = new HappeningList();
   /** What is sold for yuan. */
   readonly catalogue = new Catalogue();
   /** What lights a red point of lobby or farm at the login, by the point's number. */

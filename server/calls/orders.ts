@@ -50,6 +50,7 @@ const orders: Module = (server) => {
       player.data('payments').yuan += sale.price;
       sale.deliver(player);
       player.push('common', 'S2C_PHP_RECHARGE_INFO', paid(player));
+      server.happened.tell('paid', player, sale.price);
       return { status: DELIVERED, msg: '' };
     },
   });

@@ -38,6 +38,13 @@ export function tellEnd(table: Table, settlement: Settlement): void {
     const streak = countHand(player, settlement.wins[seat]!);
     const game = { gameType: table.room.gameType, coin: changeCoin!, isDz: isDZ!, finishIndex: finishIndex! };
     logGame(player, game, settlement.wins[seat]!);
+    player.server.happened.tell('played', player, {
+      gameType: table.room.gameType,
+      pattern: table.pattern,
+      wins: settlement.wins[seat]!,
+      multiple: settlement.multiples[seat]!,
+      change: changeCoin!,
+    });
     const tellTitle = table.pattern === GamePattern.classic && settleTitle(table, player, seat, settlement);
     const grades = table.pattern === GamePattern.ranked ? settleGrade(player, settlement.wins[seat]!) : {};
     player.push('common', 'S2C_PLAYBACK_INFO', playbackFor(table, record, seat));

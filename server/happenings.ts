@@ -1,0 +1,26 @@
+import type { Player } from './player.ts';
+
+/** What some modules tell and others count, all in the same unit of work. */
+export interface Happenings {
+  /** Paid for something, in yuan. */
+  paid: number;
+  /** Spent so many diamonds. */
+  spent: number;
+  /** Played a hand to its end. */
+  played: { gameType: number; pattern: number; wins: boolean; multiple: number; change: number };
+}
+
+type Kind = keyof Happenings;
+type Listener<K extends Kind> = (player: Player, what: Happenings[K]) => void;
+
+export class HappeningList {
+  private readonly listeners = new Map<Kind, Listener<never>[]>();
+
+  on<K extends Kind>(kind: K, listener: Listener<K>): void {
+    this.listeners.set(kind, [...(this.listeners.get(kind) ?? []), listener]);
+  }
+
+  tell<K extends Kind>(kind: K, player: Player, what: Happenings[K]): void {
+    for (const listener of this.listeners.get(kind) ?? []) (listener as Listener<K>)(player, what);
+  }
+}
