@@ -17,9 +17,6 @@ declare global {
     ManorAudioID?: { ManorMusic: number; CLICK: number };
     GameRecordDialog?: LayerClass;
     BounsDialog?: LayerClass;
-    /** Pages of the native app. */
-    AppSpecialFunc?: { openTermsOfService(): void; openPrivacyPolicy(): void };
-    openDataControler?: { uploadOpenDataForQQRank(key: string, value: string): void };
     ConversationsDialog?: LayerClass;
     NoviceGuideDialog?: LayerClass;
     ManorUpgradeDialog?: { open(level: object): void };

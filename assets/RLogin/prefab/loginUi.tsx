@@ -6,11 +6,13 @@ import {
   Hint,
   IconButton,
   Note,
+  Picture,
   PictureButton,
   Progress,
   Screen,
   TextButton,
 } from '#client/kit/index.ts';
+import { HotUpdate } from '#client/src/gameUi/login/HotUpdate.ts';
 import { LoginBtnCrl } from '#client/src/gameUi/login/LoginBtnCrl.ts';
 import { LoginHfive } from '#client/src/gameUi/login/LoginHfive.ts';
 import { LoginNative } from '#client/src/gameUi/login/LoginNative.ts';
@@ -26,6 +28,7 @@ const OWNER = '著作权人、运营单位、出版单位：豆豆村工作室�
 
 const small = { size: 15, color: 0xffffff, opacity: 230 } as const;
 const onArt = { color: 0xffffff, edge: 0x0e474c } as const;
+const link = { color: 0xffd968, edge: 0x0e474c } as const;
 const wide = { size: 'l', w: 264, active: false } as const;
 
 export default prefab(() => (
@@ -34,6 +37,7 @@ export default prefab(() => (
     <LoginBtnCrl />
     <LoginProgress />
     <LoginNative />
+    <HotUpdate />
     <LoginHfive />
     <Screen>
       <Edge bottom={140}>
@@ -52,6 +56,33 @@ export default prefab(() => (
         <Progress name="nd_progress" w={620} h={30} y={-12} dark>
           <Heading name="lbl_progressNum" text="0%" size={20} {...onArt} />
         </Progress>
+      </Edge>
+      <Edge bottom={80}>
+        <node name="nd_readArea" active={false}>
+          <node name="nd_noRead" x={-252} w={44} h={44}>
+            <Picture src={R.common.ui.check_off} w={30} h={30} />
+          </node>
+          <node name="nd_isRead" x={-252} w={44} h={44} active={false}>
+            <Picture src={R.common.ui.check_on} w={30} h={30} />
+          </node>
+          <Heading text="我已详细阅读并同意" size={22} x={-122} {...onArt} />
+          <node name="btn_termsOfService" x={54} w={110} h={44}>
+            <Heading text="服务条款" size={22} {...link} />
+          </node>
+          <Heading text="和" size={22} x={122} {...onArt} />
+          <node name="btn_privacyPolicy" x={190} w={110} h={44}>
+            <Heading text="隐私政策" size={22} {...link} />
+          </node>
+        </node>
+      </Edge>
+      <Edge bottom={140}>
+        <node name="progress_node" active={false}>
+          <Progress name="pg_component" w={620} h={30}>
+            <Heading name="pg_label" text="0%" size={20} {...onArt} />
+            <Heading name="txt_node" text="正在检查更新" size={24} y={36} {...onArt} />
+          </Progress>
+        </node>
+        <TextButton name="repair_node" text="重试" active={false} />
       </Edge>
       <Edge right={59} top={156}>
         <PictureButton name="btn_ageTips" face={age} w={70} h={92}>

@@ -1,4 +1,6 @@
 import { apc } from '#client/framework/apc.ts';
+import { isWechatDevicePal } from '#client/src/framework/sdk/base/utils/instances.ts';
+import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { systemInfo } from '#client/src/framework/sdk/sysInfo/sysInfo-entry.ts';
 
 declare global {
@@ -47,6 +49,8 @@ export class SystemData {
     this.SDKVersion = sysInfo.SDKVersion;
     this.wechatVersion = sysInfo.version;
     console.log('初始化系统信息');
+    const host = device.ins;
+    if (isWechatDevicePal(host)) await host.updateDeviceLevel(() => host.dynamicSetFrameRate());
   }
 }
 

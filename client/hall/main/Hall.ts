@@ -179,7 +179,7 @@ export class Hall extends UIScene {
     if (!this.isValid) return;
     this.setIntoHall();
     if (apc.game.PFID === ChannelType.QQGame) {
-      apc.openDataControler?.uploadOpenDataForQQRank('BEANDATA', String(apc.user.userAssetsUi.coin));
+      void apc.openDataControler.uploadOpenDataForQQRank('BEANDATA', String(apc.user.userAssetsUi.coin));
     }
   }
 

@@ -8,7 +8,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { SdkUtil } from '#client/src/framework/sdk/SdkUtil.ts';
-import { PRIVACY, TERMS } from './agreements.ts';
+import { PRIVACY, TERMS } from '#client/src/common/agreements.ts';
 
 declare global {
   interface ApcMembers {

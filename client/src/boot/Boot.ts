@@ -9,7 +9,8 @@ import { pm } from '../common/PerformanceManager.ts';
 import { WxSceneReport } from '../common/mod/ModData.ts';
 import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../framework/BI_report/BiReportName.ts';
-import { initChannel } from '../framework/sdk/base/utils/guard.ts';
+import { AppSpecialFunc } from '../framework/app/AppSpecialFunc.ts';
+import { initChannel, isAndroid, isIOS } from '../framework/sdk/base/utils/guard.ts';
 import { LoginUi } from '../gameUi/login/LoginUi.ts';
 import {
   commonResTask,
@@ -68,7 +69,20 @@ export async function customBoot(): Promise<void> {
   }
 }
 
+/** The shell of a native app knows its version and channel. */
+async function askShell(): Promise<void> {
+  const { androidGetVersion, androidGetPFID, iosGetVersion, iosGetPFID } = AppSpecialFunc;
+  if (isIOS()) {
+    iosGetVersion();
+    await iosGetPFID();
+  } else if (isAndroid()) {
+    androidGetVersion();
+    androidGetPFID();
+  }
+}
+
 async function start(): Promise<void> {
+  await askShell();
   initChannel(apc.game.PFID);
   await apc.sys.initSystemInfo();
   pm.recordBoot('框架初始化');

@@ -13,6 +13,9 @@ import BiReportName from '../framework/BI_report/BiReportName.ts';
 import Dot from '../framework/dot/Dot.ts';
 import DotData from '../framework/dot/DotData.ts';
 import { ErrorReport } from '../framework/report/ErrorReport.ts';
+import { isQQGameFuncPal } from '../framework/sdk/base/utils/instances.ts';
+import { func } from '../framework/sdk/func/func-entry.ts';
+import { openDataControler, openDataType } from '../framework/sdk/hosts/open-data.ts';
 import { SwitchControl } from '../framework/utils/SwitchControl.ts';
 import { loginData } from '../gameUi/login/data/LoginData.ts';
 import { SocketKey, socketUtilsOld } from '../net/websocket/SocketUtils.ts';
@@ -176,6 +179,10 @@ function takeUserInfo(data: Message<'common', 'S2C_USER_INFO'>): void {
   apc.rData.Luckybox.rewardCount = maxLuckyCount;
   Object.assign(redDotCfg.playerinfo, { playcount: pCount, rTime });
   apc.nobleControl.setNobleLv(nobleLv);
+  const host = func.ins;
+  if (!isQQGameFuncPal(host)) return;
+  void host.reportUserData(grade, grade_sub, star);
+  void openDataControler.uploadOpenDataForQQRank(openDataType.BEAN_KEY, String(apc.user.userAssetsUi.coin));
 }
 
 function reportFailure(errCode: number, tries: number): void {

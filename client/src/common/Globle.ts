@@ -9,6 +9,10 @@ import type { Message } from '#client/protocol/messages.ts';
 import BiReportMgr, { ReportMode } from '../framework/BI_report/BiReportMgr.ts';
 import BiReportName, { type ReportKey } from '../framework/BI_report/BiReportName.ts';
 import { application } from '../framework/sdk/app/app-entry.ts';
+import { ChannelType } from '../framework/sdk/base/enums/type.ts';
+import { isQQGameFuncPal, isWechatAppPal } from '../framework/sdk/base/utils/instances.ts';
+import { func } from '../framework/sdk/func/func-entry.ts';
+import { login } from '../framework/sdk/login/login-entry.ts';
 import { GamePayUtil } from '../framework/sdk/pay/GamePayUtil.ts';
 import { SdkUtil } from '../framework/sdk/SdkUtil.ts';
 import type { ShowOptions } from '../gameUi/login/data/LoginData.ts';
@@ -25,6 +29,8 @@ const ROOM = 1;
 /** The channel whose payments the web API confirms. */
 const WEB_PAID = 809;
 const JOIN_TRIES = 3;
+/** Times that the player leaves before the host offers a shortcut. */
+const SHORTCUT_EVERY = 7;
 /** States of the table from the match to the end of the hand. */
 const PLAYING = [3, 10] as const;
 
@@ -32,6 +38,7 @@ type Timer = ReturnType<typeof setTimeout>;
 
 export class Globle extends XObject {
   _isRegister = false;
+  private onHideCount = 0;
   gamePushHelper: GamePayPushHelper | null = null;
   readonly frameingFnMap = new Map<string, Timer>();
   readonly _reportTimerMap = new Map<string, { timer: Timer; times: readonly number[] }>();
@@ -45,6 +52,7 @@ export class Globle extends XObject {
       events.on('S2C_PHP_INFO', this._onRecivePhpInfo, this);
       events.on('S2C_UPDATE_MONEY', this._updateMoney, this);
     }
+    if (isWechatAppPal(application.ins)) application.ins.onCheckForUpdate((hasUpdate) => this.checkUpdate(hasUpdate));
     this.onShowInit();
     this.gamePushHelper = new GamePayPushHelper();
     this.gamePushHelper.onEvent();
@@ -76,8 +84,28 @@ export class Globle extends XObject {
 
   // Away and back
 
+  /** The host fetches the new version by itself. */
+  checkUpdate(hasUpdate: boolean): void {
+    console.log('是否有新版本更新：', hasUpdate);
+    const host = application.ins;
+    if (hasUpdate && isWechatAppPal(host)) host.onUpdateReady(() => host.applyUpdate());
+  }
+
   onShowInit(): void {
     application.ins.onShow((options) => void this.comeBack(options as ShowOptions | undefined));
+    if (apc.game.PFID === ChannelType.QQGame) application.ins.onHide(() => void this.goAway());
+  }
+
+  /** The QQ host may keep a mark of the game, and now and then a shortcut. */
+  private async goAway(): Promise<void> {
+    const host = func.ins;
+    if (!isQQGameFuncPal(host)) return;
+    if (++this.onHideCount >= SHORTCUT_EVERY) {
+      this.onHideCount = 0;
+      host.saveAppToDesktop();
+    }
+    const granted = (await login.ins.getSetting('authSetting')) as Record<string, boolean> | undefined;
+    if (granted?.['scope.recentColorSign']) host.addRecentColorSign();
   }
 
   private async comeBack(options?: ShowOptions): Promise<void> {

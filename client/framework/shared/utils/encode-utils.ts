@@ -5,6 +5,10 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 export const encodeBase64 = (text: string): string =>
   btoa(Array.from(utf8ToBytes(text), (byte) => String.fromCharCode(byte)).join(''));
 
+/** Throws for what is none. */
+export const decodeBase64 = (text: string): string =>
+  new TextDecoder().decode(Uint8Array.from(atob(text), (char) => char.charCodeAt(0)));
+
 export const encodeUtils = {
   /** 32 hexadecimal digits, in lower case. */
   encodeMD5: (text: string): string => bytesToHex(md5(utf8ToBytes(text))),

@@ -72,7 +72,7 @@ export function parseEndGame(data: EndOfHand): void {
   useUpProps();
   if (isRankGame(rData.gamePattern)) countStreak(data);
   if (apc.game.PFID === ChannelType.QQGame) {
-    apc.openDataControler?.uploadOpenDataForQQRank('BEANDATA', String(apc.user.updateNewRich.coin));
+    void apc.openDataControler.uploadOpenDataForQQRank('BEANDATA', String(apc.user.updateNewRich.coin));
   }
   if (!rData.bounsReward.isShowNoLose && data.propType === 2) rData.resultInfo.propType = 3;
 }

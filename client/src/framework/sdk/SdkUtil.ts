@@ -5,8 +5,11 @@ import { defineGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { socketUtilsOld } from '../../net/websocket/SocketUtils.ts';
+import { deliverHuawei } from '../app/AppBridge.ts';
+import { android, ios } from '../app/shell.ts';
 import { DotFunction } from '../dot/DotFunction.ts';
 import { ChannelType } from './base/enums/type.ts';
+import { isIOS } from './base/utils/guard.ts';
 
 declare global {
   interface ApcMembers {
@@ -18,6 +21,8 @@ declare global {
     SPLASHAD_OPEN: [];
     /** Where the voice clip lies. */
     audioRecoderSuccess: [path: string];
+    /** Money has come that the shop should show. */
+    SHOP_UPDATE_SHOP: [];
     LoginForIOS: [first: string, second: string];
   }
 }
@@ -30,9 +35,17 @@ export enum NativeLogin {
   Dropped = 3,
 }
 
+interface AppShare {
+  title: string;
+  infoTxt: string;
+  shareUrl: string;
+  previewImageUrl: string;
+  shareType: number | string;
+}
 type ViewMethod = (options?: object) => void;
 const LOBBY = 0;
 const SENT_AFTER = 2000;
+const PAID_AFTER = 1000;
 
 export const SdkUtil = {
   // Each holds one callback, which its answer takes away.
@@ -134,6 +147,51 @@ export const SdkUtil = {
 
   audioAndroidCallBack(path: string): void {
     if (path) events.emit('audioRecoderSuccess', path);
+  },
+
+  // Payments of older shells
+
+  async huaweiPayCallback(productId: string, token: string, accountFlag: string, notify: unknown): Promise<void> {
+    const reply = await deliverHuawei(productId, token, accountFlag, notify);
+    if (reply?.status === 200) console.log('华为发货成功');
+    else if (reply) toast.show(reply.msg);
+  },
+
+  /** A text in place of a state. */
+  async androidPayCallback(message: string): Promise<void> {
+    await utils.sleep(PAID_AFTER);
+    const paid = SdkUtil.paySuccessCb;
+    SdkUtil.paySuccessCb = null;
+    if (message !== '支付成功') {
+      if (message) toast.show(message);
+      return;
+    }
+    paid?.();
+    const { code, dt } = await apc.httpSend.getHallInfo();
+    if (code !== 200 || dt.res?.code !== 200) return;
+    events.emit('SHOP_UPDATE_SHOP');
+    const { chip, redpacket } = dt.res.data.user;
+    Object.assign(apc.user.updateNewRich, { coin: Number(chip), fuquan: Number(redpacket) });
+    apc.modFun.forceUpdateMoney();
+    await utils.sleep(SENT_AFTER);
+    apc.modFun.forceUpdateMoney();
+  },
+
+  iosIAPSuccCallBack: (receipt: string): Promise<void> => apc.IosBridge.onPaySuccess(receipt),
+  iosIAPFaildCallBack(code: string): void {
+    apc.IosBridge.end();
+    toast.show(code === '-1' ? '支付已取消' : '支付失败!');
+  },
+  getLocalSavePay: (): Promise<string> => apc.IosBridge.getLocalSavePay(),
+  cleanSave: (): void => apc.IosBridge.cleanSave(),
+
+  /** A link for WeChat. */
+  appShare({ title, infoTxt, shareUrl, previewImageUrl, shareType }: AppShare): void {
+    const kind = String(shareType);
+    if (isIOS()) {
+      const selector = 'WeChatShare:addInfo:addShareUrl:addIconUrl:addShareType:';
+      ios('WeChatModel', selector, title, infoTxt, shareUrl, previewImageUrl, kind);
+    } else android.call('thirdSdk/weChat/WeChat', 'shareFriends', title, infoTxt, previewImageUrl, shareUrl, kind);
   },
 
   /** A PNG as Base64, for the customer service. */

@@ -58,7 +58,7 @@ test('what a host cannot do is reported and harmless', async () => {
   const reports: unknown[] = [];
   vi.spyOn(console, 'error').mockImplementation((line) => void reports.push(line));
   expect(await new PALLogin().phpLogin({ connect: 0 })).toEqual({ state: 0, errCode: 0 });
-  expect([new PALDevice().model, await new PALFile().rmdir()]).toEqual(['unknown', false]);
+  expect([new PALDevice().model, await new PALFile().rmdir('a', true)]).toEqual(['unknown', false]);
   expect(reports).toEqual([
     'unsupported login.phpLogin.',
     'unsupported getting device.model property.',

@@ -12,6 +12,7 @@ import DotData from '../../framework/dot/DotData.ts';
 import { application } from '../../framework/sdk/app/app-entry.ts';
 import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
 import { isWebDeveloper } from '../../framework/sdk/base/utils/guard.ts';
+import { isQQGameFuncPal } from '../../framework/sdk/base/utils/instances.ts';
 import { compareSDKVersion } from '../../framework/sdk/base/utils/sdk-utils.ts';
 import { device } from '../../framework/sdk/device/device-entry.ts';
 import { func } from '../../framework/sdk/func/func-entry.ts';
@@ -47,6 +48,7 @@ const HUAWEI_ERRORS: Readonly<Record<string, string>> = {
   7002: '请检查网络后再试',
 };
 const REFUSED = '400';
+const COLOUR_MARK = 'scope.recentColorSign';
 const AGAIN = [LoginButton.Third, LoginButton.Quit];
 
 const pickDot = (name: 'sureAgree' | 'canalAgree'): void =>
@@ -68,6 +70,7 @@ export class LoginHfive extends XComponent {
     this._isInit = true;
     this.scene.src_loginBtn.onLogin = () => this.overWirteIns();
     this.retainer.on('KSONG_RETRY', this.onRetry, this);
+    void markWithColour();
     if (SHARE_MENU.includes(apc.game.PFID)) this.prepareShares();
     this.scene.initText();
     this.scene.repairCb = repair;
@@ -171,6 +174,16 @@ export class LoginHfive extends XComponent {
     events.offThisArg(this);
     super.onDestroy();
   }
+}
+
+/** The QQ host marks the games that the player allows it to. */
+async function markWithColour(): Promise<void> {
+  const host = func.ins;
+  if (!isQQGameFuncPal(host)) return;
+  const granted = (await login.ins.getSetting('authSetting')) as Record<string, boolean> | undefined;
+  if (!granted) return;
+  if (!granted[COLOUR_MARK]) login.ins.scopeAuthorize(COLOUR_MARK);
+  else if (!host.isColorSignExistSync()) host.addColorSign();
 }
 
 function refuseConsent(channel: number): void {

@@ -8,6 +8,7 @@ export const ACCOUNT_MARKER = '^AF|WN|^TQ;|';
 export const INVITE_MARKER = '^IV|KD|^RN;|';
 export const TASK_MARKER = '#tSk;Wz%_qA';
 export const DELIVERY_SALT = 'KVQRZT5083';
+export const GUEST_SALT = '5c0e7b92d14f4a6e8b3d9f02c7a1e64b';
 export const RED_PACKET_MARKER = '^RP|ZX|^MB;|^CY|;|';
 
 const md5 = encodeUtils.encodeMD5;
@@ -33,5 +34,8 @@ export const realNameProof = (uid: number | null, device: string, card: string, 
   md5(`${uid}_${device}_${card}_${time}__${ACCOUNT_MARKER}`);
 
 export const qqPaymentProof = (uid: string, order: string): string => md5(`${uid}|${order}|${API_SALT}`);
+
+/** Of a player without an account on an Apple device. */
+export const guestProof = (session: string): string => md5(`${GUEST_SALT}|${session}`);
 
 export const receiptProof = (pieces: string[]): string => md5(pieces.join('') + DELIVERY_SALT);

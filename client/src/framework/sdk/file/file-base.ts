@@ -4,30 +4,40 @@ const logger = createLogger('file');
 
 /** The host's files. */
 export class PALFile {
-  unZip(): void {
+  async unZip(_zipFilePath: string, _targetPath: string): Promise<boolean> {
     logger.unsupport('unZip');
+    return false;
   }
-  rmdirSync(): void {
+  rmdirSync(_path: string, _recursive: boolean): boolean {
     logger.unsupport('rmdirSync');
+    return false;
   }
-  async rmdir(): Promise<boolean> {
+  async rmdir(_path: string, _recursive: boolean): Promise<boolean> {
     logger.unsupport('rmdir');
     return false;
   }
-  readFile(): void {}
-  readFileSync(): void {}
-  async writeFile(): Promise<boolean> {
+  /** Null for what cannot be read. */
+  async readFile(_path: string, _encoding: string): Promise<unknown> {
+    return undefined;
+  }
+  readFileSync(_path: string, _encoding: string): unknown {
+    return undefined;
+  }
+  async writeFile(_path: string, _data: unknown, _encoding: string): Promise<boolean> {
     logger.unsupport('writeFile');
     return false;
   }
-  writeFileSync(): boolean {
+  writeFileSync(_path: string, _data: unknown, _encoding: string): boolean {
     logger.unsupport('writeFileSync');
     return false;
   }
-  uploadFile(): void {
+  /** What the server answers. Rejects when the file did not get there. */
+  async uploadFile(_url: string, _path: string): Promise<string> {
     logger.unsupport('uploadFile');
+    return '';
   }
-  async downloadFile(): Promise<null> {
+  /** Where the file lies now. */
+  async downloadFile(_url: string, _path: string, _onProgress?: (progress: unknown) => void): Promise<string | null> {
     logger.unsupport('downloadFile');
     return null;
   }

@@ -11,6 +11,19 @@ export interface ModalOptions {
   fail?: () => void;
 }
 
+export interface Screenshot {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  destWidth: number;
+  destHeight: number;
+  fileType: string;
+  quality: number;
+  callback: (result: { tempFilePath?: string }) => void;
+}
+export type SubscribeAnswer = (template: string, isAccepted: boolean) => void;
+
 /** Small services of the host. */
 export class PALFunc {
   showModal(_options: ModalOptions): void {
@@ -23,10 +36,11 @@ export class PALFunc {
   openCustomerServiceConversation(_withCard = false, _text = ''): void {
     logger.unsupport('openCustomerServiceConversation');
   }
-  toTempFilePath(): void {
+  /** A picture of a part of the screen. */
+  toTempFilePath(_options: Screenshot): void {
     logger.unsupport('toTempFilePath');
   }
-  requestSubscribeMessage(): void {
+  requestSubscribeMessage(_template: string, _answered?: SubscribeAnswer, _failed?: (code: unknown) => void): void {
     logger.unsupport('requestSubscribeMessage');
   }
 }

@@ -1,5 +1,6 @@
 import { apc } from '#client/framework/apc.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { SwitchControl } from '../../utils/SwitchControl.ts';
 import { createLogger } from '../base/utils/sdk-log.ts';
 
@@ -23,6 +24,7 @@ export interface LoginOptions {
 
 const MAINTENANCE = 4444;
 const BANNED = -101;
+const UNREADABLE_PROFILE = 2;
 
 /** Brings the player from the host's account to a session of the web API. */
 export class PALLogin {
@@ -85,6 +87,13 @@ function refusal({ dt }: HttpReply): LoginResult {
   if (dt.status === MAINTENANCE) apc.user.noticeMsg = dt.msg ?? '';
   if (dt.status === BANNED) apc.user.noticeMsg = `您的账号(${dt.res?.uid})${dt.res?.reason}`;
   return { state: dt.status === MAINTENANCE || dt.status === BANNED ? 2 : 1, errCode: dt.status };
+}
+
+/** On pages inside another app the player may have to let the host show his profile again. */
+export function tellRefusedAuthorisation(result: LoginResult): LoginResult {
+  if (result.state === 0 || result.errCode !== UNREADABLE_PROFILE) return result;
+  toast.show('获取信息失败，请重新登录授权');
+  return { ...result, state: 2 };
 }
 
 /** For the hosts that can pay for the stamina challenge. */

@@ -12,6 +12,9 @@ export class BannderIdConfigBase {
 interface BannerListeners {
   /** With nothing when it could not show. */
   onShow?: (banner: BannerAd | null) => void;
+  onError?: (error: unknown) => void;
+  onClose?: () => void;
+  onResize?: (size: { width: number; height: number }) => void;
 }
 
 /** One banner. Only one is on the screen at a time. */
@@ -23,7 +26,7 @@ export class BannerAd {
   prePos = 'bottomCenter';
   offset = { offsetTop: 0, offsetLeft: 0 };
   finalStyle = { left: 0, top: 0, width: 0, height: HEIGHT, fixed: false };
-  state: 'none' | 'loading' | 'hidden' = 'none';
+  state: 'none' | 'loading' | 'show' | 'hidden' = 'none';
   palName = 'banner';
 
   constructor(

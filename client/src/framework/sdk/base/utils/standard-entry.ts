@@ -15,6 +15,12 @@ export abstract class SdkEntryStandard<Service> {
     return this._ins;
   }
 
+  /** The class of the first host that it is, else the plain one. */
+  protected first(...hosts: (readonly [is: () => boolean, implementation: new () => Service])[]): Service {
+    const found = hosts.find(([is]) => is());
+    return found ? new found[1]() : this.createBaseIns();
+  }
+
   abstract createReadyIns(): Service;
   abstract createBaseIns(): Service;
   abstract initAndroid(): Service;

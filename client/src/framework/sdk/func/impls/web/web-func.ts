@@ -1,8 +1,5 @@
-import { Prefab } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
 import { type ModalOptions, PALFunc } from '../../func-base.ts';
+import { showContact, tellCopied } from '../customer-service.ts';
 
 /** All builds that run in a browser. */
 export class PALFunc_Web extends PALFunc {
@@ -26,7 +23,7 @@ export class PALFunc_Web extends PALFunc {
     } catch {
       isCopied = false;
     }
-    toast.show(isCopied ? '复制成功' : '复制失败');
+    tellCopied(isCopied);
     area.remove();
     if (!selected) return;
     selection?.removeAllRanges();
@@ -37,6 +34,6 @@ export class PALFunc_Web extends PALFunc {
   override requestSubscribeMessage(): void {}
 
   override openCustomerServiceConversation(): void {
-    void ui.waitsOpen(R['activity-assets'].intoRes(Prefab, 'notice', 'prefab', 'ChatToNoticeDialog'));
+    showContact();
   }
 }

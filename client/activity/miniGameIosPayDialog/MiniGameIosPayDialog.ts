@@ -1,0 +1,40 @@
+import { bind, Node, Sprite, SpriteFrame, type Texture } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { isWechatFuncPal } from '#client/src/framework/sdk/base/utils/instances.ts';
+import { func } from '#client/src/framework/sdk/func/func-entry.ts';
+
+/** A code that the player saves and scans: the mini-game's host takes no money on Apple devices. */
+export class MiniGameIosPayDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].miniGameIosPayDialog;
+  @bind(Sprite) sp_img!: Sprite;
+  @bind(Node) btn_save!: Node;
+  @bind(Node) btn_close!: Node;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_save, this.onSave, this);
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+  }
+
+  override onOpen(): void {
+    void this.showCode((this.extra as { imgData: string }).imgData);
+  }
+
+  private async showCode(png: string): Promise<void> {
+    const { value } = await this.retainer.loadRemote<Texture>({ url: `data:image/png;base64,${png}`, ext: '.png' });
+    if (value && this.isValid) this.sp_img.spriteFrame = new SpriteFrame(value);
+  }
+
+  /** The whole screen with the code on it. */
+  private onSave(): void {
+    const host = func.ins;
+    if (!isWechatFuncPal(host)) return;
+    const { width, height } = host.getCanvas();
+    const size = { x: 0, y: 0, width, height, destWidth: width, destHeight: height };
+    const callback = ({ tempFilePath }: { tempFilePath?: string }): void => {
+      if (tempFilePath) host.saveImageToPhotosAlbum(tempFilePath);
+    };
+    host.toTempFilePath({ ...size, fileType: 'jpg', quality: 1, callback });
+  }
+}

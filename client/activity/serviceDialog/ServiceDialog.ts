@@ -1,0 +1,65 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { AppSpecialFunc } from '#client/src/framework/app/AppSpecialFunc.ts';
+import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+
+interface Consent {
+  accpetCb: () => void;
+  noAcceptCb: () => void;
+  /** The native app has the texts on pages of its own. */
+  isApp: boolean;
+}
+
+/** Asks for consent to the terms and the privacy policy, before anything else. */
+export class ServiceDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].serviceDialog.serviceDialog;
+  @bind(Node) btn_accpet!: Node;
+  @bind(Node) btn_noAccpet!: Node;
+  @bind(Node) nd_appArea!: Node;
+  @bind(Node) nd_miniGameArea!: Node;
+  @bind(Node) btn_appTerms!: Node;
+  @bind(Node) btn_appPolicy!: Node;
+  @bind(Node) tips_area!: Node;
+  @bind(Node) btn_termsOfService!: Node;
+  @bind(Node) btn_pricacyPolicy!: Node;
+  @bind(Node) termsOfService!: Node;
+  @bind(Node) privacypolicy!: Node;
+  @bind(Node) btn_sure!: Node;
+  private accept: () => void = () => {};
+  private refuse: () => void = () => {};
+
+  override onInit(): void {
+    const { accpetCb, noAcceptCb, isApp } = this.extra as Consent;
+    NodeTool.onClickEnd(this.btn_accpet, () => this.answer(this.accept, 'gameAgree'), this);
+    NodeTool.onClickEnd(this.btn_noAccpet, () => this.answer(this.refuse, 'gameNoAgree'), this);
+    NodeTool.onClickEnd(this.btn_appTerms, AppSpecialFunc.openTermsOfService, this);
+    NodeTool.onClickEnd(this.btn_appPolicy, AppSpecialFunc.openPrivacyPolicy, this);
+    NodeTool.onClickEnd(this.btn_termsOfService, () => this.read(this.termsOfService), this);
+    NodeTool.onClickEnd(this.btn_pricacyPolicy, () => this.read(this.privacypolicy), this);
+    NodeTool.onClickEnd(this.btn_sure, () => this.read(null), this);
+    this.onRefresh(accpetCb, noAcceptCb, isApp);
+  }
+
+  onRefresh(accept: () => void, refuse: () => void, isApp: boolean): void {
+    Object.assign(this, { accept, refuse });
+    this.nd_appArea.active = isApp;
+    this.nd_miniGameArea.active = !isApp;
+    this.read(null);
+  }
+
+  /** A whole text in place of the question, or the question again. */
+  private read(text: Node | null): void {
+    for (const page of [this.termsOfService, this.privacypolicy]) page.active = page === text;
+    this.btn_sure.active = text !== null;
+    for (const node of [this.tips_area, this.btn_accpet, this.btn_noAccpet]) node.active = text === null;
+  }
+
+  private answer(callback: () => void, entry: 'gameAgree' | 'gameNoAgree'): void {
+    callback();
+    BiReportMgr.reportEvent(BiReportName.reportName[entry], {}, ReportMode.direct);
+    this.onClickClose();
+  }
+}

@@ -1,0 +1,141 @@
+// Called by the native shells, by name and with texts, when a login, a video or a payment has ended.
+import { apc } from '#client/framework/apc.ts';
+import { R } from '#client/core/common/reference/R.ts';
+import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
+import { defineGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
+import { utils } from '#client/framework/shared/utils/utils.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
+import { socketUtilsOld } from '../../net/websocket/SocketUtils.ts';
+import Dot from '../dot/Dot.ts';
+import DotData from '../dot/DotData.ts';
+import { ErrorReport } from '../report/ErrorReport.ts';
+import { login } from '../sdk/login/login-entry.ts';
+import { NativeLogin, SdkUtil } from '../sdk/SdkUtil.ts';
+import { android, callShell } from './shell.ts';
+
+declare global {
+  interface ApcMembers {
+    AppBridge: typeof AppBridge;
+  }
+}
+
+const ROOM = 1;
+const VIDEO = 2;
+/** The reward of a video waits for the connection: so many times, in milliseconds each. */
+const LOOKS = 21;
+const LOOK_AFTER = 200;
+const PAID_AFTER = 1000;
+const DELIVERED = 200;
+
+const isMissing = (text: string | undefined): boolean => !text || text === 'undefined';
+
+export const AppBridge = {
+  callNativeAndroid: callShell,
+  callNativeIos: callShell,
+
+  onSdkLoginInfo(origin: string, token: string, session: string, ...extra: string[]): void {
+    console.log('响应到java层登录回调', origin);
+    apc.user.loginOrigin = origin;
+    if (isMissing(token) || isMissing(session)) {
+      console.log('登录失败');
+      SdkUtil.loginStateCb?.(NativeLogin.Incomplete);
+      void ErrorReport.sendErrorDot({ portType: 1, moduleType: 3, errCode: -1 });
+    }
+    const isTaken = Boolean(login.ins.parseLoginData(origin, token, session, ...extra));
+    SdkUtil.loginStateCb?.(isTaken ? NativeLogin.Done : NativeLogin.Dropped);
+  },
+
+  onVideoAdvertShow(): void {
+    const shown = SdkUtil.rVideoAdvertShowCb;
+    SdkUtil.rVideoAdvertShowCb = null;
+    shown?.();
+  },
+
+  /** `state`: "0" watched to the end, "1" closed early, "2" there was no ad. */
+  async onVideoAdvertResult(state: string, errCode: string, provider: string): Promise<void> {
+    console.log('onVideoAdvertResult:', state, errCode, provider, socketUtilsOld.getSocketIsOnline());
+    const waiting = waits.in(true, 0, { text: '奖励获取中' });
+    for (let look = 0; look < LOOKS; look++) {
+      const isOnline = socketUtilsOld.getSocketIsOnline();
+      await utils.sleep(LOOK_AFTER);
+      if (state !== '0' || isOnline) break;
+    }
+    waits.out(waiting);
+    playMusicAgain();
+    AppBridge.onVideoAdvertShow();
+    if (state !== '0' && state !== '1' && state !== '2') return;
+    const finished = SdkUtil.rVideoAdvertCb;
+    SdkUtil.rVideoAdvertCb = null;
+    finished?.(state === '0', VIDEO);
+    if (state === '1') {
+      toast.show('视频未观看完毕，获取奖励失败');
+      return;
+    }
+    toast.hide();
+    if (state === '0') markEnd();
+    else {
+      toast.show('没有合适的广告，请稍后再试');
+      const record = { portType: 1, moduleType: 1, errCode: Number(errCode), adOrigin: Number(provider) };
+      void ErrorReport.sendErrorDot(record);
+    }
+  },
+
+  /** `code`: "0" paid, "1" cancelled, "2" failed. */
+  async onPayCallBack(code: string, errCode: string, origin: string): Promise<void> {
+    console.log('java层支付回调：', code, errCode, origin);
+    await utils.sleep(PAID_AFTER);
+    const paid = SdkUtil.paySuccessCb;
+    SdkUtil.paySuccessCb = null;
+    if (code === '0') paid?.();
+    else if (code === '1') toast.show('支付取消');
+    else if (code === '2') {
+      toast.show('支付失败');
+      void ErrorReport.sendErrorDot({ portType: 1, moduleType: 2, errCode, payOrigin: Number(origin) });
+    }
+  },
+
+  /** For each purchase that the store holds. `notify`: it is the one that a screen waits for. */
+  async onHuaWeiPayCallback(productId: string, token: string, accountFlag: string, notify: unknown): Promise<void> {
+    console.log('onHuaWeiPayCallback: ', productId);
+    const reply = await deliverHuawei(productId, token, accountFlag, notify);
+    if (!reply || reply.status === DELIVERED) return;
+    toast.show(reply.msg);
+    const payOrigin = ErrorReport.origin.huawei;
+    void ErrorReport.sendErrorDot({ portType: 2, moduleType: 2, errCode: reply.status, payOrigin });
+  },
+};
+
+/** Hands the goods out and uses the purchase up, once the server has agreed. Null: no answer, the store keeps it. */
+export async function deliverHuawei(productId: string, token: string, accountFlag: string, notify: unknown) {
+  const body = { gameid: apc.game.GAMEID, productId, purchaseToken: token, accountFlag };
+  const { code, dt } = await apc.newHttp.send('request', {}, body, { urlInfo: 'huaweiPay' });
+  console.log('发货结果', JSON.stringify(dt));
+  if (code !== 200 || !dt) return null;
+  if (dt.status === DELIVERED) {
+    if (notify) {
+      const paid = SdkUtil.paySuccessCb;
+      SdkUtil.paySuccessCb = null;
+      paid?.();
+    }
+    android.call('thirdSdk/IAPManager', 'consumeOwnedPurchase', String(productId), String(token));
+  }
+  return { status: dt.status, msg: String(dt.msg ?? '') };
+}
+
+/** The ad has taken the sound away. */
+function playMusicAgain(): void {
+  if (!audioSwitch.getMusicIsOpen) return;
+  const { bgm_room, bgm_hall } = R.gameSound.music;
+  audio.stopByChannel(AudioChannel.Music);
+  audio.playMusic(apc.game.SCENE === ROOM ? bgm_room : bgm_hall);
+}
+
+function markEnd(): void {
+  const { gametype: gameType, score } = apc.rData;
+  const table = apc.game.SCENE === ROOM ? { gameType, baseScore: score.baseScore, nowDot: true } : {};
+  void Dot.pickDot(DotData.dotName.tv_end, '', table);
+}
+
+apc.defineVar('AppBridge', AppBridge);
+defineGlobalVar('AppBridge', AppBridge);

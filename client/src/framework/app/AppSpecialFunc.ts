@@ -1,0 +1,95 @@
+// What only the native apps have: version and channel of the shell, and the pages of the game's own site.
+import { apc } from '#client/framework/apc.ts';
+import { ChannelType } from '../sdk/base/enums/type.ts';
+import { isAndroid, isIOS } from '../sdk/base/utils/guard.ts';
+import { hostSites } from '../sdk/hosts/accounts.ts';
+import { android, ios } from './shell.ts';
+
+declare global {
+  interface ApcMembers {
+    AppSpecialFunc: typeof AppSpecialFunc;
+  }
+}
+
+const BRIDGE = 'iOSBridge';
+/** Until the server knows the device. */
+const UNKNOWN_IOS = { PFID: ChannelType.Ios, USID: 2 };
+
+const pageOf = (path: string, more = ''): string => `${hostSites.pages}${path}?projectType=1${more}`;
+
+function keepVersion(version: string): string {
+  if (version) apc.game.APP_VERSION = version;
+  return version;
+}
+
+/** One channel's review wants the system's own browser. */
+function openPage(path: string): void {
+  if (apc.game.PFID === ChannelType.Huawei) android.activity('showWebView', pageOf(path, '&pfids=6711'));
+  else AppSpecialFunc.createWebView(pageOf(path));
+}
+
+export const AppSpecialFunc = {
+  androidGetVersion: (): string => keepVersion(android.text('hotPath')),
+  iosGetVersion: (): string => keepVersion(String(ios(BRIDGE, 'getVersion') ?? '')),
+
+  androidGetPFID(): number {
+    const channel = android.number('getPFID');
+    if (channel) apc.game.PFID = channel;
+    return channel;
+  },
+  async iosGetPFID(): Promise<void> {
+    const { code, dt } = await apc.httpSend.getIOSPfid();
+    const { ret, code: refused } = (code === 200 && dt.res) || {};
+    if (!ret || refused !== 0) Object.assign(apc.game, UNKNOWN_IOS);
+    else if (ret.pfid && ret.usid) Object.assign(apc.game, { PFID: Number(ret.pfid), USID: Number(ret.usid) });
+  },
+
+  getHuaweiOaid(): string {
+    const id = android.text('getOaid');
+    console.log('getOaid = ', id);
+    return id;
+  },
+  getDeviceId(): string {
+    const id = isIOS() ? String(ios(BRIDGE, 'getPhoneIMEI') ?? '') : isAndroid() ? android.text('getAndroidId') : '';
+    console.log('getDeviceId = ', id);
+    return id;
+  },
+  getAgeRangeService: (): void => void ios(BRIDGE, 'AgeRangeService'),
+
+  openTermsOfService(): void {
+    console.log('点击服务条款');
+    openPage('/toPermit.html');
+  },
+  openPrivacyPolicy(): void {
+    console.log('点击隐私政策');
+    openPage('/toPolicy');
+  },
+  /** Once, for a player who has asked for it. */
+  openDeleteAccount(): void {
+    if (!apc.game.isDeleteAccount) return;
+    console.log('开启账号注销界面');
+    AppSpecialFunc.createWebView(pageOf('/AccountOut'));
+    apc.game.isDeleteAccount = false;
+  },
+  openAutoPay(): void {
+    console.log('开启自动续费规则界面');
+    AppSpecialFunc.createWebView(pageOf('/toRenew'));
+  },
+
+  /** A page over the whole game. Any message from it closes it. */
+  createWebView(url: string): void {
+    const frame = document.createElement('iframe');
+    Object.assign(frame.style, { position: 'fixed', inset: '0', width: '100%', height: '100%', border: '0' });
+    const close = ({ source, data }: MessageEvent): void => {
+      if (source !== frame.contentWindow) return;
+      console.log('jsCallback', data);
+      removeEventListener('message', close);
+      frame.remove();
+    };
+    addEventListener('message', close);
+    frame.src = url;
+    document.body.append(frame);
+  },
+};
+
+apc.defineVar('AppSpecialFunc', AppSpecialFunc);

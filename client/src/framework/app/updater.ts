@@ -1,0 +1,63 @@
+// Files and updates of a native shell. It compares lists of files, fetches what differs and tells how far it is.
+
+export enum UpdateEvent {
+  NoLocalManifest = 0,
+  ManifestDownloadFailed = 1,
+  ManifestParseFailed = 2,
+  NewVersion = 3,
+  UpToDate = 4,
+  Progress = 5,
+  AssetUpdated = 6,
+  AssetFailed = 7,
+  Finished = 8,
+  Failed = 9,
+  DecompressFailed = 10,
+}
+
+export interface UpdateNews {
+  event: UpdateEvent;
+  message: string;
+  assetId: string;
+  downloadedFiles: number;
+  totalFiles: number;
+  downloadedBytes: number;
+  totalBytes: number;
+}
+
+/** Of a file in the list. */
+export interface UpdateAsset {
+  path: string;
+  compressed: boolean;
+  size: number;
+}
+
+export interface Updater {
+  /** Whether a list of the files that are there has been read. */
+  readonly isLoaded: boolean;
+  /** Folders in which this list's files are looked for first. */
+  readonly searchPaths: readonly string[];
+  loadLocalManifest(path: string): void;
+  listen(listener: ((news: UpdateNews) => void) | null): void;
+  checkUpdate(): void;
+  update(): void;
+  downloadFailedAssets(): void;
+}
+
+export interface NativeFiles {
+  readonly writablePath: string;
+  exists(path: string): boolean;
+  sizeOf(path: string): number;
+  read(path: string): string;
+  write(path: string, text: string): boolean;
+  createFolder(path: string): void;
+  searchPaths: readonly string[];
+  createUpdater(
+    folder: string,
+    compare: (local: string, server: string) => number,
+    verify: (path: string, asset: UpdateAsset) => boolean,
+  ): Updater;
+}
+
+declare global {
+  var nativeFiles: NativeFiles;
+}

@@ -1,0 +1,115 @@
+// Banners of the native apps. The shell answers whether one is on the screen.
+import { apc } from '#client/framework/apc.ts';
+import { android, ios } from '../../../../../app/shell.ts';
+import { ChannelType } from '../../../../base/enums/type.ts';
+import { isVivoShopAndroid } from '../../../../base/utils/guard.ts';
+import { hostAccounts } from '../../../../hosts/accounts.ts';
+import { SdkUtil } from '../../../../SdkUtil.ts';
+import { BannderIdConfigBase, BannerAd, PALBannerAd } from '../../banner-base.ts';
+import { nextProvider } from '../../../providers.ts';
+
+const SEVERAL_PROVIDERS: readonly number[] = [ChannelType.Tovrak, ChannelType.Kuaishou, 800];
+const IOS_SECOND_APP = 799;
+
+const providerNumber = (): number => (apc.user.bannerAdConfig[apc.user.bannerAdIndex] ?? 0) + 1;
+
+export class BannerAd_Android extends BannerAd {
+  override showAd(): void {
+    if (this.state === 'loading') {
+      this.processLog('banner is loading, wait for ready');
+      return;
+    }
+    this.state = 'loading';
+    SdkUtil.bannerCanShowCb.ok = () => {
+      this.processLog('banner show success');
+      this.outListener.onShow?.(this);
+    };
+    SdkUtil.bannerCanShowCb.no = () => {
+      this.processLog('banner show failed');
+      this.outListener.onShow?.(null);
+      this.reset();
+    };
+    this.callNativeSdk(true);
+  }
+
+  override hideAd(): void {
+    this.callNativeSdk(false);
+    this.reset();
+  }
+
+  override reset(): void {
+    this.state = 'none';
+    if (this.checkCurrentDisplayIsSelf()) BannerAd.currentDisplayedAd = null;
+    this.inListener = {};
+    this.outListener = {};
+    SdkUtil.bannerCanShowCb = { ok: null, no: null };
+  }
+
+  callNativeSdk(isShown: boolean): void {
+    const provider = SEVERAL_PROVIDERS.includes(apc.game.PFID) ? [providerNumber()] : [];
+    const banner = [String(this.adId), String(this.intervalTimes), '', ...provider];
+    android.call('util/AdManager', isShown ? 'showBanner' : 'hideBanner', ...banner);
+  }
+}
+
+export class BannerAd_IOS extends BannerAd_Android {
+  override callNativeSdk(isShown: boolean): void {
+    const { PFID } = apc.game;
+    if (!isShown) {
+      ios('iOSBridge', 'hideBanner');
+      return;
+    }
+    const kind = PFID === IOS_SECOND_APP ? 1 : providerNumber();
+    if (PFID === ChannelType.Ios || PFID === IOS_SECOND_APP)
+      ios('iOSBridge', 'showBanner:setType:', String(this.adId), String(kind));
+    apc.user.bannerAdIndex = nextProvider(apc.user.bannerAdConfig, apc.user.bannerAdIndex);
+  }
+}
+
+export class PALBannerAd_Android extends PALBannerAd {
+  protected unit(): string | string[] {
+    return '';
+  }
+  override createAdCfg(): BannderIdConfigBase {
+    return Object.assign(new BannderIdConfigBase(), { normal: this.unit() });
+  }
+  override createAd(key: string): BannerAd {
+    return new BannerAd_Android(this.getIdFormKeyWithSafe(key), PALBannerAd.intervalsTimes);
+  }
+}
+export class PALBannerAd_Vivo extends PALBannerAd_Android {
+  protected override unit(): string {
+    const { shop, ad } = hostAccounts.android.vivo;
+    return (isVivoShopAndroid() ? shop : ad).banner;
+  }
+}
+/** Both vendors' banners come from one account. */
+export class PALBannerAd_Oppo extends PALBannerAd_Android {
+  protected override unit(): string {
+    const { shop, ad } = hostAccounts.android.vivo;
+    return (apc.game.PFID === ChannelType.OppoShop ? shop : ad).banner;
+  }
+}
+export class PALBannerAd_Xiaomi extends PALBannerAd_Android {
+  protected override unit(): string {
+    return hostAccounts.android.xiaomi.banner;
+  }
+}
+export class PALBannerAd_Huawei extends PALBannerAd_Android {
+  protected override unit(): string {
+    return hostAccounts.android.huawei.banner;
+  }
+}
+export class PALBannerAd_Tovrak extends PALBannerAd_Android {
+  protected override unit(): string {
+    return hostAccounts.android.tovrak.banner;
+  }
+}
+export class PALBannerAd_IOS extends PALBannerAd_Android {
+  protected override unit(): string[] {
+    return hostAccounts.ios.banner;
+  }
+  override createAd(key: string): BannerAd {
+    return new BannerAd_IOS(this.getIdFormKeyWithSafe(key), PALBannerAd.intervalsTimes);
+  }
+}

@@ -1,0 +1,48 @@
+import { apc } from '#client/framework/apc.ts';
+import { android, ios } from '../../../../app/shell.ts';
+import { hostAccounts } from '../../../hosts/accounts.ts';
+import { PALSplashAd, SplashAd } from '../splash-base.ts';
+
+class SplashAd_Android extends SplashAd {
+  override show(): void {
+    android.activity('startact');
+  }
+}
+
+export class PALAdSplash_Android extends PALSplashAd {
+  override needShowSplash(): boolean {
+    return true;
+  }
+  override createAd(): SplashAd {
+    return new SplashAd_Android();
+  }
+}
+
+const SECOND = 2;
+/** Of the index: two providers that take turns, or none known yet. */
+const BOTH = [3, -1];
+
+class SplashAd_IOS extends SplashAd {
+  override show(): void {
+    const { storage } = apc;
+    const index = storage.get('iosSplashIndex') ?? -1;
+    let type = storage.get('iosSplashType') ?? 0;
+    if (type !== 1 && index === SECOND) type = 1;
+    console.log('iosSplashIndex = ', index);
+    const id = hostAccounts.ios.splash[type === 1 ? 1 : 0] ?? '';
+    ios('iOSBridge', 'showSplashAd:setType:', id, String(type + 1));
+    if (BOTH.includes(index)) storage.set('iosSplashType', type === 0 ? 1 : 0);
+  }
+  override hide(): void {
+    ios('iOSBridge', 'closeSplashView');
+  }
+}
+
+export class PALAdSplash_IOS extends PALSplashAd {
+  override needShowSplash(): boolean {
+    return true;
+  }
+  override createAd(): SplashAd {
+    return new SplashAd_IOS();
+  }
+}

@@ -1,0 +1,71 @@
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
+import { device } from '../../../../device/device-entry.ts';
+import { hostAccounts } from '../../../../hosts/accounts.ts';
+import type { KaraokeHost } from '../../../../hosts/hosts.ts';
+import { VideoAd } from '../../video-base.ts';
+import { BY_VIDEO, mayWatch, tellNoAd, videoServiceOf, waitForAd, wakeMusic } from '../video-common.ts';
+
+type Video = Awaited<ReturnType<KaraokeHost['ad']['preloadAd']>>;
+const NO_AD = 1000;
+const NEXT_AFTER = 500;
+
+class VideoAd_WebKsong extends VideoAd {
+  private adIns: Video | null = null;
+  private _isCreating = false;
+
+  override show(): void {
+    if (!mayWatch()) return;
+    if (this._isCreating) toast.show('广告打开太频繁，请稍后再试');
+    else void this.attempt();
+  }
+
+  private async attempt(): Promise<void> {
+    const waiting = waitForAd();
+    const listener = this.outListener;
+    await this.preload();
+    // A video that the host fails to play is tried once more.
+    const isPlayed = (await this.play()) || (await this.preload(), await this.play());
+    waits.out(waiting);
+    if (isPlayed) listener.onShowComplete?.();
+    else {
+      tellNoAd();
+      listener.onError?.('no ad', NO_AD);
+    }
+    if (listener === this.outListener) this.outListener = {};
+    if (isPlayed) setTimeout(() => void this.preload(), NEXT_AFTER);
+  }
+
+  private async preload(): Promise<void> {
+    const { video, channel: channelType } = hostAccounts.karaoke;
+    if (this.adIns || this._isCreating) return;
+    this._isCreating = true;
+    try {
+      const masADReward = device.ins.isIOS() ? video.ios : video.android;
+      this.adIns = await thirdPartyGame.ad.preloadAd({ masADReward, channelType });
+    } catch (error) {
+      console.log('preloadAd error:', error);
+    }
+    this._isCreating = false;
+  }
+
+  /** False when there is nothing to play, or the host fails. */
+  private async play(): Promise<boolean> {
+    const ad = this.adIns;
+    this.adIns = null;
+    if (!ad) return false;
+    try {
+      const { success, message } = await ad.showAd();
+      if (success) {
+        this.outListener.onFinish?.(true, BY_VIDEO);
+        wakeMusic();
+      } else toast.show(message);
+      return true;
+    } catch (error) {
+      console.log('广告播放发生错误:', error);
+      return false;
+    }
+  }
+}
+
+export const PALVideoAd_WebKsong = videoServiceOf(() => ({ normal: '' }), VideoAd_WebKsong);

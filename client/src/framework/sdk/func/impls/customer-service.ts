@@ -1,0 +1,10 @@
+import { Prefab } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+
+/** Hosts without a conversation of their own say how to reach the customer service. */
+export const showContact = (): void =>
+  void ui.waitsOpen(R['activity-assets'].intoRes(Prefab, 'notice', 'prefab', 'ChatToNoticeDialog'));
+
+export const tellCopied = (isCopied: boolean): void => toast.show(isCopied ? '复制成功' : '复制失败', false);

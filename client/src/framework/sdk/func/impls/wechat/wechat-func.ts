@@ -1,0 +1,218 @@
+import { display } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { random } from '#client/framework/shared/utils/random.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ShareMessage } from '../../../../../common/mod/ModData.ts';
+import { ServerType } from '../../../../../net/websocket/SocketUtils.ts';
+import {
+  ask,
+  errorCode,
+  type ClubData,
+  type GameClubButton,
+  type LiveInfo,
+  type LiveNotice,
+} from '../../../hosts/hosts.ts';
+import { type OpenDataGrade, openDataControler, openDataType } from '../../../hosts/open-data.ts';
+import { type ModalOptions, PALFunc, type Screenshot, type SubscribeAnswer } from '../../func-base.ts';
+
+interface HostCanvas {
+  width: number;
+  height: number;
+  toTempFilePath(options: object): void;
+}
+interface Place {
+  /** Middle, from the lower left corner of the game. */
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+/** What the server wants to know of the player's club. */
+const CLUB_FACTS = [1, 4, 5, 8, 9].map((type) => ({ type }));
+const BUTTON_MORE = 5;
+
+export class PALFunc_WechatGame extends PALFunc {
+  override showModal({ title, content, confirmText, showCancel = false, success, fail }: ModalOptions): void {
+    wx.showModal({
+      title,
+      content,
+      ...(confirmText && { confirmText }),
+      showCancel,
+      success({ confirm, cancel }) {
+        if (confirm) success?.();
+        else if (cancel) fail?.();
+      },
+    });
+  }
+  override setCopyData(data: string): void {
+    wx.setClipboardData({ data });
+  }
+
+  /** The conversation is named after what the player wants, for the service's people. */
+  protected sessionOf(text: string): string {
+    return text;
+  }
+  override openCustomerServiceConversation(withCard = false, text = ''): void {
+    const { ImagePath_normal: pictures } = ShareMessage;
+    const card = {
+      sessionFrom: this.sessionOf(text),
+      showMessageCard: true,
+      sendMessageTitle: `充值ID：${apc.user.uid}`,
+      sendMessageImg: pictures[random(0, pictures.length - 1)],
+      sendMessagePath: text,
+    };
+    wx.openCustomerServiceConversation({
+      ...(withCard && card),
+      success: () => console.log('跳转客服成功'),
+      fail() {
+        apc.user.iosClickRecharge = false;
+        console.log('跳转客服失败');
+      },
+    });
+  }
+
+  /** The canvas that the host gives to the game. */
+  getCanvas(): HostCanvas {
+    return (globalThis as unknown as { canvas: HostCanvas }).canvas;
+  }
+  override toTempFilePath({ callback, ...area }: Screenshot): void {
+    const tell =
+      (how: string) =>
+      (result: { tempFilePath?: string }): void => {
+        console.log(how, result);
+        callback(result);
+      };
+    this.getCanvas().toTempFilePath({ ...area, success: tell('截屏成功：'), fail: tell('截屏失败：') });
+  }
+  saveImageToPhotosAlbum(filePath: string): void {
+    wx.saveImageToPhotosAlbum({ filePath, success: () => toast.show('图片保存成功', false) });
+  }
+
+  override requestSubscribeMessage(
+    template: string,
+    answered?: SubscribeAnswer,
+    failed?: (code: unknown) => void,
+  ): void {
+    wx.requestSubscribeMessage({
+      tmplIds: [template],
+      ...answersOf(template, answered, failed),
+      complete: () => console.log('订阅拉起接口完成'),
+    });
+  }
+
+  /** The rankings among friends read it. */
+  reportUserData(grade: number, subgrade: number, star: number): Promise<boolean> {
+    const now = Date.now();
+    const score = { score: grade, update_time: now };
+    const { SERVERTYPE: v_type, VERSION: version } = apc.game;
+    const build = { updateTime: String(now), v_type, version };
+    const record: OpenDataGrade = { grade, subgrade, star, ...build, wxgame: score, qqgame: score };
+    return openDataControler.uploadOpenData(openDataType.GRADE_KEY, record);
+  }
+
+  // Live streams
+
+  getChannelsLiveInfo(finderUserName: string): Promise<LiveInfo | null> {
+    return ask(
+      (ends) => wx.getChannelsLiveInfo({ finderUserName, ...ends }),
+      () => console.log('获取直播信息失败'),
+    );
+  }
+  getChannelsLiveNoticeInfo(finderUserName: string): Promise<LiveNotice | null> {
+    return ask(
+      (ends) => wx.getChannelsLiveNoticeInfo({ finderUserName, ...ends }),
+      () => console.log('获取直播预告信息失败'),
+    );
+  }
+  reserveChannelsLive(noticeId: string): void {
+    wx.reserveChannelsLive({ noticeId });
+  }
+  openChannelsLive(finderUserName: string, feedId: string, nonceId: string): void {
+    wx.openChannelsLive({ finderUserName, feedId, nonceId });
+  }
+
+  // The game's club. Its button is the host's own and lies over one of ours.
+
+  createGameCircleBtn({ x, y, width, height }: Place, onTap: () => void): GameClubButton {
+    const game = display.winSize;
+    const host = display.frameSize;
+    const scale = host.height / game.height;
+    const isLive = apc.game.SERVERTYPE === ServerType.WX_ONLINE;
+    const button = wx.createGameClubButton({
+      type: isLive ? 'text' : 'image',
+      text: '',
+      style: {
+        left: (x - width / 2) * scale,
+        top: (game.height - y - height / 2) * scale,
+        width: ((width + BUTTON_MORE) / game.width) * host.width,
+        height: (height / game.height) * host.height,
+        lineHeight: 0,
+        backgroundColor: '',
+        color: '#ffffff',
+        textAlign: 'center',
+        fontSize: 16,
+        borderRadius: 4,
+      },
+      icon: 'green',
+      hasRedDot: false,
+    });
+    button.onTap((event) => {
+      console.log('点击了跳转游戏圈按钮:', event);
+      onTap();
+    });
+    return button;
+  }
+  destoryGameCircleBtn(button: GameClubButton | null | undefined): void {
+    button?.destroy();
+  }
+  async getClubData(): Promise<{ suc: boolean; data: ClubData | null }> {
+    const data = await ask<ClubData>(
+      (ends) => wx.getGameClubData({ dataTypeList: CLUB_FACTS, ...ends }),
+      (error) => console.log('getGameClubData fail:', error),
+    );
+    return { suc: data !== null, data };
+  }
+}
+
+function answersOf(template: string, answered?: SubscribeAnswer, failed?: (code: unknown) => void) {
+  return {
+    success: (result: Record<string, string>) => answered?.(template, result[template] === 'accept'),
+    fail(error: unknown) {
+      console.log('订阅失败：', error);
+      failed?.(errorCode(error));
+    },
+  };
+}
+
+const told = (name: string) => {
+  const tell = (how: string) => (result: unknown) => console.log(`${name} ${how}: `, result);
+  return { success: tell('success'), fail: tell('fail'), complete: tell('complete') };
+};
+
+export class PALFunc_QQGame extends PALFunc_WechatGame {
+  protected override sessionOf(): string {
+    return 'Tovrak斗地主';
+  }
+  override requestSubscribeMessage(
+    template: string,
+    answered?: SubscribeAnswer,
+    failed?: (code: unknown) => void,
+  ): void {
+    qq.subscribeAppMsg({ tmplIds: [template], subscribe: true, ...answersOf(template, answered, failed) });
+  }
+
+  // Marks and shortcuts outside of the game
+  addColorSign(): void {
+    qq.addColorSign(told('addColorSign'));
+  }
+  addRecentColorSign(): void {
+    qq.addRecentColorSign({ query: '', ...told('addRecentColorSign') });
+  }
+  isColorSignExistSync(): boolean {
+    return qq.isColorSignExistSync();
+  }
+  saveAppToDesktop(): void {
+    qq.saveAppToDesktop(told('saveAppToDesktop'));
+  }
+}

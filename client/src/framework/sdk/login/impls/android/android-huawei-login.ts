@@ -1,0 +1,28 @@
+import { apc } from '#client/framework/apc.ts';
+import { android } from '../../../../app/shell.ts';
+import type { ThirdLoginResult } from '../../login-base.ts';
+import { PALLogin_Andorid } from './android-login.ts';
+
+export class PALLogin_HuaweiAndroid extends PALLogin_Andorid {
+  private player = { signTs: '', playerLevel: '', openIdHW: '', accessToken: '' };
+
+  override initSdk(): void {
+    this.startSdk(() => android.activity('inGameInit'));
+  }
+  override thirdLogin(): Promise<ThirdLoginResult> {
+    android.call('thirdSdk/HuaweiManager', 'signIn');
+    return this.reported();
+  }
+  override getLoginType(): string {
+    return 'HUAWEI';
+  }
+  override setCustomNeedInfo(signTs = '', playerLevel = '', openIdHW = '', accessToken = ''): void {
+    this.player = { signTs, playerLevel, openIdHW, accessToken };
+  }
+  override createNewForms(form: object): object {
+    const { signTs: ts, ...player } = this.player;
+    const { token: playerSSign, session: playerId } = this.infoRecord;
+    const { grow, otime } = apc.user;
+    return { ...form, diceid: apc.game.OAID, ts, playerId, ...player, playerSSign, grow, otime };
+  }
+}

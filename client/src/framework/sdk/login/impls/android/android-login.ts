@@ -1,0 +1,138 @@
+import { apc } from '#client/framework/apc.ts';
+import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { ChannelType } from '../../../base/enums/type.ts';
+import { SdkUtil } from '../../../SdkUtil.ts';
+import {
+  type LoginOptions,
+  type LoginResult,
+  PALLogin,
+  readLoginReply,
+  storePowerSwitches,
+  type ThirdLoginResult,
+} from '../../login-base.ts';
+
+type Providers = readonly { provider: string }[];
+interface Advertisers {
+  banner: Providers;
+  /** Videos with a reward. */
+  inspire: Providers;
+  openScreen: Providers;
+}
+
+/** Providers of ads by the server's letters. */
+const PROVIDERS: Readonly<Record<string, number>> = { c: 0, t: 1, k: 2, g: 3 };
+const numbersOf = (list: Providers, without = ''): number[] =>
+  list.filter(({ provider }) => provider !== without).map(({ provider }) => PROVIDERS[provider] ?? 0);
+const orFirst = (list: Providers, without = ''): number[] => (list.length > 0 ? numbersOf(list, without) : [0]);
+
+/** Channels that want the real name before anything else. */
+const CERTIFIED: readonly number[] = [ChannelType.Ios, ChannelType.Tovrak, ChannelType.Kuaishou, 799];
+/** Here the host's own login tells the age. */
+const GROWN_BY_HOST: readonly number[] = [ChannelType.Huawei, ChannelType.VivoShop];
+const MUST_STOP = 1003;
+
+/** The web login of all native apps. Each vendor's class adds its own account. */
+export class PALLogin_Andorid extends PALLogin {
+  /** What the vendor's login reported. `loginBtnType`: 1 WeChat, 2 QQ, 3 the channel's own account. */
+  readonly infoRecord = { token: '', session: '', userName: '', userIcon: '', loginOrigin: '', loginBtnType: 3 };
+
+  /** Starts the vendor's library, once for each run. */
+  protected startSdk(start: () => void): void {
+    this.resetLoginMustNeedInfo();
+    if (!this.sdkIsInit) start();
+    this.sdkIsInit = true;
+  }
+
+  /** After the vendor's login was called: how it ended, as text. */
+  protected async reported(): Promise<ThirdLoginResult> {
+    return { code: String(await SdkUtil.loginState) };
+  }
+
+  override async thirdLogin(_button?: number): Promise<ThirdLoginResult> {
+    return { code: '1' };
+  }
+
+  override async phpLogin({ connect }: LoginOptions): Promise<LoginResult> {
+    const { freeLoginKey } = apc.sys;
+    const isKnown = freeLoginKey && freeLoginKey !== '0';
+    const reply = await (isKnown ? this.autophpLoginRequest() : this.phpLoginRequest(connect));
+    const result = readLoginReply(reply, () => {
+      storePowerSwitches(reply);
+      apc.user.openId = reply.dt.res.openid;
+    });
+    if (reply.code === 200 && reply.dt.status === MUST_STOP) return stop(MUST_STOP, reply.dt.msg ?? '');
+    return result.state === 0 ? this.finish(reply) : result;
+  }
+
+  private finish({ dt }: HttpReply): LoginResult {
+    const { info, serverCfg } = dt.res;
+    const { user, game, sys, storage } = apc;
+    user.certification = info.certification === 0 ? 0 : 1;
+    if (CERTIFIED.includes(game.PFID) && user.certification !== 1) return stop(-1);
+    storage.set('iosSplash', serverCfg.ad?.openScreenOpen === 0 ? 0 : 1);
+    if (serverCfg.ad?.advertisers) this._initAdConfig(serverCfg.ad.advertisers);
+    if (info.experience) user.experience.status = info.experience.status || 0;
+    if (!GROWN_BY_HOST.includes(game.PFID)) user.grow = info.grow;
+    game.APP_shareAddress = serverCfg.share?.shareAddress;
+    sys.freeLoginKey = info.freeLoginKey;
+    storage.set('fastKey', info.freeLoginKey);
+    return { state: 0, errCode: 0 };
+  }
+
+  /** Called by the bridge. Credentials that are there already stay. */
+  override parseLoginData(origin: string, token: string, session: string, ...extra: string[]): LoginResult {
+    this.infoRecord.loginOrigin = origin;
+    this.setCustomNeedInfo(...extra);
+    const known = this.setLoginMustNeedInfo(token, session);
+    return { state: known, errCode: known } as LoginResult;
+  }
+
+  override phpLoginRequest(connection: 0 | 1): Promise<HttpReply> {
+    const { token: session, session: puid, userName: uname, userIcon: uface } = this.infoRecord;
+    const account = { gameid: apc.game.GAMEID, session, puid, uname, uface, type: this.getLoginType() };
+    const origin = { fromUid: apc.game.APP_fromUid, device: apc.sys.Model, ShareRedUid: '', helpUid: '' };
+    const form = this.createNewForms({ ...account, ...origin, connection, grow: apc.user.iosNewAge });
+    return apc.newHttp.send('request', { request: 'Zeruz.thirdPartyLoginAuth' }, form);
+  }
+
+  /** The key of the last login goes with every call. */
+  autophpLoginRequest(): Promise<HttpReply> {
+    return apc.newHttp.send('request', { request: 'Zeruz.freeLogin' }, {});
+  }
+
+  setLoginMustNeedInfo(token: string, session: string): 1 | undefined {
+    if (this.infoRecord.token || this.infoRecord.session) return 1;
+    Object.assign(this.infoRecord, { token, session });
+    return undefined;
+  }
+  resetLoginMustNeedInfo(): void {
+    Object.assign(this.infoRecord, { token: '', session: '' });
+  }
+  setCustomNeedInfo(..._extra: string[]): void {}
+  createNewForms(form: object): object {
+    return form;
+  }
+
+  _initAdConfig({ banner, inspire, openScreen }: Advertisers): void {
+    const { user, storage } = apc;
+    user.bannerAdConfig = orFirst(banner, 'k');
+    user.videoAdConfig = orFirst(inspire);
+    user.splashAdConfig = orFirst(openScreen, 't');
+    if (openScreen.length === 0) return;
+    const [only, ...others] = user.splashAdConfig;
+    if (only === undefined) storage.set('KsSplashIndex', -1);
+    else if (others.length === 0) {
+      storage.set('iosSplashIndex', only);
+      storage.set('KsSplashIndex', only);
+    } else if (others.length === 1) {
+      // Both take turns.
+      storage.set('iosSplashIndex', 3);
+      storage.set('KsSplashIndex', 4);
+    }
+  }
+}
+
+function stop(errCode: number, notice = apc.user.noticeMsg): LoginResult {
+  Object.assign(apc.user, { needStop: 1, noticeMsg: notice });
+  return { state: 2, errCode };
+}

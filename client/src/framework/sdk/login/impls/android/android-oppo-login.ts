@@ -1,0 +1,16 @@
+import { android } from '../../../../app/shell.ts';
+import type { ThirdLoginResult } from '../../login-base.ts';
+import { PALLogin_Andorid } from './android-login.ts';
+
+export class PALLogin_OppoAndroid extends PALLogin_Andorid {
+  override initSdk(): void {
+    this.startSdk(() => android.activity('initSDK'));
+  }
+  override thirdLogin(): Promise<ThirdLoginResult> {
+    android.call('thirdSdk/OppoLogin', 'loginOppo', 1);
+    return this.reported();
+  }
+  override getLoginType(): string {
+    return 'OPPO';
+  }
+}

@@ -1,0 +1,22 @@
+import { android } from '../../../../app/shell.ts';
+import type { ThirdLoginResult } from '../../login-base.ts';
+import { PALLogin_Andorid } from './android-login.ts';
+
+const WECHAT = 1;
+const KINDS: Readonly<Record<number, string>> = { 1: 'WECHAT', 2: 'QQ' };
+
+/** The maker's own channel. */
+export class PALLogin_TovrakAndroid extends PALLogin_Andorid {
+  override initSdk(): void {
+    this.startSdk(() => android.activity('initSDK'));
+  }
+  override thirdLogin(button = 0): Promise<ThirdLoginResult> {
+    this.infoRecord.loginBtnType = button;
+    if (button === WECHAT) android.call('thirdSdk/wechat/WeChat', 'login', 1);
+    else android.call('thirdSdk/qq/QQLogin', 'loginQQ', 1);
+    return this.reported();
+  }
+  override getLoginType(): string {
+    return KINDS[this.infoRecord.loginBtnType] ?? '';
+  }
+}

@@ -1,0 +1,107 @@
+// The quick games of three makers. The login scene keeps what their accounts answer, and the web login sends it on.
+import { apc } from '#client/framework/apc.ts';
+import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { device } from '../../../device/device-entry.ts';
+import { hostAccounts } from '../../../hosts/accounts.ts';
+import { ask } from '../../../hosts/hosts.ts';
+import {
+  type LoginOptions,
+  type LoginResult,
+  PALLogin,
+  readLoginReply,
+  type ThirdLoginResult,
+} from '../../login-base.ts';
+
+type Account = Record<string, unknown>;
+const account = (): Account => (apc.loginData.phpDataCrl.LoginInfo ?? {}) as Account;
+
+abstract class RuntimeLogin extends PALLogin {
+  /** Without this field of the account there is no login. */
+  protected abstract readonly needed: string;
+  protected abstract proof(): object;
+
+  override async phpLogin({ connect }: LoginOptions): Promise<LoginResult> {
+    if (!account()[this.needed]) return { state: 1, errCode: -1 };
+    return this.parseLoginData(await this.phpLoginRequest(connect));
+  }
+
+  override parseLoginData(reply: HttpReply): LoginResult {
+    console.log('php登录结果:', reply.code, reply.dt?.status);
+    return readLoginReply(reply);
+  }
+
+  override async phpLoginRequest(connection: 0 | 1): Promise<HttpReply> {
+    const { networkType: network } = await device.ins.getNetWorkType();
+    const none = { code: '', fromUid: '', ShareRedUid: '', helpUid: '' };
+    const { GAMEID: gameid } = apc.game;
+    const channel = apc.user.channel ?? '';
+    const body = { gameid, ...none, device: apc.sys.Model, ...this.proof(), connection, network, channel };
+    return apc.newHttp.send('request', { request: 'Zeruz.loginCommon' }, body);
+  }
+}
+
+export class PALLogin_HuaweiRuntime extends RuntimeLogin {
+  protected readonly needed = 'playerId';
+
+  override async thirdLogin(): Promise<ThirdLoginResult> {
+    let code = '';
+    const player = await ask<object>(
+      (ends) => qg.gameLoginWithReal({ forceLogin: 1, appid: hostAccounts.huawei.app, ...ends }),
+      (error) => {
+        code = String((error as { code?: unknown } | undefined)?.code ?? error);
+        console.error('huaweiRumtime login error:   ', error, code);
+      },
+    );
+    return (player ?? { code }) as ThirdLoginResult;
+  }
+
+  protected proof(): object {
+    const { playerId, displayName, playerLevel, ts, gameAuthSign, hiResImageUri, imageUri } = account();
+    const player = { playerId, displayName, playerLevel, ts, gameAuthSign, hiResImageUri, imageUri };
+    return { ...player, device: device.ins.model };
+  }
+}
+
+export class PALLogin_OppoRuntime extends RuntimeLogin {
+  protected readonly needed = 'token';
+
+  override async thirdLogin(): Promise<ThirdLoginResult> {
+    const reply = await ask<{ data?: { token: string; uid: string } }>(
+      (ends) => qg.login(ends),
+      (error) => console.error('oppoRumtime login error:', error),
+    );
+    if (!reply?.data) return { code: '' };
+    const { token, uid } = reply.data;
+    apc.user.token = token;
+    return { code: token, uid, token } as ThirdLoginResult;
+  }
+
+  override parseLoginData(reply: HttpReply): LoginResult {
+    return readLoginReply(reply);
+  }
+
+  /** The server takes the token from any of the three. */
+  protected proof(): object {
+    const { token } = account();
+    return { code: token, fromUid: token, ShareRedUid: token };
+  }
+}
+
+export class PALLogin_XiaomiRuntime extends RuntimeLogin {
+  protected readonly needed = 'appAccountId';
+
+  override async thirdLogin(): Promise<ThirdLoginResult> {
+    const reply = await ask<{ session?: string; appAccountId?: string }>(
+      (ends) => qg.login(ends),
+      (error) => console.error('xiaomiRumtime login error:', error),
+    );
+    if (!reply?.session) return { code: '' };
+    apc.user.token = reply.session;
+    return { session: reply.session, appAccountId: reply.appAccountId } as unknown as ThirdLoginResult;
+  }
+
+  protected proof(): object {
+    const { appAccountId, session } = account();
+    return { appAccountId, session };
+  }
+}

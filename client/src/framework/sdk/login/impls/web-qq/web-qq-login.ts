@@ -1,0 +1,36 @@
+import { apc } from '#client/framework/apc.ts';
+import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { getUrlAllParam } from '#client/framework/shared/utils/page-address.ts';
+import { device } from '../../../device/device-entry.ts';
+import {
+  type LoginOptions,
+  type LoginResult,
+  PALLogin,
+  readLoginReply,
+  tellRefusedAuthorisation,
+} from '../../login-base.ts';
+
+/** The page of the web QQ game: the host puts the player's proof into its address. */
+export class PALLogin_WebQQGame extends PALLogin {
+  override async phpLogin({ connect }: LoginOptions): Promise<LoginResult> {
+    const { gameopenid, gameopenkey, pf } = getUrlAllParam();
+    if (!gameopenid || !gameopenkey || !pf) return { state: 1, errCode: -1 };
+    Object.assign(apc.user, { openkey: gameopenkey, pf });
+    return this.parseLoginData(await this.phpLoginRequest({ gameopenid, gameopenkey, pf }, connect));
+  }
+
+  override parseLoginData(reply: HttpReply): LoginResult {
+    console.log('php登录结果:', reply.code, reply.dt?.status);
+    return tellRefusedAuthorisation(readLoginReply(reply));
+  }
+
+  override phpLoginRequest(
+    { gameopenid: puid, gameopenkey: session, pf }: Record<'gameopenid' | 'gameopenkey' | 'pf', string>,
+    connection: 0 | 1,
+  ): Promise<HttpReply> {
+    const none = { code: '', fromUid: '', ShareRedUid: '', helpUid: '' };
+    const proof = { puid, session, pf, type: 'qqgame' };
+    const body = { gameid: apc.game.GAMEID, ...none, device: device.ins.model, connection, ...proof };
+    return apc.newHttp.send('request', { request: 'Zeruz.loginCommon' }, body);
+  }
+}

@@ -1,0 +1,42 @@
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { SdkUtil } from '../../../SdkUtil.ts';
+import { PALPay, type PayRequest } from '../../pay-base.ts';
+
+export interface AppOrder {
+  sn: string;
+  /** Yuan. */
+  amount: number | string;
+  goodsName: string;
+  goodsDesc: string;
+  vivoSignature?: string;
+}
+const MADE = 1;
+
+/** The vendors' payments differ in their last step. The bridge tells how it ended. */
+export abstract class AndroidPay extends PALPay {
+  protected abstract callVendor(order: AppOrder, request: PayRequest): void;
+  protected onRefused(_status: number): void {}
+
+  override async getPayOrder(goods: number): Promise<AppOrder | null> {
+    const { code, dt } = await apc.httpSend.getOrderForApp(goods);
+    if (code !== 200) toast.show('网络异常,请重试');
+    else if (dt.status === MADE && dt.res) return dt.res;
+    else {
+      toast.show(dt.msg);
+      this.onRefused(dt.status);
+    }
+    return null;
+  }
+
+  override payForGame(request: PayRequest): void {
+    void this.androidOsPay(request);
+  }
+
+  override async androidOsPay(request: PayRequest): Promise<void> {
+    const order = await this.getPayOrder(request.shopId);
+    if (!order) return;
+    SdkUtil.paySuccessCb = request.success;
+    this.callVendor(order, request);
+  }
+}

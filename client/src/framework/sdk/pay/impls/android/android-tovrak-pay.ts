@@ -1,0 +1,41 @@
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { android } from '../../../../app/shell.ts';
+import { SdkUtil } from '../../../SdkUtil.ts';
+import { PALPay, type PayRequest } from '../../pay-base.ts';
+import { askRealName } from '../ios/ios-pay.ts';
+import { payRestrictionsByAge } from '../order.ts';
+
+/** This call answers without a status when all is well. */
+const MADE = -1;
+
+/** The maker's own channel pays with WeChat. */
+export class PALPay_TovrakAndroid extends PALPay {
+  override async getPayOrder(goods: number): Promise<{ prepay_id: string } | null> {
+    const { code, dt } = await apc.httpSend.getWxOrderForApp(goods);
+    if (code !== 200) toast.show('网络异常,请重试');
+    else if (dt.status === MADE) return dt as unknown as { prepay_id: string };
+    else toast.show(dt.msg || '获取订单失败,请重试');
+    return null;
+  }
+
+  override payForGame(request: PayRequest): void {
+    void this.androidOsPay(request);
+  }
+
+  override async androidOsPay({ shopId, success }: PayRequest): Promise<void> {
+    if (apc.user.certification !== 1) {
+      console.log('需要弹出实名认证弹窗');
+      askRealName();
+      return;
+    }
+    const order = await this.getPayOrder(shopId);
+    if (!order) return;
+    SdkUtil.paySuccessCb = success;
+    android.call('thirdSdk/wechat/WeChat', 'pay', String(order.prepay_id), 1);
+  }
+
+  override payRestrictions(amount: number): Promise<boolean> {
+    return payRestrictionsByAge(amount);
+  }
+}

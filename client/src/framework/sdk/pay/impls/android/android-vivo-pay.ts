@@ -1,0 +1,36 @@
+import { apc } from '#client/framework/apc.ts';
+import { ServerType } from '../../../../../net/websocket/SocketUtils.ts';
+import { android } from '../../../../app/shell.ts';
+import { ErrorReport } from '../../../../report/ErrorReport.ts';
+import { ChannelType } from '../../../base/enums/type.ts';
+import { hostSites } from '../../../hosts/accounts.ts';
+import { mayPay } from '../order.ts';
+import { AndroidPay, type AppOrder } from './android-pay.ts';
+
+const ADULT = 18;
+const NOTIFY = '/lumo58/pay/notify_vivo_ddznew.php';
+const NOTIFY_AD = '/lumo58/pay/notify_vivo_viz_ad.php';
+
+/** Where the vendor reports the payment. */
+function notifyAddress(): string {
+  const host = apc.game.SERVERTYPE === ServerType.WX_TEST ? hostSites.test : hostSites.live;
+  return `https://${host}${apc.game.PFID === ChannelType.VivoAd ? NOTIFY_AD : NOTIFY}`;
+}
+
+export class PALPay_VivoAndroid extends AndroidPay {
+  protected callVendor({ sn, amount, goodsName, goodsDesc, vivoSignature = '' }: AppOrder): void {
+    // In fen.
+    const order = [String(sn), 'tovrak_vivo_pay', notifyAddress(), `${amount}00`, goodsName, goodsDesc, vivoSignature];
+    android.call('thirdSdk/VivoApi', 'pay', 0, ...order);
+  }
+
+  protected override onRefused(errCode: number): void {
+    const { vivoAd, vivo } = ErrorReport.origin;
+    const payOrigin = apc.game.PFID === ChannelType.VivoShop ? vivoAd : vivo;
+    void ErrorReport.sendErrorDot({ portType: 2, moduleType: 2, errCode, payOrigin });
+  }
+
+  override async payRestrictions(amount: number): Promise<boolean> {
+    return apc.user.otime > ADULT || mayPay(() => apc.httpSend.payLimitAge(amount));
+  }
+}

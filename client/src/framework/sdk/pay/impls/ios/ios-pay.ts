@@ -1,0 +1,57 @@
+import { Prefab } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { IosBridge } from '../../../../app/IosBridge.ts';
+import { SdkUtil } from '../../../SdkUtil.ts';
+import { PALPay, type PayRequest } from '../../pay-base.ts';
+import { payRestrictionsByAge } from '../order.ts';
+
+interface Order {
+  sn: string;
+  uuid: string;
+}
+const AGAIN = 1;
+const DELIVERED = 1;
+
+export const askRealName = (): void =>
+  void ui.waitsOpen(R['activity-assets'].intoRes(Prefab, 'realNameAuthDialog', 'prefab', 'realNameAuthDialog'));
+
+export class PALPay_IOS extends PALPay {
+  override async getPayOrder(goods: number): Promise<Order | null> {
+    const { code, dt } = await apc.httpSend.getOrderForIos(goods);
+    if (code !== 200) toast.show('网络异常,请重试');
+    else if (dt.status === 0) toast.show(dt.msg);
+    else return dt.res ?? null;
+    return null;
+  }
+
+  override payForGame(request: PayRequest): void {
+    void this.iosOsPay(request);
+  }
+
+  /** Goods that were paid and never came go first: the next tap buys. */
+  override async iosOsPay({ shopId, use, applecfg, success }: PayRequest): Promise<void> {
+    const receipt = await IosBridge.getLocalSavePay();
+    if (receipt) {
+      const { code, dt } = await apc.httpSend.iosPayPost2(receipt, AGAIN);
+      // What was not delivered stays on the device.
+      if (code === 200 && dt.status === DELIVERED) IosBridge.cleanSave();
+      return;
+    }
+    const order = await this.getPayOrder(shopId);
+    if (!order) return;
+    if (apc.user.certification !== 1) {
+      askRealName();
+      return;
+    }
+    IosBridge.payInfoCache = { use, shopID: shopId, orderID: order.sn, uuid: order.uuid };
+    SdkUtil.paySuccessCb = success;
+    IosBridge.onPay(applecfg);
+  }
+
+  override payRestrictions(amount: number): Promise<boolean> {
+    return payRestrictionsByAge(amount);
+  }
+}

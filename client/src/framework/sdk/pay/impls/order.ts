@@ -1,0 +1,42 @@
+// What the hosts' orders have in common.
+import { apc } from '#client/framework/apc.ts';
+import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ErrorReport } from '../../../report/ErrorReport.ts';
+
+const MADE = 1;
+const ALLOWED = 1005;
+
+/** The first two elements say how it went, the third is the order. */
+export type OrderList<Order> = readonly [code: number, text: string, order: Order];
+
+export function refused(text: unknown, otherData: string): null {
+  toast.show(typeof text === 'string' && text ? text : '订单异常');
+  const payOrigin = ErrorReport.origin.wxmini;
+  void ErrorReport.sendErrorDot({ portType: 2, moduleType: 2, errCode: '', payOrigin, otherData });
+  return null;
+}
+
+/** The order of an answer with status and record; without one the player hears why. */
+export function orderOf<Order>({ code, dt }: HttpReply, noAnswer = '', noOrder = ''): Order | null {
+  if (code !== 200) toast.show(noAnswer);
+  else if (dt.status !== MADE) toast.show(dt.msg);
+  else if (dt.res) return dt.res as Order;
+  else toast.show(noOrder);
+  return null;
+}
+
+/** A minor may pay only so much. The server says how much, and why not more. */
+export async function mayPay(ask: () => Promise<HttpReply>): Promise<boolean> {
+  const { code, dt } = await ask();
+  if (code !== 200) return false;
+  if (dt.res?.code === ALLOWED) return true;
+  const btnData = { sureActive: true, closeActive: false, sureBtnX: 0, sureBtnText: 'sure' } as const;
+  apc.tipsUI.show({ txt: dt.res?.message, needSureClose: true, btnData });
+  return false;
+}
+
+/** Everybody of age, and minors up to their limit. */
+export async function payRestrictionsByAge(amount: number): Promise<boolean> {
+  return apc.user.grow !== 0 || mayPay(() => apc.httpSend.getPayLimit(String(amount)));
+}

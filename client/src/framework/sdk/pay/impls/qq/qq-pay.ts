@@ -1,0 +1,48 @@
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { SwitchControl } from '../../../../utils/SwitchControl.ts';
+import { errorCode } from '../../../hosts/hosts.ts';
+import { deliveryOf, type PayRequest } from '../../pay-base.ts';
+import { COINS_A_YUAN, PALPay_WechatGame } from '../wechat/wechat-pay.ts';
+
+interface Order {
+  amount: number;
+  orderId: string;
+  prepayId: string;
+}
+const RECHARGE_STEPS =
+  '第一步：打开微信,搜索“Tovrak文化”并关注公众号【Tovrak文化】\n第二步：进入公众号,点击【游戏充值】,并按照提示完成充值';
+
+export class PALPay_QQGame extends PALPay_WechatGame {
+  override async getPayOrder(goods: number): Promise<Order | null> {
+    const { code, dt } = await apc.httpSend.getQQOrder_Shop(goods);
+    if (code !== 200) return null;
+    if ((dt as unknown as { code?: number }).code === 0 && dt.res) return dt.res;
+    toast.show(dt.msg || '订单异常');
+    return null;
+  }
+
+  override async androidOsPay({ shopId, success, fail, complete }: PayRequest): Promise<void> {
+    const order = await this.getPayOrder(shopId);
+    if (!order) return;
+    const { prepayId } = order;
+    const bought = { ...deliveryOf(shopId, order.orderId, order.amount), prepayId };
+    qq.requestMidasPayment({
+      prepayId,
+      setEnv: 0,
+      starCurrency: COINS_A_YUAN * Math.trunc(bought.use),
+      success: () => success(bought),
+      fail: (error) => {
+        console.log('qqgame paysdk fail', errorCode(error));
+        fail?.();
+      },
+      complete: () => complete?.(),
+    });
+  }
+
+  /** Players with Apple devices pay in another app. */
+  override async iosOsPay(): Promise<void> {
+    const { varsionShield, iosShield } = SwitchControl;
+    if (varsionShield !== 1 && iosShield !== 1) apc.tipsUI.show({ txt: RECHARGE_STEPS });
+  }
+}

@@ -1,0 +1,91 @@
+import { apc } from '#client/framework/apc.ts';
+import { hostAccounts } from '../../../hosts/accounts.ts';
+import { ask, succeeds } from '../../../hosts/hosts.ts';
+import { deliveryOf, PALPay, type PayRequest } from '../../pay-base.ts';
+import { orderOf } from '../order.ts';
+
+interface Order {
+  sn: string;
+  amount: number;
+  publicKey: string;
+  /** Product in the maker's store. */
+  goodsId: string;
+}
+interface Purchase {
+  productId: string;
+  purchaseToken: string;
+  /** 0 paid. */
+  purchaseState: number;
+}
+/** The store holds a purchase of these goods already. */
+const OWNED = [-1, 60051];
+const USED_UP = 0;
+const NONE = 1;
+
+const requestOf = (publicKey: string) => ({ applicationID: hostAccounts.huawei.app, publicKey });
+
+export class PALPay_HuaweiRuntime extends PALPay {
+  override async getPayOrder(goods: number): Promise<Order | null> {
+    return orderOf<Order>(await apc.httpSend.getOrderForApp(goods), '网络异常，请重试', '订单获取失败，请重试');
+  }
+
+  override payForGame(request: PayRequest): void {
+    void this.androidOsPay(request);
+  }
+
+  override async androidOsPay({ shopId, success, fail }: PayRequest): Promise<void> {
+    const order = await this.getPayOrder(shopId);
+    if (!order) return;
+    const { publicKey, goodsId: productId, sn: developerPayload } = order;
+    let refusal: unknown;
+    const bought = await ask<{ inAppPurchaseData: string }>(
+      (ends) =>
+        qg.createPurchaseIntent({
+          purchaseIntentReq: { ...requestOf(publicKey), priceType: 0, productId, developerPayload },
+          ...ends,
+        }),
+      (error) => (refusal = error),
+    );
+    if (bought) {
+      await consume(publicKey, (JSON.parse(bought.inAppPurchaseData) as Purchase).purchaseToken);
+      success(deliveryOf(shopId, order.sn, order.amount));
+      return;
+    }
+    console.log('huaweiruntime paysdk fail:', refusal);
+    const code = Number((refusal as { code?: number } | undefined)?.code);
+    if (OWNED.includes(code)) this.queryPurchases(() => fail?.(refusal), publicKey, productId);
+    else fail?.(refusal);
+  }
+
+  /** Uses up what was paid and never handed out. The callback gets 0 when there was such a purchase. */
+  override queryPurchases(callback: (result: unknown) => void, publicKey: string, productId: string): void {
+    void findPurchase(publicKey, productId).then(async (found) =>
+      callback(found?.purchaseState === 0 ? await consume(publicKey, found.purchaseToken) : NONE),
+    );
+  }
+}
+
+/** Page by page. */
+async function findPurchase(publicKey: string, productId: string): Promise<Purchase | undefined> {
+  let continuationToken: string | undefined;
+  do {
+    const page = await ask<{ inAppPurchaseDataList?: string[]; continuationToken?: string }>(
+      (ends) =>
+        qg.obtainOwnedPurchases({
+          ownedPurchasesReq: { ...requestOf(publicKey), priceType: 0, continuationToken },
+          ...ends,
+        }),
+      (error) => console.error(' huaweiruntime obtainOwnedPurchases fail:', error),
+    );
+    const purchases = (page?.inAppPurchaseDataList ?? []).map((text) => JSON.parse(text) as Purchase);
+    const found = purchases.find((purchase) => purchase.productId === productId);
+    if (found) return found;
+    continuationToken = page?.continuationToken;
+  } while (continuationToken);
+  return undefined;
+}
+
+async function consume(publicKey: string, purchaseToken: string): Promise<number> {
+  const consumeOwnedPurchaseReq = { ...requestOf(publicKey), purchaseToken };
+  return (await succeeds((ends) => qg.consumeOwnedPurchase({ consumeOwnedPurchaseReq, ...ends }))) ? USED_UP : NONE;
+}

@@ -1,0 +1,36 @@
+import { apc } from '#client/framework/apc.ts';
+import { deliveryOf, PALPay, type PayRequest } from '../../pay-base.ts';
+import { orderOf } from '../order.ts';
+
+interface Order extends Record<'appId' | 'session' | 'cpOrderId' | 'cpUserInfo' | 'displayName' | 'signature', string> {
+  sn: string;
+  amount: number | string;
+  appAccountId: number | string;
+  feeValue: number | string;
+}
+
+export class PALPay_XiaomiRuntime extends PALPay {
+  override async getPayOrder(goods: number): Promise<Order | null> {
+    return orderOf<Order>(await apc.httpSend.getOrderForApp(goods, '', apc.user.token));
+  }
+
+  override payForGame(request: PayRequest): void {
+    void this.androidOsPay(request);
+  }
+
+  override async androidOsPay({ shopId, success, fail, complete }: PayRequest): Promise<void> {
+    const order = await this.getPayOrder(shopId);
+    if (!order) return;
+    const { appId, session, cpOrderId, cpUserInfo, displayName, signature: sign } = order;
+    const numbers = { appAccountId: Number(order.appAccountId), feeValue: Number(order.feeValue) };
+    qg.pay({
+      orderInfo: { appId, session, cpOrderId, cpUserInfo, displayName, sign, ...numbers },
+      success: () => success(deliveryOf(shopId, order.sn, Number(order.amount))),
+      fail: (error: unknown) => {
+        console.log('xiaomiruntime paysdk fail:', error);
+        fail?.();
+      },
+      complete: () => complete?.(),
+    });
+  }
+}

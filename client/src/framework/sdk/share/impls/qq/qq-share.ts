@@ -1,0 +1,13 @@
+import { succeeds } from '../../../hosts/hosts.ts';
+import { PALShare_WechatGame } from '../wechat/wechat-share.ts';
+
+const MENUS = ['qq', 'qzone', 'wechatFriends', 'wechatMoment'];
+
+export class PALShare_QQGame extends PALShare_WechatGame {
+  override showShareMenu(withShareTicket: boolean): Promise<boolean> {
+    return succeeds((ends) => qq.showShareMenu({ withShareTicket, menus: MENUS, ...ends }));
+  }
+  override updateShareMenu(): void {
+    console.log('qqminigame 没有这个接口');
+  }
+}

@@ -1,0 +1,121 @@
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { utils } from '#client/framework/shared/utils/utils.ts';
+import { socketUtilsOld } from '../../../../../net/websocket/SocketUtils.ts';
+import Dot from '../../../../dot/Dot.ts';
+import DotData from '../../../../dot/DotData.ts';
+import { DotFunction } from '../../../../dot/DotFunction.ts';
+import { application } from '../../../app/app-entry.ts';
+import { isQQGame } from '../../../base/utils/guard.ts';
+import { func } from '../../../func/func-entry.ts';
+import { succeeds } from '../../../hosts/hosts.ts';
+import { PALShare, type ShareCard, type ShareContent, ShareHelper } from '../../share-base.ts';
+
+/** Who is back earlier has shared nothing. */
+const LEAST_AWAY = 2000;
+const TOLD_AFTER = 500;
+const SHARED = 1;
+
+/** The host never says whether a card was sent: the time that the player was away tells. */
+export class ShareHelper_WechatGame extends ShareHelper {
+  private _onHideTime = 0;
+  private onShowFun: (() => void) | null = null;
+  private onHideFun: (() => void) | null = null;
+
+  override initListener(): void {
+    this.clearListener();
+    this.onShowFun = () => this.judge();
+    this.onHideFun = () => (this._onHideTime = Date.now());
+    application.ins.onShow(this.onShowFun);
+    application.ins.onHide(this.onHideFun);
+  }
+
+  override clearListener(): void {
+    if (this.onShowFun) application.ins.offShow(this.onShowFun);
+    if (this.onHideFun) application.ins.offHide(this.onHideFun);
+    this.onShowFun = this.onHideFun = null;
+  }
+
+  private judge(): void {
+    if (isQQGame()) this.alwaySuccess = true;
+    this.clearListener();
+    if (this.alwaySuccess || Date.now() - this._onHideTime > LEAST_AWAY) void this.succeed();
+    else func.ins.showModal({ title: '提示', content: '请分享到好友或群', confirmText: '确定' });
+  }
+
+  /** The reward needs the game server. */
+  private async succeed(): Promise<void> {
+    do await utils.sleep(TOLD_AFTER);
+    while (!socketUtilsOld.getSocketIsOnline());
+    toast.hide();
+    void Dot.pickDot(DotData.dotName.share_end);
+    const { callback, isVideoToShare } = this;
+    this.callback = null;
+    this.isVideoToShare = false;
+    callback?.(true, SHARED);
+    if (isVideoToShare) DotFunction.tvToShareSuccess();
+  }
+}
+
+export class PALShare_WechatGame extends PALShare {
+  override createHelper(): ShareHelper {
+    return new ShareHelper_WechatGame();
+  }
+  override showShareMenu(withShareTicket: boolean, withTimeline: boolean): Promise<boolean> {
+    const menus = ['shareAppMessage', ...(withTimeline ? ['shareTimeline'] : [])];
+    return succeeds((ends) => wx.showShareMenu({ withShareTicket, menus, ...ends }));
+  }
+  override onShowShareMenu(card: () => ShareCard): void {
+    wx.onShareAppMessage(card as never);
+  }
+  override onShareTimeline(card: () => ShareCard): void {
+    wx.onShareTimeline(card as never);
+  }
+  override shareAppMessage({ title, query, imageUrl, imageUrlId }: ShareContent): void {
+    this.helper.initListener();
+    wx.shareAppMessage({ title, query, imageUrl: this.helper.getFinalImgPath(imageUrl), imageUrlId });
+  }
+  override setMessageToFriendQuery(scene: unknown): void {
+    wx.setMessageToFriendQuery({ shareMessageToFriendScene: scene });
+  }
+  override onShareMessageToFriend(callback: (result: unknown) => void): void {
+    wx.onShareMessageToFriend(callback as never);
+  }
+  override getShareInfo(options: object): void {
+    wx.getShareInfo(options);
+  }
+  override getGroupEnterInfo(options: object): void {
+    wx.getGroupEnterInfo(options);
+  }
+
+  /** The card in the chat keeps counting who has come. */
+  override updateShareMenu(options: UpdatableCard): void {
+    const { withShareTicket, activityId, memberCount, limitCount, success, fail } = options;
+    const parameterList = [
+      { name: 'member_count', value: String(memberCount) },
+      { name: 'room_limit', value: String(limitCount) },
+    ];
+    wx.updateShareMenu({
+      withShareTicket,
+      isUpdatableMessage: true,
+      activityId,
+      templateInfo: { parameterList },
+      success: () => {
+        console.log('动态分享成功');
+        success?.();
+      },
+      fail: (error) => {
+        console.log('动态分享失败 ', error);
+        fail?.();
+      },
+    });
+  }
+}
+
+interface UpdatableCard {
+  withShareTicket?: boolean;
+  activityId?: string;
+  memberCount?: number;
+  limitCount?: number;
+  success?: () => void;
+  fail?: () => void;
+}

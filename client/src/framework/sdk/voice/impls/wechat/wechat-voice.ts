@@ -1,0 +1,69 @@
+import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
+import type { HostSound } from '../../../hosts/hosts.ts';
+import { login } from '../../../login/login-entry.ts';
+import { PALVoice } from '../../voice-base.ts';
+
+const RECORDING = { duration: 120_000, sampleRate: 8000, numberOfChannels: 1, encodeBitRate: 24_000, format: 'mp3' };
+
+export class PALVoice_WechatGame extends PALVoice {
+  private readonly _rm = wx.getRecorderManager();
+  /** What is being played. */
+  private _acs: HostSound[] = [];
+  /** The start that still waits for the permission. */
+  private wanted = 0;
+
+  override startRecord(): void {
+    const start = ++this.wanted;
+    const permissions = login.ins.getSetting('authSetting') as Promise<Record<string, boolean> | undefined>;
+    void permissions.then((granted) => {
+      if (!granted?.['scope.record']) console.log('拒绝了授权录音');
+      else if (start === this.wanted) this._rm.start(RECORDING);
+    });
+  }
+  /** Also ends a recording that was about to begin. */
+  override stopRecord(): void {
+    this.wanted++;
+    this._rm.stop();
+  }
+  override onStartRecord(listener: () => void): void {
+    if (listener) this._rm.onStart(listener);
+  }
+  override onStopRecord(listener: (clip: { tempFilePath: string; duration: number }) => void): void {
+    this._rm.onStop((clip) => listener?.(clip));
+  }
+  override onErrorRecord(listener: (error: unknown) => void): void {
+    this._rm.onError((error) => listener?.(error));
+  }
+
+  /** The caller lets the music play again. */
+  override playRecord(source: string, listener: (state: 1 | 2) => void): void {
+    const sound = wx.createInnerAudioContext();
+    sound.src = source;
+    sound.onPlay(() => {
+      this._acs.push(sound);
+      if (audioSwitch.getMusicIsOpen) audio.pauseByChannel(AudioChannel.Music);
+    });
+    sound.onCanplay(() => sound.play());
+    sound.onPause(() => {
+      this.recordDataDestory();
+      listener(1);
+    });
+    sound.onEnded(() => {
+      this._acs = this._acs.filter((other) => other !== sound);
+      sound.destroy();
+      listener(2);
+    });
+    sound.onError(({ errCode }) => console.error(errCode));
+  }
+  override recordDataInit(): void {
+    this.recordDataDestory();
+  }
+  override recordDataDestory(): void {
+    const sounds = this._acs;
+    this._acs = [];
+    for (const sound of sounds) {
+      sound.stop();
+      sound.destroy();
+    }
+  }
+}

@@ -1,0 +1,121 @@
+// The login of a native app, with a stand-in for its shell.
+import { game, sys } from '#engine';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { GameData } from '#client/core/data/GameData.ts';
+import { SystemData } from '#client/core/data/SystemData.ts';
+import { WxUserData } from '#client/core/data/WxUserData.ts';
+import '#client/framework/net/http/tovrak-http.ts';
+import { openGame } from '#client/framework/testing.ts';
+import type { Stage } from '#client/engine/testing.ts';
+import '../../boot/Setup.ts';
+import { UpdateEvent, type UpdateNews, type Updater } from '../../framework/app/updater.ts';
+import Dot from '../../framework/dot/Dot.ts';
+import { initChannel } from '../../framework/sdk/base/utils/guard.ts';
+import { login } from '../../framework/sdk/login/login-entry.ts';
+import { PALLogin } from '../../framework/sdk/login/login-base.ts';
+import { SdkUtil } from '../../framework/sdk/SdkUtil.ts';
+import { loginData } from './data/LoginData.ts';
+import { compareVersions } from './HotUpdate.ts';
+import { LoginUi } from './LoginUi.ts';
+
+let stage: Stage;
+let answer: { status: number; stage?: { url: string }[] };
+
+beforeEach(async () => {
+  for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
+  stage = await openGame();
+  vi.spyOn(sys, 'isNative', 'get').mockReturnValue(true);
+  vi.spyOn(sys, 'isBrowser', 'get').mockReturnValue(false);
+  vi.spyOn(sys, 'os', 'get').mockReturnValue('Android');
+  vi.stubGlobal('nativeShell', { callStaticMethod: () => '' });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  apc.defineVar('game', Object.assign(new GameData(), { ISAPP: 1, PFID: 537 }));
+  apc.defineVar('user', new WxUserData());
+  apc.defineVar('sys', new SystemData());
+  initChannel(537);
+  vi.spyOn(Dot, 'pickDot').mockResolvedValue();
+  vi.spyOn(login, 'ins', 'get').mockReturnValue(new PALLogin());
+  answer = { status: 100 };
+  vi.spyOn(apc.httpSend, 'getForceState').mockImplementation(async () => ({ code: 200, dt: answer }) as never);
+  Object.assign(loginData, { isBackToLogin: false, isShowedSplash: false });
+  apc.storage.set('fastKey', '');
+});
+
+/** The shell reports that there is no splash ad. */
+async function openLogin(): Promise<LoginUi> {
+  const opening = apc.ui.open(LoginUi);
+  await stage.run(0.5);
+  SdkUtil.splashClose();
+  await stage.run(0.5);
+  return (await opening)!;
+}
+
+test('who has agreed gets the channel’s accounts, or with the last login’s key none at all', async () => {
+  apc.storage.set('agree', 1);
+  const first = await openLogin();
+  expect(stage.texts()).toEqual(expect.arrayContaining(['微信登录', 'QQ登录', '隐私政策']));
+  expect(first.src_loginNative.checkIsRead()).toBe(true);
+  apc.ui.closeAll();
+  await stage.run(0.5);
+  apc.storage.set('fastKey', 'key');
+  const goOn = vi.spyOn(LoginUi.prototype, 'otherLoginSuccess').mockImplementation(() => {});
+  await openLogin();
+  expect([goOn.mock.calls.length, apc.sys.freeLoginKey]).toEqual([1, 'key']);
+  expect(stage.texts()).not.toContain('微信登录');
+});
+
+test.each([
+  ['10.7.0', '10.7.1', -1],
+  ['10.7.1', '10.7.0', -1],
+  ['10.7', '10.7.0', 0],
+  ['10.3b', '10.3', 0],
+  ['', '10.7', -1],
+])('%s is %s: %i', (local, server, difference) => {
+  expect(compareVersions(local, server)).toBe(difference);
+});
+
+test('an update that fails is offered four times more; one that arrives restarts the game with its files', async () => {
+  const files = new Map<string, string>();
+  let tell: ((news: UpdateNews) => void) | null = null;
+  const say = (event: UpdateEvent): void => tell?.({ event, message: '', assetId: '' } as UpdateNews);
+  const updater: Updater = {
+    isLoaded: true,
+    searchPaths: ['new/'],
+    loadLocalManifest() {},
+    listen: (listener) => void (tell = listener),
+    checkUpdate: () => say(UpdateEvent.NewVersion),
+    update: () => say(UpdateEvent.Failed),
+    downloadFailedAssets: () => say(UpdateEvent.Failed),
+  };
+  vi.stubGlobal('nativeFiles', {
+    writablePath: '/app/',
+    exists: (path: string) => files.has(path),
+    read: (path: string) => files.get(path)!,
+    write: (path: string, text: string) => Boolean(files.set(path, text)),
+    createFolder() {},
+    searchPaths: ['old/'],
+    createUpdater: () => updater,
+  });
+  apc.storage.set('agree', 1);
+  answer = { status: 101, stage: [{ url: 'https://files.example/' }] };
+  const retry = (await openLogin()).src_loginNative.src_hotUpdate.repair_node;
+  for (let i = 0; i < 4; i++) {
+    expect([i, retry.active]).toEqual([i, true]);
+    stage.tap(retry);
+    await stage.run(0.1);
+  }
+  expect(stage.texts()).toContain('微信登录');
+  apc.ui.closeAll();
+  await stage.run(0.5);
+
+  const restart = vi.spyOn(game, 'restart').mockImplementation(() => {});
+  updater.update = () => say(UpdateEvent.Finished);
+  await openLogin();
+  await stage.run(1.1);
+  expect(restart).toHaveBeenCalledTimes(1);
+  expect(JSON.parse(files.get('/app/vizHotUpdate/project.manifest')!)).toMatchObject({
+    packageUrl: 'https://files.example/',
+  });
+  expect(globalThis.nativeFiles.searchPaths).toEqual(['new/', 'old/']);
+});
