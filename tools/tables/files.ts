@@ -22,5 +22,7 @@ const line = (row: object): string =>
 /** One row in each line, so that changes stay readable. */
 export const textOf = (rows: readonly object[]): string => `[\n${rows.map(line).join(',\n')}\n]\n`;
 
+export const writeText = (file: string, text: string): void => writeFileSync(pathOf(file), `${text}\n`);
+
 export const writeRows = <File extends keyof ConfigRows>(file: File, rows: readonly ConfigRows[File][]): void =>
   writeFileSync(pathOf(file), textOf(rows));

@@ -3,6 +3,10 @@ import { R } from '../../core/common/reference/R.ts';
 import { JsonMapConfigTable } from '../../framework/config/JsonMapConfigTable.ts';
 import { res } from '../../framework/res/res-root.ts';
 import { animalBreedingConfigTable } from '../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
+import { buildingConfigTable } from '../generated/BuildingConfigTable/BuildingConfigTable.ts';
+import { formationConfigTable } from '../generated/FormationConfigTable/FormationConfigTable.ts';
+import { manorFacPosConfigTable } from '../generated/ManorFacPosConfigTable/ManorFacPosConfigTable.ts';
+import { sceneExpansionConfigTable } from '../generated/SceneExpansionConfigTable/SceneExpansionConfigTable.ts';
 import { cardLibraryConfigTable } from '../generated/CardLibraryConfigTable/CardLibraryConfigTable.ts';
 import { checkInConfigTable } from '../generated/CheckInConfigTable/CheckInConfigTable.ts';
 import { emojiConfigTable } from '../generated/EmojiConfigTable/EmojiConfigTable.ts';
@@ -30,10 +34,8 @@ const LATER = [
   [configs.cfg_achievementStage, 'id'],
   [configs.cfg_animalBuy, 'id'],
   [configs.cfg_skin, 'id'],
-  [configs.cfg_building, 'id'],
   [configs.cfg_feedFacPro, 'id'],
   [configs.cfg_feedFactory, 'feedType'],
-  [configs.cfg_formation, 'id'],
   [configs.cfg_guid, 'id'],
   [configs.cfg_identityPromotion, 'identityId'],
   [configs.cfg_knowledge, 'id'],
@@ -41,7 +43,6 @@ const LATER = [
   [configs.cfg_levelGift, 'manorLevel'],
   [configs.cfg_luckyHouseBasic, 'cost'],
   [configs.cfg_luckyHousePrize, 'prizeId'],
-  [configs.cfg_ManorFacPos, 'id'],
   [configs.cfg_manor_addtion, 'id'],
   [configs.cfg_manorPassReward, 'id'],
   [configs.cfg_manorPassTask, 'id'],
@@ -49,7 +50,6 @@ const LATER = [
   [configs.cfg_manorRoleTitle, 'titleLevel'],
   [configs.cfg_monthlyCard, 'cardType'],
   [configs.cfg_npc, 'id'],
-  [configs.cfg_sceneExpansion, 'id'],
   [configs.cfg_sevenDayActivity, 'taskId'],
   [configs.cfg_sevenDayTask, 'taskId'],
   [configs.cfg_shop, 'shopId'],
@@ -64,13 +64,16 @@ const LATER = [
 /** All that the boot loads. */
 export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'loaded' | 'fileName'>[] = [
   animalBreedingConfigTable,
+  buildingConfigTable,
   cardLibraryConfigTable,
   checkInConfigTable,
   emojiConfigTable,
   featureOpenConfigTable,
+  formationConfigTable,
   firstChargeConfigTable,
   GameMusicConfigTable,
   itemPathConfigTable,
+  manorFacPosConfigTable,
   manorFactoryConfigTable,
   manorLevelConfigTable,
   miscellaneousConfigTable,
@@ -79,6 +82,7 @@ export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'l
   rankListConfigTable,
   rankRewardConfigTable,
   registerConfigTable,
+  sceneExpansionConfigTable,
   videoDesConfigTable,
   warehouseConfigTable,
   warehouseGrowConfigTable,

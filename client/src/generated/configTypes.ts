@@ -1,5 +1,9 @@
 import type { RowOf } from '../../framework/config/ConfigType.ts';
 import { AnimalBreedingConfigType } from './AnimalBreedingConfigTable/AnimalBreedingConfigType.ts';
+import { BuildingConfigType } from './BuildingConfigTable/BuildingConfigType.ts';
+import { FormationConfigType } from './FormationConfigTable/FormationConfigType.ts';
+import { ManorFacPosConfigType } from './ManorFacPosConfigTable/ManorFacPosConfigType.ts';
+import { SceneExpansionConfigType } from './SceneExpansionConfigTable/SceneExpansionConfigType.ts';
 import { CardLibraryConfigType } from './CardLibraryConfigTable/CardLibraryConfigType.ts';
 import { CheckInConfigType } from './CheckInConfigTable/CheckInConfigType.ts';
 import { EmojiConfigType } from './EmojiConfigTable/EmojiConfigType.ts';
@@ -22,6 +26,10 @@ import { WarehouseGrowConfigType } from './WarehouseGrowConfigTable/WarehouseGro
 /** What the rows of each file are. */
 export const configTypes = {
   cfg_animalBreeding: AnimalBreedingConfigType,
+  cfg_building: BuildingConfigType,
+  cfg_formation: FormationConfigType,
+  cfg_ManorFacPos: ManorFacPosConfigType,
+  cfg_sceneExpansion: SceneExpansionConfigType,
   cfg_cardLibrary: CardLibraryConfigType,
   cfg_checkIn: CheckInConfigType,
   cfg_emoji: EmojiConfigType,

@@ -1,0 +1,368 @@
+// The farm's buildings: who lives in them, how many there may be, what they cost and when they open.
+import type { ItemPair } from '#client/framework/config/ConfigType.ts';
+import { BuildingID as B } from '#client/src/generated/BuildingConfigTable/BuildingID.ts';
+import type { ConfigRows } from '#client/src/generated/configTypes.ts';
+import { cellsOf } from '../../art/look/farm/catalog.ts';
+
+type Building = ConfigRows['cfg_building'];
+type Band = ConfigRows['cfg_formation'];
+
+const MONEY = 10000;
+const BEANS = 50;
+const GOLD = 10003;
+const PLANS = 14005;
+const LAST_LEVEL = 46;
+
+const TYPES = { 1: '房屋', 2: '耕种', 3: '工厂', 4: '装饰物', 5: '社区建筑', 6: '特殊' } as const;
+const SUB_TYPES: Readonly<Record<number, string>> = {
+  1: '地形',
+  2: '人行道',
+  3: '公路',
+  4: '树木',
+  5: '花卉',
+  6: '摆件',
+};
+
+/** Even steps in the exponent, or in the amount, to a number that is easy to read. */
+const easy = (amount: number): number => {
+  const unit = Math.max(1, 10 ** (Math.floor(Math.log10(amount)) - 1));
+  return Math.round(amount / unit) * unit;
+};
+const rising = (from: number, to: number, part: number): number => easy(from * (to / from) ** part);
+const even = (from: number, to: number, part: number): number => Math.round(from + (to - from) * part);
+
+// ---- what there is
+
+const HOUSES: readonly (readonly [type: number, name: string, population: number])[] = [
+  [B.HouseOne, '小木屋', 5],
+  [B.HouseTwo, '白墙小屋', 10],
+  [B.HouseThree, '红砖小屋', 15],
+  [B.HouseFour, '阳台小楼', 20],
+  [B.HouseFive, '木筋房', 25],
+  [B.HouseSix, '花园小院', 30],
+  [B.HouseSeven, '风车小屋', 50],
+  [B.HouseEight, '圆土楼', 75],
+  [B.HouseNine, '联排小楼', 125],
+  [B.HouseTen, '泳池别墅', 150],
+  [B.HouseEleven, '阳台公寓', 175],
+  [B.HouseTwelve, '宝塔楼', 200],
+  [B.HouseThirteen, '空中花园', 225],
+  [B.HouseFourteen, '双子楼', 250],
+  [B.HouseFiveteen, '金顶高楼', 275],
+];
+
+/** Farms and factories with the level that opens each further one. */
+const WORKS: readonly (readonly [type: number, name: string, buildType: 2 | 3, levels: readonly number[]])[] = [
+  [B.DairyFarm, '奶牛场', 2, [8, 18, 28, 38]],
+  [B.FeedFactory, '饲料厂', 3, [8, 17, 27, 37]],
+  [B.ChickenFarm, '养鸡场', 2, [11, 20, 30, 40]],
+  [B.SheepFarm, '牧羊场', 2, [12, 22, 32, 42]],
+  [B.SugarFactory, '制糖厂', 3, [14, 26, 39]],
+  [B.DairyFactory, '乳品厂', 3, [13, 25, 36]],
+  [B.Bakery, '面包房', 3, [16, 29, 41]],
+  [B.TextileMill, '纺织厂', 3, [22, 34]],
+  [B.ClothingFactory, '制衣厂', 3, [23, 35]],
+];
+
+const SPECIALS: readonly (readonly [type: number, name: string, level: number])[] = [
+  [B.Goods, '货栈', 3],
+  [B.Market, '市集', 5],
+  [B.LuckyHouse, '幸运小屋', 10],
+];
+
+const COMMUNITY: readonly (readonly [type: number, name: string])[] = [
+  [B.GeneralStore, '杂货店'],
+  [B.BarberShop, '理发店'],
+  [B.SnackBar, '小吃店'],
+  [B.Laundry, '洗衣店'],
+  [B.PostOffice, '邮局'],
+  [B.Cafe, '咖啡馆'],
+  [B.School, '学校'],
+  [B.Hospital, '医院'],
+  [B.Cinema, '电影院'],
+  [B.BasketballCourt, '篮球场'],
+  [B.BadmintonCourt, '羽毛球场'],
+  [B.SwimmingPool, '游泳池'],
+  [B.BilliardsArena, '台球馆'],
+  [B.Bowlingalley, '保龄球馆'],
+  [B.FitnessCenter, '健身馆'],
+];
+
+const GROUND: readonly (readonly [type: number, name: string, level: number])[] = [
+  [B.Grass, '草地', 1],
+  [B.Water, '水塘', 12],
+  [B.Soil, '沙地', 1],
+  [B.Stone, '紫石砖', 12],
+  [B.Wood, '木板道', 12],
+  [B.RedBrickFloor, '红砖地', 30],
+  [B.CobbledRoad, '鹅卵石路', 12],
+  [B.DirtyRoad, '沙土路', 1],
+  [B.ConcreteRoad, '柏油路', 30],
+];
+
+/** From the plainest to the finest. */
+const TREES =
+  '茂盛大树 茂密绿树 圆冠小树 雪松 冷杉 棕榈树 苹果树 樱花树 山泉 公园水池 垂柳 梨花树 椰子树 老榕树 黄枫树 红枫树 桃树'.split(
+    ' ',
+  );
+const FLOWERS =
+  '向日葵 白睡莲 粉睡莲 水仙花 玫瑰 牡丹 非洲菊 花田 花坛 风信子 月季 木槿 繁花 花船 花丛 圆花坛 方花坛'.split(' ');
+const ORNAMENTS =
+  '公园小径 日光躺椅 冰淇淋车 熊猫雕像 老虎雕像 狮子石像 花园喷泉 海洋喷泉 翠绿喷泉 名人喷泉 滑梯 望远镜 藤编躺椅 椰影躺椅 充气泳池 游戏机 小熊车'.split(
+    ' ',
+  );
+const DECORATIONS: readonly (readonly [subType: number, first: number, names: readonly string[]])[] = [
+  [4, B.LushTreeOne, TREES],
+  [5, B.SunFlower, FLOWERS],
+  [6, B.ParkPath, ORNAMENTS],
+];
+const WATER_PLANTS: readonly number[] = [B.WaterLilyOne, B.WaterLilyTwo];
+
+// ---- the building table
+
+const PLAIN = {
+  buildType: -1 as number,
+  typeName: '-1' as string,
+  secondarySubtype: -1,
+  secondarySubtypeName: '-1',
+  autoBuild: 0,
+  buildNum: -1,
+  buidIcon: '-1',
+  unlock: -1,
+  lockLevel: -1,
+  population: -1,
+  populationCeiling: -1,
+  terrainRestrictions: 1,
+  moving: '-1',
+  highway: -1,
+  repair: -1,
+  freeAcceleration: -1,
+  aestheticValue: -1,
+  coordinate: [] as readonly number[],
+  specifications: [1, 1] as readonly number[],
+  sell: [] as readonly ItemPair[],
+  additionalMaterials: [] as readonly ItemPair[],
+};
+
+function row(
+  id: number,
+  type: number,
+  name: string,
+  buildType: keyof typeof TYPES | -1,
+  more: Partial<typeof PLAIN> = {},
+): Building {
+  const [m, n] = cellsOf(type);
+  const subType = more.secondarySubtype ?? -1;
+  const {
+    buildType: _none,
+    typeName: _unnamed,
+    secondarySubtype: _sub,
+    secondarySubtypeName: _subName,
+    ...rest
+  } = PLAIN;
+  return {
+    id,
+    buildType,
+    typeName: buildType === -1 ? '-1' : TYPES[buildType],
+    secondarySubtype: subType,
+    secondarySubtypeName: SUB_TYPES[subType] ?? '-1',
+    type,
+    name,
+    ...rest,
+    specifications: [n, m],
+    ...more,
+  };
+}
+
+/** Three to five of the building materials, more of them for the larger buildings. */
+const materialsOf = (index: number): ItemPair[] =>
+  [14006, 14007, 14008, 14009, 14010].slice(0, 3 + Math.floor(index / 5)).map((id) => [id, even(1, 14, index / 14)]);
+
+export function buildings(): Building[] {
+  let id = 0;
+  const next = (...rest: [number, string, keyof typeof TYPES, Partial<typeof PLAIN>?]): Building => row(++id, ...rest);
+  return [
+    row(-1, 9997, '空', -1, { terrainRestrictions: -1 }),
+    row(-1, B.Decorate, '装饰', -1, { terrainRestrictions: -1 }),
+    row(-1, B.Common, '公共', -1, { terrainRestrictions: -1 }),
+    row(-1, B.ExpandLand, '土地扩建', -1, { terrainRestrictions: -1 }),
+    next(B.Compound, '我的大院', 1, { autoBuild: 1, buildNum: 1, populationCeiling: 50, coordinate: [84, 64] }),
+    next(B.Warehouse, '仓库', 1, { autoBuild: 1, buildNum: 1, coordinate: [84, 70] }),
+    next(B.Farmland, '农田', 2, { buildNum: 47 }),
+    ...HOUSES.map(([type, name, population], i) =>
+      next(type, name, 1, { buildNum: 6, population, freeAcceleration: i === 0 ? 2 : -1 }),
+    ),
+    ...SPECIALS.map(([type, name]) => next(type, name, 6, { buildNum: 1, freeAcceleration: 1 })),
+    ...WORKS.map(([type, name, buildType, levels]) => next(type, name, buildType, { buildNum: levels.length })),
+    ...COMMUNITY.map(([type, name], i) =>
+      next(type, name, 5, {
+        buildNum: 1,
+        populationCeiling: rising(130, 2250, i / 14),
+        additionalMaterials: materialsOf(i),
+      }),
+    ),
+    ...GROUND.map(([type, name]) =>
+      next(type, name, 4, { secondarySubtype: Math.floor(type / 1000) - 20, terrainRestrictions: -1 }),
+    ),
+    ...DECORATIONS.flatMap(([secondarySubtype, first, names]) =>
+      names.map((name, i) =>
+        next(first + i, name, 4, {
+          secondarySubtype,
+          aestheticValue: even(2, 36, i / 16),
+          sell: [[MONEY, rising(100, 1800, i / 16)]],
+          ...(WATER_PLANTS.includes(first + i) && { terrainRestrictions: 2 }),
+        }),
+      ),
+    ),
+  ];
+}
+
+// ---- the bands: what the next one asks for
+
+/** Residents that the n-th field wants, from the seventh on. */
+const FIELD_PEOPLE: readonly (readonly [field: number, people: number])[] = [
+  [7, 10],
+  [12, 90],
+  [17, 260],
+  [22, 510],
+  [27, 930],
+  [32, 1880],
+  [37, 3380],
+  [42, 5280],
+  [47, 7630],
+];
+function fieldPeople(field: number): number {
+  const after = FIELD_PEOPLE.findIndex(([one]) => one >= field);
+  const [to, most] = FIELD_PEOPLE[after]!;
+  const [from, least] = FIELD_PEOPLE[after - 1] ?? [to - 1, most];
+  return field < 7 ? -1 : Math.round((least + ((most - least) * (field - from)) / (to - from)) / 10) * 10;
+}
+
+const band = (
+  buildingId: number,
+  cntRange: readonly [number, number],
+  needManorLv: number,
+  more: Partial<Omit<Band, 'id' | 'type'>> = {},
+): Omit<Band, 'id'> => ({
+  type: 1,
+  buildingId,
+  cntRange,
+  needManorLv,
+  needPeople: -1,
+  needPeopleUp: -1,
+  buildTime: -1,
+  exp: 0,
+  buildCash: [],
+  goldCash: [],
+  ...more,
+});
+
+const MINUTE = 60;
+/** What the first and the last of the dearer kinds take. */
+const paid = (part: number, from: number, to: number): ItemPair[] => [[MONEY, rising(from, to, part)]];
+
+const LAND: readonly (readonly [
+  from: number,
+  to: number,
+  level: number,
+  plans: number,
+  money: number,
+  beans: number,
+  gold: number,
+])[] = landBands();
+
+/** 37 bands of plots between the three that are known. */
+function landBands(): [number, number, number, number, number, number, number][] {
+  const starts = Array.from({ length: 37 }, (_, i) =>
+    i <= 6 ? [1, 3, 5, 7, 8, 10, 12][i]! : even(15, 191, (i - 7) / 29),
+  );
+  return starts.map((from, i) => {
+    const to = i === 36 ? 199 : starts[i + 1]! - 1;
+    const early = i <= 6;
+    const part = early ? i / 6 : (i - 6) / 30;
+    const pick = (a: number, b: number, c: number, round = easy): number =>
+      i === 0 ? a : i === 6 ? b : i === 36 ? c : round(early ? a * (b / a) ** part : b * (c / b) ** part);
+    return [
+      from,
+      to,
+      early ? even(10, 15, part) : even(15, 46, part),
+      early ? (i < 3 ? 1 : 2) : even(2, 5, part),
+      pick(10, 520, 11630),
+      pick(60_000, 1_620_000, 36_720_000),
+      pick(30, 110, 1420),
+    ];
+  });
+}
+
+export function bands(): Band[] {
+  const all: Omit<Band, 'id'>[] = [
+    ...Array.from({ length: LAST_LEVEL }, (_, i) =>
+      band(B.Farmland, i === 0 ? [1, 2] : [i + 2, i + 2], i + 1, { needPeople: fieldPeople(i + 2), exp: i + 1 }),
+    ),
+    ...HOUSES.flatMap(([type], i) =>
+      [0, 1, 2].map((step) =>
+        band(type, [step * 2 + 1, step * 2 + 2], 6 + i * 3 + step, {
+          buildTime: i === 0 ? MINUTE : Math.round(rising(3, 480, i / 14)) * MINUTE,
+          exp: rising(2, 600, i / 14),
+          buildCash: i === 0 ? [[MONEY, 10]] : paid((i - 1 + step / 3) / 14, 60, 26_000),
+          needPeople: i < 6 ? -1 : rising(460, 6400, (i - 6) / 8),
+        }),
+      ),
+    ),
+    ...WORKS.flatMap(([type, , , levels]) =>
+      levels.map((level, i) =>
+        band(type, [i + 1, i + 1], level, {
+          buildTime: Math.round(rising(2, 300, (level - 8) / 34)) * MINUTE,
+          exp: rising(10, 900, (level - 8) / 34),
+          buildCash: paid((level - 8) / 34, 50, 18_000),
+        }),
+      ),
+    ),
+    ...SPECIALS.map(([type, , level]) =>
+      band(type, [1, 1], level, { buildTime: level * MINUTE, exp: level * 2, buildCash: [[MONEY, level * 10]] }),
+    ),
+    ...COMMUNITY.map(([type], i) =>
+      band(type, [1, 1], even(9, 44, i / 14), {
+        buildTime: Math.round(rising(5, 720, i / 14)) * MINUTE,
+        exp: rising(20, 1500, i / 14),
+        buildCash: paid(i / 14, 100, 30_000),
+      }),
+    ),
+    ...GROUND.map(([type, , level]) => band(type, [1, 2000], level)),
+    ...DECORATIONS.flatMap(([, first, names]) =>
+      names.map((_, i) =>
+        band(first + i, [1, 2000], even(1, 42, i / 16), {
+          buildCash: [
+            [MONEY, rising(200, 3600, i / 16)],
+            [BEANS, rising(10_000, 2_000_000, i / 16)],
+          ],
+        }),
+      ),
+    ),
+    ...LAND.map(([from, to, level, plans, money, beans, gold]) =>
+      band(-1, [from, to], level, {
+        buildTime: Math.round(rising(5, 480, (level - 10) / 36)) * MINUTE,
+        exp: rising(5, 400, (level - 10) / 36),
+        buildCash: [
+          [PLANS, plans],
+          [MONEY, money],
+          [BEANS, beans],
+        ],
+        goldCash: [[GOLD, gold]],
+      }),
+    ),
+  ];
+  return all.map((one, i) => ({ id: i + 1, ...one, type: one.buildingId === -1 ? 2 : 1 }));
+}
+
+// ---- places in the factories
+
+export const factoryPlaces = (): ConfigRows['cfg_ManorFacPos'][] =>
+  WORKS.filter(([, , buildType]) => buildType === 3).flatMap(([productId], factory) =>
+    [0, 0, 0, 8, 12, 16].map((gold, i) => ({
+      id: factory * 6 + i + 1,
+      productId,
+      positionId: i + 1,
+      currency: gold ? [[GOLD, gold] as const] : [],
+    })),
+  );
