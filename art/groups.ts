@@ -1,4 +1,5 @@
 // How `assets/<bundle>/art.ts` tells which pictures a bundle has.
+import { rigFrames, type Rig } from './look/farm/rig.ts';
 import type { Frame } from './look/frame.ts';
 
 /** Pictures that are needed together and share atlas pages. Their names are paths in the bundle. */
@@ -10,6 +11,8 @@ export interface Group {
   single?: true;
   /** The sharpest size that is worth its weight; by default 2 pixels for a design unit. */
   scale?: 1;
+  /** Skeletons made of these pictures, by their paths in the bundle. */
+  figures?: Readonly<Record<string, object>>;
 }
 
 export const into = (folder: string, frames: readonly Frame[]): Frame[] =>
@@ -21,4 +24,24 @@ export function sorted(frames: readonly Frame[], folders: Readonly<Record<string
     const folder = Object.keys(folders).find((one) => folders[one]!.test(frame.name));
     return folder === undefined ? [] : into(folder, [frame]);
   });
+}
+
+/** Skeletons with their pictures, in a folder of the bundle. */
+export function figures(folder: string, rigs: readonly Rig[]): Pick<Group, 'frames' | 'figures'> {
+  const path = (name: string): string => `${folder}/${name}`;
+  const data = ({ slots, attachments, skins, animations }: Rig): object => ({
+    slots,
+    attachments: Object.fromEntries(
+      Object.entries(attachments).map(([slot, pictures]) => [
+        slot,
+        Object.fromEntries(Object.entries(pictures).map(([name, one]) => [name, { ...one, frame: path(one.frame) }])),
+      ]),
+    ),
+    skins,
+    animations,
+  });
+  return {
+    frames: into(folder, rigs.flatMap(rigFrames)),
+    figures: Object.fromEntries(rigs.map((rig) => [path(rig.name), data(rig)])),
+  };
 }

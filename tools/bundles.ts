@@ -10,13 +10,15 @@ const PLACES: readonly (readonly [RegExp, string])[] = [
   [/^node_modules\//, 'library'],
   [/^client\/engine\//, 'engine'],
   [/^client\/protocol\//, 'gameProto-src'],
-  [/^client\/src\/manor\/core\//, 'manorCore-src'],
+  // The map comes with the farm's screens, not with the models that the login needs.
+  [/^client\/src\/manor\/core\/(?!map\/)/, 'manorCore-src'],
   [/^client\/src\/manor\//, 'manorOther-src'],
   [/^client\/(room|hall|activity|shop)\//, '$1-src'],
   [/^(client\/|index\.html$)/, 'main'],
   [/^assets\/([^/]+)\//, '$1'],
   // How the play effects move: for the game as for their picture.
   [/^art\/look\/moves\.ts$/, 'room-coreAssets'],
+  [/^generated\/figures\/([^/]+)\.json$/, '$1'],
   [/^(art|server|tools|e2e|bench)\//, '$1'],
 ];
 
@@ -44,9 +46,10 @@ export function mayUse(user: string, used: string): boolean {
   // The card rules and the table rows serve client and server alike.
   if (user === 'server' || user === 'tools' || user === 'bench' || user === 'e2e') return true;
   if (isAsset(user)) return used === 'main' || isScript(used) || isAsset(used);
-  if (isScript(user))
-    return used === 'main' || used === 'gameProto-src' || (user === 'manorOther-src' && used === 'manorCore-src');
-  return false;
+  if (!isScript(user)) return false;
+  // The farm stands between the lobby's bars.
+  if (user === 'manorOther-src' && (used === 'manorCore-src' || used === 'hall-src')) return true;
+  return used === 'main' || used === 'gameProto-src';
 }
 
 /** The chunk that a module goes into: one for each bundle. */

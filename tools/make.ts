@@ -11,7 +11,10 @@ import { publish } from './publish.ts';
 import { makeSounds } from './sound.ts';
 import { filesBelow, PICTURE } from './sources.ts';
 
-export type Made = Pick<Manifest, 'pages' | 'frames' | 'atlases' | 'sounds'>;
+export interface Made extends Pick<Manifest, 'pages' | 'frames' | 'atlases' | 'sounds'> {
+  /** Paths of the skeletons that the art describes. */
+  figures: readonly string[];
+}
 export interface Art {
   /** Stands for all sources. */
   key: string;
@@ -46,7 +49,18 @@ async function picturesOf(bundle: string): Promise<Made> {
       });
     for (const [name, cut] of Object.entries(group.frames)) frames[name] = { ...cut, page: cut.page + first };
   }
-  return { pages, frames, atlases: groups.flatMap(({ atlas }) => atlas ?? []), sounds: {} };
+  const figures = Object.assign({}, ...groups.map((group) => group.figures)) as object;
+  if (Object.keys(figures).length > 0) {
+    fs.mkdirSync(path.join(root, 'generated/figures'), { recursive: true });
+    fs.writeFileSync(path.join(root, `generated/figures/${bundle}.json`), JSON.stringify(figures));
+  }
+  return {
+    pages,
+    frames,
+    atlases: groups.flatMap(({ atlas }) => atlas ?? []),
+    sounds: {},
+    figures: Object.keys(figures),
+  };
 }
 
 async function make(key: string, soundKey: string): Promise<void> {
@@ -59,7 +73,7 @@ async function make(key: string, soundKey: string): Promise<void> {
   const bundles: Record<string, Made> = Object.fromEntries(pictures);
   for (const [name, sound] of Object.entries(sounds)) {
     const bundle = name.slice(0, name.indexOf('/'));
-    bundles[bundle] ??= { pages: [], frames: {}, atlases: [], sounds: {} };
+    bundles[bundle] ??= { pages: [], frames: {}, atlases: [], sounds: {}, figures: [] };
     (bundles[bundle].sounds as Record<string, typeof sound>)[name.slice(bundle.length + 1)] = {
       ...sound,
       file: publish(path.join(folder, sound.file), sound.file),

@@ -27,10 +27,11 @@ const KINDS: Readonly<Record<string, string>> = {
   prefab: 'Prefab',
   SkeletonData: 'SkeletonData',
   AnimationClip: 'AnimationClip',
+  TileSet: 'TileSet',
 };
 
 const generated = path.join(root, 'generated');
-const nothing: Made = { pages: [], frames: {}, atlases: [], sounds: {} };
+const nothing: Made = { pages: [], frames: {}, atlases: [], sounds: {}, figures: [] };
 
 function write(name: string, text: string): void {
   const file = path.join(generated, name);
@@ -110,7 +111,7 @@ function treeOf({ frames, atlases, sounds, data, files }: Manifest, code: readon
   return top;
 }
 
-function bundleOf(name: string, made: Made): { manifest: Manifest; tree: Folder } {
+function bundleOf(name: string, { figures, ...made }: Made): { manifest: Manifest; tree: Folder } {
   const files = filesBelow(`assets/${name}`).filter((file) => !TOOLS.test(file));
   const code = files.filter((file) => CODE.test(file)).map((file) => codeOf(name, file));
   const others = files.filter((file) => ![PICTURE, SOUND, CODE, /\.(json|txt)$/].some((one) => one.test(file)));
@@ -126,7 +127,8 @@ function bundleOf(name: string, made: Made): { manifest: Manifest; tree: Folder 
       ]),
     ),
   };
-  return { manifest, tree: treeOf(manifest, code) };
+  const described = figures.map((path) => ({ path, kind: 'SkeletonData', needs: [] }));
+  return { manifest, tree: treeOf(manifest, [...code, ...described]) };
 }
 
 function filesOf({ pages, sounds, data, files }: Manifest): string[] {
@@ -158,7 +160,7 @@ export function writeManifests(art: Art, fonts: { list: FontList; files: readonl
     'routes.d.ts',
     `// Written by the build: every asset there is.
 import type {
-  AnimationClip, Asset, AudioClip, JsonAsset, Prefab, SkeletonData, SpriteAtlas, SpriteFrame, TextAsset,
+  AnimationClip, Asset, AudioClip, JsonAsset, Prefab, SkeletonData, SpriteAtlas, SpriteFrame, TextAsset, TileSet,
 } from '#engine';
 import type { RouteNode as N } from '#client/framework/res/res-route.ts';
 

@@ -35,6 +35,7 @@ export { BlockInput, input } from './input.ts';
 export { instantiate } from './instantiate.ts';
 export { scheduler } from './scheduler.ts';
 export { Sprite } from './sprite.ts';
+export { TiledLayer, TiledMap, TileSet } from './tiled-map.ts';
 export { escapeMarkup } from './text/markup.ts';
 export { game, sys } from './system.ts';
 export { stopTweens, stopTweensByTag, Tween, tween } from './tween.ts';

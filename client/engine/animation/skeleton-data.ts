@@ -44,6 +44,9 @@ interface Description {
   animations: Record<string, SkeletonClip>;
 }
 
+type NamedAttachment = Omit<Attachment, 'frame'> & { frame: string };
+type Named = Omit<Description, 'attachments'> & { attachments: Record<string, Record<string, NamedAttachment>> };
+
 /** The parts, pictures and animations of a figure. */
 export class SkeletonData extends Asset implements Description {
   slots: Slot[] = [];
@@ -53,6 +56,19 @@ export class SkeletonData extends Asset implements Description {
 
   static of(description: Description): SkeletonData {
     return Object.assign(new SkeletonData(), description);
+  }
+
+  /** Skeletons of a bundle whose pictures are named by their paths in it. */
+  static ofBundle(bundle: string, described: Readonly<Record<string, Named>>): Record<string, SkeletonData> {
+    const route = (one: NamedAttachment): Attachment => ({ ...one, frame: { bundle, path: one.frame } });
+    const routes = (pictures: Record<string, NamedAttachment>): Record<string, Attachment> =>
+      Object.fromEntries(Object.entries(pictures).map(([name, one]) => [name, route(one)]));
+    const data = ({ attachments, ...rest }: Named): SkeletonData =>
+      SkeletonData.of({
+        ...rest,
+        attachments: Object.fromEntries(Object.entries(attachments).map(([slot, one]) => [slot, routes(one)])),
+      });
+    return Object.fromEntries(Object.entries(described).map(([path, one]) => [`${path}.json`, data(one)]));
   }
 
   override routes(): Route[] {

@@ -1,0 +1,121 @@
+// The ground of a map: diamonds in rows and columns, each layer one still mesh for every picture page that it needs.
+import { Component } from './component.ts';
+import { Asset, type Route, type SpriteFrame } from './assets/index.ts';
+import { loaded } from './prefab.ts';
+import type { Texture } from './assets/index.ts';
+import { Changed, type Drawn, type Pen } from './view.ts';
+
+/** Pictures of tiles. A cell names one by the number of the set's first tile and its own place in the set. */
+export class TileSet extends Asset {
+  firstGid = 1;
+  /** Places may be left empty. */
+  frames: readonly (SpriteFrame | Route | null)[] = [];
+
+  static of(set: { name: string; firstGid: number; frames: TileSet['frames'] }): TileSet {
+    return Object.assign(new TileSet(), set);
+  }
+
+  override routes(): Route[] {
+    return this.frames.filter((frame) => frame !== null && !(frame instanceof Asset)) as Route[];
+  }
+}
+
+/**
+ * Sits above the nodes of its layers. Column m, row n: a step along m goes half a tile right and down, a step along n
+ * half a tile left and down. The upper corner of the first cell stands at the node's anchor.
+ */
+export class TiledMap extends Component {
+  tilesets: readonly TileSet[] = [];
+  tileWidth = 208;
+  tileHeight = 104;
+
+  getLayer(name: string): TiledLayer | null {
+    return this.node.getChildByName(name)?.getComponent(TiledLayer) ?? null;
+  }
+
+  frameOf(gid: number): SpriteFrame | null {
+    const set = this.tilesets.findLast(({ firstGid }) => firstGid <= gid);
+    return loaded(set?.frames[gid - set.firstGid] ?? null) as SpriteFrame | null;
+  }
+}
+
+/** Tiles of one texture, with room for as many more. */
+class Mesh {
+  private readonly points: number[] = [];
+  private readonly uvs: number[] = [];
+
+  constructor(private readonly texture: Texture) {}
+
+  /** `x` and `y`: the lower left corner of the whole tile. */
+  add({ rect, trimmed }: SpriteFrame, x: number, y: number): void {
+    const left = x + trimmed.x;
+    const bottom = y + trimmed.y;
+    const [right, top] = [left + trimmed.width, bottom + trimmed.height];
+    this.points.push(left, top, right, top, right, bottom, left, bottom);
+    const { width, height } = this.texture;
+    const [u0, v0] = [rect.x / width, rect.y / height];
+    const [u1, v1] = [(rect.x + rect.width) / width, (rect.y + rect.height) / height];
+    this.uvs.push(u0, v0, u1, v0, u1, v1, u0, v1);
+  }
+
+  draw(pen: Pen): void {
+    const count = this.points.length / 8;
+    const indices = new Uint32Array(count * 6);
+    for (let i = 0; i < count; i++) indices.set([i * 4, i * 4 + 1, i * 4 + 2, i * 4, i * 4 + 2, i * 4 + 3], i * 6);
+    const whole = { x: 0, y: 0, width: 1, height: 1 };
+    const mesh = { points: Float32Array.from(this.points), uvs: Float32Array.from(this.uvs), indices };
+    pen.quad({ texture: this.texture, source: whole, target: whole, mesh });
+  }
+}
+
+/** One number for each cell, 0 for none. Reads outside give 0, writes outside are dropped. */
+export class TiledLayer extends Component implements Drawn {
+  columns = 120;
+  rows = 120;
+  private tiles = new Uint16Array(0);
+  private map: TiledMap | null = null;
+
+  private at(x: number, y: number): number {
+    return x >= 0 && y >= 0 && x < this.columns && y < this.rows ? x * this.rows + y : -1;
+  }
+
+  getTile(x: number, y: number): number {
+    return this.tiles[this.at(x, y)] ?? 0;
+  }
+
+  /** Drawn before the next picture. */
+  setTile(x: number, y: number, gid: number): void {
+    const at = this.at(x, y);
+    if (this.tiles.length === 0) this.tiles = new Uint16Array(this.columns * this.rows);
+    if (at < 0 || this.tiles[at] === gid) return;
+    this.tiles[at] = gid;
+    this.markDirty();
+  }
+
+  markDirty(): void {
+    this.node.view?.changed(Changed.quads);
+  }
+
+  paint(pen: Pen): void {
+    this.map ??= this.node.parent?.getComponent(TiledMap) ?? null;
+    if (!this.map) return;
+    const { tileWidth, tileHeight } = this.map;
+    const frames = new Map<number, SpriteFrame | null>();
+    const meshes = new Map<Texture, Mesh>();
+    // From the back to the front.
+    for (let depth = 0; depth < this.columns + this.rows - 1; depth++) {
+      const last = Math.min(depth, this.columns - 1);
+      for (let x = Math.max(0, depth - this.rows + 1); x <= last; x++) {
+        const gid = this.tiles[x * this.rows + depth - x];
+        if (!gid) continue;
+        let frame = frames.get(gid);
+        if (frame === undefined) frames.set(gid, (frame = this.map.frameOf(gid)));
+        if (!frame) continue;
+        let mesh = meshes.get(frame.texture);
+        if (!mesh) meshes.set(frame.texture, (mesh = new Mesh(frame.texture)));
+        mesh.add(frame, ((2 * x - depth - 1) * tileWidth) / 2, (-(depth + 2) * tileHeight) / 2);
+      }
+    }
+    for (const mesh of meshes.values()) mesh.draw(pen);
+  }
+}
