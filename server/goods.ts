@@ -2,6 +2,7 @@
 // gives or takes need not know which.
 import type { Item } from '../client/protocol/webApi.ts';
 import { effects, prolong, worksAtOnce } from './effects.ts';
+import { STORED, STORES } from './farm/tables.ts';
 import type { Player } from './player.ts';
 import { give, take, type Amounts, type Money } from './purse.ts';
 import type { Module } from './server.ts';
@@ -13,6 +14,8 @@ declare global {
   interface AccountSections {
     /** How many of each item. */
     bag: Record<number, number>;
+    /** The farm's warehouse. */
+    store: { level: number };
     /** `end`: milliseconds, 0 for ever. */
     wardrobe: { skins: { type: number; id: number; end: number }[] };
   }
@@ -73,13 +76,37 @@ function changeBag(player: Player, items: ReadonlyMap<number, number>, sign: 1 |
   }
   player.push('manage', 'S2C_ITEMS_INFO', {
     items: [...items.keys()].map((id) => ({ id, cnt: bag[id] ?? 0 })),
-    loads: warehouseLoads(),
+    loads: warehouseLoads(player),
   });
 }
 
+/** Everything in the bag, for a client that knows nothing yet. */
+export function tellBag(player: Player): void {
+  const items = Object.entries(player.data('bag')).map(([id, cnt]) => ({ id: Number(id), cnt }));
+  player.push('manage', 'S2C_ITEMS_INFO', { items, loads: warehouseLoads(player) });
+}
+
+/** As the messages of the farm have them. */
+export const onWire = (goods: readonly Item[]) => goods.map(({ id, num }) => ({ id, cnt: num }));
+
+// ---- the farm's warehouse
+
 /** Used, room, and the room that the warehouse's level gives. */
-export const warehouseLoads = (): [number, number, number] => [0, FIRST_CAPACITY, FIRST_CAPACITY];
-const FIRST_CAPACITY = 50;
+export function warehouseLoads(player: Player): [number, number, number] {
+  const capacity = STORES.get(player.data('store').level)?.capacity ?? 0;
+  const used = Object.entries(player.data('bag')).reduce(
+    (sum, [id, count]) => sum + (STORED.has(Number(id)) ? count : 0),
+    0,
+  );
+  return [used, capacity, capacity];
+}
+
+/** Whether the warehouse takes these as well. Most goods take no room in it. */
+export function hasRoom(player: Player, goods: readonly Item[]): boolean {
+  const [used, capacity] = warehouseLoads(player);
+  const more = goods.reduce((sum, { id, num }) => sum + (STORED.has(id) ? num : 0), 0);
+  return more === 0 || used + more <= capacity;
+}
 
 /** A skin that is worn for a while gets its time on top of what is left. */
 function addSkin(player: Player, { id, type = 0, seconds }: Good): void {
@@ -97,5 +124,6 @@ const FIRST_BAG = { 51: 5 };
 export const goods: Module = (server) => {
   effects(server);
   server.keep('bag', () => ({ ...FIRST_BAG }));
+  server.keep('store', () => ({ level: 1 }));
   server.keep('wardrobe', () => ({ skins: [] }));
 };

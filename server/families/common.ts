@@ -1,5 +1,6 @@
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { expressionPrices, heroCards } from '../heroes.ts';
+import { farmSummary } from '../farm/role.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { ROOMS, quickRooms } from '../rooms.ts';
@@ -30,7 +31,7 @@ export function userInfo(player: Player): MessageFields<'common', 'S2C_USER_INFO
     ...standing,
     bFirst: player.data('profile').logins === 1 ? 1 : 0,
     pCount: games,
-    managInfo: { roleBaseInfo: {}, loads: [0, 0] },
+    managInfo: farmSummary(player),
   };
 }
 

@@ -1,0 +1,122 @@
+// Fields and what grows on them.
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import { award, hasRoom, spend } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { seconds } from './home.ts';
+import { buildingAt, cellKey } from './land.ts';
+import { gainExperience, levelOf } from './role.ts';
+import { CROP, NoSpeedUp, speedUp } from './speedUps.ts';
+import { CROPS, goodsIn } from './tables.ts';
+
+declare global {
+  interface AccountSections {
+    /** By the cell of the field. Times are milliseconds. */
+    crops: Record<string, { id: number; start: number; end: number }>;
+  }
+}
+
+type Pos = { posX: number; posY: number } | null;
+const FIELD = 10_003;
+const MINUTE = 60_000;
+
+const keyOf = (pos: Pos): string => cellKey(pos?.posX ?? -1, pos?.posY ?? -1);
+const isField = (player: Player, pos: Pos): boolean =>
+  pos !== null && buildingAt(player, pos.posX, pos.posY, FIELD) !== undefined;
+
+export const cropsOf = (player: Player) =>
+  Object.entries(player.data('crops')).map(([key, { id, start, end }]) => {
+    const [posX = 0, posY = 0] = key.split(',').map(Number);
+    return { posX, posY, plantId: id, startTime: seconds(start), endTime: seconds(end) };
+  });
+
+/** A field has moved, or has gone with its crop. */
+export function moveCrop(player: Player, from: string, to?: string): void {
+  const crops = player.data('crops');
+  const crop = crops[from];
+  delete crops[from];
+  if (crop && to) crops[to] = crop;
+}
+
+function sow(player: Player, id: number, pos: Pos): { errCode: number; end?: number } {
+  const row = CROPS.get(id);
+  const crops = player.data('crops');
+  const key = keyOf(pos);
+  if (!isField(player, pos)) return { errCode: 1 };
+  if (!row) return { errCode: 5 };
+  if (levelOf(player) < row.needLevel) return { errCode: 2 };
+  if (crops[key]) return { errCode: 4 };
+  if (!spend(player, goodsIn(row.buy))) return { errCode: 3 };
+  const start = player.server.clock.now();
+  const end = start + row.productionTime * MINUTE;
+  crops[key] = { id, start, end };
+  return { errCode: 0, end };
+}
+
+/** 0 or why not: 1 no crop, 2 not ripe, 3 warehouse full. */
+function harvest(player: Player, key: string): number {
+  const crops = player.data('crops');
+  const crop = crops[key];
+  const row = CROPS.get(crop?.id ?? 0);
+  if (!crop || !row) return 1;
+  if (crop.end > player.server.clock.now()) return 2;
+  const goods = goodsIn(row.harvest);
+  if (!hasRoom(player, goods)) return 3;
+  delete crops[key];
+  award(player, goods);
+  gainExperience(player, row.manorExp);
+  return 0;
+}
+
+export const fields: Module = (server) => {
+  server.keep('crops', () => ({}));
+
+  server.on('manage_plant_cmd', {
+    C2S_PLANT_HALL: () =>
+      say('manage_plant_cmd', 'S2C_PLANT_HALL', {
+        sInfo: [...CROPS.values()].map(({ plantType, buy, needLevel, productionTime }) => ({
+          plantId: plantType,
+          nMoney: goodsIn(buy).map(({ id, num }) => ({ proId: id, count: num })),
+          needManorLv: needLevel,
+          needTime: productionTime,
+        })),
+      }),
+
+    C2S_PLANT(player, { plantId, pos }) {
+      const { errCode, end = 0 } = sow(player, plantId, pos);
+      return say('manage_plant_cmd', 'S2C_PLANT', { errCode, pos, endTime: seconds(end) });
+    },
+
+    C2S_PLANT_SPEED(player, { pos, isFree, watchVideo }) {
+      const crop = player.data('crops')[keyOf(pos)];
+      const answer = (fields: MessageFields<'manage_plant_cmd', 'S2C_PLANT_SPEED'>) =>
+        say('manage_plant_cmd', 'S2C_PLANT_SPEED', { pos, ...fields });
+      if (!isField(player, pos)) return answer({ errCode: 1 });
+      if (!crop) return answer({ errCode: 2 });
+      const now = server.clock.now();
+      if (crop.end <= now) return answer({ errCode: 3 });
+      const end = speedUp(player, { kind: CROP, index: crop.id, end: crop.end }, { isFree, watchVideo });
+      if (end === NoSpeedUp.TooDear) return answer({ errCode: 4 });
+      if (end === NoSpeedUp.NoneLeft) return answer({ errCode: 5 });
+      crop.end = end;
+      return answer({ endTime: end > now ? seconds(end) : 0 });
+    },
+
+    C2S_PLANT_HARVEST(player, { pos }) {
+      const errCode = isField(player, pos) ? harvest(player, keyOf(pos)) : 4;
+      return say('manage_plant_cmd', 'S2C_PLANT_HARVEST', { errCode });
+    },
+
+    C2S_PLANTS_HARVEST(player) {
+      const pos: NonNullable<Pos>[] = [];
+      let isFull = false;
+      for (const { posX, posY } of cropsOf(player)) {
+        const code = harvest(player, cellKey(posX, posY));
+        if (code === 0) pos.push({ posX, posY });
+        isFull ||= code === 3;
+      }
+      return say('manage_plant_cmd', 'S2C_PLANTS_HARVEST', { errCode: pos.length > 0 ? 0 : isFull ? 2 : 1, pos });
+    },
+  });
+};

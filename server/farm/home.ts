@@ -1,0 +1,119 @@
+// The way into the farm.
+import { award, spend, tellBag } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { cropsOf } from './fields.ts';
+import { type Building, peopleOf } from './land.ts';
+import { baseInfo, features } from './role.ts';
+import { freeSpeedUps } from './speedUps.ts';
+import { firstBuildings, firstRoads } from './start.ts';
+import { goodsIn, RULES } from './tables.ts';
+
+const NO_FARM = 1;
+const PAID = 1;
+const VIDEO = 2;
+const FIRST_ENTRY = 3;
+const LONGEST_NAME = 12;
+const NAME_PARTS = ['桃花', '流水', '青山', '小溪', '晨光', '稻香', '云朵', '果园', '竹林', '麦浪', '清风', '月影'];
+
+export const seconds = (ms: number): number => Math.floor(ms / 1000);
+
+function tellHome(player: Player): void {
+  if (player.data('farm').name === '') {
+    player.push('manage_hall_cmd', 'S2C_MANAGE_HALL_INFO', { errCode: NO_FARM, szName: NAME_PARTS });
+    return;
+  }
+  const { roads, ground, plots, opening } = player.data('land');
+  tellBag(player);
+  player.push('manage_hall_cmd', 'S2C_MANAGE_HALL_INFO', {
+    homeInfo: {
+      mbInfo: baseInfo(player),
+      peopleInfo: peopleOf(player),
+      aspInfos: freeSpeedUps(player),
+      lInfo: {
+        canUseLand: plots,
+        extendIngLand: opening.map(({ id, start, end }) => ({
+          id,
+          startTime: seconds(start),
+          endTime: seconds(end),
+          state: 1,
+        })),
+      },
+      terrainList: painted(ground),
+      roadList: painted(roads),
+      plInfo: { pInfo: cropsOf(player) },
+      moduleInfo: features(),
+    },
+  });
+  player.push('manage_hall_cmd', 'S2C_MANAGE_BUILD_INFO', {
+    bInfo: player.data('land').buildings.map((building) => record(building, player.server.clock.now())),
+  });
+}
+
+/** Cells of the same kind in one record. */
+function painted(cells: Readonly<Record<string, number>>) {
+  const byKind = new Map<number, { posX: number; posY: number }[]>();
+  for (const [key, id] of Object.entries(cells)) {
+    const [posX = 0, posY = 0] = key.split(',').map(Number);
+    const list = byKind.get(id);
+    if (list) list.push({ posX, posY });
+    else byKind.set(id, [{ posX, posY }]);
+  }
+  return [...byKind].map(([bId, posList]) => ({ bId, posList }));
+}
+
+function record({ id, m, n, turned, work, stored }: Building, now: number) {
+  return {
+    buildId: id,
+    posX: m,
+    posY: n,
+    direction: turned ? 90 : 0,
+    notPlaced: stored ?? false,
+    state: work ? (work.end > now ? 1 : 2) : 0,
+    ...(work && { startTime: seconds(work.start), endTime: seconds(work.end) }),
+  };
+}
+
+function open(player: Player, name: string, sex: number): void {
+  Object.assign(player.data('farm'), { name, sex });
+  Object.assign(player.data('land'), { buildings: firstBuildings(), roads: firstRoads() });
+  award(player, goodsIn(RULES.createGift));
+}
+
+const nameIn = (text: string): string => Array.from(text.trim()).slice(0, LONGEST_NAME).join('');
+
+export const home: Module = (server) => {
+  server.on('manage_hall_cmd', {
+    C2S_GET_MANOR_HOME_INFO: tellHome,
+
+    C2S_MANOR(player, { name, sex }) {
+      player.push('manage_hall_cmd', 'S2C_MANOR', {});
+      if (player.data('farm').name === '') open(player, nameIn(name) || NAME_PARTS[0]!, sex === 1 ? 1 : 0);
+      tellHome(player);
+    },
+
+    C2S_MODIFY_MANAGE_NAME(player, { type, name, sex }) {
+      const farm = player.data('farm');
+      const wanted = nameIn(name);
+      const left = (): number => Math.max(0, RULES.freeRenamecnt - farm.renames);
+      const answer = (errCode: number) =>
+        say('manage_hall_cmd', 'S2C_MODIFY_MANAGE_NAME', { errCode, freeRenameCount: left() });
+      if (!wanted) return answer(1);
+      if (farm.name === '') {
+        if (type !== FIRST_ENTRY) return answer(1);
+        open(player, wanted, sex === 1 ? 1 : 0);
+        // The client shows the map and waits for these.
+        player.send(answer(0));
+        tellHome(player);
+        return undefined;
+      }
+      if (type === PAID && !spend(player, goodsIn(RULES.renameNeedItem))) return answer(3);
+      if (type === VIDEO && left() === 0) return answer(4);
+      if (type === VIDEO) farm.renames++;
+      farm.name = wanted;
+      if (sex !== null) farm.sex = sex === 1 ? 1 : 0;
+      return answer(0);
+    },
+  });
+};

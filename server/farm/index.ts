@@ -1,0 +1,15 @@
+// The farm: each file is one part of it and joins the server here.
+import type { Module } from '../server.ts';
+import { buildings } from './buildings.ts';
+import { fields } from './fields.ts';
+import { home } from './home.ts';
+import { income } from './income.ts';
+import { land } from './land.ts';
+import { role } from './role.ts';
+import { speedUps } from './speedUps.ts';
+import { warehouse } from './warehouse.ts';
+
+const farm: Module = (server) => {
+  for (const join of [role, land, home, speedUps, buildings, fields, income, warehouse]) join(server);
+};
+export default farm;

@@ -1,0 +1,110 @@
+// What stands on a farm, and where.
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { BUILDINGS, isLake, PLOTS } from './tables.ts';
+
+/** A building at its corner cell. Times are milliseconds. */
+export interface Building {
+  id: number;
+  m: number;
+  n: number;
+  turned?: true;
+  /** Under construction, or finished and not yet confirmed. */
+  work?: { start: number; end: number; sped?: true };
+  /** In the store. */
+  stored?: true;
+}
+
+/** Cells from a corner, so many along m and along n. */
+export interface Rect {
+  m: number;
+  n: number;
+  width: number;
+  height: number;
+}
+
+declare global {
+  interface AccountSections {
+    land: {
+      buildings: Building[];
+      /** By cell, see `cellKey`. */
+      roads: Record<string, number>;
+      ground: Record<string, number>;
+      /** Plots that were bought. */
+      plots: number[];
+      opening: { id: number; start: number; end: number }[];
+    };
+  }
+}
+
+const FREE = 1;
+const WATER = 21002;
+const WATER_ONLY = 2;
+export const LAND = 10_000;
+
+export const cellKey = (m: number, n: number): string => `${m},${n}`;
+
+export function rectOf({ id, m, n, turned }: Omit<Building, 'work'>): Rect {
+  const [a = 1, b = 1] = BUILDINGS.get(id)?.specifications ?? [];
+  return turned ? { m, n, width: a, height: b } : { m, n, width: b, height: a };
+}
+
+const plotRect = (id: number): Rect => {
+  const [m = 0, n = 0, width = 0, height = 0] = PLOTS.get(id)?.expansion ?? [];
+  return { m, n, width, height };
+};
+
+export const meet = (a: Rect, b: Rect): boolean =>
+  a.m < b.m + b.width && b.m < a.m + a.width && a.n < b.n + b.height && b.n < a.n + a.height;
+
+function* cellsOf({ m, n, width, height }: Rect): Generator<[m: number, n: number]> {
+  for (let i = m; i < m + width; i++) for (let j = n; j < n + height; j++) yield [i, j];
+}
+
+/** Open to everybody. */
+const FREE_PLOTS = [...PLOTS.values()].filter(({ openingMode }) => openingMode === FREE).map(({ id }) => id);
+
+export function isOpen(player: Player, m: number, n: number): boolean {
+  const cell = { m, n, width: 1, height: 1 };
+  return [...FREE_PLOTS, ...player.data('land').plots].some((id) => meet(cell, plotRect(id)));
+}
+
+const isWater = (player: Player, m: number, n: number): boolean => {
+  const changed = player.data('land').ground[cellKey(m, n)];
+  return changed ? changed === WATER : isLake(m, n);
+};
+
+export function buildingAt(player: Player, m: number, n: number, id?: number): Building | undefined {
+  return player
+    .data('land')
+    .buildings.find((one) => !one.stored && one.m === m && one.n === n && (id === undefined || one.id === id));
+}
+
+/** Whether it may stand there. `itself` is the building that moves. */
+export function fits(player: Player, building: Omit<Building, 'work'>, itself?: Building): boolean {
+  const rect = rectOf(building);
+  const { buildings, roads } = player.data('land');
+  if (buildings.some((other) => other !== itself && !other.stored && meet(rect, rectOf(other)))) return false;
+  const isBoat = BUILDINGS.get(building.id)?.terrainRestrictions === WATER_ONLY;
+  return [...cellsOf(rect)].every(
+    ([m, n]) => isOpen(player, m, n) && isWater(player, m, n) === isBoat && !isRoad(roads[cellKey(m, n)]),
+  );
+}
+
+const isRoad = (id = 0): boolean => id >= 23001 && id <= 23003;
+
+/** How many people live on the farm, and how many may. */
+export function peopleOf(player: Player): { nowPopulation: number; populationUp: number } {
+  const people = { nowPopulation: 0, populationUp: 0 };
+  for (const { id, work, stored } of player.data('land').buildings) {
+    const row = BUILDINGS.get(id);
+    if (!row || work || stored) continue;
+    people.nowPopulation += Math.max(0, row.population);
+    people.populationUp += Math.max(0, row.populationCeiling);
+  }
+  return people;
+}
+
+export const land: Module = (server) => {
+  server.keep('land', () => ({ buildings: [], roads: {}, ground: {}, plots: [], opening: [] }));
+};

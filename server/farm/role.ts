@@ -1,0 +1,65 @@
+// The farmer: name, level, and what the lobby shows of the farm.
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import { award, onWire, warehouseLoads } from '../goods.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { peopleOf } from './land.ts';
+import { goodsIn, LEVELS } from './tables.ts';
+
+declare global {
+  interface AccountSections {
+    /** Without a name there is no farm yet. */
+    farm: { name: string; sex: number; exp: number; renames: number };
+  }
+}
+
+/** Building, skins, friends, orders, market, warehouse: each shows itself once the client has its screen. */
+const OPEN_FEATURES = [1, 2, 3, 4, 7, 13];
+
+export const features = () => OPEN_FEATURES.map((moduleId) => ({ moduleId, status: 1 }));
+
+const levelAt = (exp: number): number => 1 + LEVELS.filter(({ totalExp }) => totalExp <= exp).length;
+export const levelOf = (player: Player): number => Math.min(levelAt(player.data('farm').exp), LEVELS.length);
+
+export function gainExperience(player: Player, amount: number): void {
+  if (amount <= 0) return;
+  const farm = player.data('farm');
+  const preLevel = levelOf(player);
+  farm.exp += amount;
+  const level = levelOf(player);
+  const reached = LEVELS.slice(preLevel, level);
+  const rewards = reached.flatMap(({ levelReward }) => goodsIn(levelReward));
+  award(player, rewards);
+  player.push('manage_hall_cmd', 'S2C_MANOR_UPLV', {
+    level,
+    exper: farm.exp,
+    preLevel,
+    unlockBuind: reached.flatMap(({ unlockBuilding }) => unlockBuilding),
+    unlockSeed: reached.flatMap(({ unlockitem }) => unlockitem),
+    rInfo: onWire(rewards),
+  });
+}
+
+export function baseInfo(player: Player) {
+  const { name, sex, exp } = player.data('farm');
+  return { manorName: name, sex, manorLevel: levelOf(player), manorExper: exp };
+}
+
+/** Part of the card game's own record. */
+export function farmSummary(player: Player): MessageFields<'common', 'S2C_USER_INFO'>['managInfo'] {
+  const { nowPopulation, populationUp } = peopleOf(player);
+  return {
+    roleBaseInfo: baseInfo(player),
+    peopleInfo: [nowPopulation, populationUp],
+    loads: warehouseLoads(player).slice(0, 2),
+    moduleInfo: features(),
+  };
+}
+
+export const role: Module = (server) => {
+  server.keep('farm', () => ({ name: '', sex: 0, exp: 0, renames: 0 }));
+  server.greet('manage_hall_cmd', 'S2C_MODULE_INFO', () => ({ moduleInfo: features() }));
+  server.greet('manage_hall_cmd', 'S2C_REDDOT_INFO', (player) => ({
+    tipsIds: [...server.redPoints].filter(([, isLit]) => isLit(player)).map(([id]) => id),
+  }));
+};

@@ -1,0 +1,85 @@
+// What makes work on the farm faster: some free speed-ups for each kind of thing, a few videos a day, and gold bars.
+import { spend } from '../goods.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { BUILDINGS, CROPS, goodsIn, RULES } from './tables.ts';
+
+export const BUILDING = 1;
+export const CROP = 4;
+const LAND = 5;
+const VIDEOS = 6;
+const VIDEOS_A_DAY = 5;
+const DAY = 86_400_000;
+/** By a video. */
+const FIVE_MINUTES = 300_000;
+
+declare global {
+  interface AccountSections {
+    /** By kind and what it was for, as in "4 1". */
+    speedUps: { used: Record<string, number>; videos: number; day: number };
+  }
+}
+
+/** Why one is refused. */
+export enum NoSpeedUp {
+  NoneLeft,
+  TooDear,
+}
+
+const allowed = (kind: number, index: number): number => {
+  if (kind === VIDEOS) return VIDEOS_A_DAY;
+  const row = kind === CROP ? CROPS.get(index) : BUILDINGS.get(index);
+  return kind === LAND ? 0 : Math.max(0, row?.freeAcceleration ?? 0);
+};
+
+/** The day's videos, beginning anew after midnight. */
+function today(player: Player): AccountSections['speedUps'] {
+  const kept = player.data('speedUps');
+  const day = Math.floor((player.server.clock.now() + 8 * 3_600_000) / DAY);
+  if (kept.day !== day) Object.assign(kept, { day, videos: 0 });
+  return kept;
+}
+
+export function freeSpeedUps(player: Player) {
+  const { used, videos } = today(player);
+  const kinds = new Map<number, { aspIndex: number; useCount: number; upCount: number }[]>();
+  for (const [key, useCount] of Object.entries(used)) {
+    const [kind = 0, aspIndex = 0] = key.split(' ').map(Number);
+    kinds.set(kind, [...(kinds.get(kind) ?? []), { aspIndex, useCount, upCount: allowed(kind, aspIndex) }]);
+  }
+  kinds.set(VIDEOS, [{ aspIndex: 1, useCount: videos, upCount: VIDEOS_A_DAY }]);
+  return [...kinds].map(([aspType, counts]) => ({ aspType, counts }));
+}
+
+/** The new end of work that ends at `end`, or why it goes on as before. */
+export function speedUp(
+  player: Player,
+  { kind, index, end }: { kind: number; index: number; end: number },
+  { isFree, watchVideo }: { isFree: boolean; watchVideo: boolean },
+): number | NoSpeedUp {
+  const now = player.server.clock.now();
+  const kept = today(player);
+  if (watchVideo) {
+    if (kept.videos >= VIDEOS_A_DAY) return NoSpeedUp.NoneLeft;
+    kept.videos++;
+    tell(player, VIDEOS, 1, kept.videos);
+    return Math.max(now, end - FIVE_MINUTES);
+  }
+  if (isFree) {
+    const key = `${kind} ${index}`;
+    if ((kept.used[key] ?? 0) >= allowed(kind, index)) return NoSpeedUp.NoneLeft;
+    kept.used[key] = (kept.used[key] ?? 0) + 1;
+    tell(player, kind, index, kept.used[key]);
+    return now;
+  }
+  const [id = 0, price = 0] = RULES.acceleratedGold;
+  const steps = Math.ceil((end - now) / 60_000 / RULES.accelerationTime);
+  return spend(player, goodsIn([[id, price * steps]])) ? now : NoSpeedUp.TooDear;
+}
+
+const tell = (player: Player, aspType: number, aspIndex: number, useCount: number): void =>
+  player.push('manage_hall_cmd', 'S2C_FREEASPINFO', { aspType, aspIndex, useCount });
+
+export const speedUps: Module = (server) => {
+  server.keep('speedUps', () => ({ used: {}, videos: 0, day: 0 }));
+};

@@ -1,0 +1,37 @@
+// The rules of the farm that stand in the tables of the game.
+import buildings from '#assets/gameJson-assets/configs/cfg_building.json' with { type: 'json' };
+import formation from '#assets/gameJson-assets/configs/cfg_formation.json' with { type: 'json' };
+import items from '#assets/gameJson-assets/configs/cfg_item.json' with { type: 'json' };
+import levels from '#assets/gameJson-assets/configs/cfg_manorLevel.json' with { type: 'json' };
+import plots from '#assets/gameJson-assets/configs/cfg_sceneExpansion.json' with { type: 'json' };
+import crops from '#assets/gameJson-assets/configs/cfg_plant.json' with { type: 'json' };
+import rules from '#assets/gameJson-assets/configs/cfg_miscellaneous.json' with { type: 'json' };
+import stores from '#assets/gameJson-assets/configs/cfg_warehouseGrow.json' with { type: 'json' };
+import valley from '#assets/gameJson-assets/configs/defaultTerrain.json' with { type: 'json' };
+import type { Item } from '../../client/protocol/webApi.ts';
+
+const by = <R, K extends keyof R>(rows: readonly R[], key: K): ReadonlyMap<R[K], R> =>
+  new Map(rows.map((row) => [row[key], row]));
+
+export const BUILDINGS = by(buildings, 'type');
+export const CROPS = by(crops, 'plantType');
+export const PLOTS = by(plots, 'id');
+export const STORES = by(stores, 'Level');
+export const LEVELS = levels;
+export const [RULES] = rules as [(typeof rules)[0]];
+
+/** Goods that take room in the warehouse. */
+export const STORED = new Set(items.filter(({ storageType }) => storageType > 0).map(({ itemId }) => itemId));
+
+/** What the n-th building of a type, or the n-th plot of land, takes. */
+export const stepOf = (building: number | 'land', count: number) =>
+  formation.find(
+    ({ type, buildingId, cntRange: [from = 0, to = 0] }) =>
+      (building === 'land' ? type === 2 : type === 1 && buildingId === building) && from <= count && count <= to,
+  );
+
+/** A price or a reward as the tables have it. */
+export const goodsIn = (list: readonly (readonly number[])[]): Item[] => list.map(([id = 0, num = 0]) => ({ id, num }));
+
+/** Nobody builds there. Ground that a player has changed counts before it. */
+export const isLake = (m: number, n: number): boolean => valley.rows[m - valley.m]?.[n - valley.n] === '~';
