@@ -7,17 +7,28 @@ import type { LayerClass, UILayer } from './framework/ui/UILayer.ts';
 
 declare global {
   interface ApcMembers {
-    RedDotId?: { Achievement: number; Title: number; Harvest: number };
-    SkipID?: { ManorMailDialog: number };
-    skipManager?: {
-      skip(id: number, extra?: unknown): void;
-      /** Opens the view of skins of one effect type. */
-      skipFormSkipSubType(effectType: number, extra: { selectId: number }): Promise<unknown>;
+    // The farm's own
+    ManorShop?: { init(): unknown; destroy(): void; getShopInfoRequest(): Promise<unknown> };
+    manorPass?: { getPassMainInfo(): Promise<{ homeInfo: { passType: number } | null } | undefined> };
+    manorFeedMill?: {
+      init(factories: readonly object[]): void;
+      stopTimeWork(): void;
+      /** A factory has moved, and its production with it. */
+      updateFeedFactoryKey(move: object): void;
     };
-    ManorAudioID?: { ManorMusic: number; CLICK: number };
+    manorAddSpeedHelper?: { init(): void };
+    ManorAddSpeedProduceDialog?: LayerClass;
+    ManorBuildTypeSelectView?: LayerClass & { hasRedPoint(): boolean };
+    ManorBuildSelectView?: LayerClass;
+    ManorBuildMoveView?: LayerClass<UILayer & { refresh(): void; leave(): void }>;
+    /** Choosing ground and roads to paint. */
+    ManorTerrainSelectView?: LayerClass<UILayer & { switchTo(extra: object): void }>;
+    /** Says which currency is short, by its item, and leads to the shop. */
+    InsufficientCashDialog?: { showUI(item: number, toShop?: () => void, closed?: () => void): void };
+
     GameRecordDialog?: LayerClass;
     BounsDialog?: LayerClass;
-    ConversationsDialog?: LayerClass;
+    ConversationsDialog?: LayerClass & { showUI?(task: { taskId: number; callback?: () => void }): Promise<unknown> };
     NoviceGuideDialog?: LayerClass;
     ManorUpgradeDialog?: { open(level: object): void };
     NobleUpgradeDialog?: LayerClass;
@@ -63,7 +74,7 @@ declare global {
     ChangeSexDialog?: LayerClass;
     SafeBoxDialog?: LayerClass;
     /** Pages of the player's dialog. */
-    PageIndexType?: { GamePlayRecord: number };
+    PageIndexType?: { GamePlayRecord: number; Earnings: number };
     KsongQuitDialog?: LayerClass;
     KsongQuitDialog2?: LayerClass;
     SkyRedPacketDialog?: LayerClass;

@@ -1,11 +1,69 @@
-import { sorted, type Group } from '../../art/groups.ts';
-import { FARM_ATLASES } from '../../art/look/farm/frames.ts';
-import { frame } from '../../art/look/frame.ts';
+import { figures, into, sorted, type Group } from '../../art/groups.ts';
+import { buildingPicture } from '../../art/look/farm/catalog.ts';
+import { FARM_ATLASES, farmRigs } from '../../art/look/farm/frames.ts';
+import { frame, type Frame } from '../../art/look/frame.ts';
 import { ATLASES } from '../../art/look/frames.ts';
+import { icon } from '../../art/look/icons.ts';
 import { puff } from '../../art/look/scenes.ts';
+import { fitted, lin, rect, svg } from '../../art/look/svg.ts';
+
+const { buildings, farmland, lists, map, tiles, work } = FARM_ATLASES;
+const rigs = farmRigs();
+/** Those that every visit shows, the people and animals of farms and factories, and the machines of their dialogs. */
+const RIGS = [/^(farm\/figure|build|map|cloud)\//, /^farm\/(?!figure)/, /^(factory|taskBar)\//];
+
+/** What stands on a young farm, and then what joins it: each load brings neighbours that come together. */
+const BUILDINGS: readonly RegExp[] = [
+  /^(1000[0-3]|10004|10008|1001[01]|2400[12456]|11[123]|22[123]|2400[378])$/,
+  /^(1000[5-79]|1001[2-9]|1002[0-5]|12[123]|33[123]|[123])$/,
+  /^100(2[6-9]|3\d|4\d)$/,
+  /^31\d+$/,
+  /^(24|25|26)0\d\d$/,
+];
+
+/** Keeps the words at the upper edge readable. */
+const SKY: [string, number, number][] = [
+  ['#06202C', 0, 0.6],
+  ['#06202C', 1, 0],
+];
+
+/** On the buttons around the map. */
+const scene = (): Frame[] => [
+  frame('cards', icon('classic', 60)),
+  frame('friend', icon('friend', 60)),
+  frame('order', icon(71, 60)),
+  frame('dress', icon('dress', 60)),
+  frame('build', icon(14008, 58)),
+  frame('warehouse', fitted(buildingPicture(10002), 66)),
+  frame('market', fitted(buildingPicture(10026), 66)),
+  frame('shade_top', svg(8, 128, rect(0, 0, 8, 128, 0, lin(SKY)))),
+];
+
+function buildingGroups(): Group[] {
+  let left = into('buildings', buildings());
+  return BUILDINGS.map((pattern) => {
+    const isHere = ({ name }: Frame): boolean => pattern.test(name.slice(name.indexOf('/') + 1));
+    const frames = left.filter(isHere);
+    left = left.filter((frame) => !isHere(frame));
+    return { frames };
+  });
+}
 
 export default [
-  { frames: FARM_ATLASES.lists().filter(({ name }) => name.startsWith('achievement/')) },
-  { frames: sorted(ATLASES.prize(), { 'recharge/normal': /^tex_manor_recharge/ }) },
+  ...buildingGroups(),
+  { frames: into('tiles', tiles()) },
+  { frames: [...into('farmland', farmland()), ...into('map', map())] },
+  { frames: into('work', work()) },
+  { frames: into('scene', scene()) },
+  { frames: lists().filter(({ name }) => !/^(achievement|skin|image)\//.test(name)) },
+  { frames: lists().filter(({ name }) => name.startsWith('achievement/')) },
+  { frames: lists().filter(({ name }) => /^(skin|image)\//.test(name)) },
+  ...RIGS.map((pattern) =>
+    figures(
+      'spine',
+      rigs.filter(({ name }) => pattern.test(name)),
+    ),
+  ),
   { frames: [frame('cloud/puff', puff(420))], scale: 1 },
+  { frames: sorted(ATLASES.prize(), { 'recharge/normal': /^tex_manor_recharge/ }) },
 ] satisfies Group[];

@@ -154,9 +154,10 @@ export class HallBottomNew extends SlidingArea {
 
   uiShowAdapter(): void {
     const isReviewed = SwitchControl.varsionShield === 1;
-    apc.manorPlayer?.tasks?.getFirstTaskState();
-    const hasFarm = SwitchControl.manorOpen === 1 && exists(apc.manor?.init);
-    this.btn_manor.active = hasFarm && !isReviewed && apc.user.isCompeleteFirstTask;
+    const { tasks } = apc.manorPlayer ?? {};
+    tasks?.getFirstTaskState();
+    const hasFarm = SwitchControl.manorOpen === 1 && exists(apc.manor?.init) && !isReviewed;
+    this.btn_manor.active = hasFarm && (!tasks || apc.user.isCompeleteFirstTask);
     this._isShowGameClub = isWechatGame() && compareSDKVersion(apc.sys.SDKVersion, CIRCLE_VERSION);
     this.btn_gameClub.active = this._isShowGameClub;
     const hasService = exists(apc.onLineServiceDialog) && !apc.modFun.isThisPfid([ChannelType.Xiaomi]);
@@ -239,7 +240,7 @@ export class HallBottomNew extends SlidingArea {
 
   private async onMail(): Promise<void> {
     const mail = await apc.manorPlayer!.mail!.commandMail();
-    if (mail.ok) apc.skipManager!.skip(apc.SkipID!.ManorMailDialog);
+    if (mail.ok) void apc.skipManager.skip(apc.SkipID.ManorMailDialog);
     else toast.show(String(mail.err));
   }
 }

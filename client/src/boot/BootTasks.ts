@@ -77,17 +77,17 @@ export const coreScriptsTask = new BootTask('加载核心脚本').set(async (mar
   socketR.createPcc();
 });
 
-/** The farm's models. Those that do not exist yet are left out. */
+/** The farm's models. Its screens and its map come later, with whoever goes there. */
 export const manorScriptsTask = new BootTask('初始化庄园').set(async (mark, signal) => {
   await coreScriptsTask;
   await configTableTask;
   mark();
-  await loadBundle('manorOther-src');
   if (signal.aborted) return;
   apc.manor?.destroy();
   const manor = new apc.Manor();
   manor.player = new apc.ManorPlayer(true);
   manor.loginInit();
+  manor.player.init();
 });
 
 export const otherScriptsTask = new BootTask('加载周边脚本').set(async (mark) => {

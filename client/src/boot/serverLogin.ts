@@ -104,7 +104,7 @@ export class ServerLogin extends XObject {
     await apc.manorPlayer?.warehouse.lateInit();
     if (this.signal.aborted) return;
     apc.manorPlayer?.refreshBaseLoginData(data);
-    apc.manorPlayer?.feature?.refreshFeature(data.managInfo?.moduleInfo);
+    apc.manor?.featureMgr.refreshFeature(data.managInfo?.moduleInfo);
     this.hasUserInfo.value = true;
     if (SwitchControl.isHaveFlower) void apc.socketSend.getGotFlower();
   }

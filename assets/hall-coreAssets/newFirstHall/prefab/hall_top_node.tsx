@@ -19,6 +19,7 @@ import {
 } from '#client/kit/index.ts';
 import { Dot } from '../../parts/dot.tsx';
 import { MoneyBar } from '../../parts/money.tsx';
+import type { MoneyBarProps } from '#client/src/common/MoneyBar.tsx';
 
 const { icon } = R['hall-coreAssets'].texture;
 const { member, public: shared } = R.common;
@@ -91,14 +92,14 @@ const Radio = (): Element => (
   </node>
 );
 
-export const HallTopNode = (): Element => (
+export const HallTopNode = ({ slots }: Partial<Pick<MoneyBarProps, 'slots'>> = {}): Element => (
   <node name="hall_top_node" h={140}>
     <Widget left={0} right={0} />
     <HallTop />
     <Card />
     <node name="nd_right">
       <Widget right={32} />
-      <MoneyBar y={26} />
+      <MoneyBar y={26} {...(slots && { slots })} />
       <Radio />
     </node>
     <node>

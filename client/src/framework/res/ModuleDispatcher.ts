@@ -54,7 +54,7 @@ export class ModuleDispatcher {
       toast.show('敬请期待');
       return undefined;
     }
-    const state = await manor.init();
+    const state: number = await manor.init();
     if (state === Farm.Open) {
       await manor.enter?.();
       popQueueIns.clearUI();

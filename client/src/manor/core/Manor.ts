@@ -1,19 +1,62 @@
-import type { AudioClip, SpriteFrame } from '#engine';
 import { apc } from '#client/framework/apc.ts';
-import { val } from '#client/framework/reactive/react-index.ts';
-import type { AssetRoute } from '#client/framework/res/res-route.ts';
-import type { Retainer } from '#client/framework/retainer/retainer.ts';
-import type { Result } from '#client/framework/shared/task/result.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { storage } from '#client/framework/persist/storage.ts';
+import { val, when } from '#client/framework/reactive/react-index.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { XObject } from '#client/framework/x-object.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { RadioSceneType } from '../../common/ManorRadioManager.ts';
 import { RealTimeMgr } from '../../common/realTimeMgr/RealTimeMgr.ts';
+import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import { ManorAudioID, ManorAudioManager } from './audio/ManorAudioManager.ts';
+import { FeatureManager } from './feature_open/FeatureManager.ts';
+import { manorUtils } from './ManorUtils.ts';
 import type { ManorPlayer } from './player/ManorPlayer.ts';
+import { RedDotId, RedDotManager } from './RedDot/RedDotManager.ts';
+import { SkipID, skipManager } from './skip/SkipManager.ts';
 
 declare global {
   interface ApcMembers {
     Manor: typeof Manor;
     manor?: Manor | undefined;
   }
+  interface HubEvents {
+    /** Something may be built now that could not be before. */
+    REFESH_BTN_BUILD_REDPOINT: [];
+    /** The production of a factory has changed. */
+    MANOR_ADDSPEED_FATCTORY_UPDATE: [];
+  }
 }
+
+type Home = Message<'manage_hall_cmd', 'S2C_MANAGE_HALL_INFO'>;
+type Buildings = Message<'manage_hall_cmd', 'S2C_MANAGE_BUILD_INFO'>;
+type Factories = Message<'manage_factory_cmd', 'S2C_FACTORYS_OPERATION'>;
+
+/** How the way into the farm ended. */
+export enum ManorState {
+  Open = 1,
+  Failed,
+  /** The player has no farm yet. */
+  NoRole,
+}
+
+export const REPLY_WITHIN = { timeout: 4000 };
+const NO_REPLY = '网络请求错误,请重试';
+const NO_ROLE = 1;
+const FIRST_ENTRY = 3;
+const COLLECTED = 5;
+const NOBLE = 13;
+
+const RENAME_ERRORS: Readonly<Record<number, string>> = {
+  1: '您尚未编辑您庄园的名称',
+  2: '庄园名已被占用',
+  3: '金条不够',
+  4: '免费次数不足',
+  5: '存在敏感词',
+};
 
 const live: { manor?: Manor | undefined } = {};
 
@@ -22,16 +65,33 @@ export class Manor extends XObject {
   @val player: ManorPlayer | undefined = undefined;
   /** Who is being visited. */
   @val accessPlayer: ManorPlayer | undefined = undefined;
+  lastAccessPlayer: ManorPlayer | undefined;
+  /** The map and what belongs to it are ready. */
+  @val inited = false;
+  /** The own map is on the screen: buildings may come. */
+  @val mapCompFinish = false;
+  @val mapCompFinishFriend = false;
+  /** The own buildings stand. */
+  @val mapBuildDataFinish = false;
+  /** The farm as the server told it last. */
+  coreData: Home | undefined;
+  friendCoreData: Message<'manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_INFO'>['manageInfo'] | undefined;
+
+  readonly featureMgr = new FeatureManager();
+  readonly RedDotMgr = new RedDotManager();
+  audio = new ManorAudioManager();
+  private _needShowCreateRole = false;
+  /** Counts the records of the whole farm: buildings that still wait for the map belong to one of them. */
+  private edition = 0;
 
   // Each is set by its own module once it is built.
-  audio?: { getSound(id: number): AssetRoute<AudioClip>; playManorAudio(id: number): void };
-  featureMgr?: { FeatureIdObj: { sevenDay: number }; isFeatureOpen(id: number): Result<unknown> };
-  RedDotMgr?: { get(id: number): { state: number } | undefined };
+  guideHelper?: { onEvent(): void; offEvent(): void };
   achievement?: {
+    init?(): void;
     /** Completed and not yet shown. */
     pushCompeleteData: { aid: number }[];
     getConfig(aid: number): { taskName: string; taskIcon: number; taskStar: number } | undefined;
-    getAchievemtItemIcon(icon: number, retainer: Retainer): Promise<SpriteFrame | null>;
+    getAchievemtItemIcon(icon: number, retainer: XObject['retainer']): Promise<import('#engine').SpriteFrame | null>;
   };
   sevenDayTasks?: Iterable<{ day: number; state: number; taskReward: [id: number, count: number][] }>;
 
@@ -49,22 +109,285 @@ export class Manor extends XObject {
     return RealTimeMgr.ins.clientTimeMs;
   }
 
+  /** The same in whole seconds, as the farm's records have them. */
+  get serverTime(): number {
+    return Math.floor(this.serverTimestamp / 1000);
+  }
+
   /** Once, at the start: from here on the farm hears its pushes everywhere. */
   loginInit(): void {
+    this.achievement?.init?.();
+    const { mainSocket } = apc;
+    mainSocket.createPcc('manage_hall_cmd', 'S2C_MANAGE_HALL_INFO', ({ data }) => {
+      this.edition++;
+      void this.takeHome(data);
+      this.player?.map?.removeAllItem();
+    });
+    mainSocket.createPcc('manage_hall_cmd', 'S2C_MANOR_UPLV', ({ data }) => this.takeLevel(data));
+    mainSocket.createPcc('manage_hall_cmd', 'S2C_MANAGE_BUILD_INFO', ({ data }) => this.takeBuildings(data));
+    mainSocket.createPcc('manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_BUILD', ({ data }) => this.takeVisited(data));
+    mainSocket.createPcc('manage_build', 'S2C_PUSH_POPULATION_INFO', ({ data: { peopleInfo } }) => {
+      this.player?.staff.refreshStaffCount(peopleInfo?.nowPopulation ?? 0, peopleInfo?.populationUp ?? 0);
+      this.player?.roleTitle?.refreshIsPromotion?.();
+    });
+    mainSocket.createPcc('manage_hall_cmd', 'S2C_BROADCAST_MESSAGES', ({ data }) =>
+      apc.manorRadioManager.addRadio([data.messageH5Str], RadioSceneType.Manor),
+    );
+    mainSocket.createPcc('manage_hall_cmd', 'S2C_SET_SKIN', ({ data }) => {
+      if (data.errCode === 0) this.player?.skin?.refreshInUseSkinInfo(data.skinInfo);
+    });
+    mainSocket.createPcc('manage_factory_cmd', 'S2C_FACTORYS_OPERATION', ({ data }) => takeFactories(data));
+    mainSocket.createPcc('manage_hall_cmd', 'S2C_REDDOT_INFO', ({ data }) => this.takeRedDots(data.tipsIds));
+    this.featureMgr.init();
+    this.clearTaskStorage();
     this.player?.warehouse.init();
   }
 
-  // The way into the farm itself, once it is built. `init`: 1 open, 2 failed, 3 the player has no farm yet.
-  init?(): Promise<number>;
-  enter?(): Promise<void>;
-  commandManorEnter?(sex: number, name: string): Promise<unknown>;
-  exit?(toLobby?: boolean): Promise<void>;
-
   override destroy(): void {
+    const { mainSocket } = apc;
+    for (const name of ['S2C_MANAGE_HALL_INFO', 'S2C_MANOR_UPLV', 'S2C_REDDOT_INFO', 'S2C_PUSH_MANOR_HARVEST'] as const)
+      mainSocket.uninstallPcc('manage_hall_cmd', name);
+    this.RedDotMgr.destroy();
     this.accessPlayer = undefined;
+    this.lastAccessPlayer = undefined;
     super.destroy();
     if (live.manor === this) live.manor = undefined;
   }
+
+  // ---- the way in
+
+  async init(): Promise<ManorState> {
+    if (!this.inited) {
+      await this.player?.initMap();
+      await this.player?.reLoadMap();
+      await apc.loadBuildBalloonTooltips?.();
+      this.clearTaskStorage();
+      apc.manorAddSpeedHelper?.init();
+      this.inited = true;
+    }
+    return this.connectServer();
+  }
+
+  async connectServer(): Promise<ManorState> {
+    if (!(await this.getHomeInfo()).ok) return ManorState.Failed;
+    if (this._needShowCreateRole) return ManorState.NoRole;
+    await this.createToManor();
+    if (apc.newHall) ui.closeAs(apc.newHall);
+    return ManorState.Open;
+  }
+
+  async getHomeInfo(): Promise<Result> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_hall_cmd', 'C2S_GET_MANOR_HOME_INFO'],
+      null,
+      ['manage_hall_cmd', 'S2C_MANAGE_HALL_INFO'],
+      REPLY_WITHIN,
+    );
+    return reply ? ok() : err(NO_REPLY);
+  }
+
+  /** A new farmer's first steps. Nothing when the server refuses the name. */
+  async commandManorEnter(sex: number, name: string): Promise<Result<UILayer | null> | undefined> {
+    if (!(await this.changePlayerInfo(FIRST_ENTRY, name, sex)).ok) return undefined;
+    const { setting } = apc.cloudMgr;
+    if (setting.firstGoManor === 0) {
+      setting.firstGoManor = 1;
+      void apc.cloudMgr.updateCloud('firstGoManor', 1);
+    }
+    storage.set('manorGuideStep', []);
+    const scene = await this.createToManor();
+    await apc.ConversationsDialog?.showUI?.({ taskId: 1, callback: () => ui.get(apc.ManorMapUI!)?.hideUI() });
+    return scene;
+  }
+
+  async createToManor(): Promise<Result<UILayer | null>> {
+    // Nobody reads the answer, so nobody waits for it.
+    void this.getFirstChargeData();
+    return skipManager.skip(SkipID.ManorMapUI);
+  }
+
+  async getFirstChargeData(): Promise<unknown> {
+    const device = { gameid: apc.game.GAMEID, device: apc.sys.Model };
+    const reply = await apc.newHttp.send('request', { request: 'VizWx.mnInit' }, device);
+    return reply.code === 200 ? reply : undefined;
+  }
+
+  async changePlayerInfo(
+    type: number,
+    name: string,
+    sex?: number,
+  ): Promise<Result<Message<'manage_hall_cmd', 'S2C_MODIFY_MANAGE_NAME'>, unknown>> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME'],
+      { type, name, ...(sex !== undefined && { sex }) },
+      ['manage_hall_cmd', 'S2C_MODIFY_MANAGE_NAME'],
+      REPLY_WITHIN,
+    );
+    if (!reply) {
+      toast.show('网络错误,请重试');
+      return err('网络错误,请重试');
+    }
+    const { errCode, freeRenameCount } = reply.data;
+    if (errCode !== 0) {
+      if (RENAME_ERRORS[errCode]) toast.show(RENAME_ERRORS[errCode]);
+      return err(errCode);
+    }
+    const { player } = this;
+    if (player) {
+      player.manorName = name;
+      player.freeRenameCount = freeRenameCount;
+      if (sex !== undefined && sex !== player.gender) player.changeGender(sex);
+    }
+    return ok(reply.data);
+  }
+
+  async createPlayer(name: string, sex: number): Promise<Result> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_hall_cmd', 'C2S_MANOR'],
+      { name, sex },
+      ['manage_hall_cmd', 'S2C_MANOR'],
+      REPLY_WITHIN,
+    );
+    return reply ? ok() : err(NO_REPLY);
+  }
+
+  async enter(): Promise<void> {
+    if (!this.inited) {
+      console.log('庄园系统未初始化');
+      return;
+    }
+    this.audio.playManorMusic(ManorAudioID.ManorMusic);
+    this.retainer.reset();
+    this.guideHelper?.onEvent();
+    await apc.ManorShop?.init();
+  }
+
+  /** Back to the lobby, or to where the caller leads. */
+  async exit(toLobby = true): Promise<void> {
+    if (!this.inited) return;
+    const camera = this.player?.map?.view?.camera;
+    if (camera) {
+      const { x, y } = camera.getPosition();
+      const place = { scale: camera.scale, pos: { x, y } };
+      apc.cloudMgr.setting.camera = place;
+      void apc.cloudMgr.updateCloud('camera', place);
+    }
+    apc.ManorShop?.destroy();
+    this.guideHelper?.offEvent();
+    this.accessPlayer = undefined;
+    if (this.player) {
+      void this.player.exitAllMode();
+      this.player.exiteGame();
+    }
+    if (toLobby) await ui.waitsOpen(apc.newHall);
+    if (apc.ManorMapUI) ui.closeAs(apc.ManorMapUI);
+    this.retainer.dispose();
+    this.inited = this.mapCompFinish = this.mapCompFinishFriend = this.mapBuildDataFinish = false;
+    apc.buildBalloonTooltips?.clear();
+    BiReportMgr.initReport(0);
+    this.coreData = undefined;
+    this.friendCoreData = undefined;
+  }
+
+  // ---- what the server tells
+
+  private async takeHome(data: Home): Promise<void> {
+    const isNew = data.errCode === NO_ROLE;
+    if (isNew || data.renameTip === 1) {
+      this.clearStorage();
+      manorUtils.setManorNames(data.szName);
+    }
+    this._needShowCreateRole = isNew || data.renameTip === 1;
+    if (isNew) return;
+    this.coreData = data;
+    await this.player?.refreshFromLoginData(data);
+    this.featureMgr.refreshFeature(data.homeInfo?.moduleInfo);
+    if (this.inited) await this.player?.exitAllMode();
+  }
+
+  /** They wait for the map, and are no longer wanted when the farm is told anew meanwhile. */
+  private async takeBuildings({ bInfo }: Buildings): Promise<void> {
+    const { edition } = this;
+    await when(() => this.mapCompFinish);
+    const { player, coreData } = this;
+    if (edition !== this.edition || !player?.map || !coreData) return;
+    player.map.refreshFromLoginData(coreData, bInfo);
+    player.map.land.refreshLandInfo(coreData.homeInfo?.lInfo);
+    player.createTree();
+    this.mapBuildDataFinish = true;
+    events.emit('REFESH_BTN_BUILD_REDPOINT');
+  }
+
+  private async takeVisited({ bInfo }: Buildings): Promise<void> {
+    await when(() => this.mapCompFinishFriend);
+    const map = this.accessPlayer?.map;
+    if (!map || !this.friendCoreData) return;
+    map.land.refreshLandInfo(this.friendCoreData.lInfo);
+    map.refreshAccessData(this.friendCoreData, bInfo);
+    map.view?.refreshUI();
+  }
+
+  private takeLevel(data: Message<'manage_hall_cmd', 'S2C_MANOR_UPLV'>): void {
+    const { player } = this;
+    if (!data.level || !player) {
+      console.log('庄园升级失败');
+      return;
+    }
+    player.lv = data.level;
+    player.exp = Number(data.exper);
+    if (data.preLevel === data.level) return;
+    player.levelData = data;
+    player.warehouse.refreshisShowTips();
+  }
+
+  private takeRedDots(ids: readonly number[]): void {
+    this.redNotice(ids);
+    const { redPointStatus } = apc.user;
+    if (ids.includes(RedDotId.NewSign)) redPointStatus.newSignRed = 1;
+    if (ids.includes(NOBLE)) redPointStatus.nobleRed = 1;
+  }
+
+  redNotice(ids: readonly number[]): void {
+    for (const id of ids) {
+      const dot = this.RedDotMgr.get(id);
+      if (id === RedDotId.Title) this.player?.roleTitle?.loadTitleDataFromCfg(true);
+      else if (dot) dot.state = 1;
+      if (id === RedDotId.NewSign) apc.user.redPointStatus.newSignRed = 1;
+    }
+  }
+
+  // ---- marks on the device
+
+  clearStorage(): void {
+    const tags = storage.get('manorUnlockTag');
+    const own = tags.find(({ uid }) => uid === apc.user.uid);
+    if (!own) return;
+    own.bId = [];
+    own.itemId = [];
+    storage.set('manorUnlockTag', tags);
+  }
+
+  clearTaskStorage(): void {
+    const { uid } = apc.user;
+    if (uid !== null && storage.get('conversation').uid !== uid) storage.set('conversation', { uid, taskId: -1 });
+  }
+
+  loginErrCodeTips(code: number): void {
+    toast.show(code === 33 ? '服务器未开启' : '链接服务器超时，请重试');
+  }
+}
+
+function takeFactories({ errCode, operationType, factoryInfo }: Factories): void {
+  if (errCode !== 0 || operationType === COLLECTED) return;
+  apc.manorFeedMill?.init(
+    factoryInfo.map((info) => ({
+      buildId: info.factoryId,
+      posX: info.pos?.posX ?? 0,
+      posY: info.pos?.posY ?? 0,
+      factoryInfo: info,
+    })),
+  );
+  events.emit('MANOR_ADDSPEED_FATCTORY_UPDATE');
 }
 
 apc.defineVar('Manor', Manor);

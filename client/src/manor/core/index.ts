@@ -1,1 +1,2 @@
-export default import.meta.glob(['./**/*.ts', '!./**/*.test.ts'], { eager: true });
+// What the login needs. The map comes with the farm's screens.
+export default import.meta.glob(['./**/*.ts', '!./map/**', '!./**/*.test.ts'], { eager: true });

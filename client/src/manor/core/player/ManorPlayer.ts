@@ -1,11 +1,18 @@
 import type { SpriteFrame } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { react, val } from '#client/framework/reactive/react-index.ts';
-import type { Result } from '#client/framework/shared/task/result.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
 import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
+import { ManorFreeSpeed } from '../freeSpeed/ManorFreeSpeed.ts';
+import type { ManorMap } from '../map/src/ManorMap.ts';
+import { ManorPlant } from '../plant/ManorPlant.ts';
+import { RedDotId } from '../RedDot/RedDotManager.ts';
+import { ManorStaff } from '../staff/ManorStaff.ts';
 import { ManorWarehouse } from '../warehouse/ManorWarehouse.ts';
 
 export enum ManorPlayerGender {
@@ -21,7 +28,11 @@ declare global {
   }
 }
 
-type BaseInfo = NonNullable<NonNullable<Message<'common', 'S2C_USER_INFO'>['managInfo']>['roleBaseInfo']>;
+type BaseInfo = NonNullable<Message<'manage_hall_cmd', 'S2C_MANAGE_HALL_INFO'>['homeInfo']>['mbInfo'];
+type Home = Message<'manage_hall_cmd', 'S2C_MANAGE_HALL_INFO'>;
+type Harvest = Message<'manage_hall_cmd', 'S2C_MANOR_HARVEST_INFO'>;
+type Skin = Message<'manage_hall_cmd', 'S2C_SET_SKIN'>['skinInfo'];
+type HallFamily = 'manage_hall_cmd';
 
 /** Why the farm's people suggest a game of cards. */
 const SUGGESTIONS: Readonly<Record<number, string>> = {
@@ -31,6 +42,9 @@ const SUGGESTIONS: Readonly<Record<number, string>> = {
 const RICH = 1;
 const WAITING = 2;
 const WAIT = 600_000;
+const REPLY_WITHIN = { timeout: 4000 };
+const TOO_LATE = '网络请求超时,请重试';
+const NOTHING_YET = 1;
 
 const own: { player?: ManorPlayer } = {};
 
@@ -49,6 +63,7 @@ export class ManorPlayer extends XObject {
   likeState = 0;
   /** A new level that was not shown yet. */
   levelData: Message<'manage_hall_cmd', 'S2C_MANOR_UPLV'> | null = null;
+  @react manorHarvestInfo: Harvest | undefined = undefined;
   @react freeRenameCount = -1;
   @react manorRedPointStatus = {
     orderStandby: 0,
@@ -58,32 +73,112 @@ export class ManorPlayer extends XObject {
     firstChargeIsPay: 0,
     titleRedPoint: 0,
   };
+  playerCountInfo: Message<'manage_hall_cmd', 'S2C_ROLE_HALL_INFO'>['countInfo'] = [];
   /** Kinds of suggestions that wait, ascending; milliseconds since 1970 until which the farm keeps silent. */
   @react tipsToLandLord: number[] = [];
   tipsToLandLordTime = 0;
 
   readonly warehouse = new ManorWarehouse();
+  readonly staff = new ManorStaff();
+  readonly manorFreeSpeed = new ManorFreeSpeed();
+  readonly plantInfo = new ManorPlant();
+  /** From the way into the farm to the way out. */
+  map: ManorMap | undefined;
 
   // Each is set by its own module once it is built.
-  staff?: { nowStaffCount: number; maxStaffCount: number };
-  cargo?: { updateDeliveryOrderNum(): void };
+  abilitys?: { init(): void };
+  cargo?: {
+    init?(): void;
+    deliveryOrderNum: number;
+    updateDeliveryOrderNum(): void;
+    initDeliveryOrderNum?(station: unknown): void;
+    getCargoStoresData(): Promise<unknown>;
+  };
   /** `getFirstTaskState`: the first task of the farm waits. */
-  tasks?: { getFirstTaskState(): boolean };
+  tasks?: { init?(): void; getFirstTaskState(): boolean; refreshTaskAllInfo?(tasks: unknown): void };
+  friend?: { init(): void; getFriendsHomeInfo(): Promise<Result<unknown>> };
+  monthCard?: { init(): void };
+  skin?: {
+    init(): void;
+    initInUseSkins(skins: readonly Skin[]): void;
+    refreshInUseSkinInfo(skin: Partial<NonNullable<Skin>> | null): void;
+    getNormalSkin(sex: number): number;
+    /** What the farm's house wears. */
+    getUsingDress(type: number): number | undefined;
+  };
   mail?: { commandMail(): Promise<Result<unknown>> };
-  feature?: { refreshFeature(modules: unknown): void };
-  manorHarvestInfo?: { firstFree: number };
+  lucky?: { init(): void; destroy(): void };
   roleTitle?: {
+    init?(): void;
     loadTitleDataFromCfg(isForced: boolean): void;
+    refreshIsPromotion?(): void;
     /** 0 none. */
     curPromotionID: number;
     getDataFromLevel(title: number): { titleBg: string; titleIcon: string } | null;
     getIdentityIcon(owner: object, icon: string): Promise<Result<SpriteFrame> | undefined>;
   };
 
-  constructor(isOwn = false) {
+  constructor(readonly isOwn = false) {
     super();
     if (isOwn) own.player = this;
   }
+
+  /** The own player's models begin to hear their pushes. */
+  init(): void {
+    this.manorFreeSpeed.init();
+    const { cargo, abilitys, tasks, friend, monthCard, skin, roleTitle, lucky } = this;
+    for (const model of [cargo, abilitys, tasks, friend, monthCard, skin, roleTitle, lucky]) model?.init?.();
+  }
+
+  // ---- the map
+
+  async initMap(): Promise<void> {
+    await this.map?.init([]);
+  }
+
+  /** A new one for each stay on the farm. */
+  async reLoadMap(): Promise<void> {
+    if (this.map) return;
+    this.map = new apc.ManorMap!(this.isOwn);
+    await this.initMap();
+  }
+
+  createTree(): void {
+    this.map?.view?.refreshUI();
+  }
+
+  /** Leaves whatever the player was building or painting, and closes everything above the farm. */
+  async exitAllMode(): Promise<void> {
+    const modes = [
+      'exitItemSelectMode',
+      'exitItemPrepareMode',
+      'exitItemEditMode',
+      'exitRoadSelectMode',
+      'exitSidewalkSelectMode',
+      'exitTerrainSelectMode',
+      'exitChooseMode',
+    ] as const;
+    for (const leave of modes) await this.map?.view?.emm?.[leave]();
+    const { ManorMapUI, newHall, RoomControl, ConversationsDialog, NoviceGuideDialog } = apc;
+    const kept = [ManorMapUI, newHall, RoomControl, ConversationsDialog, NoviceGuideDialog] as (
+      | LayerClass
+      | undefined
+    )[];
+    ui.closeAll(kept.flatMap((type) => (type && ui.get(type)) ?? []));
+  }
+
+  exiteGame(): void {
+    this.lucky?.destroy();
+    this.destroy();
+  }
+
+  override destroy(): void {
+    this.map?.destroy();
+    this.map = undefined;
+    apc.manorFeedMill?.stopTimeWork();
+  }
+
+  // ---- the role
 
   /** What the bars show; a new total goes to the store. */
   get exp(): number {
@@ -101,28 +196,111 @@ export class ManorPlayer extends XObject {
     return this.uid === apc.user.uid;
   }
 
+  changeGender(sex: number): void {
+    this.gender = sex;
+    this.skin?.refreshInUseSkinInfo({ skinId: this.skin.getNormalSkin(sex) });
+    this.roleTitle?.loadTitleDataFromCfg(true);
+  }
+
+  /** The whole farm, each time that the server tells it. */
+  async refreshFromLoginData(data: Home): Promise<void> {
+    const home = data.homeInfo;
+    if (!home) return;
+    this.takeRole(home.mbInfo);
+    this.tasks?.refreshTaskAllInfo?.(home.newTaskInfo);
+    this.staff.refreshStaffCount(home.peopleInfo?.nowPopulation ?? 0, home.peopleInfo?.populationUp ?? 0);
+    this.manorFreeSpeed.refreshFreeSpeedInfo(home.aspInfos);
+    this.map?.refreshFromLoginData(data, []);
+    this.map?.land?.refreshLandInfo(home.lInfo);
+    apc.manorFeedMill?.init(home.factoryList);
+    this.cargo?.initDeliveryOrderNum?.(home.stationInfo);
+    this.skin?.initInUseSkins(home.inUseSkins);
+    this.takeTitle(home.mbInfo);
+    this.roleTitle?.loadTitleDataFromCfg(false);
+    await this.commandHarvestInfo();
+  }
+
   /** From the record that every login to the card game brings. */
   refreshBaseLoginData({ managInfo }: Message<'common', 'S2C_USER_INFO'>): void {
     if (!managInfo) return;
-    if (managInfo.roleBaseInfo) this.takeRole(managInfo.roleBaseInfo);
+    this.takeRole(managInfo.roleBaseInfo);
+    this.tasks?.refreshTaskAllInfo?.(managInfo.manageTaskInfo);
+    this.staff.refreshStaffCount(managInfo.peopleInfo[0] ?? 0, managInfo.peopleInfo[1] ?? 0);
+    this.skin?.initInUseSkins(managInfo.inUseSkins);
     [this.warehouse.usedCapacity = 0, this.warehouse.maxCapacity = 0] = managInfo.loads;
+    this.takeTitle(managInfo.roleBaseInfo);
     this.warehouse.refreshisShowTips();
     this.roleTitle?.loadTitleDataFromCfg(false);
   }
 
-  private takeRole({ roleName, manorName, sex, manorLevel, manorExper }: BaseInfo): void {
-    const { uid, uname, uface, borderId } = apc.user;
-    this.uid = uid ?? 0;
-    this.name = roleName || uname;
-    this.manorName = manorName;
-    this.avatar = uface;
-    this.border = borderId;
-    this.gender = sex === 0 ? ManorPlayerGender.Male : ManorPlayerGender.Woman;
-    this.lv = manorLevel;
-    this.exp = manorExper;
+  private takeTitle(info: BaseInfo): void {
+    if (this.roleTitle && info) this.roleTitle.curPromotionID = info.titleLv;
   }
 
-  // Suggestions to play cards
+  private takeRole(info: BaseInfo): void {
+    if (!info) return;
+    const { uid, uname, uface, borderId } = apc.user;
+    this.uid = uid ?? 0;
+    this.name = info.roleName || uname;
+    this.manorName = info.manorName;
+    this.avatar = uface;
+    this.border = borderId;
+    this.gender = genderOf(info.sex);
+    this.lv = info.manorLevel;
+    this.exp = Number(info.manorExper);
+  }
+
+  async commandRoleInfo(): Promise<Result> {
+    const reply = await ask('C2S_ROLE_HALL_INFO', null, 'S2C_ROLE_HALL_INFO');
+    if (!reply) return err(TOO_LATE);
+    const { mbInfo, freeRenameCount, countInfo } = reply;
+    if (mbInfo) {
+      this.gender = genderOf(mbInfo.sex);
+      this.name = mbInfo.roleName || apc.user.uname;
+      this.manorName = mbInfo.manorName;
+      this.lv = mbInfo.manorLevel;
+    }
+    this.freeRenameCount = freeRenameCount;
+    this.playerCountInfo = countInfo;
+    return ok();
+  }
+
+  // ---- the farm's income
+
+  async commandHarvestInfo(): Promise<Result<Harvest>> {
+    const reply = await ask('C2S_MANOR_HARVEST_INFO', null, 'S2C_MANOR_HARVEST_INFO');
+    if (!reply) return err(TOO_LATE);
+    this.manorHarvestInfo = reply;
+    this.tellLobby();
+    return ok(reply);
+  }
+
+  /** 1 collects; 2 speeds it up so many times and collects. */
+  async commandHarvestReward(
+    getType = 1,
+    accelerateTimes = 0,
+  ): Promise<Result<Message<HallFamily, 'S2C_GET_MANOR_HARVEST'>['reward']>> {
+    const reply = await ask('C2S_GET_MANOR_HARVEST', { getType, accelerateTimes }, 'S2C_GET_MANOR_HARVEST');
+    if (!reply) return err(TOO_LATE);
+    if (reply.errCode === NOTHING_YET) return err('暂无产出');
+    if (reply.errCode !== 0) return err('请求错误');
+    apc.manor?.RedDotMgr.set(RedDotId.Harvest, 0);
+    if (this.manorHarvestInfo) {
+      this.manorHarvestInfo.newVal = 0;
+      this.manorHarvestInfo.timeInfo = [0, ...this.manorHarvestInfo.timeInfo.slice(1)];
+    }
+    this.tellLobby();
+    return ok(reply.reward);
+  }
+
+  /** It says when there is something to collect. */
+  private tellLobby(): void {
+    const { manor, hallData } = apc;
+    if (manor && hallData)
+      hallData.hallCenterTips.canGetTime = manor.serverTime + (this.manorHarvestInfo?.timeInfo[1] ?? 0);
+  }
+
+  // ---- suggestions to play cards
 
   updateTipsLandLord(kind: number): void {
     if (!this.tipsToLandLord.includes(kind)) this.tipsToLandLord = [...this.tipsToLandLord, kind].sort((a, b) => a - b);
@@ -141,6 +319,23 @@ export class ManorPlayer extends XObject {
     if (this.tipsToLandLord.includes(WAITING)) this.updateTipsToLandLordTime();
     this.tipsToLandLord = [];
   }
+}
+
+const genderOf = (sex: number): ManorPlayerGender => (sex === 0 ? ManorPlayerGender.Male : ManorPlayerGender.Woman);
+
+/** Nothing without a reply in time. */
+async function ask<S extends RequestName<HallFamily>, G extends MessageName<HallFamily>>(
+  name: S,
+  fields: MessageFields<HallFamily, S> | null,
+  answer: G,
+): Promise<Message<HallFamily, G> | undefined> {
+  const reply = await apc.mainSocket.sendSync(
+    ['manage_hall_cmd', name],
+    fields,
+    ['manage_hall_cmd', answer],
+    REPLY_WITHIN,
+  );
+  return reply?.data;
 }
 
 apc.defineVar('ManorPlayer', ManorPlayer);

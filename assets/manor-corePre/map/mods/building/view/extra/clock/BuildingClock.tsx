@@ -1,0 +1,10 @@
+import { prefab } from '#engine';
+import { EDGE, Figures, INK, Progress } from '#client/kit/index.ts';
+
+/** The time that a building still takes. */
+export default prefab(() => (
+  <node name="BuildingClock">
+    <Progress w={132} h={22} tone="leaf" dark />
+    <Figures size={16} color={INK.white} edge={EDGE.leaf} />
+  </node>
+));

@@ -1,0 +1,91 @@
+import { type Element, Layout, type SpriteFrame, Widget } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import {
+  Bubble,
+  ButtonText,
+  EDGE,
+  IconButton,
+  Picture,
+  PictureButton,
+  Reading,
+  Shade,
+  Tag,
+} from '#client/kit/index.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
+import type { Children } from '#client/kit/place.ts';
+import { BottomFunction, BottomShortcut, HallBottom } from '#client/src/manor/core/map/map_ui/HallBottom.ts';
+import { Dot } from '../../hall-coreAssets/parts/dot.tsx';
+
+const { icon } = R['hall-coreAssets'].texture;
+const { scene } = R['manor-res'];
+const { ui } = R.common;
+const SIZE = 60;
+const SMALL = 46;
+
+interface EntryProps {
+  name: string;
+  picture: AssetRoute<SpriteFrame>;
+  caption: string;
+  children?: Children;
+}
+const Entry = ({ name, picture, caption, children }: EntryProps): Element => (
+  <IconButton name={name} icon={picture} caption={caption} size={SIZE} edge={EDGE.jade}>
+    <Dot name="redPoint" size={SIZE} />
+    {children}
+  </IconButton>
+);
+
+const Shortcut = ({ name, picture }: { name: string; picture: 'service' | 'mail' | 'setting' }): Element => (
+  <PictureButton name={name} face={ui.medallion} w={SMALL + 4} h={SMALL + 4}>
+    <Picture src={icon[picture]} w={34} h={34} />
+    <Dot name="redPoint" size={SMALL} lift={0} />
+  </PictureButton>
+);
+
+const Functions = (): Element => (
+  <node name="nd_function" h={94} anchorX={1}>
+    <Widget right={14} />
+    <BottomFunction />
+    <Shade name="nd_bgBottom" w={958} h={94} anchorX={1} />
+    <node name="btnLayout" x={-6} h={94} anchorX={1}>
+      <Layout type="horizontal" spacingX={8} resize="container" />
+      <Entry name="btn_porker" picture={scene.cards} caption="斗地主" />
+      <Entry name="btn_store" picture={icon.shop} caption="商城" />
+      <Entry name="btn_rank" picture={icon.rank} caption="排行榜" />
+      <Entry name="btn_friend" picture={scene.friend} caption="好友" />
+      <Entry name="btn_wareHouse" picture={scene.warehouse} caption="仓库">
+        <Tag name="nd_dilatation" text="可扩容" tone="coral" w={66} x={20} y={38} active={false} />
+        <Tag name="nd_full" text="满" tone="coral" w={36} x={26} y={38} active={false} />
+      </Entry>
+      <Entry name="btn_manorMarket" picture={scene.market} caption="市集" />
+      <Entry name="btn_order" picture={scene.order} caption="订单" />
+      <Entry name="btn_dress" picture={scene.dress} caption="装扮" />
+      <PictureButton name="btn_build" face={ui.btn_amber_l} down={ui.btn_amber_l_down} w={168} h={92}>
+        <Picture src={scene.build} w={58} h={58} x={-42} y={4} />
+        <ButtonText text="建造" size={38} x={28} y={5} />
+        <Dot name="redPoint" size={100} lift={0} />
+      </PictureButton>
+    </node>
+    <Bubble name="nd_landlordTips" x={-800} y={52} w={330} h={64} active={false}>
+      <Reading name="write" size={19} w={300} />
+    </Bubble>
+  </node>
+);
+
+export const HallBottomNode = (): Element => (
+  <node name="hall_bottom_node">
+    <Widget left={0} right={0} top={0} bottom={0} />
+    <HallBottom />
+    <Functions />
+    <node name="nd_shortcut" w={54}>
+      <Widget right={16} />
+      <BottomShortcut />
+      <node name="btnLayout">
+        <Layout type="vertical" spacingY={12} resize="container" />
+        <Shortcut name="btn_service" picture="service" />
+        <Shortcut name="btn_mail" picture="mail" />
+        <Shortcut name="btn_setting" picture="setting" />
+      </node>
+    </node>
+  </node>
+);

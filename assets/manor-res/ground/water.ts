@@ -1,0 +1,13 @@
+import { TileSet } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+
+/** Behind the numbers of the ground. */
+const FIRST = 201;
+const SURFACE = 76;
+
+/** What moves below the shores. */
+export default TileSet.of({
+  name: 'water',
+  firstGid: FIRST,
+  frames: Array.from({ length: SURFACE + 1 }, (_, tile) => (tile === SURFACE ? R['manor-res'].tiles.surface : null)),
+});

@@ -1,0 +1,35 @@
+const LETTERS = 'abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ';
+
+class ManorUtils {
+  private names: readonly string[] = [];
+  private turn = 0;
+
+  /** Parts of farm names, two characters or more each. */
+  setManorNames(names: readonly string[]): void {
+    this.names = names;
+  }
+
+  getManorNames(): readonly string[] {
+    return this.names;
+  }
+
+  /** A name from two different parts. */
+  randNickName(): string | undefined {
+    const { names } = this;
+    if (names.length < 2) return names[0];
+    const first = Math.floor(Math.random() * names.length);
+    let second = Math.floor(Math.random() * (names.length - 1));
+    if (second >= first) second++;
+    const either = (): number => Math.floor(0.5 + Math.random());
+    const letter = either() ? LETTERS[Math.floor(0.5 + (Math.random() / 2) * 100)] : '';
+    return `${names[first]![either()]}${names[second]![either()]}${letter}${names[second]!.slice(-2)}`;
+  }
+
+  /** Another one at each call, also when the lists change. */
+  randArray<T>(list: readonly T[]): T | undefined {
+    this.turn = this.turn + 1 < list.length ? this.turn + 1 : 0;
+    return list[this.turn];
+  }
+}
+
+export const manorUtils = new ManorUtils();

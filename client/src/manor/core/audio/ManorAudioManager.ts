@@ -1,0 +1,86 @@
+import type { AudioClip } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { audio } from '#client/framework/audio/audio-index.ts';
+import { AudioChannel, type AudioPlayingData } from '#client/framework/audio/audio-manager.ts';
+import { storage } from '#client/framework/persist/storage.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
+import { GameMusicConfigTable } from '../../../generated/GameMusicConfigTable/GameMusicConfigTable.ts';
+
+declare global {
+  interface ApcMembers {
+    ManorAudioID: typeof ManorAudioID;
+  }
+}
+
+export enum ManorAudioID {
+  ManorMusic = 1,
+  Plant,
+  PlantOver,
+  BuildSuccess,
+  Bus,
+  Chicken,
+  Cow,
+  Sheep,
+  Prohibit,
+  GetReward,
+  InterfaceOpen,
+  CLICK,
+  Factory,
+}
+
+const sounds = R['manor-res'].sound;
+
+/** Seconds between two plays of the same effect. */
+const playCooldown = 0.5;
+
+/** The farm's sounds, under the farm's own switches. */
+export class ManorAudioManager {
+  readonly playCooldown = playCooldown;
+  /** When each effect was played last, in seconds. */
+  private readonly _audioThrottleCache = new Map<number, number>();
+  musicPlayingData: AudioPlayingData | null = null;
+
+  get isMusicPlaying(): boolean {
+    if (!this.musicPlayingData?.isPlaying) this.musicPlayingData = null;
+    return this.musicPlayingData !== null;
+  }
+
+  getSound(id: number): AssetRoute<AudioClip> {
+    const file = GameMusicConfigTable.get(id)?.musicResources ?? '';
+    return sounds[file.split('.')[0] as keyof typeof sounds] as AssetRoute<AudioClip>;
+  }
+
+  playManorAudio(id: number, loop = false): void {
+    if (storage.get('setting').audio !== 0 && this.mayPlay(id)) void audio.playAudio(this.getSound(id), { loop });
+  }
+
+  private mayPlay(id: number): boolean {
+    if (id === ManorAudioID.CLICK) return true;
+    const now = Date.now() / 1000;
+    if (now - (this._audioThrottleCache.get(id) ?? 0) < playCooldown) return false;
+    this._audioThrottleCache.set(id, now);
+    return true;
+  }
+
+  stopManorAudio(id: number): void {
+    const clip = res.get(this.getSound(id));
+    if (clip) audio.stopByClip(clip);
+  }
+
+  stopAll(channel: AudioChannel): void {
+    audio.stopByChannel(channel);
+  }
+
+  playManorMusic(id: number, loop = true): void {
+    if (this.isMusicPlaying) return;
+    audio.stopByChannel(AudioChannel.Music);
+    if (storage.get('setting').music === 0) return;
+    void audio
+      .playMusic(this.getSound(id), { loop })
+      ?.then(({ value }) => void (this.musicPlayingData = value ?? null));
+  }
+}
+
+apc.defineVar('ManorAudioID', ManorAudioID);

@@ -1,0 +1,95 @@
+import { apc } from '#client/framework/apc.ts';
+import { react } from '#client/framework/reactive/react-index.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { XObject } from '#client/framework/x-object.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
+import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
+
+export type Feature = Message<'manage_hall_cmd', 'S2C_MODULE_INFO'>['moduleInfo'][number];
+
+/** Features by the names of their buttons. */
+export const FeatureIdObj = {
+  build: 1,
+  dress: 2,
+  friend: 3,
+  order: 4,
+  welfare: 5,
+  dailySign: 6,
+  manorMarket: 7,
+  card: 8,
+  firstcharge: 9,
+  pass: 10,
+  rank: 11,
+  sevenDay: 12,
+  wareHouse: 13,
+} as const;
+
+export enum FeatureOpenType {
+  UserLevel = 1,
+  TaskChapter,
+  ManorBuild,
+}
+
+const OPEN = 1;
+const ADVANCED_PASS = 2;
+
+/** What the server has opened on the farm, and until when. */
+export class FeatureManager extends XObject {
+  readonly FeatureIdObj = FeatureIdObj;
+  @react moduleInfo = new Map<number, Feature>();
+
+  /** Conditions besides the server's word, by their kind. */
+  readonly [FeatureOpenType.UserLevel] = (level: number): Result =>
+    (apc.manorPlayer?.lv ?? 0) >= level ? ok() : err(`【主公等级开启】系统提示：庄园${level}级开启`);
+  readonly [FeatureOpenType.TaskChapter] = (): Result => ok();
+  readonly [FeatureOpenType.ManorBuild] = (type: number): Result =>
+    apc.manorMap?.getItemsByType(type).length ? ok() : err('建筑未开启');
+
+  init(): void {
+    apc.mainSocket.createPcc('manage_hall_cmd', 'S2C_MODULE_INFO', ({ data }) =>
+      this.refreshFeature(data.moduleInfo, true),
+    );
+  }
+
+  override destroy(): void {
+    this.moduleInfo.clear();
+    apc.mainSocket.uninstallPcc('manage_hall_cmd', 'S2C_MODULE_INFO');
+    super.destroy();
+  }
+
+  /** The pass changes only by the login and by the farm's own record. */
+  refreshFeature(features: readonly Feature[] | undefined, isPush = false): void {
+    if (!features?.length) return;
+    for (const feature of features) {
+      const { moduleId, status, closeTime } = feature;
+      if (moduleId === FeatureOpenID.Card && SwitchControl.varsionShield === 1) continue;
+      if (moduleId === FeatureOpenID.Pass && isPush) continue;
+      const known = this.moduleInfo.get(moduleId);
+      if (!known) this.moduleInfo.set(moduleId, feature);
+      else Object.assign(known, { moduleId, status, ...(closeTime !== null && { closeTime }) });
+    }
+    const end = this.moduleInfo.get(FeatureOpenID.SevenDay)?.closeTime;
+    if (end) apc.user.newPlayerActEndTime = Number(end);
+  }
+
+  isFeatureOpen(id: number): Result {
+    return this.moduleInfo.get(id)?.status === OPEN ? ok() : err('功能未开启');
+  }
+
+  /** Open features in the order of their names. */
+  getFeatureData(features: readonly Feature[]): { name: keyof typeof FeatureIdObj; v: Feature }[] {
+    return (Object.keys(FeatureIdObj) as (keyof typeof FeatureIdObj)[]).flatMap((name) =>
+      features
+        .filter(({ moduleId, status }) => moduleId === FeatureIdObj[name] && status === OPEN)
+        .map((v) => ({ name, v })),
+    );
+  }
+
+  async getActivityIsBuy(id: number): Promise<boolean | undefined> {
+    if (id === FeatureOpenID.Card) return (apc.user.uvip ?? -1) >= 0;
+    if (id !== FeatureOpenID.Pass) return undefined;
+    const info = await apc.manorPass?.getPassMainInfo();
+    return info?.homeInfo?.passType === ADVANCED_PASS;
+  }
+}

@@ -1,0 +1,80 @@
+import { apc } from '#client/framework/apc.ts';
+import { react } from '#client/framework/reactive/react-index.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { buildingConfigTable } from '../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
+import { plantConfigTable } from '../../../generated/PlantConfigTable/PlantConfigTable.ts';
+
+export enum SpeedType {
+  BuildSpeed = 1,
+  Farm,
+  FeedMill,
+  Plant,
+  LandExpand,
+  Video,
+}
+
+export enum CntType {
+  Used,
+  Max,
+}
+
+type Infos = NonNullable<Message<'manage_hall_cmd', 'S2C_MANAGE_HALL_INFO'>['homeInfo']>['aspInfos'];
+type Counts = Record<CntType, number>;
+
+const keyOf = (kind: number, index: number): string => `${kind} ${index}`;
+
+/** How many free speed-ups were used, and how many there are, by kind and by what they are for. */
+export class ManorFreeSpeed {
+  @react freeSpeedInfo: Record<string, Counts> = {};
+
+  /** The own ones change while the player is on the farm. */
+  init(): void {
+    apc.mainSocket.createPcc('manage_hall_cmd', 'S2C_FREEASPINFO', ({ data }) =>
+      this.setUseCntByType(data.aspType, data.aspIndex, data.useCount),
+    );
+  }
+
+  refreshFreeSpeedInfo(infos: Infos): void {
+    this.freeSpeedInfo = Object.fromEntries(
+      infos.flatMap(({ aspType, counts }) =>
+        counts.map((one) => [
+          keyOf(aspType, one.aspIndex),
+          { [CntType.Used]: one.useCount, [CntType.Max]: one.upCount },
+        ]),
+      ),
+    );
+  }
+
+  getUseCntByType(kind: SpeedType, index: number): number {
+    return this.freeSpeedInfo[keyOf(kind, index)]?.[CntType.Used] ?? 0;
+  }
+
+  getMaxCntByType(kind: SpeedType, index: number): number {
+    return this.freeSpeedInfo[keyOf(kind, index)]?.[CntType.Max] ?? 0;
+  }
+
+  getSurplusUseCntByType(kind: SpeedType, index: number): number {
+    return this.getMaxCntByType(kind, index) - this.getUseCntByType(kind, index);
+  }
+
+  setUseCntByType(kind: SpeedType, index: number, used: number): void {
+    const counts = { [CntType.Used]: used, [CntType.Max]: this.getMaxCntByType(kind, index) };
+    this.freeSpeedInfo = { ...this.freeSpeedInfo, [keyOf(kind, index)]: counts };
+  }
+
+  getUseCntByVideo(): number {
+    return this.getSurplusUseCntByType(SpeedType.Video, 1);
+  }
+
+  /** Of the own farm. */
+  getSpeedIsFree(kind: SpeedType, index: number): boolean {
+    const used = apc.manorPlayer?.manorFreeSpeed.getUseCntByType(kind, index) ?? 0;
+    return used < freeSpeedUps(kind, index);
+  }
+}
+
+function freeSpeedUps(kind: SpeedType, index: number): number {
+  if (kind === SpeedType.Plant) return plantConfigTable.get(index)?.freeAcceleration ?? 0;
+  if (kind === SpeedType.BuildSpeed) return buildingConfigTable.getBuildDataByType(index)?.freeAcceleration ?? 0;
+  return 0;
+}

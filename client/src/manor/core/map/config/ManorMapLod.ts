@@ -1,0 +1,4 @@
+/** How much the map shows of its things. */
+export enum ManorMapLod {
+  City,
+}

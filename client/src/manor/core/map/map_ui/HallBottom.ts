@@ -1,0 +1,283 @@
+// The lower edge of the farm: its buttons in a row, and the small ones at the right.
+import { bind, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { mayShowProfile } from '#client/hall/main/profilePermission.ts';
+import { SlidingArea } from '#client/hall/main/SlidingArea.ts';
+import { BaseUI } from '../../../../common/base/BaseUI.ts';
+import { exists } from '../../../../common/exists.ts';
+import BiReportMgr from '../../../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../../../framework/BI_report/BiReportName.ts';
+import { isIOS } from '../../../../framework/sdk/base/utils/guard.ts';
+import { SwitchControl } from '../../../../framework/utils/SwitchControl.ts';
+import { FeatureOpenID } from '../../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
+import { ManorAudioID } from '../../audio/ManorAudioManager.ts';
+import { RedDotId } from '../../RedDot/RedDotManager.ts';
+import { SkipID, skipManager } from '../../skip/SkipManager.ts';
+import { openCargo, openMarket } from '../view/input/tapRoutes.ts';
+
+const CLOSED = '功能未开启';
+/** From the row's ends to those of its background. */
+const EDGE = 12;
+const { reportName } = BiReportName;
+
+interface Entry {
+  name: `btn_${string}`;
+  /** Whether it has anything to open. */
+  exists(): boolean;
+  open(): unknown;
+  feature?: FeatureOpenID;
+  /** Said while the feature is closed. */
+  closed?: string;
+  report?: keyof typeof reportName;
+}
+
+const screen = (id: SkipID) => ({ exists: () => skipManager.knows(id), open: () => skipManager.skip(id) });
+const isReviewed = (): boolean => SwitchControl.varsionShield === 1;
+
+/** What a model must have loaded before its screen opens. */
+async function openWith(loading: Promise<{ ok: boolean; err?: unknown }> | undefined, id: SkipID): Promise<void> {
+  const loaded = await loading;
+  if (loaded && !loaded.ok) toast.show(String(loaded.err));
+  else await skipManager.skip(id);
+}
+
+abstract class Entries extends SlidingArea {
+  protected override readonly axis = 'y';
+  @bind(Node) btnLayout!: Node;
+  protected abstract readonly entries: readonly Entry[];
+
+  protected button({ name }: Pick<Entry, 'name'>): Node {
+    return this.btnLayout.getChildByName(name)!;
+  }
+
+  override onLoad(): void {
+    for (const entry of this.entries) NodeTool.onClickEnd(this.button(entry), () => this.tap(entry), this);
+  }
+
+  private tap({ feature, closed = CLOSED, report, open }: Entry): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    if (feature && !apc.manor?.featureMgr.isFeatureOpen(feature).ok) {
+      toast.show(closed);
+      return;
+    }
+    if (report) BiReportMgr.reportEvent(reportName[report]);
+    void open();
+  }
+
+  /** Follows what the server opens. */
+  protected refresh(): void {
+    const { featureMgr } = apc.manor ?? {};
+    for (const entry of this.entries) {
+      const isOpen = !entry.feature || !featureMgr?.moduleInfo.size || featureMgr.isFeatureOpen(entry.feature).ok;
+      this.button(entry).active = isOpen && entry.exists();
+    }
+  }
+
+  protected dot(name: Entry['name'], isOn: () => boolean, mark = 'redPoint'): void {
+    this.echo(() => {
+      const node = this.button({ name }).getChildByName(mark);
+      if (node) node.active = isOn();
+    });
+  }
+
+  protected get edge(): number {
+    return apc.view.win_size.height / 2;
+  }
+
+  override sceen169(): void {
+    this.node.widget!.right = 14;
+  }
+  override sceenIpad(): void {
+    this.sceen169();
+  }
+  override sceen219(): void {
+    this.node.widget!.right = 64;
+  }
+}
+
+const isRed = (id: RedDotId): boolean => apc.manor?.RedDotMgr.get(id)?.state === 1;
+
+export class BottomFunction extends Entries {
+  @bind(Node) nd_bgBottom!: Node;
+  @bind(Node) nd_landlordTips!: Node;
+  @bind(Label) write!: Label;
+  private _ischeckAuth = false;
+
+  protected override readonly entries: readonly Entry[] = [
+    { name: 'btn_porker', exists: () => true, open: () => apc.manor?.exit() },
+    {
+      name: 'btn_store',
+      exists: () => exists(apc.gameShop) && !(isReviewed() && isIOS()),
+      open: () => apc.moduleDispatcher.showShop(0),
+    },
+    { name: 'btn_rank', exists: () => exists(apc.GameRankShowCrl) && !isReviewed(), open: () => this._onClickRank() },
+    {
+      name: 'btn_friend',
+      ...screen(SkipID.FriendsDialog),
+      feature: FeatureOpenID.Friend,
+      open: () => openWith(apc.manorPlayer?.friend?.getFriendsHomeInfo(), SkipID.FriendsDialog),
+    },
+    { name: 'btn_wareHouse', ...screen(SkipID.WarehouseDialog), report: 'manor_warehouse_click' },
+    {
+      name: 'btn_manorMarket',
+      ...screen(SkipID.ManorShopDialog),
+      open: openMarket,
+      feature: FeatureOpenID.Shop,
+      report: 'manor_shop_click',
+    },
+    {
+      name: 'btn_order',
+      ...screen(SkipID.CargoStoreDialog2),
+      open: openCargo,
+      feature: FeatureOpenID.Order,
+      report: 'manor_order_click',
+    },
+    { name: 'btn_dress', ...screen(SkipID.BuildDressDialog), feature: FeatureOpenID.Dress },
+    {
+      name: 'btn_build',
+      exists: () => exists(apc.ManorBuildTypeSelectView),
+      open: () => apc.manorMap?.view?.emm?.enterItemSelectMode(),
+      feature: FeatureOpenID.Build,
+      closed: '建造未开启',
+      report: 'manor_build_click',
+    },
+  ];
+
+  override runInit(): void {
+    this.showTweenStart();
+    this.echo(() => this.refresh());
+    this.retainer.on('REFESH_BTN_BUILD_REDPOINT', this.showBuildDot, this);
+    this.showBuildDot();
+    this.dot('btn_friend', () => isRed(RedDotId.friend));
+    this.dot('btn_order', () => (apc.manorPlayer?.cargo?.deliveryOrderNum ?? 0) > 0);
+    this.dot(
+      'btn_manorMarket',
+      () => apc.manorPlayer?.manorRedPointStatus.shopRefreshRed === 1 || isRed(RedDotId.Shop),
+    );
+    this.dot('btn_wareHouse', () => apc.manorPlayer!.warehouse.isShowDilatation, 'nd_dilatation');
+    this.dot(
+      'btn_wareHouse',
+      () => apc.manorPlayer!.warehouse.isShowFull && !apc.manorPlayer!.warehouse.isShowDilatation,
+      'nd_full',
+    );
+    this.echo(() => this.suggestCards());
+    this.retainer.on(ui.event.layerOpened, this.forgetCards, this);
+  }
+
+  protected override refresh(): void {
+    super.refresh();
+    this.btnLayout.layout?.updateLayout();
+    this.nd_bgBottom.width = this.btnLayout.width + EDGE;
+  }
+
+  private showBuildDot(): void {
+    const dot = this.button({ name: 'btn_build' }).getChildByName('redPoint');
+    if (dot) dot.active = apc.ManorBuildTypeSelectView?.hasRedPoint() ?? false;
+  }
+
+  // ---- back to the cards
+
+  private suggestCards(): void {
+    const { tipsToLandLord = [] } = apc.manorPlayer ?? {};
+    if (tipsToLandLord.length === 0) return;
+    this.nd_landlordTips.active = true;
+    this.write.string = apc.manorPlayer!.getTipsLandLordTxt();
+  }
+
+  private forgetCards(): void {
+    if (!this.nd_landlordTips.active) return;
+    this.nd_landlordTips.active = false;
+    apc.manorPlayer?.resetTipsToLandLord();
+  }
+
+  private async _onClickRank(): Promise<void> {
+    if (this._ischeckAuth) return;
+    this._ischeckAuth = true;
+    const mayOpen = await mayShowProfile();
+    this._ischeckAuth = false;
+    if (mayOpen) void apc.GameRankShowCrl?.openGameRank();
+  }
+
+  /** Stands there at once, for a guide that points at a button. */
+  fastShow(): void {
+    this.standStill();
+  }
+
+  protected override outside(): number {
+    return -this.edge - this.node.height;
+  }
+  protected override inside(): number {
+    return -this.edge + this.node.height / 2 + 8;
+  }
+}
+
+export class BottomShortcut extends Entries {
+  protected override readonly entries: readonly Entry[] = [
+    { name: 'btn_service', exists: () => exists(apc.onLineServiceDialog), open: () => this.openService() },
+    {
+      name: 'btn_mail',
+      exists: () => exists(apc.manorPlayer?.mail) && skipManager.knows(SkipID.ManorMailDialog),
+      open: () => openWith(apc.manorPlayer?.mail?.commandMail(), SkipID.ManorMailDialog),
+    },
+    { name: 'btn_setting', exists: () => true, open: () => ui.waitsOpen(apc.SettingDialog) },
+  ];
+
+  override runInit(): void {
+    this.showTweenStart();
+    this.refresh();
+    this.dot('btn_mail', () => apc.user.redPointStatus.mail > 0);
+    this.dot('btn_service', () => apc.LineService?.haveUnreadMassage === true);
+  }
+
+  private openService(): Promise<unknown> {
+    if (apc.LineService) apc.LineService.haveUnreadMassage = false;
+    return ui.waitsOpen(apc.onLineServiceDialog);
+  }
+
+  protected override outside(): number {
+    return -this.edge - this.node.height;
+  }
+  protected override inside(): number {
+    return 110;
+  }
+}
+
+/** All that stands at the lower edge. */
+export class HallBottom extends BaseUI {
+  @bind(BottomFunction, 'nd_function') func!: BottomFunction;
+  @bind(BottomShortcut, 'nd_shortcut') shortcut!: BottomShortcut;
+
+  private get parts(): readonly SlidingArea[] {
+    return [this.func, this.shortcut];
+  }
+
+  override runInit(): void {
+    for (const part of this.parts) part.runInit();
+  }
+  show(done?: () => void): void {
+    this.func.show();
+    this.shortcut.show(done);
+  }
+  hide(done?: () => void): void {
+    this.func.hide();
+    this.shortcut.hide(done);
+  }
+  fit(): void {
+    for (const part of this.parts) part.fit();
+  }
+  override sceen169(): void {
+    for (const part of this.parts) part.sceen169();
+  }
+  override sceen219(): void {
+    for (const part of this.parts) part.sceen219();
+  }
+  override sceenIpad(): void {
+    for (const part of this.parts) part.sceenIpad();
+  }
+  fastFunctionShow(): void {
+    this.func.fastShow();
+  }
+}

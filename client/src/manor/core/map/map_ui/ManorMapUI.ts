@@ -1,0 +1,131 @@
+import { bind } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIScene } from '#client/framework/ui/UIScene.ts';
+import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
+import { HallLeftNew } from '#client/hall/hall_left/HallLeftNew.ts';
+import { HallTop } from '#client/hall/hall_top/HallTop.ts';
+import type { SlidingArea } from '#client/hall/main/SlidingArea.ts';
+import { FlyCoinKey } from '../../../../framework/view/flycoin/CoinType.ts';
+import { SkipID, skipManager } from '../../skip/SkipManager.ts';
+import { ManorEditModeManager } from '../mods/edit_mode/ManorEditModeManager.ts';
+import { ManorItemEditMode } from '../mods/edit_mode/ManorItemEditModeManager.ts';
+import { ManorMapCamera } from '../view/camera/ManorMapCamera.ts';
+import { ManorMapDebugView } from '../view/debug/ManorMapDebugView.ts';
+import { ManorMapGround } from '../view/ground/ManorMapGround.ts';
+import { ManorMapInputManager } from '../view/input/ManorMapInputManager.ts';
+import { ManorMapLodManager } from '../view/lod/ManorMapLodManager.ts';
+import { ManorMapView } from '../view/ManorMapView.ts';
+import { ManorMapRenderer } from '../view/render/ManorMapRenderer.ts';
+import { HallBottom } from './HallBottom.ts';
+
+declare global {
+  interface ApcMembers {
+    ManorMapUI?: typeof ManorMapUI;
+  }
+}
+
+const SCENE = 7;
+const MODS = [
+  ManorMapGround,
+  ManorMapCamera,
+  ManorMapLodManager,
+  ManorMapRenderer,
+  ManorMapInputManager,
+  ManorEditModeManager,
+  ManorMapDebugView,
+];
+
+/** What stands around the map while a friend is visited. */
+interface VisitBars {
+  showUI(): void;
+  hideUI(): void;
+}
+
+/** The farm: its map, and the lobby's bars around it. */
+export class ManorMapUI extends UIScene {
+  static override PrefabRoute = R['manor-corePre'].map_ui.view.Manor;
+
+  @bind(ManorMapView, 'mapView') mapViewComp!: ManorMapView;
+  @bind(HallTop, 'hall_top_node') topUI!: HallTop;
+  @bind(HallLeftNew, 'hall_left_node_new') leftUI!: HallLeftNew;
+  @bind(HallBottom, 'hall_bottom_node') manorBottomUI!: HallBottom;
+  /** Sets itself. */
+  accessFriendUI?: VisitBars;
+
+  private get areas(): readonly (SlidingArea | HallBottom)[] {
+    return [this.topUI, this.leftUI, this.manorBottomUI];
+  }
+
+  override onAsync(): Promise<void> {
+    return this.mapViewComp.init(apc.manorMap!, MODS);
+  }
+
+  override onInit(): void {
+    apc.game.SCENE = SCENE;
+    ui.closeAllDialog();
+    apc.flyCoin2.setNewKey(FlyCoinKey.Manor);
+    apc.manorPlayer?.updateTipsToLandLordTime();
+    for (const area of this.areas) area.mainView = this;
+    this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.onResized, this);
+  }
+
+  override onOpen(): void {
+    this.adaptShape();
+    for (const area of this.areas) area.runInit();
+    this.echo(() => this.showBars());
+  }
+
+  private adaptShape(): void {
+    const { ratio_type: shape } = apc.view;
+    const call = shape === RatioType.x18_9 ? 'sceen219' : shape === RatioType.Pad ? 'sceenIpad' : 'sceen169';
+    for (const area of this.areas) area[call]();
+  }
+
+  private onResized(): void {
+    this.adaptShape();
+    for (const area of this.areas) area.fit();
+  }
+
+  /** While the player builds, the map is all that counts. */
+  private showBars(): void {
+    const { emm } = this.mapViewComp;
+    if (apc.manor?.accessPlayer) {
+      this.hideBars();
+      this.accessFriendUI?.showUI();
+      return;
+    }
+    this.accessFriendUI?.hideUI();
+    if (!emm || emm.inNoneMode) this.showUI();
+    else if (emm.inItemEditMode && emm.itemEditMode === ManorItemEditMode.Create) this.hideDownUI();
+    else this.hideBars();
+  }
+
+  private hideBars(): void {
+    for (const area of this.areas) area.hide();
+  }
+
+  showUI(): void {
+    for (const area of this.areas) area.show();
+    if (apc.manor?.accessPlayer) this.accessFriendUI?.showUI();
+  }
+
+  hideUI(): void {
+    this.hideBars();
+    this.accessFriendUI?.hideUI();
+  }
+
+  showDownUI(): void {
+    this.manorBottomUI.show();
+    this.leftUI.show();
+  }
+
+  hideDownUI(): void {
+    this.manorBottomUI.hide();
+    this.leftUI.hide();
+  }
+}
+
+apc.defineVar('ManorMapUI', ManorMapUI);
+skipManager.registerForUILayer(SkipID.ManorMapUI, ManorMapUI);

@@ -1,0 +1,166 @@
+// Over the chosen thing: how long it still takes, and what makes it faster.
+import { bind, Label, Node, ProgressBar } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import type { Result } from '#client/framework/shared/task/result.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { AdExtensions } from '../../../../../../framework/profit/ad-extensions.ts';
+import { miscellaneousConfigTable } from '../../../../../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
+import { plantConfigTable } from '../../../../../../generated/PlantConfigTable/PlantConfigTable.ts';
+import { WarehouseID } from '../../../../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { SpeedType } from '../../../../freeSpeed/ManorFreeSpeed.ts';
+import { type ManorMapItem, ManorMapItemState } from '../../../src/ManorMapItem.ts';
+import { ManorMapViewLayer } from '../../../view/ManorMapView.ts';
+import {
+  floatScale,
+  manorClass,
+  ManorMapItemViewType,
+  ManorMapOverlay,
+} from '../../../view/render/ManorMapRenderable.ts';
+import { FarmlandBuilding } from '../../building/src/farmland/FarmlandBuilding.ts';
+import type { LandBuilding } from '../../building/src/land/LandBuilding.ts';
+import { HandleType } from '../../land/ManorLandManager.ts';
+
+const SHORTAGES = ['货币不足', '金条不足'];
+const two = (value: number): string => String(value).padStart(2, '0');
+
+const price = (seconds: number): number => {
+  const { accelerationTime = 5, acceleratedGold = [0, 1] } = miscellaneousConfigTable.getData() ?? {};
+  return Math.ceil(seconds / 60 / accelerationTime) * acceleratedGold[1];
+};
+
+@manorClass({ type: ManorMapItemViewType.Brief, template: R['manor-corePre'].map.mods.brief.view.ManorBriefView })
+export class ManorBriefView extends ManorMapOverlay {
+  @bind(Node) btn_speed!: Node;
+  /** For watching a video. */
+  @bind(Node) btn_video!: Node;
+  @bind(Label) speed_label_price!: Label;
+  @bind(Node) speed_icon_price!: Node;
+  @bind(ProgressBar) pro_time!: ProgressBar;
+  @bind(Label) lbl_name!: Label;
+  @bind(Label) speed_time!: Label;
+  private item: ManorMapItem | null = null;
+  /** A speed-up is under way: further taps wait. */
+  private isAsking = false;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_speed, () => void this.speed(false), this);
+    NodeTool.onClickEnd(this.btn_video, () => this.watchVideo(), this);
+  }
+
+  override onReuse(item: ManorMapItem): void {
+    this.item = item;
+    this.isAsking = false;
+    this.setLayer(ManorMapViewLayer.Float);
+    this.setPositionFromIso(item.isoRect.center);
+    this.node.y -= 10;
+    this.onMapScaleChange();
+    this.onMapScaleChangeEvent();
+    const { retainer } = this.root;
+    retainer.echo(() => this.refresh());
+    retainer.schedule(() => this.refresh(), 1);
+  }
+
+  override onRecycle(): void {
+    this.item = null;
+  }
+
+  override onMapScaleChange(): void {
+    this.node.scale = floatScale(this.root.camera!.scale, 1.1, 1.3);
+  }
+
+  // ---- what runs
+
+  private get crop(): FarmlandBuilding | null {
+    const { item } = this;
+    return item instanceof FarmlandBuilding && item.nowPlant && item.residueTime > 0 ? item : null;
+  }
+
+  /** Seconds that it still takes; nothing when nothing runs. */
+  private get left(): number | undefined {
+    if (this.crop) return this.crop.residueTime;
+    if (this.item?.state !== ManorMapItemState.Building) return undefined;
+    const task = this.root.map?.buildManager.getTaskByBuildingId(this.item.id);
+    return task && Math.max(0, (task.finishTimestamp - apc.manor!.serverTimestamp) / 1000);
+  }
+
+  private get isFree(): boolean {
+    const { crop, item } = this;
+    const free = apc.manorPlayer?.manorFreeSpeed;
+    if (crop) return free?.getSpeedIsFree(SpeedType.Plant, crop.nowPlant!.seedId) ?? false;
+    return free?.getSpeedIsFree(SpeedType.BuildSpeed, item?.type ?? 0) ?? false;
+  }
+
+  private refresh(): void {
+    const { left, crop } = this;
+    this.node.active = left !== undefined;
+    if (left === undefined) return;
+    const { isFree } = this;
+    const free = apc.manorPlayer!.manorFreeSpeed;
+    this.speed_icon_price.active = !isFree;
+    this.speed_label_price.string = isFree ? '免费' : String(price(left));
+    const videos = free.getUseCntByVideo();
+    this.btn_video.active = !isFree && videos > 0;
+    NodeTool.setLabel(this.btn_video.getChildByName('label'), `${videos}/${free.getMaxCntByType(SpeedType.Video, 1)}`);
+    this.pro_time.node.active = crop !== null;
+    if (!crop) return;
+    const { seedId, startTime, endTime } = crop.nowPlant!;
+    const seconds = Math.ceil(left);
+    this.lbl_name.string = plantConfigTable.get(seedId)?.plantName ?? '';
+    this.speed_time.string = `${two(Math.floor(seconds / 60) % 60)}分${two(seconds % 60)}秒`;
+    this.pro_time.progress = 1 - left / Math.max(1, endTime - startTime);
+  }
+
+  // ---- speed-ups
+
+  private watchVideo(): void {
+    const { item, isFree } = this;
+    if (this.isAsking) return;
+    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
+    const onFinish = (isDone: boolean): void => {
+      if (isDone && this.item === item) void this.speed(true, isFree);
+    };
+    AdExtensions.showVideo('normal', { listener: { onFinish }, shareData: { title, imageUrl } });
+  }
+
+  private async speed(watchVideo: boolean, isFree = this.isFree): Promise<void> {
+    const { item, crop } = this;
+    if (!item || this.isAsking) return;
+    if (crop && !watchVideo && this.hasMoreCrops && apc.ManorAddSpeedProduceDialog) {
+      const { mMin: x, nMin: y } = crop.isoRect;
+      const extra = { targetProduceId: crop.nowPlant!.seedId, targetSelect: 0, targetPos: { x, y } };
+      void ui.waitsOpen(apc.ManorAddSpeedProduceDialog, extra);
+      return;
+    }
+    this.isAsking = true;
+    const done = await (crop
+      ? crop.commandSpeedRequest(isFree, watchVideo)
+      : this.speedBuilding(item, isFree, watchVideo));
+    this.isAsking = false;
+    if (done?.ok && watchVideo) toast.show('成功加速五分钟!');
+    if (!done || done.ok) return;
+    if (SHORTAGES.includes(String(done.err)) && apc.InsufficientCashDialog)
+      apc.InsufficientCashDialog.showUI(WarehouseID.Gold);
+    else toast.show(String(done.err));
+  }
+
+  /** Then the player may speed up several at once. */
+  private get hasMoreCrops(): boolean {
+    const fields = this.root.map!.getItemsByType(this.item!.type) as FarmlandBuilding[];
+    return fields.filter((field) => field.nowPlant && field.residueTime > 0).length > 1;
+  }
+
+  private async speedBuilding(item: ManorMapItem, isFree: boolean, watchVideo: boolean): Promise<Result<unknown>> {
+    const { buildManager, land } = this.root.map!;
+    const task = buildManager.getTaskByBuildingId(item.id);
+    if (!item.isLandExpand) return buildManager.speedBuilding(task?.id ?? item.id, isFree, watchVideo);
+    const done = await land.landExpand((item as LandBuilding).landID!, HandleType.SPEED, isFree, watchVideo);
+    if (done.ok && task && done.value) {
+      task.finishTimestamp = done.value.endTime * 1000;
+      buildManager.check(task);
+    }
+    return done;
+  }
+}

@@ -1,0 +1,128 @@
+// The one thing that the player is placing or moving, and what becomes of it.
+import { apc } from '#client/framework/apc.ts';
+import { val } from '#client/framework/reactive/react-index.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { BuildType } from '../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
+import { buildingConfigTable } from '../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
+import { iso, IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
+import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
+import { ManorMapMod } from '../../src/ManorMapMod.ts';
+
+export enum OperateType {
+  SALE = 5,
+  ACCEPT,
+  PUT,
+}
+
+const REPLY_WITHIN = { timeout: 4000 };
+const ERRORS: Readonly<Record<number, string>> = { 1: '配置丢失', 2: '不可卖出' };
+
+const copyOf = ({ mMin, nMin, mMax, nMax }: IsoRect): IsoRect => new IsoRect().fromVec(mMin, nMin, mMax, nMax);
+const posOf = ({ mMin, nMin, width, height }: IsoRect) => ({ posX: mMin, posY: nMin, width, length: height });
+
+export class ManorBuildEditManager extends ManorMapMod {
+  static override readonly Name = 'ManorBuildEditManager';
+  @val nowEditItem: ManorMapItem | null = null;
+  startData: { pos: IsoRect; direction: number } | null = null;
+  /** It may not stand where it is. */
+  @val isIntersect = false;
+
+  initEditInfo(item: ManorMapItem): void {
+    this.nowEditItem = item;
+    this.startData = { pos: copyOf(item.isoRect), direction: item.direction };
+    this.isIntersect = item.checkAttackItem().isIntersect;
+  }
+
+  clearEditInfo(): void {
+    this.nowEditItem = null;
+    this.startData = null;
+    this.isIntersect = false;
+  }
+
+  /** Puts it there, with everything of it that floats elsewhere. */
+  moveTo(rect: IsoRect, direction = this.nowEditItem?.direction ?? 0): void {
+    const item = this.nowEditItem;
+    if (!item) return;
+    item.isoRect = rect;
+    item.direction = direction;
+    item.viewRoot?.place();
+    this.isIntersect = item.checkAttackItem().isIntersect;
+  }
+
+  async saveItemEdit(): Promise<Result<void, undefined>> {
+    const { nowEditItem: item, startData: start } = this;
+    if (!item || !start) return ok();
+    const { isoRect, direction } = item;
+    const isSame = iso.eql(isoRect, start.pos) && isoRect.width === start.pos.width && direction === start.direction;
+    if (isSame) return ok();
+    const { isIntersect, intersectData } = item.checkAttackItem();
+    if (isIntersect) {
+      if (intersectData) toast.show(intersectData);
+      this.itemBack();
+      return ok();
+    }
+    const move = { buildId: item.type, oldPos: posOf(start.pos), newPos: posOf(isoRect), direction };
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_build', 'C2S_SAVE_NEW_POSTION'],
+      { buildList: [move] },
+      ['manage_build', 'S2C_SAVE_NEW_POSTION'],
+      REPLY_WITHIN,
+    );
+    if (reply?.data.errCode !== 0) return err(undefined);
+    this.map.changeItemId(item, iso.toBitvec(isoRect.mMin, isoRect.nMin));
+    if (buildingConfigTable.getBuildTypeByType(item.type) === BuildType.Factory)
+      apc.manorFeedMill?.updateFeedFactoryKey(move);
+    return ok();
+  }
+
+  itemBack(): void {
+    if (this.startData) this.moveTo(copyOf(this.startData.pos), this.startData.direction);
+  }
+
+  /** Into the store, or out of it. */
+  async itemAccept(operate: OperateType): Promise<Result<void, string | undefined>> {
+    const { nowEditItem: item, startData: start } = this;
+    if (!item || !start) return err(undefined);
+    const { mMin, nMin, width, height } = item.isoRect;
+    const isStoring = operate === OperateType.ACCEPT;
+    const [posX, posY] = isStoring ? [start.pos.mMin, start.pos.nMin] : [mMin, nMin];
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_build', 'C2S_BUILD_OPERATE'],
+      {
+        buildId: item.type,
+        pos: { posX, posY, width, length: height },
+        direction: isStoring ? start.direction : item.direction,
+        operate,
+      },
+      ['manage_build', 'S2C_BUILD_OPERATE'],
+      REPLY_WITHIN,
+    );
+    if (!reply) return err(undefined);
+    if (reply.data.errCode !== 0) return err(ERRORS[reply.data.errCode] ?? '请求错误');
+    if (isStoring) this.store(item, start.direction);
+    else {
+      this.map.changeItemId(item, iso.toBitvec(mMin, nMin));
+      item.state = ManorMapItemState.Idle;
+      this.map.removeAcceptItemByType(reply.data.buildId);
+    }
+    return ok();
+  }
+
+  private store(item: ManorMapItem, direction: number): void {
+    const copy = this.map.instantiateItem(-1, item.type);
+    copy.isoRect = copyOf(item.isoRect);
+    copy.direction = direction;
+    const goodsPos = item.viewRoot?.node.toWorld();
+    if (goodsPos) void apc.Hint?.show({ goodsId: item.type, goodsPos, goodsNum: 1, goodsKind: 1 });
+    this.map.addItem(copy, true);
+    this.map.removeItem(item);
+  }
+
+  /** A new footprint of the same cells whose middle is nearest to this cell. */
+  static around({ width, height }: IsoRect, { m, n }: IsoVec): IsoRect {
+    const rect = new IsoRect().fromVec(0, 0, width - 1, height - 1);
+    rect.center = new IsoVec(m + (width % 2) / 2, n + (height % 2) / 2);
+    return rect;
+  }
+}

@@ -1,0 +1,194 @@
+// Buildings under construction: asking for them, their clocks, and what comes when they are done.
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { shallow, val } from '#client/framework/reactive/react-index.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { CoinType } from '../../../../../framework/view/flycoin/CoinType.ts';
+import { buildingConfigTable } from '../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
+import { BuildType } from '../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
+import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import { formationConfigTable } from '../../../../../generated/FormationConfigTable/FormationConfigTable.ts';
+import { ManorAudioID } from '../../../audio/ManorAudioManager.ts';
+import { iso } from '../../common/IsometricUtils.ts';
+import type { BuildingRecord } from '../../src/ManorMap.ts';
+import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
+import { ManorMapMod } from '../../src/ManorMapMod.ts';
+
+declare global {
+  interface HubEvents {
+    /** A step of the farm's guide may begin: 3 a building stands or is under way. */
+    MANORNOVICE_CHECK_GUIDE: [kind: number, code: number];
+  }
+}
+
+const LAND_ID = 10_000;
+const BUILT = 3;
+const FAILED = '请求错误';
+
+const BUILD_ERRORS: Readonly<Record<number, string>> = {
+  1: '参数错误',
+  2: '配置丢失',
+  3: '庄园等级不足',
+  4: '建造数量达到上限',
+  5: '人口不足',
+  6: '人口上限不足',
+  7: '货币不足',
+  8: '超过人口上限',
+  9: '当前位置已使用',
+};
+const SPEED_ERRORS: Readonly<Record<number, string>> = { 1: '已建造完成', 2: '货币不足', 3: '免费加速次数已用完' };
+const REWARD_ERRORS: Readonly<Record<number, string>> = { 1: '配置丢失!', 2: '建筑未完成!', 3: '物品不足!' };
+
+/** One construction. Times are milliseconds of the server's clock. */
+export class ManorBuildTask {
+  targetLevel = 0;
+  @val startTimestamp = 0;
+  @val finishInitialTimestamp = 0;
+  /** After speed-ups. */
+  @val finishTimestamp = 0;
+
+  constructor(
+    readonly id: number,
+    readonly buildingId = id,
+  ) {}
+}
+
+const posOf = ({ isoRect: { mMin, nMin, width, height } }: ManorMapItem) => ({
+  posX: mMin,
+  posY: nMin,
+  width,
+  length: height,
+});
+
+export class ManorBuildManager extends ManorMapMod {
+  static override readonly Name = 'ManorBuildManager';
+  /** By the id of the building. */
+  @shallow buildingTasks = new Map<number, ManorBuildTask>();
+
+  updateTask({
+    posX,
+    posY,
+    buildId,
+    startTime,
+    endTime,
+    speedEndTime,
+  }: Pick<BuildingRecord, 'posX' | 'posY' | 'buildId' | 'startTime' | 'endTime' | 'speedEndTime'>): void {
+    const id = iso.toBitvec(posX, posY) * (buildId === BuildingID.ExpandLand ? LAND_ID : 1);
+    this.addTask(id, Number(startTime), Number(endTime), Number(speedEndTime));
+  }
+
+  private addTask(id: number, start: number, end: number, speedEnd = 0): ManorBuildTask {
+    const task = new ManorBuildTask(id);
+    task.startTimestamp = start * 1000;
+    task.finishInitialTimestamp = end * 1000;
+    task.finishTimestamp = (speedEnd || end) * 1000;
+    this.buildingTasks.set(id, task);
+    this.startSchedule();
+    return task;
+  }
+
+  getTaskByBuildingId(id: number): ManorBuildTask | undefined {
+    return this.buildingTasks.get(id);
+  }
+
+  removeTask(id: number): void {
+    this.buildingTasks.delete(id);
+  }
+
+  removeAllTasks(): void {
+    this.buildingTasks.clear();
+  }
+
+  startSchedule(): void {
+    if (this.buildingTasks.size === 1) this.retainer.schedule(this.tick, 1);
+  }
+
+  private readonly tick = (): void => {
+    for (const task of this.buildingTasks.values()) this.check(task);
+    if (this.buildingTasks.size === 0) this.retainer.unschedule(this.tick);
+  };
+
+  /** Whether its time is up. */
+  check(task: ManorBuildTask): void {
+    if ((apc.manor?.serverTimestamp ?? 0) < task.finishTimestamp) return;
+    const item = this.map.getItem(task.buildingId);
+    if (!item) {
+      console.error('有任务没有相应的 building', task);
+      return;
+    }
+    item.state = ManorMapItemState.BuildingToBeConfirmed;
+    this.removeTask(task.id);
+  }
+
+  // ---- requests
+
+  /** The task, or nothing for what stands at once. */
+  async build(item: ManorMapItem): Promise<Result<ManorBuildTask | undefined, string>> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_build', 'C2S_BUILD'],
+      { buildId: item.type, pos: posOf(item), direction: item.direction },
+      ['manage_build', 'S2C_BUILD'],
+    );
+    if (reply?.data.errCode !== 0) return err(BUILD_ERRORS[reply?.data.errCode ?? 0] ?? FAILED);
+    const { startTime, endTime, chManorExper } = reply.data;
+    const count = this.map.getItemsByType(item.type).length;
+    const time = formationConfigTable.getDataByTypeCnt(item.type, count)?.buildTime ?? -1;
+    this.map.changeItemId(item, iso.toBitvec(item.isoRect.mMin, item.isoRect.nMin));
+    let task: ManorBuildTask | undefined;
+    if (time === -1) {
+      item.state = ManorMapItemState.Idle;
+      flyFrom(item, CoinType.ManorExperience, chManorExper);
+    } else {
+      task = this.addTask(item.id, Number(startTime), Number(endTime));
+      item.state = ManorMapItemState.Building;
+    }
+    events.emit('MANORNOVICE_CHECK_GUIDE', BUILT, item.type);
+    events.emit('REFESH_BTN_BUILD_REDPOINT');
+    return ok(task);
+  }
+
+  async speedBuilding(taskId: number, isFree: boolean, watchVideo: boolean): Promise<Result<ManorBuildTask, string>> {
+    const task = this.buildingTasks.get(taskId);
+    const item = task && this.map.getItem(task.buildingId);
+    if (!task || !item) return err(FAILED);
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_build', 'C2S_BUILD_SPEED'],
+      { buildId: item.type, pos: posOf(item), isFree, watchVideo },
+      ['manage_build', 'S2C_BUILD_SPEED'],
+    );
+    if (reply?.data.errCode !== 0) return err(SPEED_ERRORS[reply?.data.errCode ?? 0] ?? FAILED);
+    task.finishTimestamp = Number(reply.data.endTime) * 1000;
+    this.check(task);
+    const input = this.map.view?.input;
+    input?.cancelSelectObj();
+    if (item.state === ManorMapItemState.BuildingToBeConfirmed && item.viewRoot)
+      input?.selectByBuildState(item.viewRoot);
+    return ok(task);
+  }
+
+  async confimBuilding(itemId: number): Promise<Result<true, string>> {
+    const item = this.map.getItem(itemId);
+    if (!item) return err(FAILED);
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_build', 'C2S_BUILD_REWARD'],
+      { buildId: item.type, pos: posOf(item) },
+      ['manage_build', 'S2C_BUILD_REWARD'],
+    );
+    if (reply?.data.errCode !== 0) return err(REWARD_ERRORS[reply?.data.errCode ?? 0] ?? FAILED);
+    item.state = ManorMapItemState.Idle;
+    apc.manor?.audio.playManorAudio(ManorAudioID.BuildSuccess);
+    if (item.viewRoot) this.map.view?.input?.selectItem(item.viewRoot);
+    flyFrom(item, CoinType.ManorExperience, reply.data.chManorExper);
+    const row = buildingConfigTable.getBuildDataByType(item.type);
+    if (row?.buildType === BuildType.House) flyFrom(item, CoinType.population, row.population);
+    if (row?.buildType === BuildType.Community) flyFrom(item, CoinType.populationLimit, row.populationCeiling);
+    events.emit('MANORNOVICE_CHECK_GUIDE', BUILT, item.type);
+    if (item.type === (BuildingID.Goods as number)) apc.manorPlayer?.cargo?.updateDeliveryOrderNum();
+    return ok(true as const);
+  }
+}
+
+/** What the player gains leaves the building for its place in the bars. */
+export function flyFrom(item: ManorMapItem, coin: CoinType, amount: number): void {
+  if (amount > 0) apc.flyCoin2.showFly(coin, true, item.viewRoot?.node.toWorld(), amount);
+}

@@ -1,0 +1,197 @@
+import { apc } from '#client/framework/apc.ts';
+import { Retainer } from '#client/framework/retainer/retainer.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import { plantConfigTable } from '../../../../../../../generated/PlantConfigTable/PlantConfigTable.ts';
+import { SpeedType } from '../../../../../freeSpeed/ManorFreeSpeed.ts';
+import { type FarmRecords, manorItem, ManorMapItem } from '../../../../src/ManorMapItem.ts';
+import type { FarmlandBuildingView } from '../../view/farmland/FarmlandBuildingView.ts';
+
+export enum FarmlandType {
+  /** Ready to be sown. */
+  Leisure,
+  Planting,
+  /** Ripe. */
+  Harvested,
+}
+
+/** Also the end of the name of the crop's picture. */
+export enum PlantState {
+  INITIAL = 1,
+  MIDDLE,
+  RIPE,
+}
+
+interface Crop {
+  seedId: number;
+  /** Seconds of the server's clock. */
+  startTime: number;
+  endTime: number;
+}
+
+const REPLY_WITHIN = { timeout: 4000 };
+const NO_FREE_LEFT = 5;
+
+const PLANT_ERRORS: Readonly<Record<number, string>> = {
+  1: '土地对象错误!',
+  2: '未解锁!',
+  3: '货币不足!',
+  4: '重复种植!',
+  5: '种子配置不存在!',
+};
+const HARVEST_ERRORS: Readonly<Record<number, string>> = {
+  1: '该地块没有农作物!',
+  2: '时间还没到!',
+  3: '仓库不够存放!',
+  4: '土地对象错误!',
+};
+const SPEED_ERRORS: Readonly<Record<number, string>> = {
+  1: '土地对象错误',
+  2: '无法加速对象',
+  3: '作物已经成熟',
+  4: '货币不足',
+  5: '免费次数已用完',
+};
+
+const now = (): number => apc.manor?.serverTime ?? 0;
+
+/** One cell that bears one crop at a time. The server says when it is ripe; the field counts down to that. */
+@manorItem(BuildingID.Farmland)
+export class FarmlandBuilding extends ManorMapItem {
+  nowState = FarmlandType.Leisure;
+  nowPlant: Crop | null = null;
+  nowPlantState: PlantState | null = null;
+  /** Seconds until it is ripe. */
+  residueTime = 0;
+  readonly retainer = new Retainer();
+
+  private get view(): FarmlandBuildingView | null {
+    return (this.viewRoot?.building as FarmlandBuildingView | undefined) ?? null;
+  }
+
+  private get pos() {
+    const { mMin: posX, nMin: posY, width, height: length } = this.isoRect;
+    return { posX, posY, width, length };
+  }
+
+  override fill({ crops }: FarmRecords): void {
+    const crop = crops.findLast((one) => this.isCheckOwnFarmland(one));
+    if (!crop) return;
+    const endTime = Number(crop.speedEndTime) || Number(crop.endTime);
+    this.nowPlant = { seedId: crop.plantId, startTime: Number(crop.startTime), endTime };
+    this.residueTime = endTime - now();
+    this.getPlantState();
+    this.openClock();
+  }
+
+  /** Also brings the field's own state up to date. */
+  getPlantState(): PlantState {
+    const half = (60 * (plantConfigTable.get(this.nowPlant?.seedId ?? 0)?.productionTime ?? 0)) / 2;
+    const isRipe = this.residueTime <= 0;
+    this.nowState = isRipe ? FarmlandType.Harvested : FarmlandType.Planting;
+    if (isRipe) this.nowPlantState = PlantState.RIPE;
+    else this.nowPlantState = this.residueTime < half ? PlantState.MIDDLE : PlantState.INITIAL;
+    return this.nowPlantState;
+  }
+
+  // ---- the clock
+
+  openClock(): void {
+    this.retainer.schedule(this.setTime, 1);
+  }
+
+  closeClock(): void {
+    this.retainer.unscheduleAll();
+    if (this.view) this.view._isLock = false;
+  }
+
+  readonly setTime = (): void => {
+    if (!this.nowPlant) return;
+    const before = this.nowPlantState;
+    this.residueTime = Math.max(0, this.nowPlant.endTime - now());
+    if (this.getPlantState() === before && this.residueTime > 0) return;
+    if (this.residueTime === 0) this.closeClock();
+    void this.view?.changeSeedSP();
+  };
+
+  override dispose(): void {
+    this.retainer.dispose();
+  }
+
+  // ---- requests
+
+  isCheckOwnFarmland(pos: { posX: number; posY: number } | null): boolean {
+    return pos?.posX === this.isoRect.mMin && pos.posY === this.isoRect.nMin;
+  }
+
+  async commandPlantingRequest(seedId: number): Promise<Result<string, string>> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_plant_cmd', 'C2S_PLANT'],
+      { plantId: seedId, pos: this.pos },
+      ['manage_plant_cmd', 'S2C_PLANT'],
+      REPLY_WITHIN,
+    );
+    if (reply?.data.errCode !== 0) return err(PLANT_ERRORS[reply?.data.errCode ?? 0] ?? '请求错误!');
+    if (!this.isCheckOwnFarmland(reply.data.pos)) return err('不是当前农田');
+    const endTime = Number(reply.data.endTime);
+    this.nowPlant = { seedId, startTime: now(), endTime };
+    this.nowState = FarmlandType.Planting;
+    this.nowPlantState = PlantState.INITIAL;
+    this.residueTime = endTime - now();
+    return ok('种植成功!');
+  }
+
+  /** Gives the crop that was harvested. */
+  async commandHarvestRequest(): Promise<Result<number, string>> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_plant_cmd', 'C2S_PLANT_HARVEST'],
+      { pos: this.pos },
+      ['manage_plant_cmd', 'S2C_PLANT_HARVEST'],
+      REPLY_WITHIN,
+    );
+    if (reply?.data.errCode !== 0) return err(HARVEST_ERRORS[reply?.data.errCode ?? 0] ?? '收割失败!');
+    return ok(this.clear());
+  }
+
+  /** The crop is off the field, by whatever way. */
+  clear(): number {
+    const seedId = this.nowPlant?.seedId ?? 0;
+    this.nowPlant = null;
+    this.nowState = FarmlandType.Leisure;
+    this.nowPlantState = null;
+    return seedId;
+  }
+
+  /** Nothing when the answer is about another field. */
+  async commandSpeedRequest(isFree: boolean, watchVideo: boolean): Promise<Result<number, string> | undefined> {
+    this.viewRoot?.input?.cancelSelectObj();
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_plant_cmd', 'C2S_PLANT_SPEED'],
+      { pos: this.pos, isFree, watchVideo },
+      ['manage_plant_cmd', 'S2C_PLANT_SPEED'],
+      REPLY_WITHIN,
+    );
+    if (!reply || !this.isCheckOwnFarmland(reply.data.pos)) {
+      console.log('不是当前农田');
+      return undefined;
+    }
+    const { errCode, endTime } = reply.data;
+    if (errCode !== 0) {
+      if (errCode === NO_FREE_LEFT) this.useUpFreeSpeed();
+      return err(SPEED_ERRORS[errCode] ?? '请求错误!');
+    }
+    const end = Number(endTime);
+    if (this.nowPlant && end > 0) this.nowPlant.endTime = end;
+    this.residueTime = end > 0 ? end - now() : 0;
+    this.getPlantState();
+    if (end === 0) this.closeClock();
+    void this.view?.changeSeedSP();
+    return ok(end);
+  }
+
+  private useUpFreeSpeed(): void {
+    const seedId = this.nowPlant?.seedId ?? 0;
+    const all = plantConfigTable.get(seedId)?.freeAcceleration ?? 0;
+    apc.manorPlayer?.manorFreeSpeed.setUseCntByType(SpeedType.Plant, seedId, all);
+  }
+}

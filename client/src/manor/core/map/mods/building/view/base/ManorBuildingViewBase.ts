@@ -1,0 +1,130 @@
+// What all buildings on the map share: their picture on its cells, its way of facing, and what shows around it while it is
+// placed, moved, built or finished.
+import { bind, Node, Sprite, type SpriteFrame } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import type { IsoRect, IsoVec } from '../../../../common/IsometricUtils.ts';
+import { ManorMapItemState } from '../../../../src/ManorMapItem.ts';
+import { ManorMapViewLayer } from '../../../../view/ManorMapView.ts';
+import { ManorMapComponent } from '../../../../view/render/ManorMapRenderable.ts';
+import { ManorBuilderBuildingEffect } from '../extra/ManorBuilderBuildingEffect.ts';
+import { ManorBuilderConfimEffect } from '../extra/ManorBuilderConfimEffect.ts';
+import { ManorBuilderPrepareArea } from '../extra/ManorBuilderPrepareArea.ts';
+import type { ManorBuildingExtra } from '../extra/ManorBuildingExtra.ts';
+
+/** What the farm's house wears. */
+const HOUSE_DRESS = 4;
+
+const EXTRAS: Partial<Record<ManorMapItemState, new () => ManorBuildingExtra>> = {
+  [ManorMapItemState.PrepareBuilding]: ManorBuilderPrepareArea,
+  [ManorMapItemState.Moving]: ManorBuilderPrepareArea,
+  [ManorMapItemState.Building]: ManorBuilderBuildingEffect,
+  [ManorMapItemState.BuildingToBeConfirmed]: ManorBuilderConfimEffect,
+};
+
+/** From the middle of its cells down to the lower edge of a picture. */
+export const footY = ({ width, height }: IsoRect): number =>
+  -(width + height) * 26 - (width === 2 && height === 2 ? 1 : 5);
+
+export class ManorBuildingViewBase extends ManorMapComponent {
+  /** All of the drawing; it drops in. */
+  @bind(Node) buildingView!: Node;
+  /** The picture, on its lower edge. */
+  @bind(Node) buildingImage!: Node;
+  private extra: ManorBuildingExtra | null = null;
+
+  get item() {
+    return this.root.linkedItem;
+  }
+
+  /** From the middle of its cells up to its roof. */
+  get top(): number {
+    return this.buildingImage.y + this.buildingImage.height * this.buildingImage.scaleY;
+  }
+
+  override onReuse(): void {
+    this.setLayer(ManorMapViewLayer.Item);
+    this.onPlace();
+    this.setBuildingImage();
+    const { retainer } = this.root;
+    retainer.echo(() => this.face(this.item?.direction === 90 ? -1 : 1));
+    if (this.item?.state !== ManorMapItemState.Cannot) retainer.echo(() => this.showState(this.item?.state));
+  }
+
+  override onRecycle(): void {
+    this.showState(undefined);
+  }
+
+  override onPlace(): void {
+    const { item } = this;
+    if (!item) return;
+    this.buildingImage.y = footY(item.isoRect);
+    this.setPositionFromIso(item.isoRect.center);
+    if (this.node.parent === this.root.mapView?.item_layer) this.setLayer(ManorMapViewLayer.Item);
+    this.extra?.onPlace?.();
+  }
+
+  /** 1 as it is drawn, -1 turned. */
+  protected face(side: 1 | -1): void {
+    this.buildingImage.scaleX = side * Math.abs(this.buildingImage.scaleX);
+  }
+
+  /** Some pictures are drawn smaller than they are shown. */
+  stretch(x: number, y = x): void {
+    this.buildingImage.scaleX = x * Math.sign(this.buildingImage.scaleX);
+    this.buildingImage.scaleY = y;
+  }
+
+  // ---- what its state adds
+
+  private showState(state: ManorMapItemState | undefined): void {
+    const type = state === undefined ? undefined : EXTRAS[state];
+    if (this.extra && this.extra.constructor !== type) {
+      this.extra.hide();
+      this.extra = null;
+    }
+    if (!type || this.extra) return;
+    this.extra = this.node.getComponent(type) ?? this.node.addComponent(type);
+    this.root.updateComponents();
+    this.extra.show(this);
+  }
+
+  /** Red where it may not stand. */
+  setPrepareGridsColor(conflicts?: readonly (IsoRect | IsoVec)[]): void {
+    if (this.extra instanceof ManorBuilderPrepareArea) this.extra.colour(conflicts ?? []);
+  }
+
+  // ---- the picture
+
+  /** Its name among the pictures. The house shows what it wears. */
+  protected get picture(): number | undefined {
+    const type = this.item?.type;
+    if (type !== (BuildingID.Compound as number)) return type;
+    const player = apc.manor?.accessPlayer ?? apc.manorPlayer;
+    return player?.skin?.getUsingDress(HOUSE_DRESS) ?? type;
+  }
+
+  setBuildingImage(picture: number | string | undefined = this.picture): void {
+    const { map, root } = this;
+    if (!map || picture === undefined) return;
+    const known = map.buildImageSf.get(picture);
+    if (known) {
+      this.setFrame(known);
+      return;
+    }
+    const { item } = this;
+    void apc.ModLoadAsset.loadBuildingsImg(map.retainer, picture, 'buildViewBase').then(({ value }) => {
+      if (!value) return;
+      map.buildImageSf.set(picture, value);
+      if (this.isValid && root.linkedItem === item) this.setFrame(value);
+    });
+  }
+
+  private get map() {
+    return apc.manorMap ?? this.root.map;
+  }
+
+  protected setFrame(frame: SpriteFrame): void {
+    this.buildingImage.getComponent(Sprite)!.spriteFrame = frame;
+  }
+}

@@ -1,0 +1,87 @@
+import { instantiate, Label, type Node, Prefab, ProgressBar } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
+import { floatScale } from '../../../../view/render/ManorMapRenderable.ts';
+import { ManorMapViewLayer } from '../../../../view/ManorMapView.ts';
+import type { ManorBuildTask } from '../../../builder/ManorBuildManager.ts';
+import { ManorBuildingExtra } from './ManorBuildingExtra.ts';
+
+const STAGES = 3;
+const STEP = 0.5; // s
+/** How much larger than they are drawn the stages of a building and land under work are shown. */
+const SITE = [1.28, 1.28] as const;
+const LAND = [1.2, 0.8] as const;
+
+/** The building grows in three stages, with the time that it still takes above it. */
+export class ManorBuilderBuildingEffect extends ManorBuildingExtra {
+  private stage = 0;
+  private clock: Node | null = null;
+
+  protected override onShow(): void {
+    this.root.enableCulling = false;
+    this.stage = 0;
+    const camera = this.root.camera;
+    if (camera) this.root.retainer.on(camera.event.onCameraScale, this.fitClock, this);
+    void this.showClock();
+    this.tick();
+    this.schedule(this.tick, STEP);
+  }
+
+  override hide(): void {
+    this.unscheduleAllCallbacks();
+    if (this.root.camera) this.root.retainer.off(this.root.camera.event.onCameraScale, this.fitClock, this);
+    this.clock?.destroy();
+    this.clock = null;
+    this.view.stretch(1);
+    this.view.setBuildingImage();
+    this.root.enableCulling = true;
+  }
+
+  private async showClock(): Promise<void> {
+    const route = R['manor-corePre'].intoRes(Prefab, 'map/mods/building/view/extra/clock/BuildingClock');
+    const { value } = await this.retainer.load(route);
+    const layer = this.root.mapView?.getLayerNode(ManorMapViewLayer.Float);
+    if (!value || !layer || this.stage === 0 || this.clock) return;
+    this.clock = instantiate(value);
+    layer.addChild(this.clock);
+    this.onPlace();
+    this.fitClock();
+    this.tick();
+  }
+
+  override onPlace(): void {
+    this.clock?.setPosition(this.node.x, this.node.y + this.view.top * 0.4);
+  }
+
+  private fitClock(): void {
+    if (this.clock) this.clock.scale = floatScale(this.root.camera!.scale, 1, 1.2);
+  }
+
+  private get task(): ManorBuildTask | undefined {
+    const item = this.root.linkedItem;
+    return item ? this.root.map?.buildManager.getTaskByBuildingId(item.id) : undefined;
+  }
+
+  private readonly tick = (): void => {
+    const { task } = this;
+    const now = apc.manor?.serverTimestamp ?? 0;
+    const all = task ? task.finishInitialTimestamp - task.startTimestamp : 1;
+    const left = task ? Math.max(0, task.finishTimestamp - now) : 0;
+    this.showStage(Math.min(STAGES, 1 + Math.floor((STAGES * (all - left)) / all)));
+    if (!this.clock) return;
+    this.clock.getComponentInChildren(ProgressBar)!.progress = 1 - left / all;
+    this.clock.getComponentInChildren(Label)!.string = secondeTime2DHMS(Math.ceil(left / 1000));
+  };
+
+  private showStage(stage: number): void {
+    if (stage === this.stage) return;
+    this.stage = stage;
+    const { width = 1, height = 1 } = this.root.linkedItem?.isoRect ?? {};
+    const [short, long] = [Math.min(width, height), Math.max(width, height)];
+    const isLand = this.root.linkedItem?.isLandExpand;
+    const [x, y] = isLand ? LAND : SITE;
+    this.view.stretch(x, y);
+    this.view.setBuildingImage(isLand ? undefined : `${short}${long}${stage}`);
+  }
+}

@@ -1,0 +1,132 @@
+import { bind, Sprite, SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { CoinType } from '../../../../../../../framework/view/flycoin/CoinType.ts';
+import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import { plantConfigTable } from '../../../../../../../generated/PlantConfigTable/PlantConfigTable.ts';
+import { ManorAudioID } from '../../../../../audio/ManorAudioManager.ts';
+import { SkipID, skipManager } from '../../../../../skip/SkipManager.ts';
+import { ManorMapItemState } from '../../../../src/ManorMapItem.ts';
+import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
+import { flyFrom } from '../../../builder/ManorBuildManager.ts';
+import { type FarmlandBuilding, FarmlandType } from '../../src/farmland/FarmlandBuilding.ts';
+import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
+import { FarmlandFigure } from './FarmlandFigure.ts';
+
+/** What `changeUI` gets instead of a seed. */
+export const HARVEST = -1;
+const FULL = '仓库不够存放!';
+const PAUSE = 2; // s
+
+/** A field with its crop, and the farmer who works on it while it grows. Seeds and tools that touch it call `changeUI`. */
+@manorClass({
+  type: BuildingID.Farmland,
+  template: R['manor-corePre'].map.mods.building.view.farmland.FarmlandBuildingView,
+})
+export class FarmlandBuildingView extends ManorBuildingViewBase {
+  @bind(Sprite) sp_plant!: Sprite;
+  @bind(FarmlandFigure) figure!: FarmlandFigure;
+  /** A request of this field is under way. */
+  _isLock = false;
+
+  get farmlandItem(): FarmlandBuilding | null {
+    return this.item as FarmlandBuilding | null;
+  }
+
+  override onReuse(): void {
+    super.onReuse();
+    this._isLock = false;
+    this.sp_plant.spriteFrame = null;
+    void this.changeSeedSP();
+    this.root.retainer.echo(() => {
+      this.figure.pause(!this.root.isShowAnimal);
+      this.showFigure();
+    });
+  }
+
+  protected override face(side: 1 | -1): void {
+    super.face(side);
+    this.sp_plant.node.scaleX = side;
+  }
+
+  private showFigure(): void {
+    const isGrowing = this.farmlandItem?.nowState === FarmlandType.Planting;
+    const isHeld = this.item?.state === ManorMapItemState.Moving;
+    this.controlFigure(isGrowing && !isHeld);
+  }
+
+  controlFigure(visible: boolean): void {
+    if (visible) this.figure.showFigure();
+    else this.figure.hideFigure();
+  }
+
+  /** The crop as it stands now. */
+  async changeSeedSP(): Promise<void> {
+    const item = this.farmlandItem;
+    const seedId = item?.nowPlant?.seedId;
+    const stage = seedId ? item!.getPlantState() : null;
+    this.showFigure();
+    if (!seedId || !stage) {
+      this.sp_plant.spriteFrame = null;
+      return;
+    }
+    const route = R['manor-res'].intoRes(SpriteFrame, `farmland/${seedId}.${stage}`);
+    const { value } = await this.root.retainer.load(route);
+    const isStill = item === this.farmlandItem && item?.nowPlant?.seedId === seedId && item.nowPlantState === stage;
+    if (value && this.isValid && isStill) this.sp_plant.spriteFrame = value;
+  }
+
+  /** A seed sows an empty field, the tool harvests a ripe one. Anything else does nothing. */
+  async changeUI(seed: number): Promise<void> {
+    const item = this.farmlandItem;
+    const mode = apc.manorPlayer?.plantInfo.isPlantMode;
+    if (!item || this._isLock || !mode?.value) return;
+    const isHarvest = seed === HARVEST;
+    if (item.nowState !== (isHarvest ? FarmlandType.Harvested : FarmlandType.Leisure)) return;
+    this._isLock = true;
+    const done = isHarvest ? await item.commandHarvestRequest() : await item.commandPlantingRequest(seed);
+    const isHere = this.isValid && this.farmlandItem === item;
+    if (!done.ok) {
+      this.refuse(done.err);
+      mode.value = false;
+      if (isHere) this.root.retainer.scheduleOnce(() => (this._isLock = false), PAUSE);
+      return;
+    }
+    if (isHere) this._isLock = false;
+    if (isHarvest) await this.harvest(done.value as number);
+    else this.sown(item);
+  }
+
+  private refuse(why: string): void {
+    if (why === FULL) void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });
+    else toast.show(why);
+  }
+
+  private sown(item: FarmlandBuilding): void {
+    this.root.input?.cancelSelectObj();
+    apc.manor?.audio.playManorAudio(ManorAudioID.Plant);
+    if (apc.PlantView) ui.get(apc.PlantView)?.hideSeedList();
+    if (apc.ManorMapUI) ui.get(apc.ManorMapUI)?.showDownUI();
+    item.openClock();
+    void this.changeSeedSP();
+  }
+
+  /** The crop has left the field, by whatever way, and flies to the warehouse. */
+  async harvest(seedId: number): Promise<void> {
+    const item = this.farmlandItem;
+    this.root.input?.cancelSelectObj();
+    apc.manor?.audio.playManorAudio(ManorAudioID.PlantOver);
+    void this.changeSeedSP();
+    if (item) await this.playHarvestAnimation(item, seedId);
+  }
+
+  private async playHarvestAnimation(item: FarmlandBuilding, seedId: number): Promise<void> {
+    const crop = plantConfigTable.get(seedId);
+    if (!crop) return;
+    flyFrom(item, CoinType.ManorExperience, crop.manorExp);
+    const goodsPos = this.node.toWorld();
+    await apc.Hint?.show({ goodsId: crop.harvest[0]?.[0] ?? 0, goodsPos, goodsNum: 1 });
+  }
+}

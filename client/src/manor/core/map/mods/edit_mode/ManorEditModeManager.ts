@@ -1,0 +1,183 @@
+// The one state that says what the player edits on the farm. Whoever wants to edit asks here; a call that the present
+// state does not allow changes nothing, so all exits may be called in a row.
+import { val } from '#client/framework/reactive/react-index.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { apc } from '#client/framework/apc.ts';
+import type { ManorMapItem } from '../../src/ManorMapItem.ts';
+import { ManorMapViewMod } from '../../view/ManorMapView.ts';
+import { ManorMovePointView } from '../movePoint/ManorMovePointView.ts';
+import {
+  ManorItemEditMode,
+  type ManorItemEditModeCreateState,
+  ManorItemEditModeManager,
+} from './ManorItemEditModeManager.ts';
+
+export enum ManorEditMode {
+  None,
+  ChooseMode,
+  ItemEditMode,
+  SidewalkEditMode,
+  RoadEditMode,
+  TerrainEditMode,
+}
+
+/** Painting ground or roads. Each editor sets itself in `ManorEditModeManager.tileEditors` once it is built. */
+export interface TileEditor {
+  /** 0 choosing, 1 painting. */
+  readonly mode: number;
+  enterSelect(): Promise<void>;
+  exitSelect(): void;
+  enterReplace(id: number): Promise<boolean>;
+  exitReplace(restore: boolean): Promise<void>;
+  /** What is painted; -1 takes a road away. */
+  readonly replaceSelectedId: number;
+  replace(m: number, n: number, id: number): void;
+  /** The finger has left the screen. */
+  endStroke?(): void;
+}
+type TileMode = ManorEditMode.SidewalkEditMode | ManorEditMode.RoadEditMode | ManorEditMode.TerrainEditMode;
+
+/** The category of decorations in the build menu. */
+const DECORATION = 4;
+
+export class ManorEditModeManager extends ManorMapViewMod {
+  /** How the editors of ground, sidewalks and roads are made for a map view. */
+  static readonly tileEditors = new Map<TileMode, (emm: ManorEditModeManager) => TileEditor>();
+
+  @val mode = ManorEditMode.None;
+  readonly itemEditModeManager = new ManorItemEditModeManager(this);
+  /** The build menu opened the editor, and comes back after it. */
+  isBuildSelect = false;
+  private readonly editors = new Map<ManorEditMode, TileEditor>();
+
+  get itemEditMode(): ManorItemEditMode | undefined {
+    return this.itemEditModeManager.mode;
+  }
+  get itemEditModeCreateState(): ManorItemEditModeCreateState {
+    return this.itemEditModeManager.createState;
+  }
+  get inNoneMode(): boolean {
+    return this.mode === ManorEditMode.None;
+  }
+  get inItemEditMode(): boolean {
+    return this.mode === ManorEditMode.ItemEditMode;
+  }
+  get inTerrainEditMode(): boolean {
+    return this.mode === ManorEditMode.TerrainEditMode;
+  }
+  get inSidewalkEditMode(): boolean {
+    return this.mode === ManorEditMode.SidewalkEditMode;
+  }
+  get inRoadEditMode(): boolean {
+    return this.mode === ManorEditMode.RoadEditMode;
+  }
+
+  private is(...modes: ManorEditMode[]): boolean {
+    return modes.includes(this.mode);
+  }
+
+  // ---- buildings
+
+  async enterItemSelectMode(type?: number, taskSkip?: boolean): Promise<void> {
+    if (!this.inNoneMode) return;
+    if (await this.itemEditModeManager._enterCreateSelectMode(type, taskSkip)) this.mode = ManorEditMode.ItemEditMode;
+  }
+
+  exitItemSelectMode(): void {
+    if (this.inItemEditMode && this.itemEditModeManager._exitCreateSelectMode()) this.mode = ManorEditMode.None;
+  }
+
+  async enterItemPrepareMode(type: number): Promise<void> {
+    if (!this.is(ManorEditMode.None, ManorEditMode.ItemEditMode)) return;
+    if (await this.itemEditModeManager._enterCreatePrepareMode(type)) this.mode = ManorEditMode.ItemEditMode;
+  }
+
+  exitItemPrepareMode(): void {
+    if (this.inItemEditMode && this.itemEditModeManager._exitCreatePrepareMode()) this.mode = ManorEditMode.None;
+  }
+
+  async enterItemEditMode(item: ManorMapItem): Promise<void> {
+    if (!this.is(ManorEditMode.None, ManorEditMode.ItemEditMode)) return;
+    this.input?.cancelSelectByBuilding();
+    this.map.buildEditManager.initEditInfo(item);
+    ManorMovePointView.hide(this.mapView);
+    ManorMovePointView.show(this.mapView, item);
+    this.itemEditModeManager.mode = ManorItemEditMode.Edit;
+    this.mode = ManorEditMode.ItemEditMode;
+    await this.itemEditModeManager.__enterEditMode();
+  }
+
+  exitItemEditMode(): void {
+    if (!this.inItemEditMode || this.itemEditMode !== ManorItemEditMode.Edit) return;
+    ManorMovePointView.hide(this.mapView);
+    this.itemEditModeManager.__exitEditMode();
+    this.itemEditModeManager.mode = undefined;
+    this.mode = ManorEditMode.None;
+  }
+
+  // ---- ground and roads
+
+  /** Of the ground, of sidewalks or of roads; none while it is not built. */
+  editor(mode: ManorEditMode): TileEditor | undefined {
+    const make = ManorEditModeManager.tileEditors.get(mode as TileMode);
+    if (make && !this.editors.has(mode)) this.editors.set(mode, make(this));
+    return this.editors.get(mode);
+  }
+
+  async enterChooseMode(): Promise<void> {
+    if (!this.inNoneMode) return;
+    const extra = { mode: ManorEditMode.ChooseMode };
+    const panel = apc.ManorTerrainSelectView && ui.get(apc.ManorTerrainSelectView);
+    if (panel) panel.switchTo(extra);
+    else if (!(await ui.waitsOpen(apc.ManorTerrainSelectView, extra))) return;
+    this.mode = ManorEditMode.ChooseMode;
+  }
+
+  exitChooseMode(): void {
+    if (!this.is(ManorEditMode.ChooseMode)) return;
+    if (apc.ManorTerrainSelectView) ui.closeAs(apc.ManorTerrainSelectView);
+    this.mode = ManorEditMode.None;
+  }
+
+  private async enterSelect(mode: TileMode, fromBuildMenu: boolean): Promise<void> {
+    const editor = this.editor(mode);
+    if (!editor || !this.is(ManorEditMode.None, ManorEditMode.ChooseMode)) return;
+    this.isBuildSelect = fromBuildMenu;
+    await editor.enterSelect();
+    this.mode = mode;
+  }
+
+  /** Back to where the player came from. */
+  private async exitSelect(mode: TileMode): Promise<void> {
+    if (this.mode !== mode) return;
+    this.editor(mode)?.exitSelect();
+    this.mode = ManorEditMode.None;
+    const { isBuildSelect } = this;
+    this.isBuildSelect = false;
+    await this.enterChooseMode();
+    if (!isBuildSelect) return;
+    this.exitChooseMode();
+    void this.enterItemSelectMode(DECORATION, true);
+  }
+
+  private async enterReplace(mode: TileMode, id: number): Promise<void> {
+    if (this.is(mode, ManorEditMode.None) && (await this.editor(mode)?.enterReplace(id))) this.mode = mode;
+  }
+
+  private async exitReplace(mode: TileMode, restore: boolean): Promise<void> {
+    if (this.mode === mode) await this.editor(mode)?.exitReplace(restore);
+  }
+
+  enterTerrainSelectMode = (fromMenu = false) => this.enterSelect(ManorEditMode.TerrainEditMode, fromMenu);
+  exitTerrainSelectMode = () => this.exitSelect(ManorEditMode.TerrainEditMode);
+  enterTerrainReplaceMode = (id: number) => this.enterReplace(ManorEditMode.TerrainEditMode, id);
+  exitTerrainReplaceMode = (restore = false) => this.exitReplace(ManorEditMode.TerrainEditMode, restore);
+  enterSidewalkSelectMode = (fromMenu = false) => this.enterSelect(ManorEditMode.SidewalkEditMode, fromMenu);
+  exitSidewalkSelectMode = () => this.exitSelect(ManorEditMode.SidewalkEditMode);
+  enterSidewalkReplaceMode = (id: number) => this.enterReplace(ManorEditMode.SidewalkEditMode, id);
+  exitSidewalkReplaceMode = (restore = false) => this.exitReplace(ManorEditMode.SidewalkEditMode, restore);
+  enterRoadSelectMode = (fromMenu = false) => this.enterSelect(ManorEditMode.RoadEditMode, fromMenu);
+  exitRoadSelectMode = () => this.exitSelect(ManorEditMode.RoadEditMode);
+  enterRoadReplaceMode = (id: number) => this.enterReplace(ManorEditMode.RoadEditMode, id);
+  exitRoadReplaceMode = (restore = false) => this.exitReplace(ManorEditMode.RoadEditMode, restore);
+}

@@ -1,0 +1,182 @@
+// Choosing a building, placing it, and moving one that stands.
+import { apc } from '#client/framework/apc.ts';
+import { val } from '#client/framework/reactive/react-index.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import { iso, IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
+import { footprint } from '../../src/ManorMap.ts';
+import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
+import { ManorMovePointView } from '../movePoint/ManorMovePointView.ts';
+import type { ManorEditModeManager } from './ManorEditModeManager.ts';
+
+export enum ManorItemEditMode {
+  Create,
+  Edit,
+}
+
+export enum ManorItemEditModeCreateState {
+  /** In the build menu. */
+  Select,
+  /** On the map. */
+  Prepare,
+}
+
+const NEW = -1;
+const LOOK = 0.5; // s
+
+export class ManorItemEditModeManager {
+  private readonly _mode = val<ManorItemEditMode | undefined>(ManorItemEditMode.Create);
+  private readonly _createState = val(ManorItemEditModeCreateState.Select);
+
+  constructor(private readonly emm: ManorEditModeManager) {}
+
+  get mode(): ManorItemEditMode | undefined {
+    return this._mode.value;
+  }
+  set mode(mode: ManorItemEditMode | undefined) {
+    this._mode.value = mode;
+  }
+  get createState(): ManorItemEditModeCreateState {
+    return this._createState.value;
+  }
+  set createState(state: ManorItemEditModeCreateState) {
+    this._createState.value = state;
+  }
+
+  private get edit() {
+    return this.emm.map.buildEditManager;
+  }
+
+  // ---- choosing
+
+  async _enterCreateSelectMode(type?: number, taskSkip?: boolean): Promise<boolean> {
+    this.emm.input?.cancelSelectObj();
+    const view = this.emm.mapView;
+    const menu = taskSkip ? apc.ManorBuildSelectView : apc.ManorBuildTypeSelectView;
+    this.mode = ManorItemEditMode.Create;
+    this.createState = ManorItemEditModeCreateState.Select;
+    return (await ui.waitsOpen(menu, taskSkip ? { view, type, taskSkip } : { view })) !== null;
+  }
+
+  _exitCreateSelectMode(): boolean {
+    if (this.mode !== ManorItemEditMode.Create || this.createState !== ManorItemEditModeCreateState.Select)
+      return false;
+    for (const menu of [apc.ManorBuildSelectView, apc.ManorBuildTypeSelectView]) if (menu) ui.closeAs(menu);
+    return true;
+  }
+
+  // ---- placing
+
+  async _enterCreatePrepareMode(type: number): Promise<boolean> {
+    if (this.mode === ManorItemEditMode.Edit) return false;
+    this.mode = ManorItemEditMode.Create;
+    this._exitCreateSelectMode();
+    const { map, input, camera } = this.emm;
+    input?.cancelSelectObj();
+    const item = map.instantiateItem(NEW, type);
+    item.isoRect = this.getItemCreateInitIsoRect(item);
+    item.state = ManorMapItemState.PrepareBuilding;
+    map.addItem(item);
+    this.hold(item);
+    camera?.controller.moveToByIso(item.isoRect.center, LOOK);
+    this.edit.initEditInfo(item);
+    this.createState = ManorItemEditModeCreateState.Prepare;
+    await this.openBar();
+    return true;
+  }
+
+  /** What was not confirmed goes. */
+  _exitCreatePrepareMode(): boolean {
+    if (this.mode !== ManorItemEditMode.Create || this.createState !== ManorItemEditModeCreateState.Prepare)
+      return false;
+    this.edit.clearEditInfo();
+    this.hold(null);
+    this.emm.map.removeItemById(NEW);
+    this.closeBar();
+    return true;
+  }
+
+  /** The fingers drag it, and arrows stand around it. */
+  private hold(item: ManorMapItem | null): void {
+    const { input, mapView } = this.emm;
+    if (input) input.itemController.attackItem = item;
+    ManorMovePointView.hide(mapView);
+    if (item) ManorMovePointView.show(mapView, item);
+  }
+
+  // ---- moving
+
+  async __enterEditMode(): Promise<void> {
+    const item = this.edit.nowEditItem;
+    if (!item) return;
+    this.emm.input?.cancelSelectObj();
+    item.state = ManorMapItemState.Moving;
+    this.hold(item);
+    this.emm.camera?.controller.moveToByIso(item.isoRect.center, LOOK);
+    await this.openBar();
+  }
+
+  __exitEditMode(): void {
+    const item = this.edit.nowEditItem;
+    if (item) item.state = ManorMapItemState.Idle;
+    this.edit.clearEditInfo();
+    this.hold(null);
+    this.closeBar();
+  }
+
+  private async openBar(): Promise<void> {
+    const bar = apc.ManorBuildMoveView && ui.get(apc.ManorBuildMoveView);
+    if (bar) bar.refresh();
+    else await ui.waitsOpen(apc.ManorBuildMoveView, { mapView: this.emm.mapView });
+  }
+
+  private closeBar(): void {
+    if (apc.ManorBuildMoveView) ui.get(apc.ManorBuildMoveView)?.leave();
+  }
+
+  // ---- where a new building stands at first
+
+  /** Beside one of its kind that can be seen, or near the middle of the screen. */
+  getItemCreateInitIsoRect(item: ManorMapItem): IsoRect {
+    const seen = this.emm.camera!.isoVisibleRect;
+    const isFree = (rect: IsoRect): boolean => !item.checkAttackItem(rect).isIntersect;
+    const farthest = item.type === (BuildingID.Farmland as number) ? 1 : 2;
+    let found: IsoRect | undefined;
+    for (const { isoRect } of this.emm.map.getItemsByType(item.type)) {
+      if (!isoRect.intersects(seen)) continue;
+      for (let away = farthest; away > 0; away--) {
+        const free = neighbours(isoRect, away).find(isFree);
+        found = free ?? found;
+        if (found) break;
+      }
+    }
+    const size = footprint(item.type, 0, iso.v2()) ?? iso.rect();
+    return found ?? this.getRectRoundIsCanBuild(item, size.width, size.height);
+  }
+
+  /** In growing rings around the middle of the screen. */
+  getRectRoundIsCanBuild(item: ManorMapItem, width: number, height: number): IsoRect {
+    const seen = this.emm.camera!.isoVisibleRect;
+    const [m0, n0] = [Math.ceil(seen.center.m), Math.ceil(seen.center.n)];
+    const at = (m: number, n: number): IsoRect => new IsoRect().fromSize(new IsoVec(m, n), { width, height });
+    const rings = Math.max(Math.ceil(seen.width / 2), Math.ceil(seen.height / 2));
+    for (let ring = 0; ring < rings; ring++)
+      for (let m = -ring; m <= ring; m++)
+        for (let n = -ring; n <= ring; n++) {
+          if (Math.max(Math.abs(m), Math.abs(n)) !== ring) continue;
+          const rect = at(m0 + m, n0 + n);
+          if (!item.checkAttackItem(rect).isIntersect) return rect;
+        }
+    return at(m0, n0);
+  }
+}
+
+function neighbours({ mMin, nMin, width, height }: IsoRect, away: number): IsoRect[] {
+  const [dm, dn] = [width * away, height * away];
+  return [
+    [0, dn],
+    [0, -dn],
+    [-dm, 0],
+    [dm, 0],
+  ].map(([m, n]) => new IsoRect().fromSize(new IsoVec(mMin + m!, nMin + n!), { width, height }));
+}

@@ -1,0 +1,262 @@
+// The plots of one farm: which are open, which may be opened next, and which are being opened.
+import { apc } from '#client/framework/apc.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import type { RowOf } from '#client/framework/config/ConfigType.ts';
+import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import { formationConfigTable } from '../../../../../generated/FormationConfigTable/FormationConfigTable.ts';
+import type { FormationConfigType } from '../../../../../generated/FormationConfigTable/FormationConfigType.ts';
+import { sceneExpansionConfigTable } from '../../../../../generated/SceneExpansionConfigTable/SceneExpansionConfigTable.ts';
+import { iso, IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
+import { ManorMapTerrainID } from '../../config/ManorMapTileConfig.ts';
+import { ManorMapItemState } from '../../src/ManorMapItem.ts';
+import { ManorMapMod } from '../../src/ManorMapMod.ts';
+import type { LandBuilding } from '../building/src/land/LandBuilding.ts';
+
+export enum LandState {
+  EXPANDING = 1,
+  EXPANDED,
+}
+
+export enum HandleType {
+  EXPAND = 1,
+  SPEED,
+  FINISH,
+  GOLDEXPAND,
+}
+
+enum Opening {
+  Free = 1,
+  ForSale,
+  Never,
+}
+
+type Home = NonNullable<Message<'manage_hall_cmd', 'S2C_MANAGE_HALL_INFO'>['homeInfo']>;
+type LandRecord = NonNullable<Home['lInfo']>['extendIngLand'][number];
+/** Corner m and n, cells along m and n. */
+type Place = readonly number[];
+export interface ExpandingLand {
+  id: number;
+  /** Seconds of the server's clock. */
+  startTime: number;
+  endTime: number;
+  state: number;
+  expansion: Place;
+}
+
+/** Of the item that stands for a plot, from the key of its corner. */
+const LAND_ID = 10_000;
+
+const ERRORS: Readonly<Record<number, string>> = {
+  1: '地块对象不存在!',
+  2: '地块未开启!',
+  3: '庄园等级未达到!',
+  4: '人口上限不足!',
+  5: '物品不足!',
+  6: '已扩建完成!',
+  7: '扩建中!',
+  8: '已解锁!',
+  9: '免费加速次数已用完!',
+};
+
+const rectOf = ([m, n, width, height]: Place): IsoRect =>
+  new IsoRect().fromSize(new IsoVec(m, n), { width: width!, height: height! });
+
+export class ManorLandManager extends ManorMapMod {
+  static override readonly Name = 'ManorLandManager';
+
+  private _allExpandLand: ReadonlyMap<number, Place> = new Map();
+  readonly freeLand = new Map<number, Place>();
+  /** Open, the free ones included. */
+  readonly beenExpandLand = new Map<number, Place>();
+  readonly unextendedLand = new Map<number, Place>();
+  /** For sale next to open land. */
+  readonly isCanExpandLand = new Map<number, Place>();
+  readonly isNotCanExpandLand = new Map<number, Place>();
+  readonly expandingLand = new Map<number, ExpandingLand>();
+  /** Where the flags stand. */
+  readonly landFlag = new Map<number, IsoRect>();
+  private readonly _edgeDetectionRule = [
+    [1, 0],
+    [-1, 0],
+    [0, 1],
+    [0, -1],
+  ] as const;
+
+  refreshLandInfo(info: Home['lInfo'] | undefined): void {
+    this.initLandInfo();
+    for (const id of info?.canUseLand ?? []) {
+      const place = this._allExpandLand.get(id);
+      if (!place) continue;
+      this.beenExpandLand.set(id, place);
+      this.unextendedLand.delete(id);
+    }
+    const expanding = info?.extendIngLand ?? [];
+    for (const record of expanding) this.note(record);
+    this.addLandInMapItem(expanding);
+    this.refreshFlagShow();
+  }
+
+  initLandInfo(): void {
+    const { freeLand, beenExpandLand, unextendedLand, isCanExpandLand, isNotCanExpandLand } = this;
+    for (const kept of [freeLand, beenExpandLand, unextendedLand, isCanExpandLand, isNotCanExpandLand]) kept.clear();
+    this.expandingLand.clear();
+    this.landFlag.clear();
+    this._allExpandLand = sceneExpansionConfigTable.getAllLandInfo();
+    for (const { id, openingMode, expansion } of sceneExpansionConfigTable.datas.values()) {
+      if (openingMode === Opening.Free) freeLand.set(id, expansion);
+      if (openingMode === Opening.Free) beenExpandLand.set(id, expansion);
+      if (openingMode === Opening.ForSale) unextendedLand.set(id, expansion);
+      if (openingMode === Opening.Never) isNotCanExpandLand.set(id, expansion);
+    }
+  }
+
+  private note({ id, startTime, endTime, state }: LandRecord): void {
+    const expansion = this._allExpandLand.get(id);
+    if (!expansion) return;
+    this.expandingLand.set(id, { id, startTime: Number(startTime), endTime: Number(endTime), state, expansion });
+    this.unextendedLand.delete(id);
+    this.isCanExpandLand.delete(id);
+  }
+
+  /** On the own farm each also gets its clock. */
+  addLandInMapItem(records: readonly LandRecord[]): void {
+    for (const { id, startTime, endTime } of records) {
+      const [m, n] = this._allExpandLand.get(id) ?? [];
+      if (m === undefined || n === undefined) continue;
+      const item = this.map.instantiateItem(iso.toBitvec(m, n) * LAND_ID, BuildingID.ExpandLand) as LandBuilding;
+      item.isoRect = rectOf(this._allExpandLand.get(id)!);
+      item.state = ManorMapItemState.Building;
+      item.landID = id;
+      this.map.addItem(item);
+      if (!this.isSelfMap) continue;
+      const record = { buildId: BuildingID.ExpandLand, posX: m, posY: n, startTime, endTime, speedEndTime: 0 };
+      this.buildManager.updateTask(record);
+    }
+  }
+
+  // ---- what may be opened next
+
+  refreshFlagPos(): void {
+    this.isCanExpandLand.clear();
+    const open = [...this.beenExpandLand.values()].map(rectOf);
+    for (const [id, place] of this.unextendedLand) {
+      const [m, n, width, height] = place as [number, number, number, number];
+      const isBeside = this._edgeDetectionRule.some(([dm, dn]) => {
+        const moved = rectOf([m + dm, n + dn, width, height]);
+        return open.some((rect) => rect.intersects(moved));
+      });
+      if (isBeside) this.isCanExpandLand.set(id, place);
+    }
+    this.landFlag.clear();
+    for (const [id, place] of this.isCanExpandLand) this.landFlag.set(id, rectOf(place));
+  }
+
+  refreshFlagShow(): void {
+    this.refreshFlagPos();
+    this.map.view?.showLandFlags();
+  }
+
+  // ---- which plot holds a place
+
+  checkPointIsOfBeenExpandLand(cell: IsoVec): boolean {
+    return idAt(this.beenExpandLand, cell) !== undefined;
+  }
+  checkPointIsOfExpandingLand(cell: IsoVec): number | undefined {
+    for (const { id, expansion } of this.expandingLand.values()) if (rectOf(expansion).contains(cell)) return id;
+    return undefined;
+  }
+  checkIsCanExpandLand(cell: IsoVec): number | undefined {
+    return idAt(this.isCanExpandLand, cell);
+  }
+  checkPointIsOfUnextendedLand(cell: IsoVec): number | undefined {
+    return idAt(this.unextendedLand, cell);
+  }
+  checkPolygonIsOfBeenExpandLand(rect: IsoRect): IsoRect[] {
+    return within(this.beenExpandLand, rect);
+  }
+  checkPolygonIsOfUnextendedLand(rect: IsoRect): IsoRect[] {
+    return within(this.unextendedLand, rect);
+  }
+  checkPolygonIsOfIsNotCanExpandLand(rect: IsoRect): IsoRect[] {
+    return within(this.isNotCanExpandLand, rect);
+  }
+  getLandIsoVecByID(id: number): IsoRect | undefined {
+    const place = this._allExpandLand.get(id);
+    return place && rectOf(place);
+  }
+
+  /** What the next plot asks for. `isRunning`: one that is being opened counts as that plot. */
+  getLandIsExpandByCnt(isRunning = false): RowOf<FormationConfigType> | undefined {
+    const bought = this.beenExpandLand.size - this.freeLand.size + this.expandingLand.size;
+    return formationConfigTable.getExpandConsumeByCnt(bought + (isRunning ? 0 : 1));
+  }
+
+  getLandIsExpandByID(_id: number): boolean {
+    const row = this.getLandIsExpandByCnt();
+    const player = apc.manor?.accessPlayer ?? apc.manorPlayer;
+    return row !== undefined && (player?.lv ?? 0) >= row.needManorLv;
+  }
+
+  // ---- opening one
+
+  async landExpand(
+    id: number,
+    handleType: HandleType,
+    isFree?: boolean,
+    watchVideo?: boolean,
+  ): Promise<Result<ExpandingLand | undefined, string>> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_build', 'C2S_LAND_EXTEND_HANDLE'],
+      { id, handleType, isFree: isFree ?? null, watchVideo: watchVideo ?? null },
+      ['manage_build', 'S2C_LAND_EXTEND_HANDLE'],
+      { timeout: 4000 },
+    );
+    if (!reply) return err('扩建失败!');
+    const { errCode, landInfo } = reply.data;
+    if (errCode !== 0) return err(ERRORS[errCode] ?? '请求错误');
+    if (!landInfo) return err('请求错误');
+    const place = this._allExpandLand.get(landInfo.id);
+    if (reply.data.handleType === HandleType.SPEED) {
+      this.note(landInfo);
+      return ok(this.expandingLand.get(landInfo.id));
+    }
+    if (reply.data.handleType === HandleType.FINISH) {
+      this.expandingLand.delete(landInfo.id);
+      this.unextendedLand.delete(landInfo.id);
+      if (place) this.beenExpandLand.set(landInfo.id, place);
+    } else this.note(landInfo);
+    if (place) this.map.removeCannotItemByRect(rectOf(place));
+    this.refreshFlagShow();
+    return ok(undefined);
+  }
+
+  // ---- room to build
+
+  /** The middle of the first free cell. */
+  getBlankLand(): IsoVec | undefined {
+    for (const place of this.beenExpandLand.values()) {
+      const free = this.checkAllBlank(rectOf(place));
+      if (free) return free;
+    }
+    return undefined;
+  }
+
+  checkAllBlank(rect: IsoRect): IsoVec | undefined {
+    for (const cell of rect.cells()) {
+      const { m, n } = cell;
+      if (this.map.getItemByIsoPoint(cell) || this.map.getTerrain(m, n) === ManorMapTerrainID.Water) continue;
+      const only = new IsoRect().fromVec(m, n, m, n);
+      if (this.map.getRoadByIsoRect(only).length === 0) return new IsoVec(m + 0.5, n + 0.5);
+    }
+    return undefined;
+  }
+}
+
+function idAt(land: ReadonlyMap<number, Place>, cell: IsoVec): number | undefined {
+  for (const [id, place] of land) if (rectOf(place).contains(cell)) return id;
+  return undefined;
+}
+
+const within = (land: ReadonlyMap<number, Place>, rect: IsoRect): IsoRect[] =>
+  [...land.values()].map(rectOf).filter((plot) => plot.intersects(rect));

@@ -1,0 +1,33 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import type { ManorMapItem } from '../../src/ManorMapItem.ts';
+import { ManorMapViewLayer } from '../../view/ManorMapView.ts';
+import { manorClass, ManorMapItemViewType, ManorMapOverlay } from '../../view/render/ManorMapRenderable.ts';
+
+const unitX = 42;
+const unitY = 35;
+
+/** Four arrows around what is being placed or moved. */
+@manorClass({
+  type: ManorMapItemViewType.Point,
+  template: R['manor-corePre'].map.mods.movePoint.view.ManorMovePointView,
+})
+export class ManorMovePointView extends ManorMapOverlay {
+  @bind(Node) points!: Node;
+
+  override onReuse(item: ManorMapItem): void {
+    this.setLayer(ManorMapViewLayer.Bottom);
+    this.root.retainer.echo(() => {
+      const { center, width: w, height: h } = item.isoRect;
+      this.setPositionFromIso(center);
+      this.point('left', -h, -h);
+      this.point('right', h, h);
+      this.point('down', w, -w);
+      this.point('up', -w, w);
+    });
+  }
+
+  private point(name: string, x: number, y: number): void {
+    this.points.getChildByName(name)!.setPosition(x * unitX, y * unitY);
+  }
+}

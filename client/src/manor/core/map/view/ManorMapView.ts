@@ -1,0 +1,207 @@
+// Shows one farm. Its parts are modules beside it on the same node; the things on the map are views that the renderer
+// hands out. A visit shows another farm with the same view.
+import { bind, Node, type Vec2 } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { val } from '#client/framework/reactive/react-index.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { iso, IsoVec } from '../common/IsometricUtils.ts';
+import { manorMapConfig } from '../config/ManorMapConfig.ts';
+import type { ManorEditModeManager } from '../mods/edit_mode/ManorEditModeManager.ts';
+import type { ManorMap } from '../src/ManorMap.ts';
+import type { ManorMapCamera } from './camera/ManorMapCamera.ts';
+import type { ManorMapDebugView } from './debug/ManorMapDebugView.ts';
+import type { ManorMapGround } from './ground/ManorMapGround.ts';
+import type { ManorMapInputManager } from './input/ManorMapInputManager.ts';
+import type { ManorMapLodManager } from './lod/ManorMapLodManager.ts';
+import type { ManorMapRenderer } from './render/ManorMapRenderer.ts';
+
+/** From back to front. */
+export enum ManorMapViewLayer {
+  Tile,
+  Bottom,
+  /** Buildings, sorted by their depth. */
+  Item,
+  /** What the player holds. */
+  Top,
+  Float,
+  UI,
+  Debug,
+}
+
+/** Short ways to the parts of the map view. */
+export abstract class ManorMapViewShortcut extends XComponent {
+  abstract readonly mapView: ManorMapView | null;
+
+  get map(): ManorMap | null {
+    return this.mapView?.shown ?? null;
+  }
+  get isSelfMap(): boolean {
+    return this.map?.isSelf ?? false;
+  }
+  get ground(): ManorMapGround | null {
+    return this.mod('ManorMapGround');
+  }
+  get camera(): ManorMapCamera | null {
+    return this.mod('ManorMapCamera');
+  }
+  get lod(): ManorMapLodManager | null {
+    return this.mod('ManorMapLodManager');
+  }
+  get renderer(): ManorMapRenderer | null {
+    return this.mod('ManorMapRenderer');
+  }
+  get input(): ManorMapInputManager | null {
+    return this.mod('ManorMapInputManager');
+  }
+  get emm(): ManorEditModeManager | null {
+    return this.mod('ManorEditModeManager');
+  }
+  get debug(): ManorMapDebugView | null {
+    return this.mod('ManorMapDebugView');
+  }
+
+  private mod<T>(name: string): T | null {
+    return (this.mapView?.getMod(name) as T | undefined) ?? null;
+  }
+}
+
+/** A part of the map view. Each step may take its time. */
+export abstract class ManorMapViewMod extends ManorMapViewShortcut {
+  @val inited = false;
+  private view: ManorMapView | null = null;
+
+  get mapView(): ManorMapView {
+    return (this.view ??= this.node.getComponent(ManorMapView)!);
+  }
+  override get map(): ManorMap {
+    return this.mapView.shown!;
+  }
+
+  /** Once, before the scene shows. */
+  onInit?(): unknown;
+  /** On the screen, and again after every change to another farm. */
+  onAfterInit?(): unknown;
+  onBeforeMapSwitch?(): unknown;
+  onMapSwitched?(): unknown;
+
+  async init(): Promise<void> {
+    if (this.inited) return;
+    await this.onInit?.();
+    this.inited = true;
+  }
+}
+
+type ModClass<T extends ManorMapViewMod = ManorMapViewMod> = new () => T;
+type Step = 'init' | 'onAfterInit' | 'onBeforeMapSwitch' | 'onMapSwitched';
+
+export class ManorMapView extends ManorMapViewShortcut {
+  @bind(Node) input_layer!: Node;
+  /** The camera moves and scales it. */
+  @bind(Node) main_layer!: Node;
+  @bind(Node) tile_layer!: Node;
+  @bind(Node) bottom_layer!: Node;
+  @bind(Node) item_layer!: Node;
+  @bind(Node) top_layer!: Node;
+  @bind(Node) float_layer!: Node;
+  @bind(Node) ui_layer!: Node;
+  @bind(Node) debug_layer!: Node;
+
+  /** The farm on the screen. */
+  shown: ManorMap | null = null;
+  private readonly mods = new Map<ModClass | string, ManorMapViewMod>();
+
+  get mapView(): this {
+    return this;
+  }
+
+  async init(map: ManorMap, mods: readonly ModClass[]): Promise<void> {
+    this.link(map);
+    for (const type of mods) this.addMod(type);
+    this.node.widget?.updateAlignment();
+    await this.all('init');
+  }
+
+  private link(map: ManorMap): void {
+    if (this.shown) this.shown.view = null;
+    this.shown = map;
+    map.view = this;
+  }
+
+  private async all(step: Step): Promise<void> {
+    await Promise.all(this.getAllMods().map((mod) => mod[step]?.()));
+  }
+
+  override start(): void {
+    void this.begin();
+  }
+
+  private async begin(): Promise<void> {
+    await waits.for(() => this.all('onAfterInit'));
+    if (!this.isValid) return;
+    this.part();
+    if (apc.manor) apc.manor.mapCompFinish = true;
+  }
+
+  /** The clouds give the view free. */
+  private part(): void {
+    const cloud = this.node.parent?.getComponentInChildren(apc.ManorCloudEffect!);
+    cloud?.go();
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    if (this.shown) this.shown.view = null;
+  }
+
+  // ---- another farm
+
+  async enterOtherMap(map: ManorMap): Promise<void> {
+    await this.switchMap(map);
+    void waits.for(() => this.all('onAfterInit')).then(() => this.isValid && this.part());
+  }
+
+  async switchMap(map: ManorMap): Promise<void> {
+    await this.all('onBeforeMapSwitch');
+    this.link(map);
+    await this.all('onMapSwitched');
+  }
+
+  /** The wild trees grow, except where land has been opened. */
+  refreshUI(): void {
+    this.ground?.growTrees();
+  }
+
+  showLandFlags(): void {
+    this.renderer?.showLandFlags();
+  }
+
+  // ---- parts and layers
+
+  getLayerNode(layer: ManorMapViewLayer): Node | undefined {
+    const { tile_layer, bottom_layer, item_layer, top_layer, float_layer, ui_layer, debug_layer } = this;
+    return [tile_layer, bottom_layer, item_layer, top_layer, float_layer, ui_layer, debug_layer][layer];
+  }
+
+  getMod(key: ModClass | string): ManorMapViewMod | undefined {
+    return this.mods.get(key);
+  }
+
+  addMod<T extends ManorMapViewMod>(type: ModClass<T>): T {
+    const mod = this.node.addComponent(type);
+    this.mods.set(type, mod).set(type.name, mod);
+    return mod;
+  }
+
+  getAllMods(): ManorMapViewMod[] {
+    return [...new Set(this.mods.values())];
+  }
+
+  convertIsoToMapSpace(point: IsoVec, out?: Vec2): Vec2 {
+    return iso.toMapSpace(point, manorMapConfig.tileSize, out);
+  }
+
+  convertMapToIsoSpace(point: Vec2, out?: IsoVec): IsoVec {
+    return iso.toIsoSpace(point, manorMapConfig.tileSize, out);
+  }
+}

@@ -1,0 +1,177 @@
+// Grass, water, sand, sidewalks and roads: the tiled layers follow the map's ground, and wild trees stand where nobody
+// has opened the land. Editors set cells of the map and have them painted here.
+import { JsonAsset, TiledLayer, TiledMap } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import { IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
+import {
+  findTile,
+  manorMapTileConfig,
+  ManorMapTerrainID,
+  tileEntryOf,
+  type TileEntry,
+} from '../../config/ManorMapTileConfig.ts';
+import { ManorMapItemState } from '../../src/ManorMapItem.ts';
+import { ManorMapViewMod } from '../ManorMapView.ts';
+
+/** The valley before anybody built in it: one text for each m from `m` on, one character for each n from `n` on. */
+interface Valley {
+  m: number;
+  n: number;
+  rows: readonly string[];
+}
+
+const GROUND: Readonly<Record<string, number>> = {
+  '~': ManorMapTerrainID.Water,
+  ',': ManorMapTerrainID.Soil,
+  p: ManorMapTerrainID.Soil,
+};
+const TREES: Readonly<Record<string, BuildingID>> = {
+  a: BuildingID.LushTreeOne,
+  b: BuildingID.LushTreeTwo,
+  c: BuildingID.Cedar,
+  f: BuildingID.FirTree,
+  p: BuildingID.Palm,
+};
+
+/** Cells at the corners of a tile that lies half a cell lower, with their names in the tables. */
+const CORNERS = [
+  ['t', 0, 0],
+  ['r', 1, 0],
+  ['b', 1, 1],
+  ['l', 0, 1],
+] as const;
+/** Cells around a cell. */
+const SIDES = [
+  ['n', 0, -1],
+  ['e', 1, 0],
+  ['s', 0, 1],
+  ['w', -1, 0],
+] as const;
+
+const { Grass, Water, Soil } = ManorMapTerrainID;
+const { waterShader } = manorMapTileConfig;
+/** All cells that the camera can show. */
+const SEEN = new IsoRect().fromVec(17, 17, 117, 116);
+
+export class ManorMapGround extends ManorMapViewMod {
+  private valley: Valley = { m: 0, n: 0, rows: [] };
+  private tiled!: TiledMap;
+
+  override async onInit(): Promise<void> {
+    this.tiled = this.mapView.tile_layer.getComponentInChildren(TiledMap)!;
+    const loaded = await this.retainer.load(R['gameJson-assets'].intoRes(JsonAsset, 'configs/defaultTerrain'));
+    if (loaded.ok) this.valley = loaded.value.json as Valley;
+    else console.error('the valley did not arrive', loaded.err);
+  }
+
+  /** Before anything stands on it. */
+  override onAfterInit(): void {
+    this.fillDefaults();
+    this.paint();
+  }
+
+  private fillDefaults(): void {
+    const { defaultTerrain, defaultRoad } = this.map;
+    if (defaultTerrain.map.size > 0) return;
+    this.valley.rows.forEach((row, i) =>
+      Array.from(row).forEach((sign, j) => {
+        const [m, n] = [this.valley.m + i, this.valley.n + j];
+        defaultTerrain.set(m, n, GROUND[sign] ?? Grass);
+        defaultRoad.set(m, n, 0);
+      }),
+    );
+  }
+
+  layer(name: string): TiledLayer | null {
+    return this.tiled.getLayer(name);
+  }
+
+  /** The global number of a tile. */
+  private gid({ tileSetName }: TileEntry, tile: number): number {
+    const set = this.tiled.tilesets.find(({ name }) => name === tileSetName);
+    return set && tile >= 0 ? set.firstGid + tile : 0;
+  }
+
+  // ---- painting
+
+  /** These cells, or all. */
+  paint(rect?: IsoRect): void {
+    this.paintTerrain(rect ?? SEEN);
+    this.paintRoads(rect ?? SEEN);
+  }
+
+  paintTerrain({ mMin, nMin, mMax, nMax }: IsoRect): void {
+    const [water, soil, grass] = ['terrain_water', 'terrain_soil', 'terrain_grass'].map((name) => this.layer(name));
+    for (let m = mMin - 1; m <= mMax; m++)
+      for (let n = nMin - 1; n <= nMax; n++) {
+        // Beyond the valley lies the sea.
+        const isWater = (this.map.getTerrain(m, n) ?? Water) === Water;
+        water?.setTile(m, n, isWater ? this.gid(waterShader, waterShader.startID) : 0);
+        soil?.setTile(m, n, this.shoreAt(m, n));
+        grass?.setTile(m, n, this.grassAt(m, n));
+      }
+  }
+
+  private cornersOf(m: number, n: number, kind: number): string {
+    let parts = '';
+    for (const [name, dm, dn] of CORNERS) if (this.map.getTerrain(m + dm, n + dn) === kind) parts += name;
+    return parts;
+  }
+
+  private shoreAt(m: number, n: number): number {
+    const soil = manorMapTileConfig[Soil];
+    const shore = findTile(manorMapTileConfig[Water], this.cornersOf(m, n, Water));
+    if (shore !== undefined) return this.gid(soil, shore);
+    return this.cornersOf(m, n, Soil) ? this.gid(soil, soil.startID) : 0;
+  }
+
+  /** Full meadows differ a little from each other. */
+  private grassAt(m: number, n: number): number {
+    const grass = manorMapTileConfig[Grass];
+    const tile = findTile(grass, this.cornersOf(m, n, Grass));
+    if (tile === undefined) return 0;
+    return this.gid(grass, tile === 0 ? (m * 7 + n * 13 + ((m * n) % 5)) % 4 : tile);
+  }
+
+  paintRoads({ mMin, nMin, mMax, nMax }: IsoRect): void {
+    const road = this.layer('road');
+    for (let m = mMin - 1; m <= mMax + 1; m++)
+      for (let n = nMin - 1; n <= nMax + 1; n++) road?.setTile(m, n, this.roadAt(m, n));
+  }
+
+  private roadAt(m: number, n: number): number {
+    const entry = tileEntryOf(this.map.getRoad(m, n) || 0);
+    if (!entry || entry.startID < 0) return 0;
+    let parts = '';
+    if (entry.wangsetInfo.size > 0)
+      for (const [name, dm, dn] of SIDES) if (isRoad(this.map.getRoad(m + dm, n + dn))) parts += name;
+    return this.gid(entry, findTile(entry, parts) ?? entry.startID);
+  }
+
+  // ---- trees
+
+  /** Those that nobody planted. */
+  growTrees(): void {
+    const { map } = this;
+    const opened = [
+      ...map.land.beenExpandLand.values(),
+      ...[...map.land.expandingLand.values()].map((one) => one.expansion),
+    ];
+    const isOpened = (m: number, n: number): boolean =>
+      opened.some(([m0, n0, w, h]) => m >= m0! && m < m0! + w! && n >= n0! && n < n0! + h!);
+    this.valley.rows.forEach((row, i) =>
+      Array.from(row).forEach((sign, j) => {
+        const type = TREES[sign];
+        const cell = new IsoVec(this.valley.m + i, this.valley.n + j);
+        if (type === undefined || isOpened(cell.m, cell.n)) return;
+        const tree = map.instantiateItem(cell.toBitvec(), type);
+        tree.isoRect = new IsoRect().fromSize(cell, { width: 1, height: 1 });
+        tree.state = ManorMapItemState.Cannot;
+        map.addItem(tree);
+      }),
+    );
+  }
+}
+
+const isRoad = (id: number | undefined): boolean => id !== undefined && id > BuildingID.CobbledRoad - 1;

@@ -1,0 +1,205 @@
+// Hears every touch on the farm's map. What is edited gets it first, then the camera. A tap on the own farm opens what
+// belongs to the tapped thing, and keeps that thing selected.
+import { input, type TouchEvent, type Vec2 } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { TinyEvent } from '#client/framework/event/tiny-event.ts';
+import { val } from '#client/framework/reactive/react-index.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { CoinType } from '../../../../../framework/view/flycoin/CoinType.ts';
+import { buildingConfigTable } from '../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
+import { BuildType } from '../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
+import { SkipID, skipManager } from '../../../skip/SkipManager.ts';
+import type { IsoVec } from '../../common/IsometricUtils.ts';
+import { ManorBriefView } from '../../mods/brief/view/ManorBriefView.ts';
+import type { LandBuilding } from '../../mods/building/src/land/LandBuilding.ts';
+import { ManorBuildingNameArea } from '../../mods/building/view/base/ManorBuildingNameArea.ts';
+import { flyFrom } from '../../mods/builder/ManorBuildManager.ts';
+import { HandleType } from '../../mods/land/ManorLandManager.ts';
+import { ManorPitchView } from '../../mods/pitch/view/ManorPitchView.ts';
+import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
+import { ManorMapViewMod } from '../ManorMapView.ts';
+import { EventType, type ManorMapRenderable } from '../render/ManorMapRenderable.ts';
+import { ManorMapInputItemController } from './ManorMapInputItemController.ts';
+import { ManorMapInputTileController } from './ManorMapInputTileController.ts';
+import { routeOf } from './tapRoutes.ts';
+
+const KEY_STEP = 0.1;
+const WHEEL_STEP = 0.03;
+const KEYS: Readonly<Record<number, number>> = { 81: KEY_STEP, 69: -KEY_STEP };
+
+export class ManorMapInputManager extends ManorMapViewMod {
+  readonly event = { onSelectedObjChanged: new TinyEvent<[ManorMapRenderable?]>() };
+  @val selectedObj: ManorMapRenderable | null = null;
+  readonly itemController = new ManorMapInputItemController(this);
+  readonly tileController = new ManorMapInputTileController(this);
+  /** The finger that may tap: the first one. */
+  private touch1: number | null = null;
+
+  override onInit(): void {
+    const layer = this.mapView.input_layer;
+    const { itemController, tileController } = this;
+    const { controller } = this.camera!;
+    NodeTool.onTouchStart(layer, (event) => {
+      this.touch1 ??= event.id;
+      itemController.onTouchStart(event);
+      tileController.onTouchStart(event);
+      controller.onStart(event);
+    });
+    NodeTool.onTouchMove(layer, (event) => {
+      itemController.onTouchMove(event);
+      tileController.onTouchMove(event);
+      controller.onMove(event);
+    });
+    const release = (event: TouchEvent): void => {
+      if (event.type === 'touch-end') this.onItemRelease(event);
+      itemController.onTouchEnd(event);
+      tileController.onTouchEnd(event);
+      controller.onRelease(event);
+      this.touch1 = null;
+    };
+    NodeTool.onTouchEnd(layer, release);
+    NodeTool.onTouchCancel(layer, release);
+    layer.on('mouse-wheel', this.turned, this);
+    input.on('key-up', this.pressed, this);
+  }
+
+  override onDestroy(): void {
+    input.off('key-up', this.pressed, this);
+    this.itemController.dispose();
+    super.onDestroy();
+  }
+
+  private pressed({ keyCode }: { keyCode: number }): void {
+    const { scale, controller } = this.camera!;
+    const step = KEYS[keyCode];
+    if (step) controller.scaleByScreen(scale + step);
+  }
+
+  private turned({ scrollY, getLocation }: { scrollY: number; getLocation(): Vec2 }): void {
+    const { scale, controller } = this.camera!;
+    controller.scaleByScreen(scale + (scrollY < 0 ? -WHEEL_STEP : WHEEL_STEP), getLocation(), 0);
+  }
+
+  /** The thing below a point of the screen. */
+  viewAt(point: Vec2): ManorMapRenderable | undefined {
+    return this.renderer?.getItemViewByPolygonRegion(this.camera!.convertScreenToMapSpace(point));
+  }
+
+  // ---- taps
+
+  onItemRelease(event: TouchEvent): void {
+    const { isInControl, isPinch } = this.camera!.controller;
+    if (isInControl || isPinch || event.id !== this.touch1 || !this.emm?.inNoneMode || !this.isSelfMap) return;
+    const point = event.getLocation();
+    const view = this.viewAt(point);
+    if (!view) this.selectBlackBlock(this.camera!.convertScreenToIsoSpace(point));
+    else if (!this.selectByBuildState(view) && !this.selectByBuilding(view)) this.selectItem(view);
+  }
+
+  /** Finishes what waits for it. */
+  selectByBuildState(view: ManorMapRenderable): boolean {
+    const item = view.linkedItem;
+    if (item?.state !== ManorMapItemState.BuildingToBeConfirmed) return false;
+    if (item.isLandExpand) void this.finishLand(item as LandBuilding);
+    else if (buildingConfigTable.getBuildTypeByType(item.type) === BuildType.Community) {
+      void skipManager.skip(SkipID.ExtendDialog, { extendType: 1, buildID: item.id });
+      return false;
+    } else void this.finishBuilding(item);
+    return true;
+  }
+
+  private async finishBuilding({ id }: ManorMapItem): Promise<void> {
+    const done = await this.map.buildManager.confimBuilding(id);
+    if (!done.ok) toast.show(done.err);
+  }
+
+  private async finishLand(item: LandBuilding): Promise<void> {
+    const { land } = this.map;
+    const exp = land.getLandIsExpandByCnt(true)?.exp ?? 0;
+    const done = await land.landExpand(item.landID!, HandleType.FINISH);
+    if (!done.ok) {
+      toast.show(done.err);
+      return;
+    }
+    flyFrom(item, CoinType.ManorExperience, exp);
+    this.map.removeItem(item);
+  }
+
+  /** Selects a building and opens what belongs to it. */
+  selectByBuilding(view: ManorMapRenderable): boolean {
+    const opening = this.openBuilding(view);
+    return opening !== null;
+  }
+
+  /** The same, for whoever goes on once it is open. */
+  async selectByBuildingOfGuild(view: ManorMapRenderable): Promise<boolean> {
+    const opening = this.openBuilding(view);
+    await opening;
+    return opening !== null;
+  }
+
+  private openBuilding(view: ManorMapRenderable): Promise<unknown> | null {
+    const item = view.linkedItem;
+    if (item?.state !== ManorMapItemState.Idle) return null;
+    if (!item.isFarmland) this.cancelSelectByBuilding();
+    const open = routeOf(item.type);
+    if (!open) return null;
+    this.selectItem(view);
+    return open(item);
+  }
+
+  private selectBlackBlock(cell: IsoVec): void {
+    if (!this.selectedObj) {
+      this.selectUnlockLand(cell);
+      return;
+    }
+    this.cancelSelectObj();
+    this.cancelSelectByBuilding();
+  }
+
+  private selectUnlockLand(cell: IsoVec): void {
+    const { land } = this.map;
+    if (land.checkPointIsOfBeenExpandLand(cell)) return;
+    const id = land.checkIsCanExpandLand(cell);
+    if (id !== undefined) void skipManager.skip(SkipID.LandExpandDialog, { id });
+    else if (land.checkPointIsOfExpandingLand(cell) !== undefined) toast.show('正在扩建中!');
+  }
+
+  // ---- the selected thing
+
+  selectItem(view: ManorMapRenderable): void {
+    const { linkedItem: item, building } = view;
+    if (!item || !building || item.state === ManorMapItemState.Cannot) return;
+    ManorBuildingNameArea.hide(this.mapView);
+    ManorBuildingNameArea.show(this.mapView, building);
+    if (view === this.selectedObj) return;
+    if (!item.isFarmland) this.cancelSelectByBuilding();
+    this.cancelSelectObj();
+    view.isSelected = true;
+    this.selectedObj = view;
+    view.node.on(EventType.ITEM_REMOVE, this.cancelSelectObj, this);
+    ManorBriefView.show(this.mapView, item);
+    ManorPitchView.show(building);
+    this.event.onSelectedObjChanged.emit(view);
+  }
+
+  cancelSelectObj(): void {
+    const { selectedObj: view } = this;
+    if (!view) return;
+    view.node.off(EventType.ITEM_REMOVE, this.cancelSelectObj, this);
+    view.isSelected = false;
+    this.selectedObj = null;
+    ManorBriefView.hide(this.mapView);
+    ManorPitchView.hide();
+    this.event.onSelectedObjChanged.emit();
+  }
+
+  /** The seeds and tools go away. */
+  cancelSelectByBuilding(): void {
+    if (!apc.PlantView || !ui.get(apc.PlantView)) return;
+    ui.closeAs(apc.PlantView);
+    if (apc.ManorMapUI) ui.get(apc.ManorMapUI)?.showDownUI();
+  }
+}

@@ -1,0 +1,318 @@
+// The views of things on the map. A view is an instance of a prefab with a root, this component, and parts beside it and
+// on its direct children. Views wait in pools by their type until a thing comes into sight.
+import { instantiate, type Prefab, type Rect, type Vec2 } from '#engine';
+import { val } from '#client/framework/reactive/react-index.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
+import { Retainer } from '#client/framework/retainer/retainer.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { buildingConfigTable } from '../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
+import { BuildType, ManorMapItemSubType } from '../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
+import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import { devicePerformance } from '../../common/DevicePerformance.ts';
+import { IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
+import type { ManorBuildingViewBase } from '../../mods/building/view/base/ManorBuildingViewBase.ts';
+import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
+import { type ManorMapView, ManorMapViewLayer, ManorMapViewShortcut } from '../ManorMapView.ts';
+
+/** Views that show no thing of the map. Those of buildings go by the building's type. */
+export enum ManorMapItemViewType {
+  Unknown = 20001,
+  Brief,
+  Pitch,
+  Flag,
+  Arrow,
+  Point,
+}
+
+export const EventType = { ITEM_ADD: 'ITEM_ADD', ITEM_REMOVE: 'ITEM_REMOVE' } as const;
+
+interface Kind {
+  route: AssetRoute<Prefab>;
+  prefab?: Prefab;
+  loading?: Promise<void>;
+  free: ManorMapRenderable[];
+}
+
+const kinds = new Map<number, Kind>();
+
+/** A tap polygon that no template has: from the cells up to the roof. */
+const ROOF = { width: 0.55, height: 0.85 };
+
+export class ManorMapRenderable extends ManorMapViewShortcut {
+  /** Holds the templates while a map is shown. */
+  static readonly templates = new Retainer();
+
+  type: number = ManorMapItemViewType.Unknown;
+  /** Where a view stands that shows no thing of the map. */
+  defRect: IsoRect | null = null;
+  @val linkedItem: ManorMapItem | null = null;
+  @val isSelected = false;
+  /** Whether its figures move. */
+  @val isShowAnimal = true;
+  mapView: ManorMapView | null = null;
+  /** Set by the prefab: corners around the view's own origin. */
+  polygonRegion: readonly Vec2[] = [];
+  private _enableCulling = true;
+  private _visible = true;
+  private _isCulling = false;
+  private parts: readonly ManorMapComponent[] | null = null;
+
+  // ---- kinds of views
+
+  static registerItem(type: number, route: AssetRoute<Prefab>): void {
+    if (kinds.has(type)) console.error('已经注册过渲染物体:', type);
+    else kinds.set(type, { route, free: [] });
+  }
+
+  /** Several buildings share one kind of view. */
+  static getConvertedType(type: number, state?: ManorMapItemState): number {
+    const row = buildingConfigTable.getBuildDataByType(type);
+    if (!row) return type;
+    if (row.buildType === BuildType.Community) return BuildingID.Common;
+    if (row.buildType === BuildType.Trimming) {
+      if (state === ManorMapItemState.Cannot) return BuildingID.Decorate;
+      return row.secondarySubtype >= ManorMapItemSubType.Trees ? BuildingID.Common : type;
+    }
+    const isOwnKind = type === BuildingID.Compound || type === BuildingID.Warehouse;
+    return row.buildType === BuildType.House && !isOwnKind ? BuildingID.Common : type;
+  }
+
+  /** Nothing while its template is on the way; `loaded` tells when it has come. */
+  static getItem(type: number, view: ManorMapView, loaded: () => void): ManorMapRenderable | null {
+    const kind = kinds.get(type);
+    if (!kind) {
+      console.error('未注册渲染物体:', type);
+      return null;
+    }
+    if (!kind.prefab) {
+      void this.load(kind).then(loaded);
+      return null;
+    }
+    const root = kind.free.pop() ?? this.make(kind.prefab, type);
+    root.retainer.reset();
+    root.mapView = view;
+    return root;
+  }
+
+  private static make(prefab: Prefab, type: number): ManorMapRenderable {
+    const root = instantiate(prefab).getComponent(ManorMapRenderable);
+    if (!root) throw new Error(`渲染物体必须继承自ManorMapRenderable: ${type}`);
+    root.type = type;
+    return root;
+  }
+
+  private static load(kind: Kind): Promise<void> {
+    kind.loading ??= Promise.resolve(this.templates.load(kind.route, { retry: 3 })).then(({ value }) => {
+      delete kind.loading;
+      if (value) kind.prefab = value;
+      else console.error(`注册渲染物体: ${kind.route.path}失败`);
+    });
+    return kind.loading;
+  }
+
+  /** Brings templates in before anybody needs them. */
+  static async preload(types: Iterable<number>): Promise<void> {
+    await Promise.all([...new Set(types)].flatMap((type) => kinds.get(type) ?? []).map((kind) => this.load(kind)));
+  }
+
+  static putItem(root: ManorMapRenderable): void {
+    root.retainer.dispose();
+    root.linkedItem?.setViewRoot(null);
+    root.linkedItem = null;
+    root.mapView = null;
+    root._isCulling = false;
+    root.node.removeFromParent();
+    kinds.get(root.type)?.free.push(root);
+  }
+
+  /** The farm is left: nothing of it stays in memory. */
+  static clear(): void {
+    for (const kind of kinds.values()) {
+      for (const { node } of kind.free.splice(0)) node.destroy();
+      delete kind.prefab;
+    }
+    this.templates.dispose();
+  }
+
+  // ---- parts
+
+  get components(): readonly ManorMapComponent[] {
+    this.parts ??= [this.node, ...this.node.children].flatMap((node) => node.getComponents(ManorMapComponent));
+    return this.parts;
+  }
+
+  updateComponents(): void {
+    this.parts = null;
+  }
+
+  getMapComponent<T extends ManorMapComponent>(type: abstract new (...args: any[]) => T): T | null {
+    return (this.components.find((part) => part instanceof type) as T | undefined) ?? null;
+  }
+
+  /** What a building looks like. Views of other things have none. */
+  get building(): ManorBuildingViewBase | null {
+    return (this.components.find((part) => 'buildingImage' in part) as ManorBuildingViewBase | undefined) ?? null;
+  }
+
+  onAdd(params: readonly unknown[]): void {
+    this.isCulling = false;
+    for (const part of this.components) part.onReuse?.(...params);
+    this.node.emit(EventType.ITEM_ADD);
+  }
+
+  onRemove(): void {
+    for (const part of this.components) part.onRecycle?.();
+    this.node.emit(EventType.ITEM_REMOVE);
+  }
+
+  /** The thing has moved: so does every part. */
+  place(): void {
+    for (const part of this.components) part.onPlace?.();
+  }
+
+  // ---- in sight or not
+
+  get enableCulling(): boolean {
+    return this._enableCulling;
+  }
+  set enableCulling(value: boolean) {
+    this._enableCulling = value;
+    this.updateActive();
+  }
+
+  get visible(): boolean {
+    return this._visible;
+  }
+  set visible(value: boolean) {
+    this._visible = value;
+    this.updateActive();
+  }
+
+  get isCulling(): boolean {
+    return this._isCulling;
+  }
+  set isCulling(value: boolean) {
+    this._isCulling = value;
+    this.isShowAnimal = !value && devicePerformance.getConfig().enableAnimation;
+    this.updateActive();
+  }
+
+  updateActive(): void {
+    if (this.linkedItem) this.node.active = this.visible && !(this.enableCulling && this.isCulling);
+  }
+
+  // ---- where it is
+
+  get visibleRect(): Rect {
+    return this.node.getBoundingBox();
+  }
+
+  /** Things with a larger one stand in front. */
+  get sortIndex(): number {
+    const centre = (this.linkedItem?.isoRect ?? this.defRect)?.center;
+    return centre ? centre.m + centre.n : 0;
+  }
+
+  setZIndex(zIndex: number): void {
+    this.node.zIndex = zIndex;
+  }
+
+  /** Where a tap means this thing. */
+  getPolygonRegionInMapSpace(): Vec2[] {
+    const item = this.linkedItem;
+    if (!item || !this.mapView) return [];
+    const { x, y } = this.mapView.convertIsoToMapSpace(item.isoRect.center);
+    const corners = this.polygonRegion.length > 0 ? this.polygonRegion : this.outline(item);
+    return corners.map((corner) => ({ x: x + corner.x * this.node.scaleX, y: y + corner.y * this.node.scaleY }));
+  }
+
+  private outline({ isoRect: { width, height } }: ManorMapItem): Vec2[] {
+    const [side, ground] = [(width + height) * 52, (width + height) * 26];
+    const shift = (width - height) * 52;
+    const roof = Math.max(this.building?.top ?? 0, ground);
+    const base = [
+      { x: side, y: -(width - height) * 26 },
+      { x: shift, y: -ground },
+      { x: -side, y: (width - height) * 26 },
+    ];
+    if (roof < ground * 1.4) return [...base, { x: -shift, y: ground }];
+    const eaves = roof * ROOF.height;
+    return [...base, { x: -side * ROOF.width, y: eaves }, { x: 0, y: roof }, { x: side * ROOF.width, y: eaves }];
+  }
+}
+
+/** A part of a view, on its root or on a direct child of that. */
+export abstract class ManorMapComponent extends XComponent {
+  /** The kind of view that the class stands for, see `manorClass`. */
+  static Type: number = ManorMapItemViewType.Unknown;
+  private found: ManorMapRenderable | null = null;
+
+  get root(): ManorMapRenderable {
+    this.found ??= this.node.getComponent(ManorMapRenderable) ?? this.node.parent!.getComponent(ManorMapRenderable);
+    return this.found!;
+  }
+
+  /** It has moved itself to another layer. */
+  get isBreakAway(): boolean {
+    return this.node !== this.root.node && this.node.parent !== this.root.node;
+  }
+
+  /** The view was given to a thing, or put on the map by whoever asked for it with these words. */
+  onReuse?(...params: any[]): void;
+  /** It goes back. Parts that moved away come home first. */
+  onRecycle?(): void;
+  /** The thing has moved. */
+  onPlace?(): void;
+  onMapScaleChange(): void {}
+
+  onMapScaleChangeEvent(): void {
+    const camera = this.root.camera;
+    if (camera) this.root.retainer.on(camera.event.onCameraScale, this.onMapScaleChange, this);
+  }
+
+  /** In the layer of things, the depth decides. */
+  setLayer(layer: ManorMapViewLayer): void {
+    const parent = this.root.mapView?.getLayerNode(layer);
+    if (!parent) return;
+    if (layer === ManorMapViewLayer.Item) this.node.zIndex = Math.round(this.root.sortIndex * 2);
+    if (this.node.parent !== parent) parent.addChild(this.node);
+  }
+
+  setPositionFromIso(point: IsoVec): void {
+    const place = this.root.mapView?.convertIsoToMapSpace(point);
+    if (place) this.setPosition(place);
+  }
+
+  setPosition({ x, y }: Vec2): void {
+    this.node.setPosition(x, y);
+  }
+}
+
+/** A view that shows no thing of the map, such as a flag. */
+export abstract class ManorMapOverlay extends ManorMapComponent {
+  static show<T extends ManorMapOverlay>(
+    this: (new () => T) & { Type: number },
+    mapView: ManorMapView,
+    ...params: unknown[]
+  ): T | null {
+    return mapView.renderer?.createAndAddItem(this, { params }) ?? null;
+  }
+
+  /** One of them, or all. */
+  static hide(this: { Type: number }, mapView: ManorMapView | null | undefined, part?: ManorMapOverlay): void {
+    if (part) mapView?.renderer?.removeItem(part.root);
+    else mapView?.renderer?.removeItemByType(this.Type);
+  }
+}
+
+/** Names the kind of view that a class stands for, and its prefab. */
+export const manorClass =
+  ({ type, template }: { type: number; template: AssetRoute<Prefab> }) =>
+  (part: { Type: number }): void => {
+    part.Type = type;
+    ManorMapRenderable.registerItem(type, template);
+  };
+
+/** Things above the map grow while it gets smaller. */
+export const floatScale = (cameraScale: number, atOne: number, from: number): number =>
+  cameraScale < 1 ? from + 1 - cameraScale : atOne;

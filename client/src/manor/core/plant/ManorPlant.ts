@@ -1,0 +1,36 @@
+import { apc } from '#client/framework/apc.ts';
+import { val } from '#client/framework/reactive/react-index.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { plantConfigTable } from '../../../generated/PlantConfigTable/PlantConfigTable.ts';
+
+export type SeedInfo = Message<'manage_plant_cmd', 'S2C_PLANT_HALL'>['sInfo'][number];
+
+/** What can be sown. */
+export class ManorPlant {
+  seedInfo: SeedInfo[] = [];
+  /** The planting screen is open, and touched fields are sown or harvested. */
+  readonly isPlantMode = val(false);
+  nowStaffNum: number | undefined;
+  maxStaffNum: number | undefined;
+
+  getPlantInfo(): void {
+    const seeds = plantConfigTable.getAllSeedInfo().map(({ plantType, buy, needLevel, productionTime }) => {
+      const [proId, count] = buy[0] ?? [0, 0];
+      return { plantId: plantType, nMoney: [{ proId, count }], needManorLv: needLevel, needTime: productionTime };
+    });
+    this.seedInfo.splice(0, Infinity, ...seeds);
+  }
+
+  async commandPlantInfo(): Promise<Result<null>> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_plant_cmd', 'C2S_PLANT_HALL'],
+      null,
+      ['manage_plant_cmd', 'S2C_PLANT_HALL'],
+      { timeout: 4000 },
+    );
+    if (!reply) return err('数据异常');
+    this.seedInfo = reply.data.sInfo;
+    return ok(null);
+  }
+}

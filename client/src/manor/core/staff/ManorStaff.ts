@@ -1,0 +1,31 @@
+import { apc } from '#client/framework/apc.ts';
+import { val } from '#client/framework/reactive/react-index.ts';
+import { buildingConfigTable } from '../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
+import { BuildType } from '../../../generated/BuildingConfigTable/BuildingConfigType.ts';
+
+/** Who lives on the farm, and how many may. */
+export class ManorStaff {
+  @val nowStaffCount = 0;
+  @val maxStaffCount = 10;
+  @val maxAllStaffCount = 100;
+
+  refreshStaffCount(now: number, max: number): void {
+    this.nowStaffCount = now;
+    this.maxStaffCount = max;
+  }
+
+  /** Who will move into the houses under construction. */
+  nowBuildingStaffCount(): number {
+    return this.sum(BuildType.House, 'population');
+  }
+
+  /** How many more the community buildings under construction allow. */
+  nowBuildMaxStaffCount(): number {
+    return this.sum(BuildType.Community, 'populationCeiling');
+  }
+
+  private sum(buildType: BuildType, column: 'population' | 'populationCeiling'): number {
+    const items = apc.manorMap?.getItemsByTypeAndState(buildType) ?? [];
+    return items.reduce((sum, { type }) => sum + (buildingConfigTable.getBuildDataByType(type)?.[column] ?? 0), 0);
+  }
+}

@@ -1,0 +1,132 @@
+// What the player gets on the farm flies into a small store panel at the right edge.
+import { bind, instantiate, Label, Node, ProgressBar, SpriteFrame, tween, type Vec2 } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UILayer } from '#client/framework/ui/UILayer.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { zIndex } from '#client/framework/ui/UIZIndex.ts';
+
+declare global {
+  interface ApcMembers {
+    Hint?: { show(goods: Goods): Promise<void> };
+  }
+}
+
+export enum GoodsKind {
+  PROP,
+  /** A building that goes into the store. */
+  BUILD,
+}
+
+export interface Goods {
+  goodsId: number;
+  /** Where it comes from, as a world point. */
+  goodsPos: Vec2;
+  goodsNum: number;
+  goodsKind?: GoodsKind;
+}
+
+const ABOVE_DIALOGS = 50;
+const SLIDE = 300;
+const FLIGHT = 1; // s
+const REST = 0.2;
+
+export class GoodsHint extends UILayer {
+  static override PrefabRoute = R['manor-otherPre'].view_common.view.hint.GoodsHint;
+
+  override speicalZIndex = zIndex.UIDialog + ABOVE_DIALOGS;
+  @bind(Node) panel!: Node;
+  @bind(Node) nd_props!: Node;
+  @bind(Node) nd_builds!: Node;
+  @bind(Label) lbl_load!: Label;
+  @bind(ProgressBar) bar_load!: ProgressBar;
+  /** Copied for each thing. */
+  @bind(Node) nd_goods!: Node;
+  private flying = 0;
+  /** What the panel says is in the store. */
+  private shown = 0;
+
+  override onInit(): void {
+    const goods = this.extra as Goods;
+    const isBuilding = goods.goodsKind === GoodsKind.BUILD;
+    this.nd_props.active = !isBuilding;
+    this.nd_builds.active = isBuilding;
+    this.shown = this.stored(goods) - goods.goodsNum;
+    this.write(goods);
+    this.panel.x = this.home + SLIDE;
+    this.take(goods);
+  }
+
+  private get home(): number {
+    return ui.stage.width / 2;
+  }
+
+  private stored({ goodsId, goodsKind }: Goods): number {
+    if (goodsKind === GoodsKind.BUILD) return apc.manorMap?.getItemsByType(goodsId, true).length ?? 0;
+    return apc.manorPlayer?.warehouse.usedCapacity ?? 0;
+  }
+
+  private write({ goodsKind }: Goods): void {
+    const { maxCapacity = 1 } = apc.manorPlayer?.warehouse ?? {};
+    const isBuilding = goodsKind === GoodsKind.BUILD;
+    this.lbl_load.string = isBuilding ? String(this.shown) : `${this.shown}/${maxCapacity}`;
+    this.bar_load.progress = isBuilding ? 0 : this.shown / Math.max(1, maxCapacity);
+  }
+
+  take(goods: Goods): void {
+    this.flying++;
+    this.unschedule(this.leave);
+    tween(this.panel).to(0.5, { x: this.home }, { easing: 'sineOut' }).start();
+    const node = instantiate(this.nd_goods);
+    this.node.addChild(node);
+    node.active = true;
+    NodeTool.setLabel(node.getChildByName('num'), `+${goods.goodsNum}`);
+    void this.picture(goods).then((frame) => frame && NodeTool.setSpriteFrame(node.getChildByName('icon'), frame));
+    const from = this.node.toLocal(goods.goodsPos);
+    const to = { x: this.home - SLIDE / 2, y: this.panel.y };
+    node.setPosition(from.x, from.y);
+    tween(node)
+      .to(FLIGHT, { ...to, scale: 0.5 }, { easing: 'sineInOut' })
+      .call(() => this.land(node, goods))
+      .start();
+  }
+
+  private async picture({ goodsId, goodsKind }: Goods): Promise<SpriteFrame | null | undefined> {
+    if (goodsKind === GoodsKind.BUILD)
+      return (await apc.ModLoadAsset.loadBuildingsImg(this.retainer, goodsId, 'goodsHint')).value;
+    return (await this.retainer.load(R.common.intoRes(SpriteFrame, `public/items/${goodsId}`))).value;
+  }
+
+  private land(node: Node, goods: Goods): void {
+    node.destroy();
+    this.shown = Math.min(this.shown + goods.goodsNum, this.stored(goods));
+    this.write(goods);
+    if (--this.flying === 0) this.scheduleOnce(this.leave, REST);
+  }
+
+  private readonly leave = (): void => {
+    tween(this.panel)
+      .to(0.5, { x: this.home + SLIDE }, { easing: 'sineIn' })
+      .call(() => this.flying === 0 && this.ui_director?.close(this))
+      .start();
+  };
+}
+
+let opening: Promise<unknown> | null = null;
+
+export const Hint = {
+  async show(goods: Goods): Promise<void> {
+    await opening;
+    const open = ui.get(GoodsHint);
+    if (open) {
+      open.take(goods);
+      return;
+    }
+    opening = ui.open(GoodsHint, goods);
+    await opening;
+    opening = null;
+  },
+};
+
+apc.defineVar('Hint', Hint);

@@ -1,0 +1,243 @@
+// Seeds to drag onto empty fields, or the sickle for ripe ones. The map below stays alive: taps on fields change what is
+// shown. The fields themselves ask the server.
+import { bind, instantiate, Node, Sprite, SpriteFrame, stopTweens, type TouchEvent, tween, type Vec2 } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { Gray } from '#client/framework/shared/gray/Gray.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIPanel } from '#client/framework/ui/UIPanel.ts';
+import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
+import { plantConfigTable } from '../../generated/PlantConfigTable/PlantConfigTable.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import type { SeedInfo } from '../core/plant/ManorPlant.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { IsoVec } from '../core/map/common/IsometricUtils.ts';
+import { FarmlandBuilding } from '../core/map/mods/building/src/farmland/FarmlandBuilding.ts';
+import { type FarmlandBuildingView, HARVEST } from '../core/map/mods/building/view/farmland/FarmlandBuildingView.ts';
+import { SeedBubble } from './SeedBubble.ts';
+
+declare global {
+  interface ApcMembers {
+    PlantView?: typeof PlantView;
+    listType?: typeof listType;
+  }
+}
+
+export enum listType {
+  SEED,
+  TOOL,
+}
+
+const TIPS = ['拖动作物至空闲农田进行种植', '拖动工具或者双击成熟作物进行收割'];
+/** So near to the middle of a field, the dragged thing works on it. */
+const REACH = 80;
+const LIFT = 50;
+const HARVEST_ERRORS: Readonly<Record<number, string>> = { 1: '无可收获的!', 2: '仓库负重上限!' };
+const FULL = 2;
+
+/** What the finger drags. */
+interface Drag {
+  cell: Node;
+  /** The seed, or `HARVEST`. */
+  use: number;
+  from: Vec2;
+  /** It has worked on the selected field, and now does so on every one that it meets. */
+  isOpen: boolean;
+}
+
+export class PlantView extends UIPanel {
+  static override PrefabRoute = R['manor-otherPre'].view_plant.view.plantView.PlantView;
+
+  @bind(Node) lbl_plantTips!: Node;
+  @bind(Node) nd_seedList!: Node;
+  @bind(Node) nd_seeds!: Node;
+  /** Copied for each seed. */
+  @bind(Node) nd_seed!: Node;
+  @bind(Node) nd_tools!: Node;
+  @bind(Node) btn_tool!: Node;
+  @bind(Node) btn_harvest!: Node;
+  @bind(Sprite, 'nd_held') held!: Sprite;
+  @bind(SeedBubble, 'SeedBubble') bubble!: SeedBubble;
+  /** The view of the field that was tapped. */
+  selectFarmland: Node | null = null;
+  plantViewType = listType.SEED;
+  private drag: Drag | null = null;
+
+  private get model() {
+    return apc.manorPlayer!.plantInfo;
+  }
+
+  override onInit(): void {
+    const { isPlantMode } = this.model;
+    isPlantMode.value = true;
+    this.echo(() => {
+      if (!isPlantMode.value) this.close();
+    });
+    this.model.getPlantInfo();
+    for (const seed of this.model.seedInfo) this.addSeed(seed);
+    this.listen(this.btn_tool, HARVEST);
+    NodeTool.onClickEnd(this.btn_harvest, () => void this.harvestAll(), this);
+    const { type, targetFarmland } = this.extra as { type: listType; targetFarmland: Node };
+    this.change(type, targetFarmland);
+    if (apc.ManorMapUI) ui.get(apc.ManorMapUI)?.hideDownUI();
+  }
+
+  override onClose(): void {
+    if (apc.manorMap?.view?.emm?.inNoneMode && apc.ManorMapUI) ui.get(apc.ManorMapUI)?.showDownUI();
+  }
+
+  private close(): void {
+    this.ui_director?.close(this);
+  }
+
+  /** For another field. */
+  change(type: listType, field: Node): void {
+    this.selectFarmland = field;
+    this.plantViewType = type;
+    this.refreshSeedList();
+  }
+
+  refreshSeedList(): void {
+    NodeTool.setLabel(this.lbl_plantTips.getChildByName('label'), TIPS[this.plantViewType]!);
+    this.nd_seeds.active = this.plantViewType === listType.SEED;
+    this.nd_tools.active = this.plantViewType === listType.TOOL;
+  }
+
+  /** While the finger goes on sowing. */
+  hideSeedList(): void {
+    this.nd_seedList.opacity = 0;
+    this.lbl_plantTips.active = false;
+  }
+
+  // ---- seeds
+
+  private addSeed({ plantId, needManorLv }: SeedInfo): void {
+    const cell = instantiate(this.nd_seed);
+    this.nd_seeds.addChild(cell);
+    cell.active = true;
+    const hasLevel = (apc.manorPlayer?.lv ?? 0) >= needManorLv;
+    NodeTool.setLabel(cell.getChildByName('lbl_name'), plantConfigTable.get(plantId)!.plantName);
+    NodeTool.setLabel(cell.getChildByName('lbl_level'), hasLevel ? '' : `${needManorLv}级`);
+    void this.retainer.load(R['manor-res'].intoRes(SpriteFrame, `farmland/seedIcon/${plantId}`)).then(({ value }) => {
+      const icon = cell.getChildByName('sp_icon');
+      if (!value || !icon) return;
+      NodeTool.setSpriteFrame(icon, value);
+      if (!hasLevel) Gray.setAllChilds(cell);
+    });
+    this.listen(cell, plantId);
+  }
+
+  // ---- dragging
+
+  private listen(cell: Node, use: number): void {
+    NodeTool.onTouchStart(cell, () => this.take(cell, use), this);
+    NodeTool.onTouchMove(cell, (event) => this.move(event), this);
+    NodeTool.onTouchEnd(cell, () => this.drop(), this);
+    NodeTool.onTouchCancel(cell, () => this.drop(), this);
+  }
+
+  private take(cell: Node, use: number): void {
+    if (this.drag) return;
+    const { node } = this.held;
+    const from = node.parent!.toLocal(cell.toWorld());
+    const isLocked = use !== HARVEST && this.bubble.show(use);
+    this.bubble.node.setPosition(from.x, from.y + cell.height / 2 + 8);
+    if (isLocked) {
+      this.scheduleOnce(() => this.drag || (this.bubble.node.active = false), 1.5);
+      return;
+    }
+    this.drag = { cell, use, from: { x: from.x, y: from.y + LIFT }, isOpen: false };
+    this.held.spriteFrame = cell.getChildByName('sp_icon')!.sprite!.spriteFrame;
+    node.active = true;
+    node.scale = 1;
+    node.setPosition(from.x, from.y);
+    cell.opacity = 0;
+    tween(node)
+      .to(0.06, { scale: 1.2, y: from.y + LIFT })
+      .start();
+  }
+
+  private move(event: TouchEvent): void {
+    const { drag } = this;
+    if (!drag) return;
+    const { node } = this.held;
+    stopTweens(node);
+    node.scale = 1.2;
+    this.bubble.node.active = false;
+    const space = node.parent!;
+    const [start, now] = [space.toLocal(event.getStartLocation()), space.toLocal(event.getLocation())];
+    node.setPosition(drag.from.x + now.x - start.x, drag.from.y + now.y - start.y);
+    this.workOnFields(drag);
+  }
+
+  private workOnFields(drag: Drag): void {
+    const at = this.held.node.toWorld();
+    for (const { viewRoot } of apc.manorMap?.getItemsByType(BuildingID.Farmland) ?? []) {
+      if (!viewRoot || (!drag.isOpen && viewRoot.node !== this.selectFarmland)) continue;
+      const { x, y } = viewRoot.node.toWorld();
+      if (Math.hypot(x - at.x, y - at.y) >= REACH) continue;
+      if (drag.use !== HARVEST && !this.canPay(drag.use)) return;
+      drag.isOpen = true;
+      void (viewRoot.building as FarmlandBuildingView).changeUI(drag.use);
+    }
+  }
+
+  private canPay(seed: number): boolean {
+    const [, price = 0] = plantConfigTable.get(seed)?.buy[0] ?? [];
+    if (apc.manorPlayer!.warehouse.get(WarehouseID.Money).count >= price) return true;
+    this.drop();
+    if (apc.InsufficientCashDialog) apc.InsufficientCashDialog.showUI(WarehouseID.Money);
+    else toast.show('货币不足!');
+    return false;
+  }
+
+  private drop(): void {
+    const { drag } = this;
+    this.bubble.node.active = false;
+    if (!drag) return;
+    this.drag = null;
+    stopTweens(this.held.node);
+    this.held.node.active = false;
+    drag.cell.opacity = 255;
+    if (drag.isOpen || drag.use === HARVEST) this.close();
+  }
+
+  // ---- everything that is ripe
+
+  private async harvestAll(): Promise<void> {
+    this.close();
+    const harvested = await commandOneHarvest();
+    if (!harvested.ok) {
+      toast.show(harvested.err);
+      return;
+    }
+    for (const { posX, posY } of harvested.value) {
+      const field = apc.manorMap?.getItemByIsoPoint(new IsoVec(posX, posY));
+      if (field instanceof FarmlandBuilding) {
+        const seedId = field.clear();
+        await (field.viewRoot?.building as FarmlandBuildingView | undefined)?.harvest(seedId);
+      }
+    }
+  }
+}
+
+async function commandOneHarvest(): Promise<Result<readonly { posX: number; posY: number }[], string>> {
+  const reply = await apc.mainSocket.sendSync(
+    ['manage_plant_cmd', 'C2S_PLANTS_HARVEST'],
+    null,
+    ['manage_plant_cmd', 'S2C_PLANTS_HARVEST'],
+    { timeout: 4000 },
+  );
+  if (!reply) return err('请求错误！');
+  const { errCode, pos } = reply.data;
+  if (pos.length > 0) return ok(pos);
+  if (errCode === FULL) void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });
+  return err(HARVEST_ERRORS[errCode] ?? '请求错误!');
+}
+
+apc.defineVar('PlantView', PlantView);
+apc.defineVar('listType', listType);
+skipManager.registerForUILayer(SkipID.PlantView, PlantView);

@@ -1,0 +1,32 @@
+import { bind, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { plantConfigTable } from '../../generated/PlantConfigTable/PlantConfigTable.ts';
+
+/** Over the seed that a finger holds. */
+export class SeedBubble extends XComponent {
+  @bind(Label) lbl_name!: Label;
+  @bind(Node) nd_seedInfo!: Node;
+  @bind(Label) lbl_price!: Label;
+  /** The crop that lies in the warehouse. */
+  @bind(Label) lbl_sum!: Label;
+  @bind(Label) lbl_time!: Label;
+  @bind(Label) lbl_desc!: Label;
+
+  /** True when the farm's level does not reach it yet. */
+  show(plantId: number): boolean {
+    const crop = plantConfigTable.get(plantId)!;
+    const isLocked = (apc.manorPlayer?.lv ?? 0) < crop.needLevel;
+    this.node.active = true;
+    this.lbl_name.string = crop.plantName;
+    this.nd_seedInfo.active = !isLocked;
+    this.lbl_desc.node.active = isLocked;
+    this.lbl_desc.string = `需要庄园等级达到${crop.needLevel}级`;
+    const [, price] = crop.buy[0] ?? [];
+    this.lbl_price.string = `价格：${price ?? '免费'}`;
+    const item = crop.harvest[0]?.[0] ?? 0;
+    this.lbl_sum.string = `在仓库中：${apc.manorPlayer?.warehouse.get(item).count ?? 0}`;
+    this.lbl_time.string = `生长时间：${crop.productionTime}分`;
+    return isLocked;
+  }
+}
