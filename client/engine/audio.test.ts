@@ -103,7 +103,12 @@ test('music that began before the first tap begins with it, and turns in its inn
     return context;
   });
   vi.stubGlobal('AudioBufferSourceNode', part);
-  vi.stubGlobal('GainNode', part);
+  const gain = { cancelScheduledValues: () => {}, setValueAtTime: () => {}, linearRampToValueAtTime: () => {} };
+  const other = function () {
+    return { gain, connect: (next: unknown) => next };
+  };
+  vi.stubGlobal('GainNode', other);
+  vi.stubGlobal('DynamicsCompressorNode', other);
   vi.stubGlobal('addEventListener', () => {});
   source.clip = new AudioClip(new ArrayBuffer(1), { seconds: 9, loop: [1, 8] });
   source.loop = true;

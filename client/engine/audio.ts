@@ -8,6 +8,12 @@ const decoded = new WeakMap<AudioClip, Promise<AudioBuffer>>();
 /** Music that began before the browser allowed any sound. */
 const waiting = new Set<() => void>();
 let context: AudioContext | null = null;
+let desk: AudioNode | null = null;
+
+/** Seconds in which music comes and goes. Two tracks overlap for so long. */
+const FADE = 0.4;
+/** From so many seconds on a clip is music: cut off, it would startle. */
+const MUSIC = 4;
 
 /** Browsers allow sound from the first tap or key on. While the page is hidden, all of it pauses. */
 function openContext(): AudioContext | null {
@@ -25,13 +31,28 @@ function openContext(): AudioContext | null {
   });
   game.on('show', wake);
   context = made;
+  desk = openDesk(made);
   return made;
+}
+
+/** All sounds go through it: several loud ones at once stay clean. */
+function openDesk(out: AudioContext): AudioNode {
+  const limiter = new DynamicsCompressorNode(out, { threshold: -4, knee: 0, ratio: 20, attack: 0.002, release: 0.12 });
+  // A limiter raises what is soft. This takes it back.
+  limiter.connect(new GainNode(out, { gain: 0.77 })).connect(out.destination);
+  return limiter;
 }
 
 function bufferOf(clip: AudioClip, from: AudioContext): Promise<AudioBuffer> {
   const buffer = decoded.get(clip) ?? from.decodeAudioData(clip.data!.slice(0));
   decoded.set(clip, buffer);
   return buffer;
+}
+
+function ramp(gain: AudioParam, from: number, to: number, now: number): void {
+  gain.cancelScheduledValues(now);
+  gain.setValueAtTime(from, now);
+  gain.linearRampToValueAtTime(to, now + FADE);
 }
 
 const seconds = (): number => openContext()?.currentTime ?? performance.now() / 1000;
@@ -67,6 +88,7 @@ export class AudioSource {
   }
   set volume(value: number) {
     this.loudness = value;
+    this.gain?.gain.cancelScheduledValues(0);
     if (this.gain) this.gain.gain.value = value;
   }
 
@@ -158,14 +180,17 @@ export class AudioSource {
         loopEnd: last,
         playbackRate: 1 + vary * (2 * Math.random() - 1),
       });
+      const isMusic = buffer.duration > MUSIC;
+      const { gain } = (this.gain = new GainNode(out, { gain: this.loudness }));
       this.node = node;
-      this.gain = new GainNode(out, { gain: this.loudness });
-      node.connect(this.gain).connect(out.destination);
+      node.connect(this.gain).connect(desk!);
+      if (isMusic && this.loops) ramp(gain, 0, this.loudness, out.currentTime);
       node.onended = () => this.end('stopped');
       node.start(0, first + at);
       this.halt = () => {
         node.onended = null;
-        node.stop();
+        if (isMusic) ramp(gain, gain.value, 0, out.currentTime);
+        node.stop(isMusic ? out.currentTime + FADE : 0);
       };
     };
     bufferOf(clip, out).then(begin, (error: unknown) => {

@@ -68,9 +68,13 @@ function turnsOf({ groups: [, singles, pairs, trios], runs, bombs }: Parts): num
   return large + runs.length + bombs.length + Math.max(0, small - wings);
 }
 
+/** Base scores that it costs to be beaten by this in the blood game. */
+const priceOf = ({ size, length }: Aim): number => (size === BOMB || length > 1 ? 2 : 1);
+
 class Thought {
   private aim: Aim | null = null;
   private bombs = 0;
+  private money = 0;
 
   constructor(
     private readonly hands: Parts[],
@@ -80,7 +84,7 @@ class Thought {
   ) {}
 
   private isPartner(one: Seat, other: Seat): boolean {
-    return one !== other && one !== this.landlord && other !== this.landlord;
+    return this.landlord !== NOBODY && one !== other && one !== this.landlord && other !== this.landlord;
   }
 
   /** What it is worth to the seat when somebody has no cards left, with every bomb more. */
@@ -90,14 +94,27 @@ class Thought {
     let last = this.hands.findIndex(({ cards }) => cards === 0);
     for (let moves = 0; last < 0 && moves < 300; moves++) {
       if (this.aim?.seat === this.turn) this.aim = null;
+      const beaten = this.aim;
       const hand = this.hands[this.turn]!;
       if (this.aim) this.follow(hand, this.aim);
       else this.lead(hand);
+      if (beaten && this.aim !== beaten) {
+        if (this.turn === seat) this.money += priceOf(this.aim!);
+        if (beaten.seat === seat) this.money -= priceOf(this.aim!);
+      }
       if (hand.cards === 0) last = this.turn;
       this.turn = (this.turn + 1) % this.hands.length;
     }
+    if (this.landlord === NOBODY) return this.money + this.placeWorth(seat, last);
     const isWon = last === seat || this.isPartner(seat, last);
     return (isWon ? 1 : -1) * (1 + 0.5 * this.bombs);
+  }
+
+  /** In the blood game: the first gets four base scores from the last, the second two. */
+  private placeWorth(seat: Seat, first: Seat): number {
+    if (seat === first) return 4;
+    const own = this.hands[seat]!.cards;
+    return this.hands.every(({ cards }, other) => other === seat || cards < own) ? -6 : 2;
   }
 
   /** The fewest cards that an opponent holds. */
@@ -278,7 +295,7 @@ function dealOthers({ seat, counts, landlord, unseen, bottom }: SeatView, chance
   });
 }
 
-/** What each option is worth: 1 when it wins for sure, -1 when it loses, more with bombs. */
+/** What each option is worth: 1 when it wins for sure, -1 when it loses, more with bombs; in the blood game base scores. */
 export function foresee(view: SeatView, options: readonly Option[], times: number): number[] {
   const { seat, pattern, wild, landlord, toBeat, counts } = view;
   const chance = seeded(view.unseen.length * 1_000 + (toBeat?.tzz ?? 0) + view.cards[0]!);
@@ -287,14 +304,15 @@ export function foresee(view: SeatView, options: readonly Option[], times: numbe
   const sums = options.map(() => 0);
   for (let time = 0; time < times; time++) {
     const others = dealOthers(view, chance).map((hand) => partsOf(hand, pattern, wild));
-    options.forEach((_, i) => {
+    options.forEach(({ tzz }, i) => {
       const hands = others.map((parts, other) => copy(other === seat ? own[i]! : parts));
       const thought = new Thought(hands, landlord, (seat + 1) % counts.length, pattern === GamePattern.fourPlayers);
-      sums[i]! += thought.finish(seat, aims[i] ?? null);
+      const beats = toBeat && tzz ? priceOf(aims[i]!) : 0;
+      sums[i]! += thought.finish(seat, aims[i] ?? null) + (landlord === NOBODY ? beats : 0);
     });
   }
   return sums.map((sum) => sum / times);
 }
 
-export const canForesee = ({ landlord, pattern }: SeatView): boolean =>
-  landlord !== NOBODY && pattern !== GamePattern.blood;
+/** Not when somebody is out already: the two who are left play by habit. */
+export const canForesee = ({ counts }: SeatView): boolean => !counts.includes(0);

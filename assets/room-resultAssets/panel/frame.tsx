@@ -1,6 +1,6 @@
-import { type Element, Widget } from '#engine';
+import { type Element, Sprite, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Hint, Picture } from '#client/kit/index.ts';
+import { Cover, Hint, Picture } from '#client/kit/index.ts';
 import type { Children } from '#client/kit/place.ts';
 
 const { ui } = R.common;
@@ -23,11 +23,17 @@ export const LOOKS = {
   person_tag_spf: [mark.tag_bankrupt, mark.tag_capped],
 };
 
-/** Dims the table; held, it lets the player look at it. */
+/** Dims the cloth, which covers what lies on the table; held, it lets the player look at that. */
 export const Fade = ({ name }: { name: string }): Element => (
-  <Picture name={name} src={ui.pixel} color={0x0a1c24} opacity={173}>
-    <Widget left={0} right={0} top={0} bottom={0} />
-  </Picture>
+  <>
+    <node name="nd_cover" w={1334} h={750}>
+      <Sprite />
+      <Cover />
+    </node>
+    <Picture name={name} src={ui.pixel} color={0x0a1c24} opacity={173}>
+      <Widget left={0} right={0} top={0} bottom={0} />
+    </Picture>
+  </>
 );
 
 /** A band of paper across the window under the word of the result. `behind` stands below both. */

@@ -41,7 +41,7 @@ export default prefab(() => (
       <Sheet w={372} h={330} x={455} y={4} />
       <node name="grade_parent_node" x={455} y={6} />
     </Paper>
-    <node name="btn_box" y={-280} active={false}>
+    <node name="btn_box" x={-205} y={-280} active={false}>
       <PictureButton name="btn_func" face={ui.btn_coral_m} down={ui.btn_coral_m_down} w={230} h={72} x={60}>
         <Picture src={ui.sign_play} w={34} h={34} x={-77} y={4} />
         <ButtonText name="label_reward" text="看视频" size={28} edge={EDGE.coral} x={16} y={4} w={156} h={38} />

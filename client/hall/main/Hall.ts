@@ -1,7 +1,7 @@
 import { type Component, bind, instantiate, Node, Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
+import { audio } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
@@ -131,7 +131,6 @@ export class Hall extends UIScene {
   }
 
   override onOpen(): void {
-    audio.stopByChannel(AudioChannel.Music);
     audio.playMusic(R.gameSound.music.bgm_hall);
     this.adaptShape();
     for (const area of [this.center, this.top, this.left, this.bottom]) area.runInit();

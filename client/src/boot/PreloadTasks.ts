@@ -46,6 +46,12 @@ export const hallPhasePreloadTask = new BootTask('大厅阶段预加载').set(as
   ]);
 });
 
+/** What is said and heard in a hand must not wait for the network. */
+const ROOM_SOUNDS = [
+  'music/bgm_room',
+  ...['poker_effect', 'snatch_stage', 'outPoker', 'settle'].map((part) => `sound/${part}`),
+];
+
 export const roomPhasePreloadTask = new BootTask('房间阶段预加载').set(async (mark) => {
   await Promise.all([...scriptsTasks, hallPhasePreloadTask]);
   mark();
@@ -53,6 +59,7 @@ export const roomPhasePreloadTask = new BootTask('房间阶段预加载').set(as
     ...contents('room-coreAssets', ['prefab/newRoom', 'prefab/Animation'], SECONDARY),
     content('common', 'poker/Poker', SECONDARY),
     bundle('room-resultAssets', SECONDARY),
+    ...contents('gameSound', ROOM_SOUNDS, SECONDARY),
   );
 });
 

@@ -5,6 +5,7 @@ import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
 import type { AudioRoute } from '#client/framework/audio/audio-manager.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { random } from '#client/framework/shared/utils/random.ts';
+import type { TimerHandle } from '#client/framework/retainer/retainer-scheduler.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { isBloodGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { VazMod } from '#client/room/util/mon/VazMod.ts';
@@ -37,6 +38,8 @@ const PLAYS: PlayNames = {
   51: ROCKET,
 };
 const MUSIC_VOLUME = 0.65;
+/** Milliseconds in which most plays are named. */
+const NAMED = 650;
 const effects = R.gameSound.sound.poker_effect;
 
 /** A sex of 1 speaks with the man's voice, any other with the woman's. */
@@ -49,6 +52,7 @@ export class InGameAudio extends XObject {
   private track: 'limit' | 'rocket' | null = null;
   /** A seat is down to its last cards. */
   private limitIsOn = false;
+  private warning: TimerHandle | undefined;
 
   constructor() {
     super();
@@ -126,12 +130,18 @@ export class InGameAudio extends XObject {
   }
 
   residueTwoPokerSound(sex = MAN): void {
-    this.say(sex, 'out_man_prompt_twoPoker', 'out_woman_prompt_twoPoker');
-    this.startLimit();
+    this.warn(sex, 'twoPoker');
   }
 
   residueOnePokerSound(sex = MAN): void {
-    this.say(sex, 'out_man_prompt_onePoker', 'out_woman_prompt_onePoker');
+    this.warn(sex, 'onePoker');
+  }
+
+  /** After the player has named the play. */
+  private warn(sex: number, left: string): void {
+    this.retainer.clearTimeout(this.warning);
+    const say = (): void => this.say(sex, `out_man_prompt_${left}`, `out_woman_prompt_${left}`);
+    this.warning = this.retainer.setTimeout(say, NAMED);
     this.startLimit();
   }
 
@@ -194,6 +204,7 @@ export class InGameAudio extends XObject {
   }
 
   private endTrack(): void {
+    this.retainer.clearTimeout(this.warning);
     this.music.stop();
     this.track = null;
     this.limitIsOn = false;

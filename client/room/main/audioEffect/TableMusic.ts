@@ -49,8 +49,7 @@ export class TableMusic extends XObject {
   }
 }
 
-/** From its start. */
+/** From its start, in place of what plays. */
 export function playRoomMusic(): void {
-  audio.stopByChannel(AudioChannel.Music);
   audio.playMusic(R.gameSound.music.bgm_room);
 }

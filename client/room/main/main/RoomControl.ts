@@ -2,7 +2,7 @@
 import { bind, instantiate, Label, Node, Prefab, Sprite, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
+import { audio } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -125,7 +125,6 @@ export class RoomControl extends UIScene {
     this.uiCrl = this.node.getComponent(RoomUIControl)!;
     this.setScreen();
     this.comp_operateBtnCrl.registerComp();
-    audio.stopByChannel(AudioChannel.Music);
     audio.playMusic(R.gameSound.music.bgm_room);
     rData.inRoom = true;
     rData.isFastGame = false;
@@ -487,6 +486,7 @@ export class RoomControl extends UIScene {
   private async listenGameOver(): Promise<void> {
     const ending = ++this.ending;
     rData.endPanelIsShow = true;
+    this.uiCrl.prepareResultPanel();
     this.comp_operateBtnCrl.comp_perpareCom?.hide();
     this.uiCrl.onTopPokerShowAll();
     this.uiCrl.hideSnatchArea();

@@ -118,6 +118,11 @@ export class RoomUIControl extends XComponent {
 
   // The result
 
+  /** Loads it while the table still shows the last cards. */
+  prepareResultPanel(): void {
+    void this.retainer.load(resultPanel());
+  }
+
   async showResultPanel(): Promise<void> {
     if (this.node_resultDialog || this.resIsLoad) return;
     this.resIsLoad = true;

@@ -60,6 +60,7 @@ export function endGameBlood(data: Message<'xl', 'S2C_END_XL_GAME'>): void {
   rData.isEndOut = true;
   seatResult(data.seats);
   takeResult(data);
+  listPlace();
   for (const { sid, finishIndex } of data.seats) {
     const info = rData.getSeatInfo(SeatMap.getLocalSid(sid))?.userInfo;
     if (info) info.finishIndex = finishIndex;
@@ -67,6 +68,14 @@ export function endGameBlood(data: Message<'xl', 'S2C_END_XL_GAME'>): void {
   rData.bankruptinfo.showBankrupt = rData.bankruptinfo.isCanShow = data.isBankrupt === 1;
   countHand();
   BloodPatternData.resetBankrutcy();
+}
+
+/** The last player pays the others by their places. That comes with the result alone. */
+function listPlace(): void {
+  const { detailsInfo } = BloodPatternData.flowingWater;
+  const listed = detailsInfo.reduce((sum, { money }) => sum + money, 0);
+  const money = (rData.resultInfo.seats[0]?.changeCoin ?? 0) - listed;
+  if (money !== 0) detailsInfo.push({ uid: 0, name: '', money, tzz: 0 });
 }
 
 /** The hand goes on after a bankruptcy. */

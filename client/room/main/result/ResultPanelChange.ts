@@ -101,8 +101,13 @@ export class ResultPanelChange extends SettlePanel {
     NodeTool.onClickEnd(this.btn_getprop, this.claim, this);
     NodeTool.onClickEnd(this.btn_getDoubling, this.openWheel, this);
     this.bindFade(this.btn_fadeNode);
-    if (SwitchControl.isNewApp || SwitchControl.hideAllAdvert) this.btn_getprop.parent!.active = false;
+    if (SwitchControl.isNewApp || SwitchControl.hideAllAdvert) this.offer.active = false;
     else BiReportMgr.reportVideo(VIDEO_SCENE, 1);
+  }
+
+  /** The words and the button of the reward. */
+  private get offer(): Node {
+    return this.btn_getprop.parent!;
   }
 
   private standAlone(): void {
@@ -135,6 +140,7 @@ export class ResultPanelChange extends SettlePanel {
 
   private show(): void {
     this.bubble.active = false;
+    this.offer.opacity = 0;
     this.fillSeats();
     const { isWin, isKeepWin } = rData.resultInfo;
     const isWinLook = isWin || isKeepWin;
@@ -182,7 +188,7 @@ export class ResultPanelChange extends SettlePanel {
   // ---- entrance
 
   protected override onTitleStands(): void {
-    tween(this.node_winScroll).to(TIME_CONFIG.strip, { opacity: 255 }).start();
+    for (const part of [this.node_winScroll, this.offer]) tween(part).to(TIME_CONFIG.strip, { opacity: 255 }).start();
     this.node_prop.active = this.hasSkillProp;
     const hidden = rData.gamePattern === GamePattern.FOUR ? 1 : 2;
     this.showLines(

@@ -1,10 +1,12 @@
-import { bind, bindAll, game, input, Label, Node, type SpriteFrame, tween } from '#engine';
+import { bind, bindAll, game, input, Label, Node, Sprite, type SpriteFrame, tween } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { Cover } from '#client/kit/index.ts';
+import { clothOf } from '../main/cloth.ts';
 import { rData } from '../tableinfo/RData.ts';
 import type { SeatResInfo } from '../tableinfo/ResInfo.ts';
 import { ResultConWinCrl } from './act/continueWin/ResultConWinCrl.ts';
@@ -36,6 +38,7 @@ const FILTERED = [789, 809];
 /** Seconds. */
 const ENTRANCE = 0.3;
 const TITLE_TIME = 0.1;
+const COVER_TIME = 0.2;
 /** A row each five frames. */
 const ROW_STEP = 5 / 60;
 const SLIDE = 50;
@@ -49,6 +52,8 @@ const MARK_X = 101;
 export abstract class SettlePanel extends XComponent {
   info_bg_sprite: SpriteFrame[] = [];
   person_tag_spf: SpriteFrame[] = [];
+  /** The cloth again, over all that lies on it. */
+  @bind(Sprite) nd_cover!: Sprite;
   @bind(Node) box!: Node;
   @bind(Node) lookdesktop!: Node;
   @bind(Node) adpateArea!: Node;
@@ -79,6 +84,18 @@ export abstract class SettlePanel extends XComponent {
     this.fitBand();
     this.nd_infobg.width = 0;
     this.bubble.active = false;
+    void this.coverTable();
+  }
+
+  private async coverTable(): Promise<void> {
+    const { node } = this.nd_cover;
+    const { value: cloth } = await this.retainer.load(clothOf());
+    if (!this.isValid || !cloth) return;
+    node.setSize(cloth.width, cloth.height);
+    node.getComponent(Cover)!.fit();
+    this.nd_cover.spriteFrame = cloth;
+    node.opacity = 0;
+    tween(node).to(COVER_TIME, { opacity: 255 }).start();
   }
 
   override start(): void {

@@ -117,6 +117,7 @@ export class CanOutArea extends XComponent {
     if (hints.length === 0) return;
     if (this.PromptIndex >= hints.length) this.PromptIndex = 0;
     events.emit('PICK_POKER', hints[this.PromptIndex++]!);
+    apc.gameAudio?.selectPokerEffect();
   }
 
   _onClickOut(): void {

@@ -61,7 +61,8 @@ export class FlowingWaterControl extends XComponent {
     const { money, name, tzz } = rows()[index]!;
     NodeTool.setActivity(row.getChildByName('stripe'), index % 2 === 0);
     const kind = money > 0 ? '压制' : '被压制';
-    NodeTool.setLabel(row.getChildByName('lbl_kind'), `${kind}(${apc.modFun.getPokerType(tzz)})`);
+    const play = tzz > 0 ? `${kind}(${apc.modFun.getPokerType(tzz)})` : '名次结算';
+    NodeTool.setLabel(row.getChildByName('lbl_kind'), play);
     const shown = rData.getSafeName(name);
     NodeTool.setLabel(
       row.getChildByName('lbl_name'),

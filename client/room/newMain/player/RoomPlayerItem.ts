@@ -29,6 +29,8 @@ const FIRST_CHEER = 2;
 /** A finishing place; 4 is out of money. */
 const LAST_PLACE = 3;
 const HAT_LIGHT = 'landlord_light_ani';
+/** The hat sits on the head's picture. */
+const HAT_Y = 56;
 
 const TITLE_RULES = R['activity-assets'].intoRes(Prefab, 'userinfo/titleRulesDialog');
 const SHOP = R['shop-assets'].intoRes(Prefab, 'core/newShopView');
@@ -139,7 +141,11 @@ export class RoomPlayerItem extends XComponent {
     this.nd_baseInfo.setPosition(x, y);
     this.btn_addBean.active = isOwn && exists(apc.gameShop);
     this.nd_titleInfo.setPosition(0, -48);
-    if (!isOwn) return;
+    if (!isOwn) {
+      const { x: headX, y: headY } = this.nd_layer_head;
+      this.nd_layer_landlord.setPosition(headX, headY + HAT_Y);
+      return;
+    }
     flyCoin2.initInfoMap(CoinType.Coin, this.nd_money.node);
     this.layOutOwnInfo();
   }
