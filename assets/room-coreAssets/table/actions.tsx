@@ -32,8 +32,8 @@ const Double = (): Element => (
     <DoubleArea />
     <TextButton name="nodouble_node" tone="wood" text="不加倍" w={176} x={-250} />
     <Clock name="clock" x={-106} y={-30} />
-    <TextButton name="normaldouble_node" tone="sky" text="加倍" w={166} x={36} />
-    <TextButton name="superdouble_node" text="超级加倍" w={206} x={240}>
+    <TextButton name="normaldouble_node" text="加倍" w={166} x={36} />
+    <TextButton name="superdouble_node" tone="coral" text="超级加倍" w={206} x={240}>
       <Badge name="lbl_count" w={36} x={92} y={30} />
       <Picture name="bg_bubble" src={R.common.ui.tag_sky} w={96} h={30} y={48} active={false}>
         <Picture src={R.common.public.items[5]} w={26} h={26} x={-28} />

@@ -176,6 +176,9 @@ describe('the blood mode', () => {
       { uid: 903, name: 'A', money: 20, tzz: 5 },
     ]);
     expect(BloodPatternData.flowingWaterForSelf).toBe(false);
+    // What the places bring comes with the result.
+    await push('xl', 'S2C_END_XL_GAME', { seats: [{ sid: 2, uid: room.uid, changeCoin: 200, finishIndex: 1 }] });
+    expect(BloodPatternData.flowingWater.detailsInfo.at(-1)).toEqual({ uid: 0, name: '', money: 240, tzz: 0 });
   });
 });
 

@@ -103,10 +103,10 @@ export class ResultPanelChange_pw extends GradePanel {
   protected override onTitleStands(): void {
     const { propType } = rData.resultInfo;
     const each = (): void => {
-      this.landlord.active = this.lookdesktop.active = true;
+      this.lookdesktop.active = true;
       if (WITH_AMOUNT.includes(propType)) this._rewardBubbleShow(3, 4);
     };
-    this.showLines(this.info_node.children.length, each, () => {});
+    this.showLines(this.info_node.children.length, each, () => void (this.landlord.active = true));
   }
 
   override keepWinUseLater(): void {

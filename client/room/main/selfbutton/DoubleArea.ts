@@ -60,8 +60,12 @@ export class DoubleArea extends XComponent {
 
   checkSelfIsDouble(): void {
     const isOpen = rData.getSelfSeat()?.multiple.multipleType === NOT_CHOSEN;
-    for (const button of [this.normaldouble_node, this.nodouble_node, this.superdouble_node]) button.active = isOpen;
+    this.showButtons(isOpen);
     NodeTool.setActivity(this.tips_bubble, false);
+  }
+
+  private showButtons(isShown: boolean): void {
+    for (const button of [this.normaldouble_node, this.nodouble_node, this.superdouble_node]) button.active = isShown;
   }
 
   checkAllDouble(): boolean {
@@ -77,6 +81,8 @@ export class DoubleArea extends XComponent {
     if (!this.node.active) return;
     const { socketSend, user } = apc;
     const kind = socketSend.getSocketType(!isMatchGame(rData.gamePattern));
+    // The server may refuse a super double alone.
+    if (isSuper === 0) this.showButtons(false);
     socketSend.transferMultiple(kind, user.uid ?? 0, rData.getSelfUserInfo()?.sid ?? 0, multiple, isSuper);
   }
 
