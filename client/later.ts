@@ -1,9 +1,10 @@
 // Classes and routes that other code opens by name and that are still to be built. Each is an optional member of the
 // registry; its line goes when the real declaration comes. Opening one that does not exist says "敬请期待".
-import type { SpriteFrame } from '#engine';
+import type { Prefab, SpriteFrame } from '#engine';
+import type { AssetRoute } from './framework/res/res-route.ts';
 import type { TinyEvent } from './framework/event/tiny-event.ts';
 import type { Retainer } from './framework/retainer/retainer.ts';
-import type { LayerClass, UILayer } from './framework/ui/UILayer.ts';
+import type { LayerClass } from './framework/ui/UILayer.ts';
 
 declare global {
   interface ApcMembers {
@@ -54,7 +55,6 @@ declare global {
       connectLineService(): Promise<unknown>;
       disconnect(): Promise<void>;
     };
-    gameShop?: { isOpened?: boolean; show(page: number, arg?: unknown): Promise<void> };
     MeetGiftDialog?: LayerClass & { getMeetReward(launch: object): void };
     ShareTalkDialog?: LayerClass & { onTalkInGame(launch: object): void };
 
@@ -62,7 +62,8 @@ declare global {
     RoomBuyPropDialog?: LayerClass;
     BloodRevivalPackDialog?: LayerClass;
 
-    NewShopView?: LayerClass<UILayer & { exchangeInit(page: number): void }>;
+    /** The shop's page of clothes: it stands in the middle of the page's area, 1018 by 536, and is made once. */
+    ShopDressUpPage?: { PrefabRoute: AssetRoute<Prefab> };
     NoBeanTwoDialog?: LayerClass;
     FunPackDialog?: LayerClass;
     BounsAddDialog?: LayerClass;

@@ -23,6 +23,8 @@ declare global {
 
 const MONEY: Record<number, Money> = { 1: 'beans', 50: 'beans', 2: 'coupons', 5: 'diamonds', 119: 'bloodCoins' };
 const SKINS = [1, 2, 3, 7];
+/** The money bars follow at once: nothing flies when money is spent. */
+const SHOWN_AT_ONCE = 11;
 
 const isSkin = ({ type }: Good): boolean => SKINS.includes(type ?? 0);
 
@@ -50,7 +52,7 @@ export function spend(player: Player, goods: readonly Item[], telling: { silent?
   const { money, items } = sorted(goods);
   const bag = player.data('bag');
   if ([...items].some(([id, count]) => (bag[id] ?? 0) < count)) return false;
-  if (!take(player, money, telling)) return false;
+  if (!take(player, money, { code: SHOWN_AT_ONCE, ...telling })) return false;
   changeBag(player, items, -1);
   return true;
 }

@@ -1,4 +1,5 @@
 import type { LoginRecord, ServerConfig } from '../client/protocol/webApi.ts';
+import { membershipOf } from './calls/membership.ts';
 import type { Player } from './player.ts';
 
 declare global {
@@ -27,7 +28,7 @@ export function loginRecord(player: Player, host: string): LoginRecord {
       usex: profile.sex,
       puid: profile.account,
       pamt: player.data('payments').yuan,
-      vip: { vlevel: -1, end: 0 },
+      vip: membershipOf(player),
       certification: 1,
       experience: { status: 0 },
       grow: 1,

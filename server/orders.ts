@@ -4,7 +4,7 @@ import type { Refusal } from './web.ts';
 
 export interface Sale {
   /** What the player is asked to pay for: 60钻石. */
-  name?: string;
+  name?: string | ((player: Player) => string);
   /** Yuan. */
   price: number;
   /** Why this player may not buy it now. */
@@ -12,6 +12,8 @@ export interface Sale {
   /** Hands the goods out: one unit of work with the end of the order. */
   deliver(player: Player): void;
 }
+
+export const nameOf = ({ name = '' }: Sale, player: Player): string => (typeof name === 'string' ? name : name(player));
 
 export class Catalogue {
   private readonly sales = new Map<number, Sale>();

@@ -1,5 +1,6 @@
 import { refuse } from '../web.ts';
 import { rankedSeason } from '../seasons/index.ts';
+import { hasDailyReward, mayTry, membershipOf } from './membership.ts';
 import type { Module } from '../server.ts';
 
 /** The longest text of settings that the server keeps for a player. */
@@ -18,7 +19,7 @@ const lobby: Module = (server) => {
           redpacket: coupons,
           xlcoin: bloodCoins,
           grade: [grade, subGrade, star],
-          vip: { vlevel: -1, end: 0 },
+          vip: membershipOf(player),
         },
         redPoint: {
           luckyTrun: 0,
@@ -27,7 +28,7 @@ const lobby: Module = (server) => {
           mail: 0,
           hallWelfare: 0,
           regSign: 0,
-          vipReward: 0,
+          vipReward: hasDailyReward(player) ? 1 : 0,
           laiziTaskCount: 0,
           bounsLottery: 0,
           firstPay: 0,
@@ -35,7 +36,7 @@ const lobby: Module = (server) => {
           invert: 0,
           recurrence: [0, 0],
         },
-        ac: { combine: 0, inspectVip: 0, popControl: { luckyTurn: 0, invite: 0 } },
+        ac: { combine: 0, inspectVip: mayTry(player) ? 1 : 0, popControl: { luckyTurn: 0, invite: 0 } },
         season: rankedSeason(player),
         horseLamp: [],
         moreGame: [],

@@ -1,4 +1,6 @@
 // Orders: made when the player picks something, delivered once when the client says that they are paid.
+import { rankOf, tellRank } from '../noble/index.ts';
+import { nameOf } from '../orders.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 
@@ -33,7 +35,7 @@ const orders: Module = (server) => {
       const payments = player.data('payments');
       const sn = `${player.uid}-${++payments.made}`;
       payments.orders = [...payments.orders, { sn, goods, isPaid: false }].slice(-KEPT);
-      return { status: MADE, msg: '', data: { sn, amount: sale.price, goodsName: sale.name ?? '' } };
+      return { status: MADE, msg: '', data: { sn, amount: sale.price, goodsName: nameOf(sale, player) } };
     },
 
     getorderStatus({ player, body }) {
@@ -47,8 +49,10 @@ const orders: Module = (server) => {
       const refused = sale.refusal?.(player);
       if (refused) return refusal(refused.message);
       order.isPaid = true;
-      player.data('payments').yuan += sale.price;
       sale.deliver(player);
+      const { nobleLv } = rankOf(player);
+      player.data('payments').yuan += sale.price;
+      tellRank(player, nobleLv);
       player.push('common', 'S2C_PHP_RECHARGE_INFO', paid(player));
       server.happened.tell('paid', player, sale.price);
       return { status: DELIVERED, msg: '' };

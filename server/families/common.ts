@@ -2,6 +2,7 @@ import type { MessageFields } from '../../client/protocol/messages.ts';
 import { expressionPrices, heroCards } from '../heroes.ts';
 import { farmSummary } from '../farm/role.ts';
 import { say } from '../messages.ts';
+import { rankOf } from '../noble/index.ts';
 import type { Player } from '../player.ts';
 import { ROOMS, quickRooms } from '../rooms.ts';
 import { titleSeason } from '../seasons/index.ts';
@@ -32,6 +33,7 @@ export function userInfo(player: Player): MessageFields<'common', 'S2C_USER_INFO
     bFirst: player.data('profile').logins === 1 ? 1 : 0,
     pCount: games,
     managInfo: farmSummary(player),
+    nobleLv: rankOf(player).nobleLv,
   };
 }
 
@@ -70,7 +72,6 @@ const common: Module = (server) => {
       const { beans, coupons, diamonds } = player.data('purse');
       return say('common', 'S2C_GET_MONEY', { coin: beans, fujuan: coupons, diamonds });
     },
-    C2S_GET_NOBLE_CONFIG: () => say('common', 'S2C_RET_NOBLE_CONFIG', {}),
   });
 };
 export default common;

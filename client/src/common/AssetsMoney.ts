@@ -1,5 +1,6 @@
 import { bindOptional, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -108,9 +109,10 @@ export class AssetsMoney extends XComponent {
   }
 
   _joinToShop(page: number): void {
-    if (!hasShop() || (apc.NewShopView && ui.get(apc.NewShopView))) return;
+    if (!hasShop()) return;
     apc.modFun.playClickAudio();
-    void apc.moduleDispatcher.showShop(page);
+    if (apc.NewShopView && ui.get(apc.NewShopView)) events.emit('SHOP_PAGE_CHANGE', page);
+    else void apc.moduleDispatcher.showShop(page);
   }
 
   // Coins that fly here

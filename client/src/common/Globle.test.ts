@@ -35,7 +35,7 @@ test('an offer that may not show leaves its turn to the next', () => {
   vi.spyOn(popQueueIns, 'tryOpenPopup').mockImplementation(() => {});
   vi.spyOn(HallSystem.getIns().popQueueMgr, 'getDialogInfo').mockReturnValue(null);
   const show = vi.fn(async () => {});
-  apc.defineVar('gameShop', { show });
+  apc.defineVar('gameShop', { show } as never);
   ModData.matchInfoObj = [{ gameType: 10, min: 1000, isOpen: 1, bet: 1 }] as never;
   apc.rData.gametype = 10;
   helper.pushArr = [{ id: 18 }, { id: 30 }, { id: 31 }];

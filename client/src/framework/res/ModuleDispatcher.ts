@@ -28,7 +28,7 @@ enum Farm {
 }
 
 export class ModuleDispatcher {
-  async showShop(page = 0, arg?: unknown): Promise<void> {
+  async showShop(page = 0, callback?: () => unknown): Promise<void> {
     if (!this.isLoadBundle([{ bundleName: SHOP }])) {
       const loaded = await this.loadModuleBundle({ bundleName: SHOP });
       if (!loaded.ok) {
@@ -37,7 +37,7 @@ export class ModuleDispatcher {
         return;
       }
     }
-    if (apc.gameShop) await apc.gameShop.show(page, arg);
+    if (apc.gameShop) await apc.gameShop.show(page, callback);
     else toast.show('敬请期待');
   }
 

@@ -18,6 +18,10 @@ export class ShopCalls extends OrderCalls {
   getShopData(page: 'init' | 'paperCoin' | 'goldCoin' = 'init') {
     return this.call(`vizShop ${page}`, [], PAGE);
   }
+  /** 1 gold bars, 2 paper money, for diamonds. */
+  mnExchange(kind: number, offer: number): Reply<'vizShop mnExchange'> {
+    return this.call('vizShop mnExchange', [kind, offer]);
+  }
   getMonthCardData(): Reply<'vizShop card'> {
     return this.call('vizShop card', [], PAGE);
   }

@@ -1,0 +1,59 @@
+import { type Element, Layout } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { ButtonText, Figures, INK, Note, Picture, Sheet } from '#client/kit/index.ts';
+import type { Children } from '#client/kit/place.ts';
+import { LimitFrequentClickCustom } from '#client/src/common/visual/LimitFrequentClickCustom.ts';
+
+const { ui, public: shared } = R.common;
+
+const CARD = { w: 232, h: 250 } as const;
+
+/** Something to buy by a tap anywhere on it: its picture "itemicon", its price "price_label". */
+export const Card = ({ price = 'yuan', children }: { price?: Price; children?: Children }): Element => (
+  <Sheet {...CARD}>
+    <Button tween_transition />
+    <LimitFrequentClickCustom />
+    <Picture src={R['shop-assets'].core.texture.shelf} w={216} h={122} y={56} />
+    <Picture name="itemicon" w={108} h={108} y={55} />
+    <Picture name="btn_buy" src={ui.btn_amber_s} w={180} h={50} y={-93}>
+      <node h={40} y={3}>
+        <Layout resize="container" spacingX={5} />
+        {price !== 'yuan' && <Picture name={price} src={ICON[price]} w={34} h={34} />}
+        <ButtonText name="price_label" size={26} />
+      </node>
+    </Picture>
+    {children}
+  </Sheet>
+);
+
+/** What it costs: the icon before the price has this name. */
+type Price = 'yuan' | 'diamond' | 'btnIcon';
+const ICON = { diamond: shared.items[5], btnIcon: shared.items[2] } as const;
+
+/** A number "amount" and what it counts, side by side. */
+export const Amount = ({ amount, unit }: Record<'amount' | 'unit', string>): Element => (
+  <node y={-24} h={34}>
+    <Layout resize="container" spacingX={2} />
+    <Figures name={amount} size={28} />
+    <Note name={unit} size={19} bold />
+  </node>
+);
+
+/** More for members and nobles, on a pill of its own. */
+export const BonusTag = ({ name, before }: { name: string; before?: string }): Element => (
+  <Picture name={name} src={ui.tag_plum} w={before ? 104 : 92} h={24}>
+    <Button />
+    <node name="row" h={20} y={1}>
+      <Layout resize="container" spacingX={1} />
+      {before ? <Note text={before} size={14} bold color={INK.white} /> : null}
+      <Note name="lbl_name" size={14} bold color={INK.white} />
+      <Note name="lbl_add" size={14} bold color={INK.white} />
+    </node>
+  </Picture>
+);
+
+/** A short name that fits below the shelf. */
+export const CardName = ({ name }: { name: string }): Element => (
+  <Note name={name} size={21} bold color={INK.main} y={-24} w={216} h={30} />
+);

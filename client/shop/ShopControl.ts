@@ -1,0 +1,55 @@
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { gridAd } from '#client/src/framework/sdk/ad/grid/grid-entry.ts';
+import { device } from '#client/src/framework/sdk/device/device-entry.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { Scene } from '#client/src/system/RoomSystem.ts';
+import { NewShopView } from './core/NewShopView.ts';
+
+declare global {
+  interface ApcMembers {
+    gameShop?: ShopControl;
+  }
+  interface HubEvents {
+    SHOP_ENTER: [];
+    SHOP_QUIT: [];
+  }
+}
+
+/** The one way into the shop and out of it. */
+export class ShopControl {
+  _isOpening = false;
+  /** Pop-ups and ads wait while it is true. */
+  isOpened = false;
+
+  /** 0 beans, 1 diamonds, 2 goods for coupons, 3 props, 4 clothes; in the farm also 5 gold bars, 6 paper money. */
+  async show(page = 0, callback?: () => unknown): Promise<void> {
+    if (device.ins.isIOS() && (SwitchControl.iosShield === 1 || SwitchControl.varsionShield === 1)) return;
+    if (this._isOpening) return;
+    this._isOpening = true;
+    try {
+      const view = await ui.waitsOpen(NewShopView, { showPage: page });
+      if (!view?.isValid) {
+        toast.show('商城出错了，请重试');
+        return;
+      }
+      gridAd.ins.hideAd();
+      this.isOpened = true;
+      events.emit('SHOP_ENTER');
+      callback?.();
+    } finally {
+      this._isOpening = false;
+    }
+  }
+
+  hide(): void {
+    this.isOpened = false;
+    ui.closeAs(NewShopView);
+    if (apc.game.SCENE === Scene.Room && !apc.rData.endPanelIsShowing) gridAd.ins.showAd();
+  }
+}
+
+export const gameShop = new ShopControl();
+apc.defineVar('gameShop', gameShop);

@@ -1,0 +1,83 @@
+import { bind, Label, Node, SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { DiamondOffer } from '#client/protocol/webApi.ts';
+import { granted } from '#client/src/net/http/granted.ts';
+import { showPicture } from '#client/src/common/visual/showPicture.ts';
+
+declare global {
+  interface ApcMembers {
+    ManorRechargeViewNormalNew: typeof ManorRechargeViewNormalNew;
+  }
+}
+
+const MONEY = 10000;
+const GOLD = 10003;
+const DIAMONDS = 1;
+const COMMON_BUTTON = 1;
+enum Kind {
+  gold = 1,
+  money = 2,
+}
+
+/** Gold bars or paper money of the farm for diamonds. */
+export class ManorRechargeViewNormalNew extends XComponent {
+  @bind(Node, 'itemicon') sp_normalIcon!: Node;
+  @bind(Label) ltxt_currencyNums!: Label;
+  @bind(Label) ltxt_currencyNum2!: Label;
+  @bind(Label, 'price_label') ltxt_purchaseText!: Label;
+  _normalData: DiamondOffer | null = null;
+  private isBusy = false;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.node, this.onBuy, this);
+  }
+
+  initUi(offer: DiamondOffer): void {
+    this._normalData = offer;
+    const { tid, num, diamond } = offer;
+    this.ltxt_currencyNums.string = `${calcValueZh(num)} `;
+    this.ltxt_currencyNum2.string = tid === MONEY ? '纸币' : '金条';
+    this.ltxt_purchaseText.string = String(diamond);
+    void showPicture(this.sp_normalIcon, this.loadPicture(tid), 100);
+  }
+
+  private async loadPicture(tid: number): Promise<SpriteFrame | null> {
+    const picture = `tex_manor_recharge_normal_icon_${tid}`;
+    const route = R['manor-res'].intoRes(SpriteFrame, 'recharge', 'normal', picture);
+    return (await this.retainer.load(route)).value ?? null;
+  }
+
+  private onBuy(): void {
+    const offer = this._normalData;
+    if (!offer || this.isBusy) return;
+    apc.modFun.playClickAudio();
+    if (apc.user.updateNewRich.diamond < offer.diamond) {
+      apc.tipsUI.ask('钻石不足，是否前往购买？', () => events.emit('SHOP_PAGE_CHANGE', DIAMONDS));
+      return;
+    }
+    const name = offer.tid === GOLD ? '金条' : '纸币';
+    apc.tipsUI.show({
+      txt: `确定要花费${offer.diamond}钻石兑换${offer.num}${name}吗？`,
+      sureCb: () => void this.exchange(offer),
+      needSureClose: true,
+      btnData: { sureActive: 1, sureBtnX: 0, sureBtnText: 'sure' },
+    });
+  }
+
+  private async exchange({ tid, id }: DiamondOffer): Promise<void> {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    const reply = granted(await apc.httpSend.mnExchange(tid === GOLD ? Kind.gold : Kind.money, id));
+    this.isBusy = false;
+    if (!reply) return;
+    const dialogData = { title: '兑换道具', btnType: COMMON_BUTTON };
+    apc.manorRewardDialog?.showUI({ propInfo: [{ id: reply.data.tid, num: reply.data.num }], dialogData });
+  }
+}
+
+apc.defineVar('ManorRechargeViewNormalNew', ManorRechargeViewNormalNew);

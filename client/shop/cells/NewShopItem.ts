@@ -1,0 +1,129 @@
+import { bind, Label, Node, type TouchEvent } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import type { LayerClass } from '#client/framework/ui/UILayer.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { showBonus } from '#client/src/common/visual/bonusTag.ts';
+import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { NewShopView } from '../core/NewShopView.ts';
+import type { PageBonus, ShopItemData } from '../core/pages.ts';
+
+const BEANS = 1;
+const PER_YUAN = 10;
+const BOUGHT = 1;
+/** How many pictures there are of heaps of each kind, from the smallest. */
+const HEAPS = { beans: 8, diamonds: 5 };
+const FLAG = { first: 92, second: 54 };
+
+/** Beans or diamonds for yuan. */
+export default class NewShopItem extends XComponent {
+  @bind(Node) itemicon!: Node;
+  @bind(Label) price_label!: Label;
+  @bind(Node) diamond!: Node;
+  @bind(Label) description_node!: Label;
+  @bind(Label) descriptionTxt_node!: Label;
+  @bind(Label) give_label!: Label;
+  @bind(Node) fristDouble_node!: Node;
+  @bind(Node) nd_iconDouble!: Node;
+  @bind(Node) nd_vip!: Node;
+  @bind(Node) nd_nobleman!: Node;
+  @bind(Node) tipsbg!: Node;
+
+  shopindex = -1;
+  itemdata: ShopItemData | null = null;
+  add: PageBonus = null;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.node, this.onBuy, this);
+    NodeTool.onClickEnd(this.nd_vip, this._onClickVip, this);
+    NodeTool.onClickEnd(this.nd_nobleman, this._onClickNoble, this);
+  }
+
+  private get isBeans(): boolean {
+    return this.itemdata?.type === BEANS;
+  }
+
+  /** Beans cost diamonds on one channel. */
+  private get costsDiamonds(): boolean {
+    return this.isBeans && apc.game.PFID === ChannelType.Xiaomi;
+  }
+
+  init(data: ShopItemData, add: PageBonus): void {
+    Object.assign(this, { itemdata: data, add });
+    const { use, reward, ispay, desc, discount, firstDouble } = data;
+    const [kind, most] = this.isBeans ? (['beans', HEAPS.beans] as const) : (['diamonds', HEAPS.diamonds] as const);
+    const heap = `icon_${kind}0${Math.min(this.shopindex + 1, most)}`;
+    void showPicture(this.itemicon, apc.ModLoadAsset.getCommonPorp(heap, this.retainer), 112);
+    this.fristDouble_node.active = ispay === 0;
+    this.give_label.string = desc;
+    this.description_node.string = `${calcValueZh(reward + data.add)} `;
+    this.descriptionTxt_node.string = this.isBeans ? '游戏豆' : '钻石';
+    this.price_label.string = this.costsDiamonds ? String(PER_YUAN * use) : `${use} 元`;
+    this.diamond.active = this.costsDiamonds;
+    this.tipsbg.active = discount > 0;
+    this.tipsbg.y = ispay === 0 ? FLAG.second : FLAG.first;
+    NodeTool.setLabelForChild(this.tipsbg, `${discount}折`);
+    this.nd_iconDouble.active = firstDouble === 1;
+    this._refreshPrivilegeTag();
+  }
+
+  _refreshPrivilegeTag(): void {
+    showBonus(this.nd_iconDouble.active ? null : this.add, this.nd_vip, this.nd_nobleman);
+  }
+
+  onBuy(): void {
+    const { itemdata: data } = this;
+    if (!data) return;
+    if (this.costsDiamonds && apc.user.updateNewRich.diamond >= PER_YUAN * data.use) {
+      void this._diamondToBean();
+      return;
+    }
+    const { isBeans } = this;
+    apc.modFun.playClickAudio();
+    BiReportMgr.reportPay(isBeans ? '商城游戏豆' : '商城钻石', data.use);
+    GamePayUtil.startPay({
+      use: data.use,
+      id: data.id,
+      applecfg: data.applecfg,
+      isNeedShowTips: isBeans,
+      buyText: `${calcValueZh(data.reward + data.add)}豆`,
+      sucCb: () => {
+        flyCoin2.showFly(isBeans ? CoinType.Coin : CoinType.Diamond, true);
+        events.emit('SHOP_UPDATE_SHOP');
+      },
+    });
+  }
+
+  async _diamondToBean(): Promise<void> {
+    const { code, dt } = await apc.httpSend.dianmondToBean(this.itemdata!.id);
+    if (code !== 200) return;
+    if (dt.status !== BOUGHT) {
+      toast.show(dt.msg);
+      return;
+    }
+    toast.show('购买成功');
+    flyCoin2.showFly(CoinType.Coin, true);
+  }
+
+  _onClickNoble(event: TouchEvent): void {
+    void this.leaveFor(event, apc.NobleDialog);
+  }
+
+  _onClickVip(event: TouchEvent): void {
+    void this.leaveFor(event, apc.PrivilegeCenterDialog);
+  }
+
+  private async leaveFor(event: TouchEvent, dialog: LayerClass | undefined): Promise<void> {
+    event.stopPropagation();
+    if (await ui.waitsOpen(dialog)) ui.closeAs(NewShopView);
+  }
+}

@@ -1,0 +1,64 @@
+import { bind, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { Scene } from '#client/src/system/RoomSystem.ts';
+import type { PropOffer } from '../core/pages.ts';
+
+const DIAMONDS = 1;
+const STREAK_KEEPER = 104;
+const COMMON_BUTTON = 1;
+
+/** A pack of props for diamonds. */
+export default class PropItem extends XComponent {
+  @bind(Node, 'itemicon') node_icon!: Node;
+  @bind(Label) lab_name!: Label;
+  @bind(Label) lbl_write!: Label;
+  @bind(Label, 'price_label') lab_price!: Label;
+  index = -1;
+  data: PropOffer | null = null;
+  private isBusy = false;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.node, () => void this.buy(), this);
+  }
+
+  setIndex(index: number): void {
+    this.index = index;
+  }
+
+  initData(data: PropOffer): void {
+    this.data = data;
+    const { id, name, count, price, write } = data;
+    this.lab_name.string = count > 1 ? `${name}x${count}` : name;
+    this.lbl_write.string = write;
+    this.lab_price.string = String(price);
+    void showPicture(this.node_icon, apc.ModLoadAsset.loadRes(id, this.retainer), 100);
+  }
+
+  private async buy(): Promise<void> {
+    const { data } = this;
+    if (!data || this.isBusy) return;
+    apc.modFun.playClickAudio();
+    if (data.price > apc.user.userAssetsUi.diamond) {
+      apc.tipsUI.ask('您的钻石不足，是否购买？', () => events.emit('SHOP_PAGE_CHANGE', DIAMONDS));
+      return;
+    }
+    this.isBusy = true;
+    const reply = await apc.socketSend.getExchangeProp(data.taskId, 1);
+    this.isBusy = false;
+    if (!reply) return;
+    if (reply.errCode !== 0) {
+      toast.show('领取失败');
+      return;
+    }
+    const propInfo = reply.pInfo.map(({ id, count: num }) => ({ id, num }));
+    if (apc.game.SCENE === Scene.Room) {
+      for (const { id, num } of propInfo) if (id === STREAK_KEEPER) apc.rData.propInfo.keepWin.count += num;
+    }
+    apc.manorRewardDialog?.showUI({ propInfo, dialogData: { title: '获得道具', btnType: COMMON_BUTTON } });
+  }
+}

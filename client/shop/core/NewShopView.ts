@@ -1,0 +1,282 @@
+import { bind, bindAll, instantiate, Node, ScrollView, Toggle } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { application } from '#client/src/framework/sdk/app/app-entry.ts';
+import { FlyCoinKey } from '#client/src/framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { granted } from '#client/src/net/http/granted.ts';
+import { Scene } from '#client/src/system/RoomSystem.ts';
+import { ExchangeItem } from '../cells/ExchangeItem.ts';
+import { ManorRechargeViewNormalNew } from '../cells/ManorRechargeViewNormalNew.ts';
+import NewShopItem from '../cells/NewShopItem.ts';
+import PropItem from '../cells/PropItem.ts';
+import { ExchangeRecordDialog } from '../exchange/ExchangeRecordDialog.ts';
+import { Counter } from './Counter.ts';
+import {
+  isWebPage,
+  loadProps,
+  noRows,
+  Page,
+  type PageBonus,
+  type PropOffer,
+  ShopItemData,
+  type WebPage,
+} from './pages.ts';
+
+declare global {
+  interface ApcMembers {
+    NewShopView?: typeof NewShopView;
+  }
+  interface HubEvents {
+    /** Something was bought for yuan. */
+    SHOP_UPDATE_SHOP: [];
+    /** Coupons were spent: 1 at once, 2 with an address. */
+    SHOP_UPDATE_EXCHANGE: [kind: number];
+    SHOP_UPGATE_DRESSUP: [];
+    SHOP_PAGE_CHANGE: [page?: number];
+  }
+}
+
+const FARM = 7;
+
+/** The shop. Every page is asked for when it is first shown. */
+export class NewShopView extends UIDialog {
+  static override PrefabRoute = R['shop-assets'].core.prefab.newShopView;
+  override touchMask = false;
+  override needTween = false;
+  @bind(Node) btn_quit!: Node;
+  @bind(Node) btn_safebox!: Node;
+  @bind(Node) btn_record!: Node;
+  @bind(ScrollView) comp_btnSelectScrollView!: ScrollView;
+  @bindAll(Toggle, 'comp_btnSelectScrollView/view/content') btn_selectArr!: Toggle[];
+  @bind(Counter, 'nd_counter') counter!: Counter;
+  @bindAll(Node, 'nd_areas') node_showAreaArr!: Node[];
+  @bind(Node) lbl_empty!: Node;
+
+  readonly rows = noRows();
+  readonly add: Partial<Record<Page, PageBonus>> = {};
+  propData: PropOffer[] = [];
+  /** The page last asked for, and the one that is shown. */
+  nowPage = -1;
+  previewPage = -1;
+  _lastFlyCoinkey: FlyCoinKey = FlyCoinKey.Hall;
+  private readonly onshowFn = (): void => this.onshowUpdateMoney();
+
+  // Opening and closing
+
+  override onInit(): void {
+    this._lastFlyCoinkey = flyCoin2.getNowKey();
+    flyCoin2.setNewKey(FlyCoinKey.Shop);
+    NodeTool.onClickEnd(this.btn_quit, this.quitShop, this);
+    NodeTool.onClickEnd(this.btn_safebox, this.onSafeBox, this);
+    NodeTool.onClickEnd(this.btn_record, this.onRecord, this);
+    this.retainer.on('SHOP_UPDATE_SHOP', () => void this.fleshShopData(), this);
+    this.retainer.on('SHOP_UPDATE_EXCHANGE', () => void this.fleshExchangeData(), this);
+    this.retainer.on('SHOP_TOSECONDHALL', this.quitShop, this);
+    this.retainer.on('SHOP_PAGE_CHANGE', (page) => this.exchangeInit(page), this);
+    application.ins.onShow(this.onshowFn);
+    this.hideClosedPages();
+    apc.modFun.forceUpdateMoney();
+    this.switchInit();
+  }
+
+  override onOpen(): void {
+    BiReportMgr.reportEvent(BiReportName.reportName.new_shop_exposure);
+  }
+
+  override onClose(): void {
+    if (apc.gameShop) apc.gameShop.isOpened = false;
+    flyCoin2.setNewKey(this._lastFlyCoinkey);
+    application.ins.offShow(this.onshowFn);
+  }
+
+  quitShop(): void {
+    apc.modFun.playClickAudio();
+    apc.gameShop?.hide();
+    events.emit('SHOP_QUIT');
+  }
+
+  private hideClosedPages(): void {
+    const inFarm = apc.game.SCENE === FARM;
+    const isOpen = { [Page.dress]: Boolean(apc.ShopDressUpPage), [Page.gold]: inFarm, [Page.money]: inFarm };
+    for (const [page, open] of Object.entries(isOpen)) this.btn_selectArr[Number(page)]!.node.active = open;
+  }
+
+  // Pages
+
+  switchInit(): void {
+    for (const area of this.node_showAreaArr) area.active = false;
+    const wanted = (this.extra as { showPage?: number } | null)?.showPage ?? 0;
+    const isThere = wanted in this.node_showAreaArr && (wanted !== Page.dress || apc.ShopDressUpPage);
+    this.exchangeInit(isThere ? wanted : Page.beans);
+  }
+
+  /** Shows a page without a tap. */
+  exchangeInit(page: number = Page.diamonds): void {
+    void this.onClickSelectBtn(page, null);
+  }
+
+  onTab(_tab: Toggle, page: string): void {
+    void this.onClickSelectBtn(Number(page), {});
+  }
+
+  /** `event`: the player's tap, if it was one. */
+  async onClickSelectBtn(page: Page, event: object | null): Promise<void> {
+    if (event) apc.modFun.playClickAudio();
+    else this.scrollToTab(page);
+    this.nowPage = page;
+    const isThere = page === this.previewPage || (await this.load(page));
+    if (!this.isValid || this.nowPage !== page) return;
+    if (isThere) this.showPage(page);
+    // Back to the page that is still there.
+    else this.nowPage = this.previewPage;
+    const tab = this.btn_selectArr[this.nowPage];
+    if (tab) tab.isChecked = true;
+  }
+
+  private scrollToTab(page: Page): void {
+    const last = this.btn_selectArr.length - 1;
+    const isAtEnd = page === 0 || page === last;
+    this.comp_btnSelectScrollView.scrollToPercentVertical(1 - page / last, isAtEnd ? 0 : 0.1);
+  }
+
+  private async load(page: Page): Promise<boolean> {
+    if (page === Page.props) {
+      if (this.propData.length === 0) this.propData = (await loadProps()) ?? [];
+      return true;
+    }
+    if (page === Page.dress) return this.loadDressPage();
+    if (!isWebPage(page)) return false;
+    if (!this.rows[page]) await (page === Page.exchange ? this.loadExchange() : this.loadProducts());
+    return this.rows[page] !== null;
+  }
+
+  /** One answer holds four pages. */
+  private async loadProducts(): Promise<void> {
+    const reply = granted(await apc.httpSend.getShopData());
+    if (!reply) return;
+    const { coin, diamond, goldExchange, paperExchange, coinAdd, diamondAdd } = reply.data;
+    this.rows[Page.beans] = coin;
+    this.rows[Page.diamonds] = diamond;
+    this.rows[Page.gold] = goldExchange;
+    this.rows[Page.money] = paperExchange;
+    this.add[Page.beans] = coinAdd;
+    this.add[Page.diamonds] = diamondAdd;
+  }
+
+  private async loadExchange(): Promise<void> {
+    const reply = granted(await apc.httpSend.getExchangeInitData());
+    if (reply) this.rows[Page.exchange] = reply.data;
+  }
+
+  /** The page of clothes brings its own prefab and looks after itself. */
+  private async loadDressPage(): Promise<boolean> {
+    const area = this.node_showAreaArr[Page.dress]!;
+    const route = apc.ShopDressUpPage?.PrefabRoute;
+    if (!route || area.children.length > 0) return Boolean(route);
+    const { value: prefab } = await this.retainer.load(route);
+    if (prefab && this.isValid && area.children.length === 0) area.addChild(instantiate(prefab));
+    return Boolean(prefab);
+  }
+
+  private showPage(page: Page): void {
+    const previous = this.node_showAreaArr[this.previewPage];
+    if (previous) previous.active = false;
+    this.node_showAreaArr[page]!.active = true;
+    this.previewPage = page;
+    this.fill(page);
+  }
+
+  private countOf(page: Page): number {
+    return page === Page.props ? this.propData.length : isWebPage(page) ? (this.rows[page]?.length ?? 0) : 0;
+  }
+
+  private fill(page: Page): void {
+    const list = this.node_showAreaArr[page]!.getComponent(List);
+    if (list) list.numItems = this.countOf(page);
+    if (page === this.previewPage) this.lbl_empty.active = page !== Page.dress && this.countOf(page) === 0;
+  }
+
+  // Rows
+
+  beansRender(cell: Node, index: number): void {
+    this.renderProduct(cell, index, Page.beans);
+  }
+
+  diamondsRender(cell: Node, index: number): void {
+    this.renderProduct(cell, index, Page.diamonds);
+  }
+
+  private renderProduct(cell: Node, index: number, page: Page.beans | Page.diamonds): void {
+    const row = this.rows[page]?.[index];
+    if (!row) return;
+    const item = cell.getComponent(NewShopItem)!;
+    item.shopindex = index;
+    item.init(ShopItemData.of(page === Page.beans ? 1 : 2, row), this.add[page] ?? null);
+  }
+
+  propRender(cell: Node, index: number): void {
+    const row = this.rows[Page.exchange]?.[index];
+    if (row) cell.getComponent(ExchangeItem)!.init(row, 1, index);
+  }
+
+  propGiftBoxRender(cell: Node, index: number): void {
+    const item = cell.getComponent(PropItem)!;
+    item.setIndex(index);
+    item.initData(this.propData[index]!);
+  }
+
+  onRenderRechargeNormalGold(cell: Node, index: number): void {
+    this.renderCurrency(cell, index, Page.gold);
+  }
+
+  onRenderRechargeNormalMoney(cell: Node, index: number): void {
+    this.renderCurrency(cell, index, Page.money);
+  }
+
+  private renderCurrency(cell: Node, index: number, page: WebPage & (Page.gold | Page.money)): void {
+    const row = this.rows[page]?.[index];
+    if (row) cell.getComponent(ManorRechargeViewNormalNew)!.initUi(row);
+  }
+
+  // News
+
+  async fleshShopData(): Promise<void> {
+    await this.loadProducts();
+    if (this.isValid) for (const page of [Page.beans, Page.diamonds]) this.fill(page);
+  }
+
+  async fleshExchangeData(): Promise<void> {
+    await this.loadExchange();
+    if (this.isValid) this.fill(Page.exchange);
+  }
+
+  onshowUpdateMoney(): void {
+    apc.modFun.forceUpdateMoney();
+    void this.fleshShopData();
+  }
+
+  // Buttons
+
+  /** Not while a hand is played. */
+  onSafeBox(): void {
+    apc.modFun.playClickAudio();
+    const { isEndGame, isClickCloseResult, isNotPlayInGame } = apc.rData;
+    const isFree = apc.game.SCENE !== Scene.Room || isEndGame || isClickCloseResult || isNotPlayInGame;
+    if (isFree) void ui.waitsOpen(apc.SafeBoxDialog);
+  }
+
+  onRecord(): void {
+    apc.modFun.playClickAudio();
+    void ui.waitsOpen(ExchangeRecordDialog);
+  }
+}
+
+apc.defineVar('NewShopView', NewShopView);

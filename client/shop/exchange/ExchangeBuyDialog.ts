@@ -1,0 +1,53 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { notice } from './notice.ts';
+
+export interface ExchangeGoods {
+  /** Coupons. */
+  price: number;
+  itemname: string;
+  id: number;
+  type: number;
+}
+
+const SUCCESS = 200;
+const COMMON_BUTTON = 1;
+const COUPONS = 2;
+
+/** Asks before coupons are spent on goods that come at once. */
+export class ExchangeBuyDialog extends UIDialog {
+  static override PrefabRoute = R['shop-assets'].others.exchangeBuyDialog.prefab.exchangeBuyDialog;
+  @bind(Label) describe_label!: Label;
+  @bind(Node, 'btn_sure') changeBtn_node!: Node;
+  @bind(Node, 'btn_cancel') closeBtn_node!: Node;
+
+  override onInit(): void {
+    const { price, itemname } = this.extra as ExchangeGoods;
+    this.describe_label.string = `您确定要花费${price}福券兑换\n${itemname}吗？`;
+    NodeTool.onClickEnd(this.closeBtn_node, this.onClickClose, this);
+    NodeTool.onClickEnd(this.changeBtn_node, () => void this.exchange(), this);
+  }
+
+  /** Without an answer the question stays for another try. */
+  private async exchange(): Promise<void> {
+    if (this.isLock) return;
+    apc.modFun.playClickAudio();
+    const { type, id } = this.extra as ExchangeGoods;
+    this.isLock = true;
+    const { code, dt } = await apc.httpSend.getExchangeReward(type, id);
+    this.isLock = false;
+    if (code !== SUCCESS || !dt.res) return;
+    if (dt.res.code === SUCCESS) {
+      const [reward] = dt.res.data;
+      const propInfo = reward ? [{ id: reward.rtp, num: reward.num }] : [];
+      apc.manorRewardDialog?.showUI({ propInfo, dialogData: { title: '获得道具', btnType: COMMON_BUTTON } });
+      apc.modFun.forceUpdateMoneyByType(COUPONS);
+      events.emit('SHOP_UPDATE_EXCHANGE', 1);
+    } else notice(dt.res.message);
+    this.ui_director?.close(this);
+  }
+}

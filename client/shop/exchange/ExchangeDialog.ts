@@ -1,0 +1,63 @@
+import { bind, EditBox, Label, Node, type SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import type { ExchangeGoods } from './ExchangeBuyDialog.ts';
+import { notice } from './notice.ts';
+
+const SUCCESS = 200;
+const COUPONS = 2;
+
+/** Where goods for coupons are sent: a telephone, or an address. */
+export class ExchangeDialog extends UIDialog {
+  static override PrefabRoute = R['shop-assets'].others.exchangeDialog.prefab.exchangeDialog;
+  override touchMask = false;
+  @bind(EditBox) phoneEditbox!: EditBox;
+  @bind(EditBox) nameEditbox!: EditBox;
+  @bind(EditBox) addressEditbox!: EditBox;
+  @bind(Label) phone_tips_labelnode!: Label;
+  @bind(Node) nd_address!: Node;
+  @bind(Node) tips_labelnode!: Node;
+  @bind(Node) reward_sp!: Node;
+  @bind(Label) reward_label!: Label;
+  @bind(Label) price_label!: Label;
+  @bind(Node, 'btn_sure') changebtn_node!: Node;
+  @bind(Node, 'btn_close') closebtn_node!: Node;
+
+  private get goods(): ExchangeGoods & { itemsp: SpriteFrame | null; isPhone: boolean } {
+    return this.extra;
+  }
+
+  override onInit(): void {
+    const { isPhone, itemname, price, itemsp } = this.goods;
+    this.phone_tips_labelnode.string = isPhone ? '手机号码:' : '电话:';
+    this.tips_labelnode.active = isPhone;
+    this.nd_address.active = !isPhone;
+    this.reward_label.string = itemname;
+    this.price_label.string = String(price);
+    void showPicture(this.reward_sp, Promise.resolve(itemsp), 110);
+    NodeTool.onClickEnd(this.closebtn_node, this.onClickClose, this);
+    NodeTool.onClickEnd(this.changebtn_node, () => void this.exchange(), this);
+  }
+
+  private async exchange(): Promise<void> {
+    if (this.isLock) return;
+    apc.modFun.playClickAudio();
+    const { type, id, itemname } = this.goods;
+    const [phone, name, address] = [this.phoneEditbox, this.nameEditbox, this.addressEditbox].map((box) => box.string);
+    this.isLock = true;
+    const { code, dt } = await apc.httpSend.getExchangeReward(type, id, phone, name, address);
+    this.isLock = false;
+    if (code !== SUCCESS || !dt.res) return;
+    const isGranted = dt.res.code === SUCCESS;
+    if (isGranted) {
+      apc.modFun.forceUpdateMoneyByType(COUPONS);
+      events.emit('SHOP_UPDATE_EXCHANGE', 2);
+    }
+    this.ui_director?.close(this);
+    notice(isGranted ? `您成功兑换了${itemname}` : dt.res.message);
+  }
+}

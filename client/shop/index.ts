@@ -1,0 +1,1 @@
+export default import.meta.glob(['./**/*.ts', '!./**/*.test.ts'], { eager: true });

@@ -1,0 +1,138 @@
+// Member cards: beans at once, something every day, and more at the table and in the shop.
+import type { VipCard } from '../../client/protocol/webApi.ts';
+import { dayOf } from '../clock.ts';
+import { award, type Good } from '../goods.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { refuse } from '../web.ts';
+
+declare global {
+  interface AccountSections {
+    /** By card: when it ends, in milliseconds, and the day of its last reward. `trial`: the free days were taken. */
+    membership: { cards: Record<number, { end: number; day: number }>; trial: boolean };
+  }
+}
+
+const DAY = 24 * 3600 * 1000;
+const WEEK_CARD = 0;
+const TRIAL_DAYS = 3;
+const BEANS = 50;
+const MONEY = 10000;
+
+interface Card {
+  name: string;
+  days: number;
+  price: number;
+  origin?: number;
+  beans: number;
+  daily: { beans: number; money: number };
+}
+const CARDS: readonly Card[] = [
+  { name: '周卡', days: 7, price: 6, beans: 40_000_000, daily: { beans: 500_000, money: 100 } },
+  { name: '月卡', days: 30, price: 30, origin: 50, beans: 200_000_000, daily: { beans: 1_000_000, money: 300 } },
+  { name: '季卡', days: 90, price: 90, origin: 150, beans: 1_000_000_000, daily: { beans: 5_000_000, money: 500 } },
+];
+const FIRST_NUMBER = 2001;
+
+const BENEFITS = [
+  { icon: 'shop', text: '商城加量5%' },
+  { icon: 'safe', text: '保险箱存豆' },
+  { icon: 'record', text: '战绩明细' },
+  { icon: 'sign', text: '签到加倍' },
+];
+
+const now = (player: Player): number => player.server.clock.now();
+const rewardOf = ({ daily }: Card): Good[] => [
+  { id: BEANS, num: daily.beans },
+  { id: MONEY, num: daily.money },
+];
+
+/** The free days are for those who never had a card. */
+export const mayTry = (player: Player): boolean =>
+  !player.data('membership').trial && Object.keys(player.data('membership').cards).length === 0;
+
+/** The best card that runs, and its end. */
+export function membershipOf(player: Player): { vlevel: number; end: number } {
+  const running = Object.entries(player.data('membership').cards).filter(([, { end }]) => end > now(player));
+  const vlevel = Math.max(-1, ...running.map(([card]) => Number(card)));
+  const end = vlevel < 0 ? 0 : player.data('membership').cards[vlevel]!.end;
+  return { vlevel, end: Math.floor(end / 1000) };
+}
+export const isMember = (player: Player): boolean => membershipOf(player).vlevel >= 0;
+
+function prolong(player: Player, card: number, days: number): void {
+  const { cards } = player.data('membership');
+  const known = cards[card];
+  const end = Math.max(known?.end ?? 0, now(player)) + days * DAY;
+  cards[card] = { end, day: known?.day ?? -1 };
+}
+
+/** 0 not owned, 1 today's reward waits, 2 taken. */
+function statusOf(player: Player, card: number): number {
+  const owned = player.data('membership').cards[card];
+  if (!owned || owned.end <= now(player)) return 0;
+  return owned.day === dayOf(now(player)) ? 2 : 1;
+}
+
+function describe(player: Player, card: Card, vlevel: number): VipCard {
+  const { days, price, origin = 0, beans, daily } = card;
+  const end = player.data('membership').cards[vlevel]?.end ?? 0;
+  return {
+    id: FIRST_NUMBER + vlevel,
+    applecfg: '',
+    vlevel,
+    status: statusOf(player, vlevel),
+    surplus: Math.max(0, Math.ceil((end - now(player)) / 1000)),
+    use: price,
+    origin,
+    rewardTips: { fisrt: beans, day: daily.beans, all: beans + days * daily.beans },
+    iconNew: BENEFITS,
+    reward: rewardOf(card),
+    icon: BENEFITS,
+    tips: [],
+    continueMonth: { use: 0, id: 0, applecfg: '' },
+  };
+}
+
+export const hasDailyReward = (player: Player): boolean => CARDS.some((_, card) => statusOf(player, card) === 1);
+
+const membership: Module = (server) => {
+  server.keep('membership', () => ({ cards: {}, trial: false }));
+
+  CARDS.forEach(({ name, days, price, beans }, card) =>
+    server.catalogue.add(FIRST_NUMBER + card, {
+      name: `会员${name}`,
+      price,
+      deliver(player) {
+        prolong(player, card, days);
+        award(player, [{ id: BEANS, num: beans }]);
+      },
+    }),
+  );
+
+  server.web.on({
+    'VizWx.vipInfoNew': (player) => CARDS.map((card, vlevel) => describe(player, card, vlevel)),
+    'VizWx.vipReward'(player, [text]) {
+      const vlevel = Number(text);
+      const card = CARDS[vlevel];
+      if (!card || statusOf(player, vlevel) !== 1) return refuse('今日奖励已领取');
+      player.data('membership').cards[vlevel]!.day = dayOf(now(player));
+      const reward = rewardOf(card);
+      award(player, reward);
+      return reward.map(({ id, num }) => ({ id, num, rtp: 4, tid: id }));
+    },
+    'inspectVip init': (player) => ({
+      reward: {
+        tips: ['商城购买加量5%', '保险箱可存入游戏豆', '可查看对局战绩明细', '每日领取50万游戏豆'],
+        inspect: mayTry(player) ? 1 : 0,
+      },
+    }),
+    'inspectVip reward'(player) {
+      if (!mayTry(player)) return refuse('您已经体验过会员了');
+      player.data('membership').trial = true;
+      prolong(player, WEEK_CARD, TRIAL_DAYS);
+      return null;
+    },
+  });
+};
+export default membership;

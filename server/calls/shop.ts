@@ -1,0 +1,229 @@
+// The shop: beans and diamonds for yuan, the farm's money for diamonds, goods for coupons.
+import type { DiamondOffer, ShopPack, WebPayload } from '../../client/protocol/webApi.ts';
+import { dayOf } from '../clock.ts';
+import { award, spend } from '../goods.ts';
+import { bonusOf, Perk, withBonus } from '../noble/index.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { refuse } from '../web.ts';
+
+declare global {
+  interface AccountSections {
+    /** `bought`: packs of the shop; `today`: exchanges of each offer; `records`: the latest last. */
+    shop: {
+      bought: number[];
+      day: number;
+      today: Record<number, number>;
+      records: { rtp: string; toolid: number; bouns: number; time: number; isSent: boolean }[];
+    };
+  }
+}
+
+const BEANS = 50;
+const COUPONS = 2;
+const DIAMONDS = 5;
+const MONEY = 10000;
+const GOLD = 10003;
+
+interface Pack {
+  use: number;
+  /** What the money is worth, and what comes on top. */
+  reward: number;
+  add: number;
+  /** Only with the first purchase. */
+  first?: true;
+  origin?: number;
+  discount?: number;
+}
+const MILLION = 1_000_000;
+const BEAN_PACKS: readonly Pack[] = [
+  { use: 1, reward: MILLION, add: 0.2 * MILLION, first: true },
+  { use: 6, reward: 6 * MILLION, add: 1.2 * MILLION, first: true },
+  { use: 12, reward: 12 * MILLION, add: 3 * MILLION },
+  { use: 30, reward: 30 * MILLION, add: 9 * MILLION },
+  { use: 50, reward: 50 * MILLION, add: 18 * MILLION },
+  { use: 98, reward: 98 * MILLION, add: 42 * MILLION },
+  { use: 198, reward: 198 * MILLION, add: 92 * MILLION, origin: 220, discount: 9 },
+  { use: 328, reward: 328 * MILLION, add: 172 * MILLION, origin: 410, discount: 8 },
+];
+const DIAMOND_PACKS: readonly Pack[] = [
+  { use: 6, reward: 60, add: 0 },
+  { use: 12, reward: 120, add: 6 },
+  { use: 30, reward: 300, add: 20 },
+  { use: 50, reward: 500, add: 40 },
+  { use: 98, reward: 980, add: 100 },
+  { use: 198, reward: 1980, add: 260 },
+  { use: 328, reward: 3280, add: 520 },
+  { use: 648, reward: 6480, add: 1200 },
+];
+const FIRST_BEANS = 1001;
+const FIRST_DIAMONDS = 1101;
+
+/** For diamonds. */
+const currency = (tid: number, rows: readonly (readonly [num: number, diamond: number])[]): DiamondOffer[] =>
+  rows.map(([num, diamond], index) => ({ id: index + 1, tid, num, diamond }));
+const GOLD_OFFERS = currency(GOLD, [
+  [60, 60],
+  [126, 120],
+  [330, 300],
+  [575, 500],
+  [1170, 980],
+  [2450, 1980],
+]);
+const MONEY_OFFERS = currency(MONEY, [
+  [6_000, 60],
+  [12_600, 120],
+  [33_000, 300],
+  [57_500, 500],
+  [117_000, 980],
+  [245_000, 1980],
+]);
+
+interface CouponOffer {
+  name: string;
+  use: number;
+  item: number;
+  num: number;
+  dayLimit: number;
+}
+const COUPON_OFFERS: readonly CouponOffer[] = [
+  { name: '记牌器x1', use: 20, item: 51, num: 1, dayLimit: 5 },
+  { name: '超级加倍x1', use: 30, item: 52, num: 1, dayLimit: 5 },
+  { name: '看底牌x1', use: 30, item: 53, num: 1, dayLimit: 5 },
+  { name: '游戏豆5万', use: 50, item: BEANS, num: 50_000, dayLimit: 3 },
+  { name: '记牌器(1天)', use: 80, item: 93, num: 1, dayLimit: 1 },
+  { name: '头衔分保护卡', use: 120, item: 76, num: 1, dayLimit: 2 },
+  { name: '连胜令x1', use: 150, item: 104, num: 1, dayLimit: 1 },
+  { name: '游戏豆100万', use: 800, item: BEANS, num: 1_000_000, dayLimit: 0 },
+];
+const RECORDS = 50;
+
+/** 20万, 1,800万, 1.72亿. */
+function zh(amount: number): string {
+  if (amount >= 100_000_000) return `${amount / 100_000_000}亿`;
+  return amount >= 10_000 ? `${(amount / 10_000).toLocaleString('en-US')}万` : String(amount);
+}
+const isFirst = (player: Player, id: number): boolean => !player.data('shop').bought.includes(id);
+
+/** What the player would get now, but for the bonus of members and nobles. */
+const addOf = (player: Player, id: number, { first, add }: Pack): number => (first && !isFirst(player, id) ? 0 : add);
+
+const beanPack = (player: Player, pack: Pack, id: number): ShopPack => {
+  const add = addOf(player, id, pack);
+  const { use, reward, first, origin = 0, discount = 0 } = pack;
+  const ispay = first && isFirst(player, id) ? 0 : 1;
+  const desc = add > 0 ? `多送${zh(add)}` : '';
+  return { id, applecfg: '', use, reward, add, ispay, desc, origin, discount, firstDouble: 0 };
+};
+
+const diamondPack = (player: Player, { use, reward, add }: Pack, id: number): ShopPack => {
+  const firstDouble = isFirst(player, id) ? 1 : 0;
+  return { id, applecfg: '', use, reward, add, ispay: 1, desc: add > 0 ? `多送${add}` : '', discount: 0, firstDouble };
+};
+
+function useOf(player: Player): AccountSections['shop'] {
+  const own = player.data('shop');
+  const day = dayOf(player.server.clock.now());
+  if (own.day !== day) Object.assign(own, { day, today: {} });
+  return own;
+}
+
+const couponOffers = (player: Player): WebPayload<'VizWx.exchangeInitNew'> =>
+  COUPON_OFFERS.map(({ name, use, item, dayLimit }, index) => ({
+    id: index + 1,
+    name,
+    use,
+    dayLimit,
+    surplus: dayLimit === 0 ? 1 : Math.max(0, dayLimit - (useOf(player).today[index + 1] ?? 0)),
+    needMobile: 0,
+    needAddress: 0,
+    reward: [{ rtp: item }],
+  }));
+
+const shop: Module = (server) => {
+  server.keep('shop', () => ({ bought: [], day: 0, today: {}, records: [] }));
+
+  const remember = (player: Player, id: number): void => {
+    if (isFirst(player, id)) player.data('shop').bought.push(id);
+  };
+  BEAN_PACKS.forEach((pack, index) => {
+    const id = FIRST_BEANS + index;
+    const amount = (player: Player): number => withBonus(player, Perk.beans, pack.reward + addOf(player, id, pack));
+    server.catalogue.add(id, {
+      name: (player) => `${zh(amount(player))}游戏豆`,
+      price: pack.use,
+      deliver(player) {
+        award(player, [{ id: BEANS, num: amount(player) }]);
+        remember(player, id);
+      },
+    });
+  });
+  DIAMOND_PACKS.forEach((pack, index) => {
+    const id = FIRST_DIAMONDS + index;
+    const amount = (player: Player): number =>
+      withBonus(player, Perk.diamonds, pack.reward * (isFirst(player, id) ? 2 : 1) + pack.add);
+    server.catalogue.add(id, {
+      name: (player) => `${amount(player)}钻石`,
+      price: pack.use,
+      deliver(player) {
+        award(player, [{ id: DIAMONDS, num: amount(player) }]);
+        remember(player, id);
+      },
+    });
+  });
+
+  server.web.on({
+    'vizShop init': (player) => ({
+      coin: BEAN_PACKS.map((pack, index) => beanPack(player, pack, FIRST_BEANS + index)),
+      diamond: DIAMOND_PACKS.map((pack, index) => diamondPack(player, pack, FIRST_DIAMONDS + index)),
+      coinAdd: bonusOf(player, Perk.beans),
+      diamondAdd: bonusOf(player, Perk.diamonds),
+      goldExchange: GOLD_OFFERS,
+      paperExchange: MONEY_OFFERS,
+    }),
+
+    'vizShop recommend'(_player, [text]) {
+      const missing = Number(text);
+      const fitting = DIAMOND_PACKS.findIndex(({ reward, add }) => reward + add >= missing);
+      const index = fitting < 0 ? DIAMOND_PACKS.length - 1 : fitting;
+      const { use, reward, add } = DIAMOND_PACKS[index]!;
+      return { id: FIRST_DIAMONDS + index, use, reward: reward + add, applecfg: '' };
+    },
+
+    'vizShop mnExchange'(player, [kind, text]) {
+      const offer = (kind === '1' ? GOLD_OFFERS : MONEY_OFFERS).find(({ id }) => id === Number(text));
+      if (!offer) return refuse('商品已下架');
+      if (!spend(player, [{ id: DIAMONDS, num: offer.diamond }])) return refuse('钻石不足');
+      award(player, [{ id: offer.tid, num: offer.num }]);
+      return { tid: offer.tid, num: offer.num };
+    },
+
+    'VizWx.exchangeInitNew': couponOffers,
+
+    'VizWx.exchangeNew'(player, [, text]) {
+      const id = Number(text);
+      const offer = COUPON_OFFERS[id - 1];
+      if (!offer) return refuse('商品已下架');
+      const own = useOf(player);
+      const { item, num, use, dayLimit } = offer;
+      if (dayLimit > 0 && (own.today[id] ?? 0) >= dayLimit) return refuse('今日兑换次数已用完');
+      if (!spend(player, [{ id: COUPONS, num: use }])) return refuse('您的福券不足');
+      own.today[id] = (own.today[id] ?? 0) + 1;
+      const time = Math.floor(server.clock.now() / 1000);
+      own.records = [...own.records, { rtp: String(item), toolid: 0, bouns: num, time, isSent: true }].slice(-RECORDS);
+      award(player, [{ id: item, num }]);
+      return [{ rtp: item, num }];
+    },
+
+    'VizWx.exchangeLog': (player) =>
+      player
+        .data('shop')
+        .records.map(({ isSent, time, ...record }) => ({
+          ...record,
+          time: String(time),
+          status: isSent ? '1' : '0',
+        }))
+        .reverse(),
+  });
+};
+export default shop;

@@ -1,0 +1,116 @@
+// Noble ranks: ten points for a yuan, a reward for each level, and more for the same money.
+import type { Bonus } from '../../client/protocol/webApi.ts';
+import type { Player } from '../player.ts';
+import { isMember } from '../calls/membership.ts';
+import { award } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Module } from '../server.ts';
+import { rowsOf } from '../tables.ts';
+
+declare global {
+  interface AccountSections {
+    noble: { taken: number[] };
+  }
+}
+
+/** What grows with the level, by the numbers of the farm's privilege table. */
+export enum Perk {
+  flashSale = 19,
+  dailyOffer = 20,
+  aid = 22,
+  funPack = 23,
+  beans = 25,
+  diamonds = 26,
+  money = 27,
+  gold = 28,
+  missingBeans = 30,
+}
+
+/** Ten-thousandths, at the first level and for each further one. */
+const RATES: Readonly<Record<number, readonly [first: number, step: number]>> = {
+  [Perk.flashSale]: [500, 100],
+  [Perk.dailyOffer]: [500, 100],
+  [Perk.aid]: [1000, 500],
+  [Perk.funPack]: [500, 100],
+  [Perk.beans]: [1000, 200],
+  [Perk.diamonds]: [300, 50],
+  [Perk.money]: [500, 100],
+  [Perk.gold]: [500, 100],
+  [Perk.missingBeans]: [500, 100],
+};
+const POINTS = 10;
+const MEMBER_RATE = 500;
+const MEMBER = 1;
+const NOBLE = 2;
+
+const kindOf = (privilege: number): number => privilege % 1000;
+const rateOf = (kind: number, level: number): number => {
+  const [first, step] = RATES[kind] ?? [0, 0];
+  return first + step * (level - 1);
+};
+
+const levels = rowsOf('cfg_Noble').map(({ nobleLevel, nobleExp, nobleReward, privilege }) => ({
+  nobleLv: nobleLevel,
+  nobleExp,
+  privilegeInfo: privilege.map((id) => {
+    const privilegeType = kindOf(id);
+    return { privilegeId: id, privilegeType, addVal: rateOf(privilegeType, nobleLevel) };
+  }),
+  reward: nobleReward.map(([id, cnt]) => ({ id, cnt })),
+}));
+
+/** The level that so many yuan have brought, and the points since then. */
+export function nobleRank(yuan: number): { nobleLv: number; nobleExp: number } {
+  let nobleExp = yuan * POINTS;
+  let nobleLv = 0;
+  for (const level of levels) {
+    if (nobleExp < level.nobleExp) break;
+    nobleExp -= level.nobleExp;
+    nobleLv = level.nobleLv;
+  }
+  return { nobleLv, nobleExp };
+}
+export const rankOf = (player: Player): ReturnType<typeof nobleRank> => nobleRank(player.data('payments').yuan);
+
+/** What members or nobles get on top, whichever is more. */
+export function bonusOf(player: Player, perk: Perk): Bonus | null {
+  const { nobleLv } = rankOf(player);
+  const isGranted = levels[nobleLv - 1]?.privilegeInfo.some(({ privilegeType }) => privilegeType === perk);
+  const rate = isGranted ? rateOf(perk, nobleLv) : 0;
+  const memberRate = isMember(player) ? MEMBER_RATE : 0;
+  if (rate === 0 && memberRate === 0) return null;
+  return rate > memberRate ? { type: NOBLE, rate, level: nobleLv } : { type: MEMBER, rate: memberRate, level: 0 };
+}
+
+/** The amount with that on top. */
+export const withBonus = (player: Player, perk: Perk, amount: number): number =>
+  Math.floor((amount * (10_000 + (bonusOf(player, perk)?.rate ?? 0))) / 10_000);
+
+/** Tells a player who has just paid of a new level. */
+export function tellRank(player: Player, before: number): void {
+  const rank = rankOf(player);
+  if (rank.nobleLv > before) player.push('common', 'S2C_NOBLE_UP_LV', rank);
+}
+
+const noble: Module = (server) => {
+  server.keep('noble', () => ({ taken: [] }));
+  server.on('common', {
+    C2S_GET_NOBLE_CONFIG: () => say('common', 'S2C_RET_NOBLE_CONFIG', { nobleConf: levels }),
+    C2S_GET_NOBLE_HOME_INFO: (player) =>
+      say('common', 'S2C_RET_NOBLE_HOME_INFO', { ...rankOf(player), getNobleLv: player.data('noble').taken }),
+    C2S_GET_NOBLE_LV_REWARD(player, { nobleLv }) {
+      const level = levels[nobleLv - 1];
+      const { taken } = player.data('noble');
+      const isOpen = level && nobleLv <= rankOf(player).nobleLv && !taken.includes(nobleLv);
+      if (!isOpen) return say('common', 'S2C_RET_NOBLE_LV_REWARD', { errCode: 1, nobleLv });
+      taken.push(nobleLv);
+      const { reward } = level;
+      award(
+        player,
+        reward.map(({ id, cnt: num }) => ({ id, num })),
+      );
+      return say('common', 'S2C_RET_NOBLE_LV_REWARD', { nobleLv, reward });
+    },
+  });
+};
+export default noble;
