@@ -4,7 +4,7 @@ import type { Prefab, SpriteFrame } from '#engine';
 import type { AssetRoute } from './framework/res/res-route.ts';
 import type { TinyEvent } from './framework/event/tiny-event.ts';
 import type { Retainer } from './framework/retainer/retainer.ts';
-import type { LayerClass } from './framework/ui/UILayer.ts';
+import type { LayerClass, UILayer } from './framework/ui/UILayer.ts';
 
 declare global {
   interface ApcMembers {
@@ -32,7 +32,6 @@ declare global {
     ConversationsDialog?: LayerClass & { showUI?(task: { taskId: number; callback?: () => void }): Promise<unknown> };
     NoviceGuideDialog?: LayerClass;
     ManorUpgradeDialog?: { open(level: object): void };
-    NobleUpgradeDialog?: LayerClass;
     /** The farm's member privileges. */
     manorPrivilegeHelper?: {
       getPrivilegeInfoFormPid(
@@ -69,11 +68,9 @@ declare global {
     BounsAddDialog?: LayerClass;
     CheerDialog?: LayerClass;
     GameResultWinBeanTurnplateDialog?: LayerClass;
-    NobleDialog?: LayerClass;
     PersonalNewDialog?: LayerClass;
     ChangeRootNameDialog?: LayerClass;
     ChangeSexDialog?: LayerClass;
-    SafeBoxDialog?: LayerClass;
     /** Pages of the player's dialog. */
     PageIndexType?: { GamePlayRecord: number; Earnings: number };
     KsongQuitDialog?: LayerClass;
@@ -100,7 +97,6 @@ declare global {
     OtherPlayDialog?: LayerClass;
     PathWayDialog?: LayerClass;
     PowerSelectHall?: LayerClass;
-    PrivilegeCenterDialog?: LayerClass;
     SevenDayDialog?: LayerClass;
   }
 }

@@ -4,6 +4,7 @@ import fs from 'node:fs';
 import path from 'node:path';
 import type { Manifest } from '#client/engine/assets/manifest.ts';
 import type { Group } from '../art/groups.ts';
+import { makeBenefits } from './benefits.ts';
 import { root, tidy } from './cache.ts';
 import { makeHeads } from './heads.ts';
 import { drawGroup } from './pictures.ts';
@@ -69,6 +70,7 @@ async function make(key: string, soundKey: string): Promise<void> {
     Promise.all(names.map(async (name) => [name, await picturesOf(name)] as const)),
     makeSounds(soundKey),
     makeHeads(),
+    makeBenefits(),
   ]);
   const bundles: Record<string, Made> = Object.fromEntries(pictures);
   for (const [name, sound] of Object.entries(sounds)) {

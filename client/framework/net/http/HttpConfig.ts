@@ -44,6 +44,8 @@ interface Domain {
 
 /** The page's own server; the hosts of the other builds speak https. */
 const local = globalThis.location?.origin ?? 'http://127.0.0.1:5173';
+/** Where pictures are that the server names by their paths. */
+export const contentSite = local;
 const commonDomain: Domain = { test: local, online: 'https://web.village.example' };
 const secondLive = 'https://web2.village.example';
 

@@ -1,0 +1,39 @@
+import { bind, Label, Node, tween } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
+import { NobleDialog } from './NobleDialog.ts';
+
+declare global {
+  interface ApcMembers {
+    NobleUpgradeDialog: typeof NobleUpgradeDialog;
+  }
+}
+
+/** A new noble level. A tap leads to what it brings. */
+export class NobleUpgradeDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].nobleDialog.prefab.nobleUpgradeDialog;
+  @bind(Label) lbl_lv!: Label;
+  @bind(Node) sp_slight!: Node;
+  private isLeaving = false;
+
+  override onInit(): void {
+    this.lbl_lv.string = String(nobleControl.nobleLv);
+    tween(this.sp_slight).by(2, { angle: -180 }).repeatForever().start();
+  }
+
+  override onClickMask(): void {
+    void this.goOn();
+  }
+
+  private async goOn(): Promise<void> {
+    if (this.isLeaving) return;
+    this.isLeaving = true;
+    await ui.waitsOpen(NobleDialog);
+    if (this.isValid) this.onClickClose();
+  }
+}
+
+apc.defineVar('NobleUpgradeDialog', NobleUpgradeDialog);

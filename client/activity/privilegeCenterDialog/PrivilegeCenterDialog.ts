@@ -1,0 +1,80 @@
+import { bind, bindAll, Node, ScrollView } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { VipCard } from '#client/protocol/webApi.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { granted } from '#client/src/net/http/granted.ts';
+import { privilegeItem } from './privilegeItem.ts';
+
+declare global {
+  interface ApcMembers {
+    PrivilegeCenterDialog: typeof PrivilegeCenterDialog;
+  }
+}
+
+const OWNED = 1;
+const JOB = 'vip';
+
+/** The member cards: what they bring, and what they bring today. */
+export class PrivilegeCenterDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].privilegeCenterDialog.prefab.privilegeCenterDialog;
+  @bind(Node) btn_close!: Node;
+  @bindAll(privilegeItem, 'cardList/view/content') privilegeArr!: privilegeItem[];
+  @bind(ScrollView) cardList!: ScrollView;
+  vipData: VipCard[] = [];
+
+  override async onAsync(): Promise<void> {
+    this.needTween = false;
+    await this.initVipData();
+  }
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    for (const slot of this.privilegeArr) slot.node.active = false;
+  }
+
+  override onOpen(): void {
+    BiReportMgr.reportEvent(BiReportName.reportName.privallege_card_exposure);
+    this.refreshPrivilegeItem();
+    this.itemPosAdaptive(0);
+  }
+
+  override onClose(): void {
+    apc.globle.stopKeyFramingFn(JOB);
+  }
+
+  private async initVipData(): Promise<void> {
+    const reply = granted(await apc.httpSend.initVipNew());
+    if (!reply || !this.isValid) return;
+    this.vipData = reply.data;
+    const owned = this.vipData.filter(({ status }) => status > 0).map(({ vlevel }) => vlevel);
+    apc.user.uvip = Math.max(-1, ...owned);
+  }
+
+  /** After a purchase or a claim. */
+  async refreshData(): Promise<void> {
+    await this.initVipData();
+    if (!this.isValid) return;
+    this.refreshPrivilegeItem();
+    this.itemPosAdaptive(0);
+  }
+
+  private refreshPrivilegeItem(): void {
+    const slots = this.privilegeArr;
+    apc.globle.framingDo(1, 0, slots.length, JOB, (index) => {
+      const record = this.vipData[index];
+      slots[index]!.node.active = record !== undefined;
+      if (record) slots[index]!.init(record, this, index);
+    });
+    apc.user.redPointStatus.vipReward = this.vipData.some(({ status }) => status === OWNED) ? 1 : 0;
+  }
+
+  itemPosAdaptive(index: number): void {
+    this.scheduleOnce(() => this.cardList.scrollToPercentHorizontal(index / (this.privilegeArr.length - 1), 0), 0);
+  }
+}
+
+apc.defineVar('PrivilegeCenterDialog', PrivilegeCenterDialog);

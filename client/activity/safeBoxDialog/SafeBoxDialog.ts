@@ -1,0 +1,199 @@
+import { bind, bindAll, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { formatNumberWithSeparator } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { utils } from '#client/framework/shared/utils/utils.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+
+declare global {
+  interface ApcMembers {
+    SafeBoxDialog: typeof SafeBoxDialog;
+  }
+  interface HubEvents {
+    /** What lies in it now. */
+    SAFEBOX_OPERATION_SUCCESS: [beans: number];
+    /** The beans at hand have changed. */
+    SAFEBOX_CHANEMONEY: [];
+  }
+}
+
+enum Operation {
+  deposit = 1,
+  withdraw,
+  buy,
+}
+enum Code {
+  done,
+  tooLittle,
+  tooFast,
+  membersOnly,
+}
+/** More digits would no longer be exact. */
+const MOST_DIGITS = 15;
+const BEANS = 50;
+const NARROW = 1;
+
+/** Beans that the player keeps apart from those at hand. */
+export class SafeBoxDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].safeBoxDialog.prefab.safeBoxDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_deposit!: Node;
+  @bind(Node) btn_takeout!: Node;
+  @bind(Node) btn_delete!: Node;
+  @bind(Node) btn_clear!: Node;
+  @bindAll(Node, 'numArr') digits!: Node[];
+  @bind(Label) bring_label!: Label;
+  @bind(Label) save_label!: Label;
+  @bind(Label) input_label!: Label;
+  @bind(Label) lbl_autoInTips!: Label;
+  @bind(Node) btn_buy!: Node;
+  @bind(Label) lbl_price!: Label;
+  @bind(Node) btn_help!: Node;
+
+  /** The balances are known. */
+  isInit = false;
+  inputStr = '';
+  isOperation = false;
+  _price = 20;
+  /** Seconds since 1970. */
+  private storeEnd = 0;
+
+  get inputNum(): number {
+    return Number(this.inputStr);
+  }
+
+  override onInit(): void {
+    const taps: readonly (readonly [Node, () => unknown])[] = [
+      [this.btn_deposit, () => this.move(Operation.deposit)],
+      [this.btn_takeout, () => this.move(Operation.withdraw)],
+      [this.btn_delete, () => this.type(this.inputStr.slice(0, -1))],
+      [this.btn_clear, () => this.type('')],
+      [this.btn_buy, () => this._onClickBuy()],
+      [
+        this.btn_help,
+        () => ui.waitsOpen(R['activity-assets'].rulesDialog.prefab.rulesDialog, { actType: 'safeboxAutoIn' }),
+      ],
+      ...this.digits.map((node, digit) => [node, () => this.onDigit(digit)] as const),
+    ];
+    for (const [node, action] of taps) {
+      const tap = (): void => {
+        apc.modFun.playClickAudio();
+        void action();
+      };
+      NodeTool.onClickEnd(node, tap, this);
+    }
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    this.showStore(0);
+  }
+
+  override onOpen(): void {
+    this.adpateTargetSceen(NARROW, -40, 0);
+    void this.init();
+  }
+
+  private async init(): Promise<void> {
+    this.isInit = false;
+    this.type('');
+    const reply = await apc.socketSend.showSafeBox();
+    if (!this.isValid) return;
+    if (!reply?.data) {
+      this.isOperation = false;
+      this.showStore(0);
+      toast.show(reply ? '保险箱数据更新失败' : '获取信息超时');
+      return;
+    }
+    const { money, safeBoxMoney, autoSavePrice, autoSafeSaveTime } = reply.data;
+    this.bring_label.string = formatNumberWithSeparator(money);
+    this.save_label.string = formatNumberWithSeparator(safeBoxMoney);
+    this._price = autoSavePrice;
+    this.isInit = true;
+    events.emit('SAFEBOX_OPERATION_SUCCESS', safeBoxMoney);
+    this.showStore(autoSafeSaveTime);
+  }
+
+  // Keys
+
+  private onDigit(digit: number): void {
+    if (this.inputStr.length < MOST_DIGITS) this.type(this.inputStr === '0' ? String(digit) : this.inputStr + digit);
+  }
+
+  private type(digits: string): void {
+    this.inputStr = digits;
+    this.input_label.string = digits && formatNumberWithSeparator(this.inputNum);
+  }
+
+  // The automatic store
+
+  private showStore(end: number): void {
+    this.storeEnd = end;
+    this.unschedule(this.countDown);
+    if (this.countDown() > 0) this.schedule(this.countDown, 1);
+  }
+
+  private readonly countDown = (): number => {
+    const left = Math.floor(this.storeEnd - Date.now() / 1000);
+    const isRunning = left > 0;
+    if (!isRunning) this.unschedule(this.countDown);
+    this.btn_buy.active = !isRunning;
+    this.lbl_autoInTips.string = isRunning ? utils.secondeTime2DHMS(left) : '自动储存';
+    this.lbl_price.string = String(this._price);
+    this.btn_buy.getComponent(Button)!.disable = apc.user.uvip < 0;
+    return left;
+  };
+
+  private async _onClickBuy(): Promise<void> {
+    if (this.isOperation) return;
+    if (apc.user.updateNewRich.diamond < this._price) apc.modFun.noDiamondToBuyTips(() => this.onClickClose());
+    else await this.operation(Operation.buy, 0);
+  }
+
+  // In and out
+
+  private async move(kind: Operation): Promise<void> {
+    if (this.isInit && this.inputNum > 0 && !this.isOperation) await this.operation(kind, this.inputNum);
+  }
+
+  private async operation(kind: Operation, amount: number): Promise<void> {
+    this.isOperation = true;
+    const reply = await apc.socketSend.handleSafeBox(kind, amount);
+    this.isOperation = false;
+    if (!reply) toast.show('网络速度较慢，请重新尝试');
+    else if (reply.data.code !== Code.done) this.onRefused(kind, reply.data.code);
+    else {
+      if (kind !== Operation.buy) this.onMoved(reply.data);
+      if (this.isValid) await this.init();
+    }
+  }
+
+  private onMoved({ type, changeMoney }: Message<'common', 'S2C_HANDLE_SAFEBOX'>): void {
+    const isDeposit = type === Operation.deposit;
+    const { updateNewRich } = apc.user;
+    updateNewRich.coin += isDeposit ? -changeMoney : changeMoney;
+    apc.modFun.forceUpdateMoney();
+    apc.modFun.forceUpdateMoneyByType(BEANS);
+    toast.show(isDeposit ? '存入成功' : '取出成功');
+    events.emit('SAFEBOX_CHANEMONEY');
+  }
+
+  private onRefused(kind: Operation, code: Code): void {
+    if (code === Code.tooLittle) toast.show(kind === Operation.buy ? '购买失败' : '游戏豆不足');
+    else if (code === Code.tooFast) toast.show('操作太快啦，请稍等一下');
+    else if (code === Code.membersOnly && SwitchControl.varsionShield !== 1) {
+      apc.tipsUI.show({
+        txt: '拥有会员可操作保险箱存豆',
+        sureCb: () => void ui.waitsOpen(apc.PrivilegeCenterDialog),
+        needSureClose: true,
+        btnData: { sureActive: 1, sureBtnX: 0, sureBtnText: 'vip' },
+      });
+    }
+  }
+}
+
+apc.defineVar('SafeBoxDialog', SafeBoxDialog);

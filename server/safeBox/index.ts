@@ -1,0 +1,92 @@
+// Beans that are kept apart from those at hand. Members put them in; for a while winnings go there by themselves.
+import { say } from '../messages.ts';
+import { isMember } from '../calls/membership.ts';
+import { spend } from '../goods.ts';
+import type { Player } from '../player.ts';
+import { give, take } from '../purse.ts';
+import type { Module } from '../server.ts';
+
+declare global {
+  interface AccountSections {
+    /** `store`: until when (in milliseconds) what exceeds `keeps` goes into the box after each hand. */
+    safeBox: { beans: number; store: number; keeps: number };
+  }
+}
+
+const PRICE = 20;
+const DIAMONDS = 5;
+const WEEK = 7 * 24 * 3600 * 1000;
+/** The money bars follow at once. */
+const SHOWN_AT_ONCE = 11;
+
+enum Operation {
+  deposit = 1,
+  withdraw,
+  buy,
+}
+enum Code {
+  done,
+  tooLittle,
+  membersOnly = 3,
+}
+
+/** The client moves the beans by itself. */
+const SILENT = { silent: true };
+
+const OPERATIONS: Readonly<Record<number, (player: Player, amount: number) => Code>> = {
+  [Operation.deposit](player, amount) {
+    if (!isMember(player)) return Code.membersOnly;
+    if (!take(player, { beans: amount }, SILENT)) return Code.tooLittle;
+    player.data('safeBox').beans += amount;
+    return Code.done;
+  },
+  [Operation.withdraw](player, amount) {
+    const box = player.data('safeBox');
+    if (box.beans < amount) return Code.tooLittle;
+    box.beans -= amount;
+    give(player, { beans: amount }, SILENT);
+    return Code.done;
+  },
+  [Operation.buy](player) {
+    if (!isMember(player)) return Code.membersOnly;
+    const now = player.server.clock.now();
+    const box = player.data('safeBox');
+    if (box.store > now || !spend(player, [{ id: DIAMONDS, num: PRICE }])) return Code.tooLittle;
+    Object.assign(box, { store: now + WEEK, keeps: player.data('purse').beans });
+    return Code.done;
+  },
+};
+
+const safeBox: Module = (server) => {
+  server.keep('safeBox', () => ({ beans: 0, store: 0, keeps: 0 }));
+
+  server.on('common', {
+    C2S_SHOW_SAFEBOX(player) {
+      const { beans, store } = player.data('safeBox');
+      return say('common', 'S2C_SHOW_SAFEBOX', {
+        money: player.data('purse').beans,
+        safeBoxMoney: beans,
+        autoSavePrice: PRICE,
+        autoSafeSaveTime: Math.floor(store / 1000),
+      });
+    },
+    C2S_HANDLE_SAFEBOX(player, { type, changeMoney }) {
+      const isAmount = type === Operation.buy || (Number.isSafeInteger(changeMoney) && changeMoney > 0);
+      const code = (isAmount ? OPERATIONS[type]?.(player, changeMoney) : undefined) ?? Code.tooLittle;
+      return say('common', 'S2C_HANDLE_SAFEBOX', { code, type, changeMoney });
+    },
+  });
+
+  server.happened.on('played', (player) => {
+    const { store } = player.data('safeBox');
+    if (store > server.clock.now()) server.after(0, () => storeWinnings(player));
+  });
+};
+export default safeBox;
+
+/** After the result, which names the whole sum. */
+function storeWinnings(player: Player): void {
+  const box = player.data('safeBox');
+  const beans = player.data('purse').beans - box.keeps;
+  if (beans > 0 && take(player, { beans }, { code: SHOWN_AT_ONCE })) box.beans += beans;
+}
