@@ -79,8 +79,6 @@ declare global {
     JoinRoomDialog?: LayerClass;
     OpenRoomDialog?: LayerClass;
     ActivityDialog?: LayerClass;
-    DailyGiftDialog?: LayerClass;
-    DailyGiftDialogNew?: LayerClass;
     NoviceGiftPackagesDialog?: LayerClass;
     PreferentialDialog?: LayerClass;
     ReturnGiftDialog?: LayerClass;
@@ -89,7 +87,6 @@ declare global {
     AuthRewardDialog?: LayerClass;
     BloodPackDialog?: LayerClass;
     CommunicationGroupDialog?: LayerClass;
-    DailyGiveAwayDialog?: LayerClass;
     FlashSaleDialog?: LayerClass;
     GameCircleDialog?: LayerClass;
     ManorPromotionTitleDialog?: LayerClass;

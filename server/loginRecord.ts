@@ -9,6 +9,19 @@ declare global {
   }
 }
 
+/** One card for everything that is shared. */
+const SHARES: ServerConfig['shareSetting']['settings'] = {
+  pic: { card: 'card.png' },
+  text: { card: '来豆豆村斗地主，赢大量游戏豆' },
+  list: {
+    normal: {
+      path: ['card'],
+      text: ['card'],
+      settings: { type: 1, info: { 999: [{ pathIndex: 0, textIndex: 0 }] } },
+    },
+  },
+};
+
 /** What the client learns with every web login: its player, the switches, and where the game server is. */
 export function loginRecord(player: Player, host: string): LoginRecord {
   const profile = player.data('profile');
@@ -57,7 +70,7 @@ function serverConfig(player: Player, host: string): ServerConfig {
     simulatehost: address,
     settings: player.data('settings'),
     share: { setting: [], shareAddress: `http://${host}/` },
-    shareSetting: { url: '', settings: { pic: {}, text: {}, list: {} } },
+    shareSetting: { url: '', settings: SHARES },
     cfgNew: `http://${host}/settings.json`,
     cfg: '',
     bi: { open: 1, onceReportNum: 5 },
@@ -75,9 +88,9 @@ function serverConfig(player: Player, host: string): ServerConfig {
       firstPayNew: { open: 0, status: 0 },
       limitSale: 0,
       skyWildActiveShow: 0,
-      freeGift: 0,
-      freeRedpacket: 0,
-      lottery: 0,
+      freeGift: 1,
+      freeRedpacket: 1,
+      lottery: 1,
       recurrence: 0,
       invertOpen: 0,
       springWelfare: 0,

@@ -8,6 +8,11 @@ const MORE: readonly Phrase[] = [
   ['这一局看我的！', 1.8],
   ['手气真好，再来一局！', 2.4],
 ];
+const COUPON_RULES = {
+  1: '1、观看一次视频，可以免费领取一份福券。',
+  2: '2、每天可以领取的次数有限，零点重新计算。',
+  3: '3、福券可以在商城兑换道具和实物奖励。',
+};
 const VOICES = 'art/gameSound/sound/chat';
 
 /** The addresses of the phrases' voices, in order. The build names them anew whenever they change. */
@@ -28,6 +33,6 @@ export function settingsOf(files: string): (host: string) => string {
       audioUrl: { man: at(men[i]), woMan: at(women[i]) },
       duration,
     }));
-    return JSON.stringify({ chatCfg: { magcfg }, luckyTurn: {}, freeFuQuan: {} });
+    return JSON.stringify({ chatCfg: { magcfg }, luckyTurn: {}, freeFuQuan: COUPON_RULES });
   };
 }

@@ -1,6 +1,7 @@
 // Dialogs of the activities in tests: opened over the lobby, with the real server behind them.
 import { apc } from '#client/framework/apc.ts';
 import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
+import '#client/room/util/registry.ts';
 import { TestLobby } from '#client/hall/testing.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import '#client/src/manor/core/index.ts';

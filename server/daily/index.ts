@@ -1,7 +1,12 @@
 import type { Module } from '../server.ts';
 import { checkIn } from './checkIn.ts';
+import { dailyOffer } from './dailyOffer.ts';
+import { giftCodes } from './giftCodes.ts';
+import { luckyNumber } from './luckyNumber.ts';
+import { purses } from './purses.ts';
+import { videoGifts } from './videoGifts.ts';
 
 const daily: Module = (server) => {
-  checkIn(server);
+  for (const join of [checkIn, purses, videoGifts, luckyNumber, dailyOffer, giftCodes]) join(server);
 };
 export default daily;

@@ -144,7 +144,7 @@ class RowMap extends Map<number, DailyGiftRow> {
 }
 
 /** The rows that can put a red point on the daily gifts, each with the player's mark for it. */
-const RED_MARKS = { 4: 'newSignRed', 5: 'turnplate', 15: 'invert', 19: 'bounsLottery' } as const;
+export const RED_MARKS = { 4: 'newSignRed', 5: 'turnplate', 15: 'invert', 19: 'bounsLottery' } as const;
 
 /** How each of the daily gifts opens, and when. */
 export class DailyGiftData extends XComponent {

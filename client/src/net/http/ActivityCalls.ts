@@ -1,6 +1,8 @@
 // Tasks, invitations and offers of the web API. Texts that prove a call are composed by the callers; their digest goes out.
 import type { WebReply } from '#client/protocol/webApi.ts';
 import { encodeUtils } from '#client/framework/shared/utils/encode-utils.ts';
+import { apc } from '#client/framework/apc.ts';
+import { giftCodeProof } from './signatures.ts';
 import { SessionCalls } from './SessionCalls.ts';
 
 const digest = encodeUtils.encodeMD5;
@@ -30,6 +32,40 @@ export class ActivityCalls extends SessionCalls {
   /** The next hand is shuffled, for one of the free times or for diamonds. */
   xipai(): Promise<WebReply<'shuffle shuffle'>> {
     return this.call('shuffle shuffle', [], { block: 'xipai' });
+  }
+
+  // Gifts for videos
+
+  initFreeGift(): Promise<WebReply<'freeGift init'>> {
+    return this.call('freeGift init', []);
+  }
+  getRewardFreeGift(): Promise<WebReply<'freeGift reward'>> {
+    return this.call('freeGift reward', []);
+  }
+  initFreeFuQuan(): Promise<WebReply<'freeRedPacket init'>> {
+    return this.call('freeRedPacket init', []);
+  }
+  getRewardFreeFuQuan(): Promise<WebReply<'freeRedPacket reward'>> {
+    return this.call('freeRedPacket reward', []);
+  }
+  getMultipleLotteryData(): Promise<WebReply<'bounsLottery init'>> {
+    return this.call('bounsLottery init', []);
+  }
+  getMultipleLotteryReward(): Promise<WebReply<'bounsLottery reward'>> {
+    return this.call('bounsLottery reward', []);
+  }
+  millionsBeansActInit(): Promise<WebReply<'distribute init'>> {
+    return this.call('distribute init', [], { block: 'distribute_init' });
+  }
+  millionsBeansActGet(): Promise<WebReply<'distribute reward'>> {
+    return this.call('distribute reward', [], { block: 'distribute_get' });
+  }
+  millionsBeansActRankReward(prize: number): Promise<WebReply<'distribute rankReward'>> {
+    return this.call('distribute rankReward', [prize], { block: 'distribute_RankReward' });
+  }
+  exchangeGiftCode(code: string): Promise<WebReply<'cdk reward'>> {
+    const time = Date.now();
+    return this.call('cdk reward', [code, time, giftCodeProof(apc.user.uid, code, time)]);
   }
 
   getFlashSaleData(): Promise<WebReply<'vizShop limitSale'>> {

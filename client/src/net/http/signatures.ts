@@ -38,4 +38,7 @@ export const qqPaymentProof = (uid: string, order: string): string => md5(`${uid
 /** Of a player without an account on an Apple device. */
 export const guestProof = (session: string): string => md5(`${GUEST_SALT}|${session}`);
 
+export const giftCodeProof = (uid: number | null, code: string, time: number): string =>
+  md5([uid, code, time, API_SALT].join('|'));
+
 export const receiptProof = (pieces: string[]): string => md5(pieces.join('') + DELIVERY_SALT);

@@ -1,0 +1,91 @@
+import { type Element, Layout, prefab, type SpriteFrame } from '#engine';
+import { DailyGiveAwayDialog } from '#client/activity/dailyGiveAway/DailyGiveAwayDialog.ts';
+import { DailyGiveAwayPurseItem } from '#client/activity/dailyGiveAway/DailyGiveAwayPurseItem.ts';
+import { R } from '#client/core/common/reference/R.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
+import {
+  ButtonText,
+  DialogFrame,
+  EDGE,
+  Figures,
+  Heading,
+  INK,
+  Picture,
+  Progress,
+  RoundButton,
+  Sheet,
+  TextButton,
+} from '#client/kit/index.ts';
+import { Rocking } from '#client/kit/Rocking.ts';
+
+const { ui } = R.common;
+const { prize } = R['activity-assets'].texture;
+
+const BAR = 410;
+const STEP = (BAR - 24) / 5;
+const STEPS = [1, 2, 3, 4, 5] as const;
+
+/** From the disc of the step before, or from the beginning. */
+const fillOf = (step: number): number => (step === 1 ? STEP - 2 : STEP - 17);
+
+type Face = AssetRoute<SpriteFrame>;
+
+const Row = ({ name, purse, open, y }: { name: string; purse: Face; open: Face; y: number }): Element => (
+  <node w={1000} h={156} y={y}>
+    <DailyGiveAwayPurseItem />
+    <Sheet w={1000} h={156} />
+    <Picture src={purse} w={146} h={146} x={-392} y={3} />
+    <node name="nd_highLight" active={false}>
+      <Sheet tone="amber" w={1000} h={156} />
+      <Picture src={ui.rays} w={230} h={150} x={-392} />
+      <Picture src={open} w={146} h={146} x={-392} y={3}>
+        <Rocking />
+      </Picture>
+    </node>
+    <Heading text={name} size={33} align="left" x={-286} y={33} />
+    <Progress name="comp_progress" w={BAR} h={38} x={-82} y={-22}>
+      <Figures name="lbl_pgNum" size={24} color={INK.white} edge={EDGE.amber} />
+    </Progress>
+    <node name="nd_otherProgress" x={-82 - BAR / 2} y={-22} active={false}>
+      <Picture src={ui.groove} w={BAR} h={30} x={BAR / 2} />
+      {STEPS.map((step) => (
+        <Picture src={ui.round_wood} w={42} h={44} x={step * STEP} y={-1}>
+          <Figures text={String(step)} size={21} y={2} color={INK.white} />
+        </Picture>
+      ))}
+      <node name="pg_area">
+        {STEPS.map((step) => (
+          <node x={step * STEP} y={-1}>
+            <Picture src={ui.fill_amber} w={fillOf(step)} h={24} x={-fillOf(step) / 2} y={1} />
+            <Picture src={ui.round_amber} w={42} h={44}>
+              <Picture src={ui.sign_check} w={30} h={30} y={2} />
+            </Picture>
+          </node>
+        ))}
+      </node>
+    </node>
+    <TextButton name="btn_getReward" text="领 取" w={160} x={398} y={4} active={false} />
+    <TextButton name="btn_tvGetReward" tone="jade" w={174} x={398} y={4} active={false}>
+      <node h={34} y={4}>
+        <Layout resize="container" spacingX={4} />
+        <Picture src={ui.sign_play} w={30} h={30} />
+        <ButtonText text="视频领取" size={26} edge={EDGE.jade} />
+      </node>
+    </TextButton>
+    <Figures name="lbl_tvEndTime" size={19} x={398} y={-54} color={INK.soft} />
+  </node>
+);
+
+export default prefab(() => (
+  <node name="dailyGiveAwayDialog">
+    <DailyGiveAwayDialog />
+    <DialogFrame title="每日赠送">
+      <RoundButton name="btn_rules" sign="help" size={52} x={-278} y={290} />
+      <node name="nd_purseList" y={-3}>
+        <Row name="金钱袋" purse={prize.purse_gold} open={prize.purse_gold_open} y={165} />
+        <Row name="银钱袋" purse={prize.purse_silver} open={prize.purse_silver_open} y={-5} />
+        <Row name="铜钱袋" purse={prize.purse_copper} open={prize.purse_copper_open} y={-175} />
+      </node>
+    </DialogFrame>
+  </node>
+));

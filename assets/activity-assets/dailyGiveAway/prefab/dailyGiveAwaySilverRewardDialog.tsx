@@ -1,0 +1,57 @@
+import { type Element, prefab } from '#engine';
+import { DailyGiveAwaySilverRewardDialog } from '#client/activity/dailyGiveAway/DailyGiveAwaySilverRewardDialog.ts';
+import { ringPlaces } from '#client/activity/shared/ringPlaces.ts';
+import { R } from '#client/core/common/reference/R.ts';
+import {
+  ButtonText,
+  DialogFrame,
+  EDGE,
+  INK,
+  Note,
+  Picture,
+  RoundButton,
+  Sheet,
+  TextButton,
+  Well,
+} from '#client/kit/index.ts';
+
+const { ui } = R.common;
+const { prize } = R['activity-assets'].texture;
+
+const CELL = { w: 172, h: 106 } as const;
+
+/** Usual multipliers, until the server has said its own. */
+const MULTIPLIERS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 15, 20, 30];
+
+const Cell = ({ index }: { index: number }): Element => (
+  <node {...ringPlaces({ w: 180, h: 114 })[index]!} {...CELL}>
+    <Sheet name="bg_item_normal" {...CELL}>
+      <ButtonText text={`${MULTIPLIERS[index]}倍`} size={34} color={INK.gold} edge={null} />
+    </Sheet>
+    <Picture name="bg_item_reward" src={ui.sheet_amber} {...CELL} active={false}>
+      <ButtonText text={`${MULTIPLIERS[index]}倍`} size={40} edge={EDGE.coral} />
+      <Picture src={ui.cell_chosen} w={CELL.w + 6} h={CELL.h + 6} />
+    </Picture>
+  </node>
+);
+
+export default prefab(() => (
+  <node name="dailyGiveAwaySilverRewardDialog">
+    <DailyGiveAwaySilverRewardDialog />
+    <DialogFrame title="百万转盘">
+      <RoundButton name="btn_rule" sign="help" size={52} x={-278} y={290} />
+      <Well w={944} h={484} y={-22} />
+      <node name="nd_prop" y={-22}>
+        {MULTIPLIERS.map((_, index) => (
+          <Cell index={index} />
+        ))}
+      </node>
+      <Picture src={ui.rays} w={300} h={220} y={16} opacity={170} />
+      <Picture src={prize.purse_silver_open} w={130} h={130} y={32} />
+      <TextButton name="btn_lottery" text="抽 奖" w={300} size="l" y={-74}>
+        <Picture src={ui.sign_play} w={40} h={40} x={-104} y={4} active={false} />
+        <Note name="lbl_base" size={20} bold color={INK.gold} y={-58} />
+      </TextButton>
+    </DialogFrame>
+  </node>
+));

@@ -1,0 +1,33 @@
+import { type Element, Layout, prefab } from '#engine';
+import { multipleLotteryRuleDialog as MultipleLotteryRuleDialog } from '#client/activity/multipleLotteryDialog/multipleLotteryRuleDialog.ts';
+import { DialogFrame, Heading, INK, LongText, Reading, Well } from '#client/kit/index.ts';
+
+const RULES = `1、观看一次视频可以免费抽奖一次，每天一次，24:00重新计算。
+
+2、倍数奖励按抽奖时持有的游戏豆计算，不包括保险箱中的游戏豆。
+
+3、抽奖概率见右侧公示。`;
+const ROWS = 14;
+
+const Column = ({ name, x }: { name: string; x: number }): Element => (
+  <node name={name} x={x} y={-14}>
+    <Layout type="vertical" resize="container" spacingY={1} />
+    {Array.from({ length: ROWS }, () => (
+      <Reading size={19} />
+    ))}
+  </node>
+);
+
+export default prefab(() => (
+  <node name="multipleLotteryRuleDialog">
+    <MultipleLotteryRuleDialog />
+    <DialogFrame title="活动规则" w={860} h={540}>
+      <LongText text={RULES} w={380} h={420} size={22} x={-208} y={-20} />
+      <Well w={400} h={436} x={204} y={-16} />
+      <Heading text="奖励" size={24} x={114} y={180} color={INK.gold} />
+      <Heading text="概率" size={24} x={304} y={180} color={INK.gold} />
+      <Column name="nd_reward" x={114} />
+      <Column name="nd_random" x={304} />
+    </DialogFrame>
+  </node>
+));

@@ -1,0 +1,69 @@
+import { bind, instantiate, Label, Node, type Prefab } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
+import { GiftHub, PAGE_TITLES } from './GiftHub.ts';
+
+declare global {
+  interface ApcMembers {
+    DailyGiftPageBox: typeof DailyGiftPageBox;
+  }
+}
+
+interface PageOptions {
+  bundleName: string;
+  path: AssetRoute<Prefab>;
+  /** The page's number, 1 to 9. */
+  index: number;
+}
+
+/** One page of the daily gifts under its own title. */
+export class DailyGiftPageBox extends GiftHub {
+  static override PrefabRoute = R['activity-assets'].dailyGift.prefab.DailyGiftPageBox;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) nd_pageArea!: Node;
+  @bind(Label, 'lbl_title') title!: Label;
+  @bind(Node) starArea!: Node;
+  starIsTween = false;
+
+  override onInit(): void {
+    super.onInit();
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    this.title.string = PAGE_TITLES[(this.extra as PageOptions | null)?.index ?? 0]!;
+  }
+
+  override onOpen(): void {
+    this.startBlink();
+    if (this.extra) void this.showPage(this.extra as PageOptions);
+  }
+
+  private startBlink(): void {
+    if (this.starIsTween) return;
+    this.starIsTween = true;
+    apc.modFun.starBlink(this.starArea, 0.4, { angle: -120, delay: 0.4 });
+  }
+
+  async showPage({ path, index }: PageOptions): Promise<void> {
+    this.nd_pageArea.destroyAllChildren();
+    const { value } = await waits.for(Promise.resolve(this.retainer.load(path)));
+    if (!value) {
+      toast.show('网络开小差了,请重试');
+      return;
+    }
+    if (!this.isValid || !this.node.activeInHierarchy) return;
+    const page = instantiate(value);
+    this.nd_pageArea.addChild(page);
+    this.startPage(index, page);
+  }
+
+  override onDisable(): void {
+    this.starIsTween = false;
+    apc.modFun.stopStarsBlink(this.starArea);
+  }
+}
+
+apc.defineVar('DailyGiftPageBox', DailyGiftPageBox);

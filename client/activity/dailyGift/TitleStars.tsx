@@ -1,0 +1,19 @@
+import type { Element } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { Picture } from '#client/kit/surfaces.tsx';
+
+const PLACES = [
+  [-150, 14],
+  [-70, 34],
+  [150, -6],
+  [82, 32],
+] as const;
+
+/** They twinkle around a title. */
+export const TitleStars = ({ y }: { y: number }): Element => (
+  <node name="starArea" y={y}>
+    {PLACES.map(([x, height]) => (
+      <Picture src={R['activity-assets'].texture.gift.spark} w={34} h={34} x={x} y={height} opacity={0} />
+    ))}
+  </node>
+);

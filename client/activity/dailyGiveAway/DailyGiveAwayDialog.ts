@@ -1,0 +1,139 @@
+import { bind, bindAll, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { DailyGiveAwayGoldRewardDialog } from './DailyGiveAwayGoldRewardDialog.ts';
+import { DailyGiveAwayPurseItem } from './DailyGiveAwayPurseItem.ts';
+import { DailyGiveAwayRewardRulesDialog } from './DailyGiveAwayRewardRulesDialog.ts';
+import { DailyGiveAwaySilverRewardDialog } from './DailyGiveAwaySilverRewardDialog.ts';
+
+declare global {
+  interface ApcMembers {
+    DailyGiveAwayDialog: typeof DailyGiveAwayDialog;
+  }
+}
+
+export type Bag = Message<'common', 'S2C_DAILY_GIFT'>['bagInfoList'][number];
+export type OpenedBag = Message<'common', 'S2C_DAILY_GIFT_OPEN'>;
+
+export interface PurseRow {
+  initData: Bag | null;
+  /** `isTv`: by way of a video. */
+  clickCb(isTv: boolean): void;
+}
+
+/** What the draws of silver and gold are opened with. */
+export interface BagDraw {
+  initData: Bag;
+  parentContext: DailyGiveAwayDialog;
+  isTv: boolean;
+}
+
+export const COPPER = 1;
+export const BEANS = 50;
+const { reportName } = BiReportName;
+
+export const showBeans = (title: string, coin: number): void =>
+  apc.manorRewardDialog.showUI({
+    propInfo: [{ id: BEANS, cnt: coin }],
+    dialogData: { title, btnType: apc.ManorRewardDialogBtnType.COMMON },
+  });
+
+/** Three bags of beans that feed each other. */
+export class DailyGiveAwayDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].dailyGiveAway.prefab.dailyGiveAwayDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_rules!: Node;
+  /** Gold, silver, copper. */
+  @bindAll(DailyGiveAwayPurseItem) nd_purseList!: DailyGiveAwayPurseItem[];
+
+  readonly simulationData: [gold: PurseRow, silver: PurseRow, copper: PurseRow] = [
+    {
+      initData: null,
+      clickCb: (isTv) => {
+        BiReportMgr.reportEvent(reportName.dailyGiveAway_gold_click);
+        void ui.waitsOpen(DailyGiveAwayGoldRewardDialog, this.drawOf(0, isTv));
+      },
+    },
+    {
+      initData: null,
+      clickCb: (isTv) => {
+        BiReportMgr.reportEvent(reportName.dailyGiveAway_silver_click);
+        void ui.waitsOpen(DailyGiveAwaySilverRewardDialog, this.drawOf(1, isTv));
+      },
+    },
+    {
+      initData: null,
+      clickCb: () => {
+        BiReportMgr.reportEvent(reportName.dailyGiveAway_copper_click);
+        void this.onGetReward(COPPER, () => void this.init());
+      },
+    },
+  ];
+  _serverInitData: Message<'common', 'S2C_DAILY_GIFT'> | null = null;
+  readonly rulesTxt = [
+    '1、铜钱袋，每过1个小时，可领取一次铜钱袋，里面包含了大量游戏豆。',
+    '2、银钱袋，每领取1次铜钱袋，银钱袋的进度会增加1，领取5次铜钱袋可以领取一次银钱袋，银钱袋内包含大量游戏豆。',
+    '3、金钱袋，每领取一次银钱袋，金钱袋的进度会增加1，领取5次银钱袋可以领取1次金钱袋，获得大量的游戏豆。',
+  ];
+  private isOpeningBag = false;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_rules, this.onClickRules, this);
+  }
+
+  override onOpen(): void {
+    void this.init();
+  }
+
+  private drawOf(row: 0 | 1, isTv: boolean): BagDraw {
+    return { initData: this.simulationData[row].initData!, parentContext: this, isTv };
+  }
+
+  async init(): Promise<void> {
+    const reply = await apc.mainSocket.sendSync(['common', 'C2S_DAILY_GIFT'], null, ['common', 'S2C_DAILY_GIFT']);
+    if (!reply || !this.isValid) return;
+    this._serverInitData = reply.data;
+    const bags = [...reply.data.bagInfoList].sort((a, b) => b.type - a.type);
+    this.simulationData.forEach((row, index) => {
+      row.initData = bags[index] ?? null;
+      const view = this.nd_purseList[index]!;
+      view.node.active = true;
+      view.initRender(row);
+    });
+  }
+
+  /** Null when the server did not open it; the player has been told why. */
+  async onGetReward(type: number, onDone?: () => void): Promise<OpenedBag | null> {
+    if (this.isOpeningBag) return null;
+    this.isOpeningBag = true;
+    const request = ['common', 'C2S_DAILY_GIFT_OPEN'] as const;
+    const reply = await apc.mainSocket.sendSync(request, { type }, ['common', 'S2C_DAILY_GIFT_OPEN']);
+    this.isOpeningBag = false;
+    if (!reply) toast.show('领取奖励超时');
+    if (!reply || !this.isValid) return null;
+    if (reply.data.errCode !== 0) {
+      toast.show('领奖失败');
+      return null;
+    }
+    if (reply.data.type === COPPER) showBeans('铜钱袋奖励', reply.data.coin);
+    onDone?.();
+    return reply.data;
+  }
+
+  private onClickRules(): void {
+    apc.modFun.playClickAudio();
+    const rulesInfo = this.rulesTxt.map((info, pos) => ({ pos, info }));
+    void ui.waitsOpen(DailyGiveAwayRewardRulesDialog, { writeTxt: '', probability: '', rulesInfo });
+  }
+}
+
+apc.defineVar('DailyGiveAwayDialog', DailyGiveAwayDialog);

@@ -1,0 +1,161 @@
+import { bind, bindAll, Node, type SpriteFrame } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { Gain, WebPayload } from '#client/protocol/webApi.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { answerOf } from '../shared/answerOf.ts';
+import { showRewards } from '../shared/showRewards.ts';
+import { OddsItem } from './OddsItem.ts';
+
+type Offer = WebPayload<'preference dayInit'>;
+type Tab = Offer['data'][number];
+export type OddsGoods = Tab['list'][number];
+
+const SELECTED = 0xbc2616;
+const NORMAL = 0xffff00;
+/** Where prices are in diamonds: for one yuan. */
+const DIAMONDS = 10;
+const CURRENT = 1;
+const BEANS = [1, 50];
+const PROP = 3;
+/** Pictures of props, by kind. */
+const PROP_PICTURES: Readonly<Record<number, number>> = { 1: 2, 2: 3, 5: 4, 6: 5 };
+
+function pictureOf({ rtp, tid = 0 }: Gain): number {
+  if (rtp === PROP) return PROP_PICTURES[tid] ?? 2;
+  return rtp === 2 ? 1 : 0;
+}
+
+/** Two packs for three days in a row, each day at a discount. */
+export class DailyOddsDialog extends XComponent {
+  @bind(Node) btn_question!: Node;
+  @bind(Node) btn_buy!: Node;
+  @bindAll(Node) selectBtn!: Node[];
+  @bindAll(OddsItem) showItem!: OddsItem[];
+  reward_spf: SpriteFrame[] = [];
+  /** Not for today, for today. */
+  itembg_spf: SpriteFrame[] = [];
+  curSelect = -1;
+  lastSelect = -1;
+  firstSelect = 0;
+  initDT: Tab[] = [];
+  add: Offer['add'] = null;
+  /** What the buy button sells; none when the tab has nothing for today. */
+  buyInfo: { use: number; id: number; applecfg: string; num: number } | null = null;
+  rewardData: Gain[] = [];
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_question, this.onQuestion, this);
+    NodeTool.onClickEnd(this.btn_buy, this.onBuy, this);
+    this.selectBtn.forEach((tab, index) => {
+      NodeTool.onClickEnd(tab, () => this.onClickSelectBtn(index, true, true), this);
+      NodeTool.setActivity(tab.getChildByName('currentSelect'), false);
+      this.colourTab(index, NORMAL);
+    });
+  }
+
+  init(): void {
+    BiReportMgr.reportEvent(BiReportName.reportName.odds_exposure);
+    void this.initShowData();
+  }
+
+  async initShowData(): Promise<void> {
+    const offer = await answerOf(apc.httpSend.dailyOddsInit());
+    if (!offer || !this.isValid) return;
+    this.initDT = offer.data;
+    this.add = offer.add;
+    this.initBtnShow();
+    const tab = this.firstSelect === -1 ? this.curSelect : this.firstSelect;
+    this.firstSelect = -1;
+    this.onClickSelectBtn(tab, false, false);
+  }
+
+  private initBtnShow(): void {
+    const inDiamonds = apc.modFun.isThisPfid([ChannelType.Xiaomi]);
+    const textOf = (yuan: number): string => (inDiamonds ? `${yuan * DIAMONDS}钻石` : `每日${yuan}元`);
+    this.selectBtn.forEach((tab, index) => {
+      const { price = 0, origin = 0 } = this.initDT[index] ?? {};
+      NodeTool.setLabel(tab.getChildByName('nowPrice'), textOf(price));
+      NodeTool.setLabel(tab.getChildByName('originalPrice'), textOf(origin));
+    });
+  }
+
+  onClickSelectBtn(index: number, withSound: boolean, isTap: boolean): void {
+    if (withSound) apc.modFun.playClickAudio();
+    if (index === this.curSelect) {
+      if (!isTap) this.initItemShow(index);
+      return;
+    }
+    this.curSelect = index;
+    this.mark(this.lastSelect, false);
+    this.mark(index, true);
+    this.lastSelect = index;
+    this.initItemShow(index);
+  }
+
+  private mark(index: number, isOn: boolean): void {
+    if (index === -1) return;
+    NodeTool.setActivity(this.selectBtn[index]!.getChildByName('currentSelect'), isOn);
+    this.colourTab(index, isOn ? SELECTED : NORMAL);
+  }
+
+  private colourTab(index: number, colour: number): void {
+    for (const name of ['nowPrice', 'originalPrice']) this.selectBtn[index]!.getChildByName(name)!.color = colour;
+  }
+
+  initItemShow(index: number): void {
+    const tab = this.initDT[index];
+    this.btn_buy.active = tab?.isbuy === 0;
+    this.buyInfo = null;
+    tab?.list.forEach((dt, day) => {
+      const isCurrent = dt.status === CURRENT;
+      if (isCurrent) this.offer(dt);
+      const rewardspfArr = dt.reward.map((gain) => this.reward_spf[pictureOf(gain)] ?? null);
+      this.showItem[day]?.init({ dt, rewardspfArr, bgspf: this.itembg_spf[isCurrent ? 1 : 0] ?? null }, this.add);
+    });
+  }
+
+  private offer({ price, id, applecfg, reward }: OddsGoods): void {
+    const first = reward[0];
+    const num = first && BEANS.includes(first.rtp) ? first.num : 0;
+    this.buyInfo = { use: price, id: Number(id), applecfg, num };
+    this.rewardData = reward;
+  }
+
+  private onQuestion(): void {
+    apc.modFun.playClickAudio();
+    void ui.waitsOpen(apc.RulesDialog, { actType: 'dailyOdds' });
+  }
+
+  private onBuy(): void {
+    apc.modFun.playClickAudio();
+    if (!this.buyInfo) return;
+    const { num, ...goods } = this.buyInfo;
+    const rewards = this.rewardData;
+    BiReportMgr.reportPay('每日特惠', goods.use);
+    apc.GamePayUtil.startPay({
+      ...goods,
+      isNeedShowTips: true,
+      buyText: `${calcValueZh(num)}豆`,
+      sucCb: () => {
+        toast.show('购买成功!');
+        this.showReward(rewards);
+        if (this.isValid) void this.initShowData();
+      },
+    });
+  }
+
+  private showReward(rewards: readonly Gain[]): void {
+    const { calculateUnitID } = apc.modFun;
+    showRewards(
+      '每日特惠奖励',
+      rewards.map(({ rtp, tid, num }) => ({ id: calculateUnitID(rtp, tid), num })),
+    );
+  }
+}

@@ -1,0 +1,78 @@
+import { bind, type JsonAsset, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { DotDateTask } from '#client/src/common/mod/kinds.ts';
+import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
+import { closeGifts } from '../dailyGift/GiftHub.ts';
+import { answerOf } from '../shared/answerOf.ts';
+import { showRewards } from '../shared/showRewards.ts';
+import { reportOffer, watchFor } from '../shared/watchVideo.ts';
+
+const SCENE = '免费福券';
+const COUPONS = 2;
+
+/** Coupons for videos, some times a day. */
+export class FreeFuquanDialog extends XComponent {
+  @bind(Node) btn_get!: Node;
+  @bind(Node) btn_cd!: Node;
+  @bind(Node) btn_rule!: Node;
+  @bind(Node) btn_goShop!: Node;
+  @bind(Label) lbl_tips!: Label;
+  @bind(Label) lbl_introduce!: Label;
+  @bind(Label) lbl_leftCount!: Label;
+  data: WebPayload<'freeRedPacket init'> | null = null;
+  /** The remote settings, which hold the rules. */
+  cfg: Promise<JsonAsset | undefined> | null = null;
+  isAlreadyClick = false;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
+    NodeTool.onClickEnd(this.btn_rule, () => void this.showRules(), this);
+    NodeTool.onClickEnd(this.btn_goShop, this.goShopping, this);
+  }
+
+  async initData(isFirst = false): Promise<void> {
+    this.cfg ??= GameJsonMgr.loadRemoteJson(this.retainer, ConfigMgr.serverCfg.cfgNew);
+    const data = await answerOf(apc.httpSend.initFreeFuQuan());
+    if (!data || !this.isValid) return;
+    this.data = data;
+    const isOver = data.surplusTimes === 0;
+    this.lbl_introduce.string = data.redpacket;
+    this.lbl_leftCount.string = `（今天剩${data.surplusTimes}次）`;
+    this.lbl_tips.string = data.tips;
+    this.btn_cd.active = isOver;
+    this.btn_get.active = !isOver;
+    if (!isOver && isFirst) reportOffer(SCENE);
+  }
+
+  private async claim(): Promise<void> {
+    if (this.isAlreadyClick) return;
+    this.isAlreadyClick = true;
+    const way = await watchFor(SCENE, DotDateTask.dailysign);
+    const gift = way === null ? null : await answerOf(apc.httpSend.getRewardFreeFuQuan());
+    this.isAlreadyClick = false;
+    if (!gift) return;
+    showRewards('免费福劵', [{ id: gift.tid, num: gift.num }]);
+    if (this.isValid) await this.initData();
+  }
+
+  private goShopping(): void {
+    void apc.moduleDispatcher.showShop(COUPONS);
+    closeGifts();
+  }
+
+  private async showRules(): Promise<void> {
+    apc.modFun.playClickAudio();
+    const settings = (await this.cfg)?.json as { freeFuQuan?: Record<string, string> } | undefined;
+    const lines = Object.values(settings?.freeFuQuan ?? {});
+    void ui.waitsOpen(apc.RulesDialog, {
+      actType: 'freeFuQuan',
+      text: lines.map((line) => `${line}\n`).join(''),
+      data: { bgSize: { width: 750, height: 500 }, titleY: 190, closeBtnPos: { x: 335, y: 192 } },
+    });
+  }
+}

@@ -1,0 +1,67 @@
+import { bind, EditBox, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { answerOf } from '../shared/answerOf.ts';
+
+declare global {
+  interface ApcMembers {
+    GiftExchangeDialog: typeof GiftExchangeDialog;
+  }
+}
+
+const ITEM = 4;
+
+/** Turns a code into gifts. A dialog, or a page of the daily gifts. */
+export class GiftExchangeDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].giftExchangeDialog.prefab.giftExchangeDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_exchange!: Node;
+  @bind(EditBox) comp_input!: EditBox;
+  isDialog = true;
+  _exchangeKey = '';
+  private isAsking = false;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_exchange, () => void this._onClickExChange(), this);
+    this.comp_input.node.on('editing-did-ended', () => (this._exchangeKey = this.comp_input.string), this);
+  }
+
+  /** A page is started by whoever holds it. */
+  override start(): void {
+    if (this.isDialog) super.start();
+  }
+
+  override onOpen(): void {
+    this.touchMask = false;
+    this.init();
+  }
+
+  init(): void {
+    this._exchangeKey = this.comp_input.string = '';
+  }
+
+  async _onClickExChange(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isAsking) return;
+    this.isAsking = true;
+    const gifts = await answerOf(apc.httpSend.exchangeGiftCode(this._exchangeKey));
+    this.isAsking = false;
+    if (!gifts || !this.isValid) return;
+    const names = gifts.map(({ rtp, num }) => {
+      const { name } = ConfigMgr.getConfigInfo(ITEM, Number(rtp));
+      return `${name}x${calcValueZh(num)}`;
+    });
+    toast.show(`恭喜获得 ${names.join(' + ')}`);
+    apc.modFun.forceUpdateMoney();
+    this.init();
+  }
+}
+
+apc.defineVar('GiftExchangeDialog', GiftExchangeDialog);

@@ -1,0 +1,181 @@
+import { bind, Label, Node, Sprite } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import type { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import { DotDateTask } from '#client/src/common/mod/kinds.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import Dot from '#client/src/framework/dot/Dot.ts';
+import DotData from '#client/src/framework/dot/DotData.ts';
+import { answerOf } from '../shared/answerOf.ts';
+import { blink, runLight, show } from '../shared/lightRun.ts';
+import { showRewards } from '../shared/showRewards.ts';
+import { reportOffer, watchFor } from '../shared/watchVideo.ts';
+import { multipleLotteryRuleDialog } from './multipleLotteryRuleDialog.ts';
+
+type State = WebPayload<'bounsLottery init'>;
+
+const SCENE = '倍数抽奖机';
+const ITEM = 4;
+const ICON_SCALE = 0.45;
+const GRANTED = 200;
+const BAD_DATA = '请求活动数据错误！';
+const { dotName } = DotData;
+const { reportName } = BiReportName;
+
+/** A light on a ring of prizes, some of which multiply the player's beans. */
+export class multipleLotteryDialog extends XComponent {
+  @bind(Node) nd_prop!: Node;
+  @bind(Node) btn_lottery!: Node;
+  @bind(Node) btn_rule!: Node;
+  @bind(Node) lbl_cnt!: Node;
+  @bind(Label) lbl_tips!: Label;
+  IsRunningStatus = false;
+  curDrawCnt = 0;
+  curLightIdx = 0;
+  /** Stays open while a draw runs. */
+  _layerRoot: UIDialog | null = null;
+  extra: State | null = null;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_lottery, () => void this._onClickLottery(), this);
+    NodeTool.onClickEnd(this.btn_rule, this._onClickRule, this);
+  }
+
+  override start(): void {
+    void Dot.pickDot(dotName.multiple_lottery_exposure);
+    BiReportMgr.replaceTipsReport({
+      rData: reportName.activity_exposure,
+      tipStr: [SCENE],
+      reportMode: ReportMode.next,
+    });
+    reportOffer(SCENE);
+  }
+
+  async init(host: UIDialog): Promise<void> {
+    this._layerRoot = host;
+    this.btn_lottery.active = false;
+    const { code, dt } = await apc.httpSend.getMultipleLotteryData();
+    if (code !== GRANTED || !this.isValid) return;
+    if (dt.res?.code !== GRANTED) {
+      toast.show(BAD_DATA);
+      return;
+    }
+    this.extra = dt.res.data;
+    this._initData(this.extra);
+  }
+
+  private get lights(): Node[] {
+    return this.nd_prop.children.map((cell) => cell.getChildByName('sp_light')!);
+  }
+
+  private _initData({ reward, surplusTimes, maxTimes }: State): void {
+    this.lights.forEach((light, index) => (light.active = index === 0));
+    this.curLightIdx = 0;
+    this.showCount(surplusTimes);
+    this.btn_lottery.active = true;
+    this.lbl_tips.string = `每日参与次数上限为${maxTimes}次，凌晨0点刷新`;
+    this.nd_prop.children.forEach((cell, index) => {
+      const prize = reward[index];
+      if (prize) void this.fillCell(cell, prize);
+    });
+  }
+
+  private async fillCell(cell: Node, { tid, rate, num }: State['reward'][number]): Promise<void> {
+    const { name = '', url } = ConfigMgr.getConfigInfo(ITEM, tid);
+    NodeTool.setLabel(cell.getChildByName('lbl_name'), rate ? `${rate}倍${name}` : `${name}x${calcValueZh(num)}`);
+    const picture = rate
+      ? (await this.retainer.load(R.common.public.texture.prop.icon_beans03)).value
+      : await ModLoadAsset.loadGather(ITEM, url, this.retainer);
+    if (!this.isValid || !picture) return;
+    const icon = cell.getChildByName('sp_icon')!;
+    icon.getComponent(Sprite)!.sizeMode = 'raw';
+    icon.getComponent(Sprite)!.spriteFrame = picture;
+    icon.scale = ICON_SCALE;
+  }
+
+  private showCount(count: number): void {
+    this.curDrawCnt = count;
+    NodeTool.setLabel(this.lbl_cnt, count);
+    this.btn_lottery.getComponent(Button)!.disable = count <= 0;
+    apc.user.redPointStatus.bounsLottery = count > 0 ? 1 : 0;
+  }
+
+  // ---- the draw
+
+  private setLocked(isLocked: boolean): void {
+    if (this._layerRoot) this._layerRoot.isLock = isLocked;
+  }
+
+  /** The won beans show only when the light has stopped. */
+  private setRunning(isRunning: boolean): void {
+    this.IsRunningStatus = apc.user.multipleLotteryDrawState = isRunning;
+    this.setLocked(isRunning);
+  }
+
+  async _onClickLottery(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.IsRunningStatus) toast.show('正在抽奖！');
+    else if (this.curDrawCnt <= 0) toast.show('抽奖次数不足！');
+    else {
+      this.setLocked(true);
+      const onShow = (): void => void Dot.pickDot(dotName.multiple_lottery_click_video);
+      await this.getDrawReward(await watchFor(SCENE, DotDateTask.multiplLottery, onShow));
+    }
+  }
+
+  async getDrawReward(way: number | null): Promise<void> {
+    if (this.IsRunningStatus) return;
+    if (way === null) {
+      this.setLocked(false);
+      return;
+    }
+    void Dot.pickDot(dotName.multiple_lottery_finish_video);
+    this.setRunning(true);
+    const prize = await answerOf(apc.httpSend.getMultipleLotteryReward());
+    if (prize && this.isValid) await this.showDraw(prize);
+    this.setRunning(false);
+  }
+
+  private async showDraw({ id, tid, recv }: WebPayload<'bounsLottery reward'>): Promise<void> {
+    void Dot.pickDot(dotName.multiple_lottery_draw);
+    BiReportMgr.reportEvent(reportName.multiple_lottery_draw);
+    void this.updateRedPoint();
+    const { lights } = this;
+    const target = Number(id) - 1;
+    if (!lights[target]) {
+      toast.show(BAD_DATA);
+      return;
+    }
+    this.showCount(this.curDrawCnt - 1);
+    show(lights[this.curLightIdx]!);
+    await runLight(this.nd_prop, lights, this.curLightIdx, target);
+    this.curLightIdx = target;
+    await blink(lights[target]!);
+    if (!apc.gameShop?.isOpened) showRewards(SCENE, [{ id: tid, num: recv }]);
+  }
+
+  private async updateRedPoint(): Promise<void> {
+    const { code, dt } = await apc.httpSend.getHallInfo();
+    const redPoint = code === GRANTED ? dt.res?.data?.redPoint : undefined;
+    if (redPoint) apc.user.redPointStatus.bounsLottery = redPoint.bounsLottery > 0 ? 1 : 0;
+  }
+
+  _onClickRule(): void {
+    apc.modFun.playClickAudio();
+    void ui.waitsOpen(multipleLotteryRuleDialog);
+  }
+
+  override onDisable(): void {
+    this.setRunning(false);
+  }
+}

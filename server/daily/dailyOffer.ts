@@ -1,0 +1,109 @@
+// Two packs, each sold for three days in a row, better every day.
+import { dayOf } from '../clock.ts';
+import { award, type Good } from '../goods.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { refuse } from '../web.ts';
+
+declare global {
+  interface AccountSections {
+    /** For each pack, when it was bought last and how many days in a row. */
+    dailyOffer: { packs: { day: number; row: number }[] };
+  }
+}
+
+interface Pack {
+  /** Yuan. */
+  price: number;
+  origin: number;
+  days: { discount: number; beans: number; extra: Good }[];
+}
+
+const PACKS: readonly Pack[] = [
+  {
+    price: 6,
+    origin: 12,
+    days: [
+      { discount: 5, beans: 900_000, extra: { id: 51, num: 5 } },
+      { discount: 4, beans: 1_200_000, extra: { id: 53, num: 5 } },
+      { discount: 3, beans: 1_600_000, extra: { id: 52, num: 5 } },
+    ],
+  },
+  {
+    price: 12,
+    origin: 30,
+    days: [
+      { discount: 4, beans: 2_200_000, extra: { id: 51, num: 10 } },
+      { discount: 3, beans: 3_000_000, extra: { id: 53, num: 10 } },
+      { discount: 2, beans: 4_500_000, extra: { id: 52, num: 10 } },
+    ],
+  },
+];
+const FIRST_SALE = 4010;
+const BEANS = 1;
+const PROP = 3;
+/** How the call names props. */
+const KINDS: Readonly<Record<number, number>> = { 51: 1, 53: 5, 52: 6 };
+
+enum Day {
+  Done,
+  Now,
+  Locked,
+}
+
+const saleOf = (pack: number, day: number): number => FIRST_SALE + pack * 10 + day;
+
+/** A day left out begins the row anew, and so does its end. */
+function rowOf(player: Player, pack: number): { row: number; isBoughtToday: boolean } {
+  const { day, row } = player.data('dailyOffer').packs[pack]!;
+  const today = dayOf(player.server.clock.now());
+  if (day === today) return { row, isBoughtToday: true };
+  return { row: day === today - 1 && row < PACKS[pack]!.days.length ? row : 0, isBoughtToday: false };
+}
+
+function stateOf(player: Player, pack: number, day: number): Day {
+  const { row, isBoughtToday } = rowOf(player, pack);
+  if (day < row) return Day.Done;
+  return day === row && !isBoughtToday ? Day.Now : Day.Locked;
+}
+
+export const dailyOffer: Module = (server) => {
+  server.keep('dailyOffer', () => ({ packs: PACKS.map(() => ({ day: 0, row: 0 })) }));
+
+  PACKS.forEach(({ price, days }, pack) =>
+    days.forEach(({ beans, extra }, day) =>
+      server.catalogue.add(saleOf(pack, day), {
+        name: `每日特惠第${day + 1}天礼包`,
+        price,
+        refusal: (player) => (stateOf(player, pack, day) === Day.Now ? undefined : refuse('今天不能购买这个礼包')),
+        deliver(player) {
+          const { row } = rowOf(player, pack);
+          player.data('dailyOffer').packs[pack] = { day: dayOf(server.clock.now()), row: row + 1 };
+          award(player, [{ id: BEANS, num: beans }, extra]);
+        },
+      }),
+    ),
+  );
+
+  server.web.on({
+    'preference dayInit': (player) => ({
+      add: null,
+      data: PACKS.map(({ price, origin, days }, pack) => ({
+        price,
+        origin,
+        isbuy: rowOf(player, pack).isBoughtToday ? 1 : 0,
+        list: days.map(({ discount, beans, extra }, day) => ({
+          id: saleOf(pack, day),
+          price,
+          applecfg: '',
+          discount,
+          status: stateOf(player, pack, day),
+          reward: [
+            { rtp: BEANS, num: beans },
+            { rtp: PROP, tid: KINDS[extra.id]!, num: extra.num },
+          ],
+        })),
+      })),
+    }),
+  });
+};

@@ -1,0 +1,98 @@
+import { expect, test } from 'vitest';
+import { encodeUtils } from '../../client/framework/shared/utils/encode-utils.ts';
+import { API_SALT } from '../../client/src/net/http/signatures.ts';
+import { SteppedClock } from '../clock.ts';
+import { countOf } from '../goods.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+import { seeded } from '../random.ts';
+
+const DAY = 86_400_000;
+const OVER = '今天的次数已用完，请明天再来';
+
+const arrive = (random = seeded(1)) => {
+  const clock = new SteppedClock();
+  const guest = new Guest(openServer({ clock, random }), 'anna');
+  const owns = (item: number): number => guest.server.run(() => countOf(guest.player, item));
+  return { clock, guest, owns };
+};
+
+test.each([
+  ['freeRedPacket reward', 5],
+  ['freeGift reward', 10],
+  ['bounsLottery reward', 1],
+] as const)('%s: %d videos a day', (route, limit) => {
+  const { clock, guest } = arrive();
+  for (let video = 0; video < limit; video++) expect(guest.call(route)).toBeTypeOf('object');
+  expect(guest.call(route)).toBe(OVER);
+  clock.advance(DAY);
+  expect(guest.call(route)).toBeTypeOf('object');
+});
+
+test('the bar hands out each gift once, and begins anew when it is full', () => {
+  const { guest, owns } = arrive(() => 0.99); // 33 % a video
+  const before = owns(50);
+  const got = [1, 2, 3, 4].map(() => guest.call('freeGift reward'));
+  const beans = (num: number) => [{ tid: 50, num }];
+  expect(got).toEqual([
+    { reward: beans(100_000), reset: 0 },
+    { reward: beans(200_000), reset: 0 },
+    { reward: [], reset: 0 },
+    { reward: beans(500_000), reset: 1 },
+  ]);
+  expect([owns(50) - before, guest.call('freeGift init')]).toMatchObject([800_000, { currentRate: 0 }]);
+});
+
+test('a lucky number that won is paid on the next day, once', () => {
+  const { clock, guest, owns } = arrive(() => 0.05); // second prize
+  guest.call('distribute reward');
+  expect(guest.call('distribute reward')).toBe('今天已经抽取过幸运号');
+  expect(guest.call('distribute rankReward', 2)).toBe('昨日幸运号未中奖');
+  clock.advance(DAY);
+  expect(guest.call('distribute init')).toMatchObject({ yesterday: { rank: 2, status: 0 }, today: { code: '' } });
+  const before = owns(50);
+  expect(guest.call('distribute rankReward', 1)).toEqual([{ rtp: 1, num: 1_000_000 }]);
+  expect(guest.call('distribute rankReward', 1)).toBe('奖励已领取');
+  expect(owns(50) - before).toBe(1_000_000);
+});
+
+test('the daily offer moves on by a day with each purchase, and begins anew after a gap', () => {
+  const { clock, guest } = arrive();
+  const { catalogue } = guest.server;
+  const states = (): number[] => {
+    const offer = guest.call('preference dayInit');
+    return typeof offer === 'string' ? [] : offer.data[0]!.list.map(({ status }) => status);
+  };
+  const buy = (sale: number): boolean =>
+    guest.server.run(() => {
+      const { refusal, deliver } = catalogue.get(sale)!;
+      if (refusal!(guest.player)) return false;
+      deliver(guest.player);
+      return true;
+    });
+  expect([states(), buy(4011), buy(4010), buy(4010), states()]).toEqual([[1, 2, 2], false, true, false, [0, 2, 2]]);
+  clock.advance(DAY);
+  expect([states(), buy(4011)]).toEqual([[0, 1, 2], true]);
+  clock.advance(2 * DAY);
+  expect(states()).toEqual([1, 2, 2]);
+});
+
+test('a gift code counts once, and only with the proof of the client', () => {
+  const { guest, owns } = arrive();
+  const before = owns(51);
+  const send = (code: string, salt = API_SALT) =>
+    guest.call('cdk reward', code, 5, encodeUtils.encodeMD5([guest.uid, code, 5, salt].join('|')));
+  expect([send('DOUDOU666', 'guess'), send(''), send('constructor')]).toEqual([
+    '请求无效，请重试',
+    '请输入兑换码',
+    '兑换码不存在',
+  ]);
+  expect([send(' doudou666'), send('DOUDOU666')]).toEqual([
+    [
+      { rtp: 50, num: 200_000 },
+      { rtp: 51, num: 5 },
+    ],
+    '该兑换码已使用',
+  ]);
+  expect(owns(51) - before).toBe(5);
+});

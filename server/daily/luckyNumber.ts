@@ -1,0 +1,83 @@
+// A lucky number for everybody who draws one. On the next day three of them have won.
+import { calendarDay } from '../../client/protocol/calendar.ts';
+import { dayOf } from '../clock.ts';
+import { award } from '../goods.ts';
+import type { Player } from '../player.ts';
+import { chanceOf, PEOPLE, regular } from '../ranking/people.ts';
+import type { Module } from '../server.ts';
+import { refuse } from '../web.ts';
+import { NUMBER_GIFT, NUMBER_PRIZES, NUMBERS } from './videoTable.ts';
+
+interface Drawn {
+  day: number;
+  code: string;
+  /** 1 to 3, decided when the number is drawn and told on the next day; 0 none. */
+  rank: number;
+  isClaimed: boolean;
+}
+declare global {
+  interface AccountSections {
+    /** The latest numbers, oldest first. */
+    luckyNumbers: { drawn: Drawn[] };
+  }
+}
+
+const BEANS = 1;
+const LATEST = 999_999;
+
+/** The number that the player drew so many days ago. */
+const drawnOn = (player: Player, daysAgo: number): Drawn | undefined => {
+  const day = dayOf(player.server.clock.now()) - daysAgo;
+  return player.data('luckyNumbers').drawn.find((one) => one.day === day);
+};
+
+/** Who won yesterday, the same for everybody except that a player sees the own name. */
+function winners(player: Player): { name: string; rank: number }[] {
+  const yesterday = dayOf(player.server.clock.now()) - 1;
+  const first = Math.floor(chanceOf(yesterday) * PEOPLE);
+  const own = drawnOn(player, 1)?.rank ?? 0;
+  return NUMBER_PRIZES.map((_, index) => {
+    const { name } = regular((first + 7 * index) % PEOPLE, player.server.site);
+    return { name: own === index + 1 ? player.data('profile').name : name, rank: index + 1 };
+  });
+}
+
+const gain = (num: number) => [{ rtp: BEANS, num }];
+
+export const luckyNumber: Module = (server) => {
+  server.keep('luckyNumbers', () => ({ drawn: [] }));
+
+  server.web.on({
+    'distribute init'(player) {
+      const { year, month, day } = calendarDay(server.clock.now() - 24 * 60 * 60 * 1000);
+      const yesterday = drawnOn(player, 1);
+      return {
+        rankList: { date: `${year}/${month}/${day}`, list: winners(player) },
+        rankReward: NUMBER_PRIZES.map((num) => ({ reward: [{ num }] })),
+        yesterday: { code: yesterday?.code ?? '', rank: yesterday?.rank ?? 0, status: yesterday?.isClaimed ? 1 : 0 },
+        today: { code: drawnOn(player, 0)?.code ?? '' },
+      };
+    },
+
+    'distribute reward'(player) {
+      if (drawnOn(player, 0)) return refuse('今天已经抽取过幸运号');
+      const place = Math.floor(server.random() * NUMBERS) + 1;
+      const code = String(Math.floor(server.random() * (LATEST + 1))).padStart(6, '0');
+      const rank = place <= NUMBER_PRIZES.length ? place : 0;
+      const record = player.data('luckyNumbers');
+      record.drawn = [...record.drawn, { day: dayOf(server.clock.now()), code, rank, isClaimed: false }].slice(-2);
+      award(player, [{ id: BEANS, num: NUMBER_GIFT }]);
+      return gain(NUMBER_GIFT);
+    },
+
+    'distribute rankReward'(player) {
+      const yesterday = drawnOn(player, 1);
+      const prize = yesterday && NUMBER_PRIZES[yesterday.rank - 1];
+      if (!yesterday || !prize) return refuse('昨日幸运号未中奖');
+      if (yesterday.isClaimed) return refuse('奖励已领取');
+      yesterday.isClaimed = true;
+      award(player, [{ id: BEANS, num: prize }]);
+      return gain(prize);
+    },
+  });
+};

@@ -1,0 +1,28 @@
+// What the three money bags hold, and when they open.
+
+/** Seconds. */
+export const COPPER_WAIT = 60 * 60;
+/** After an opening the same bag opens once more for a video, for so many seconds. */
+export const VIDEO_WINDOW = 10 * 60;
+/** So many of one bag open the next one. */
+export const STEPS = 5;
+
+export const COPPER_BEANS = 30_000;
+
+type Odds = readonly (readonly [multiplier: number, weight: number])[];
+interface Purse {
+  beans: number;
+  /** How many multipliers are drawn. */
+  draws: number;
+  odds: Odds;
+}
+
+const SILVER: Odds = [
+  [1, 18], [2, 16], [3, 14], [4, 12], [5, 10], [6, 8], [7, 6], [8, 5], [9, 4], [10, 3], [12, 1], [15, 1], [20, 1], [30, 1],
+]; // prettier-ignore
+const GOLD: Odds = [[1, 20], [2, 17], [3, 14], [4, 12], [5, 10], [6, 8], [7, 6], [8, 5], [9, 4], [10, 3], [20, 1]]; // prettier-ignore
+
+export const PURSES: Readonly<Record<2 | 3, Purse>> = {
+  2: { beans: 50_000, draws: 1, odds: SILVER },
+  3: { beans: 100_000, draws: 2, odds: GOLD },
+};

@@ -1,0 +1,78 @@
+// Three money bags that feed each other: copper opens every hour, silver after five of copper, gold after five of silver.
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import { award } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { draw } from './draw.ts';
+import { COPPER_BEANS, COPPER_WAIT, PURSES, STEPS, VIDEO_WINDOW } from './purseTable.ts';
+
+type Purse = 1 | 2 | 3;
+
+declare global {
+  interface AccountSections {
+    /** When copper was opened last, the steps of silver and gold, and until when each opens for a video. In seconds. */
+    purses: { opened: number; steps: Record<2 | 3, number>; videos: Record<Purse, number> };
+  }
+}
+
+type Bag = NonNullable<MessageFields<'common', 'S2C_DAILY_GIFT'>['bagInfoList']>[number];
+
+const COPPER = 1;
+const BEANS = 50;
+const isPurse = (type: number): type is Purse => type === 1 || type === 2 || type === 3;
+const secondsAt = (player: Player): number => Math.floor(player.server.clock.now() / 1000);
+
+function isReady(player: Player, type: Purse): boolean {
+  const { opened, steps } = player.data('purses');
+  return type === COPPER ? secondsAt(player) >= opened + COPPER_WAIT : steps[type] >= STEPS;
+}
+
+function describe(player: Player, type: Purse): Bag {
+  const { opened, steps, videos } = player.data('purses');
+  const state = { type, state: isReady(player, type) ? 1 : 0, videoTime: videos[type] };
+  if (type === COPPER) return { ...state, startTime: opened, endTime: opened + COPPER_WAIT };
+  const { beans, odds } = PURSES[type];
+  const lotteryList = odds.map(([multiplier, rate]) => ({ multiplier, rate }));
+  return { ...state, count: steps[type], total: STEPS, base: beans, lotteryList };
+}
+
+/** Takes the bag that is ready or, for a video, the one that was opened a moment ago. */
+function take(player: Player, type: Purse): boolean {
+  const record = player.data('purses');
+  const now = secondsAt(player);
+  if (isReady(player, type)) {
+    if (type === COPPER) record.opened = now;
+    else record.steps[type] = 0;
+    record.videos[type] = now + VIDEO_WINDOW;
+  } else if (record.videos[type] > now) record.videos[type] = 0;
+  else return false;
+  if (type !== 3) {
+    const next = type === COPPER ? 2 : 3;
+    record.steps[next] = Math.min(STEPS, record.steps[next] + 1);
+  }
+  return true;
+}
+
+function open(player: Player, type: Purse): MessageFields<'common', 'S2C_DAILY_GIFT_OPEN'> {
+  const { beans, draws, odds } = type === COPPER ? { beans: COPPER_BEANS, draws: 0, odds: [] } : PURSES[type];
+  const choices = odds.map(([multiplier, rate]) => ({ multiplier, rate }));
+  const bagLotteryList = Array.from({ length: draws }, () => draw(choices, player.server.random));
+  const coin = bagLotteryList.reduce((sum, { multiplier }) => sum * multiplier, beans);
+  award(player, [{ id: BEANS, num: coin }]);
+  return { errCode: 0, type, coin, bagLotteryList };
+}
+
+export const purses: Module = (server) => {
+  server.keep('purses', () => ({ opened: 0, steps: { 2: 0, 3: 0 }, videos: { 1: 0, 2: 0, 3: 0 } }));
+
+  server.on('common', {
+    C2S_DAILY_GIFT: (player) =>
+      say('common', 'S2C_DAILY_GIFT', { bagInfoList: ([1, 2, 3] as const).map((type) => describe(player, type)) }),
+
+    C2S_DAILY_GIFT_OPEN(player, { type }) {
+      const isOpened = isPurse(type) && take(player, type);
+      return say('common', 'S2C_DAILY_GIFT_OPEN', isOpened ? open(player, type) : { errCode: 1, type });
+    },
+  });
+};
