@@ -4,8 +4,8 @@ import { frame } from '../../art/look/frame.ts';
 import { ATLASES } from '../../art/look/frames.ts';
 import { icon, type IconName } from '../../art/look/icons.ts';
 import { medallion } from '../../art/look/panels.ts';
-import { village } from '../../art/look/scenes.ts';
-import { blur, lin, oval, put, rect, svg } from '../../art/look/svg.ts';
+import { cloud, sampan, village } from '../../art/look/scenes.ts';
+import { blur, circle, lin, oval, put, rad, rect, svg } from '../../art/look/svg.ts';
 
 /** What the buttons of lobby and second hall show. */
 const ICONS: readonly IconName[] = [
@@ -34,13 +34,19 @@ const ICONS: readonly IconName[] = [
   'record',
 ];
 
-/** The village at dusk, its sky darker behind the bars at the top. */
+const FIREFLY = rad([
+  ['#FFFBE0', 0],
+  ['#FFE27A', 0.25, 0.8],
+  ['#FFD34D', 1, 0],
+]);
+
+/** The village at dusk, its sky darker behind the bars at the top. The clouds drift on their own. */
 function landscape({ w = 1334, h = 750, ground = 560 }: { w?: number; h?: number; ground?: number } = {}): string {
   const shade = lin([
     ['#06202C', 0, 0.62],
     ['#06202C', 1, 0],
   ]);
-  return svg(w, h, put(village({ time: 'dusk', w, h, ground }), 0, 0) + rect(0, 0, w, 150, 0, shade));
+  return svg(w, h, put(village({ time: 'dusk', w, h, ground, clear: true }), 0, 0) + rect(0, 0, w, 150, 0, shade));
 }
 
 export default [
@@ -54,6 +60,13 @@ export default [
     single: true,
   },
   { frames: sorted(ATLASES.scene(), { texture: /^mode_/ }) },
+  {
+    frames: into('texture/scenery', [
+      frame('cloud', svg(180, 88, cloud(5, 0, 1.5, '#FFF1D6', 0.6))),
+      frame('boat', sampan()),
+      frame('firefly', svg(32, 32, circle(16, 16, 15, FIREFLY))),
+    ]),
+  },
   {
     frames: into('texture/icon', [
       ...ICONS.map((name) => frame(name, icon(name, 64))),

@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { HallBottomKsongBubble } from '#client/hall/hall_bottom/HallBottomKsongBubble.ts';
 import { FastStartBtn } from '#client/hall/main/FastStartBtn.ts';
+import { Rocking } from '#client/kit/Rocking.ts';
 import { Bubble, ButtonText, EDGE, Figures, Note, Picture } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
 
@@ -16,7 +17,9 @@ export const FastStart = (place: Place & Pick<Partial<Node>, 'scale'>): Element 
     <Button tween_transition sprite_transition normal_sprite_frame={btn_start} pressed_sprite_frame={btn_start_down} />
     <FastStartBtn />
     <Picture src={medal} x={-109} y={4} w={76} h={76}>
-      <Picture src={R.common.ui.sprout} y={1} w={50} h={50} />
+      <Picture src={R.common.ui.sprout} y={-22} w={50} h={50} anchorY={0.04}>
+        <Rocking degrees={6} />
+      </Picture>
     </Picture>
     <ButtonText text="快速开始" x={29} y={18} size={42} edge={EDGE.amber} />
     <Figures name="btn_txt" x={29} y={-22} size={22} w={216} color={CAPTION} />

@@ -23,7 +23,6 @@ const FARM = 7;
 const BORDER = 1;
 /** Frames that say by themselves what the player is a member of. */
 const MEMBER_BORDERS = [100, 101];
-const LONGEST_NAME = 6;
 const EXPERIENCE = 10001;
 /** What a farm level needs beyond the end of its table. */
 const ENDLESS = 100_000;
@@ -104,7 +103,7 @@ export class UserInfo extends XComponent {
   }
 
   private refreshName(): void {
-    this.user_name.string = apc.user.uname.slice(0, LONGEST_NAME);
+    this.user_name.string = apc.user.uname;
   }
 
   private refreshNameColor(): void {

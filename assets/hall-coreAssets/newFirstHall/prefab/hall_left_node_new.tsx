@@ -25,7 +25,7 @@ const Entry = ({ picture, caption, children }: EntryProps): Element => (
 const Free = (): Element => <node active={false} />;
 
 export const HallLeftNode = (): Element => (
-  <node name="hall_left_node_new" w={88} h={530}>
+  <node name="hall_left_node_new" w={104} h={530}>
     <Widget top={116} />
     <HallLeftNew />
     <node name="comp_hallLeftAct">
