@@ -2,6 +2,9 @@ import { into, sorted, type Group } from '../../art/groups.ts';
 import { frame } from '../../art/look/frame.ts';
 import { ATLASES } from '../../art/look/frames.ts';
 import { icon, type IconName } from '../../art/look/icons.ts';
+import { bomb, openLetter, superDouble } from '../../art/look/items.ts';
+import { blossom } from '../../art/look/ornaments.ts';
+import { at, svg } from '../../art/look/svg.ts';
 
 /** What the list of daily gifts shows. */
 const GIFTS: readonly IconName[] = [
@@ -9,8 +12,20 @@ const GIFTS: readonly IconName[] = [
   'invest', 'rocket', 'spark',
 ]; // prettier-ignore
 
+/** Tabs and rows of the personal centre and the mail box. */
+const ICONS: readonly IconName[] = ['mail', 'welfare', 'record', 'rank', 'medal', 'farm', 'dress', 'lock'];
+
 export default [
   { frames: sorted(ATLASES.prize(), { 'texture/prize': /^(?!tex_manor|wheel)/ }) },
   { frames: sorted(ATLASES.prize(), { 'texture/prize': /^wheel/ }) },
   { frames: into('texture/gift', [...GIFTS.map((name) => frame(name, icon(name, 88))), frame('coupon', icon(2, 88))]) },
+  {
+    frames: into('texture/profile', [
+      ...ICONS.map((name) => frame(name, icon(name, 64))),
+      frame('letter_open', openLetter(64)),
+      frame('spring', svg(60, 60, at(blossom('#FFC2D2'), 30, 30, 0.6))),
+      frame('double', superDouble(60)),
+      frame('bomb', bomb(60)),
+    ]),
+  },
 ] satisfies Group[];

@@ -1,3 +1,4 @@
+import { hasNews } from '../mail/box.ts';
 import { refuse } from '../web.ts';
 import { rankedSeason } from '../seasons/index.ts';
 import { hasDailyReward, mayTry, membershipOf } from './membership.ts';
@@ -25,7 +26,7 @@ const lobby: Module = (server) => {
           luckyTrun: 0,
           newSign: 0,
           task: 0,
-          mail: 0,
+          mail: hasNews(player),
           hallWelfare: 0,
           regSign: 0,
           vipReward: hasDailyReward(player) ? 1 : 0,

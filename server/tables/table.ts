@@ -1,5 +1,7 @@
 // A card table: who sits there, whose turn it is and until when. Its state is plain data; the hand is played in `hand.ts`.
 import type { Family, MessageFields, MessageName } from '../../client/protocol/messages.ts';
+import { sendMail } from '../mail/box.ts';
+import { LOST_HAND } from '../mail/bulletins.ts';
 import type { Player } from '../player.ts';
 import { give, take } from '../purse.ts';
 import { moneyOf, patternOf, type Room } from '../rooms.ts';
@@ -312,6 +314,7 @@ export class Table {
       for (const player of players) {
         this.leave(player.uid);
         player.push('nuvocom', 'S2C_QUITROOM', {});
+        sendMail(player, LOST_HAND);
       }
     });
   }

@@ -2,7 +2,6 @@ import { bind, Node, Prefab, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 import { today } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
@@ -82,7 +81,7 @@ export class HallBottomNew extends SlidingArea {
       [this.btn_customerService, () => this.onService()],
       [this.btn_gameClub, () => this.onGameClub()],
       [this.btn_safeBox, () => ui.waitsOpen(apc.SafeBoxDialog)],
-      [this.btn_mail, () => this.onMail()],
+      [this.btn_mail, () => ui.waitsOpen(apc.MailDialog)],
     ];
     for (const [button, action] of taps) {
       const tap = (): void => {
@@ -163,7 +162,7 @@ export class HallBottomNew extends SlidingArea {
     const hasService = exists(apc.onLineServiceDialog) && !apc.modFun.isThisPfid([ChannelType.Xiaomi]);
     this.btn_customerService.active = hasService;
     this.btn_safeBox.active = exists(apc.SafeBoxDialog) && !isReviewed;
-    this.btn_mail.active = exists(apc.manorPlayer?.mail) && exists(apc.skipManager);
+    this.btn_mail.active = exists(apc.MailDialog);
     const maySell = !isReviewed || !isIOS();
     this.btn_shop.active = exists(apc.gameShop) && maySell;
     this.btn_bag.active = exists(apc.PackDialog);
@@ -236,12 +235,6 @@ export class HallBottomNew extends SlidingArea {
     this.showMoreDot();
     const dialog: LayerKey = R['activity-assets'].intoRes(Prefab, 'gameCircleDialog', 'prefab', 'gameCircleDialog');
     void ui.waitsOpen(dialog);
-  }
-
-  private async onMail(): Promise<void> {
-    const mail = await apc.manorPlayer!.mail!.commandMail();
-    if (mail.ok) void apc.skipManager.skip(apc.SkipID.ManorMailDialog);
-    else toast.show(String(mail.err));
   }
 }
 

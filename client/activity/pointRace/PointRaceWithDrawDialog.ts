@@ -1,0 +1,69 @@
+import { bind, bindAll, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { Mail } from '#client/protocol/webApi.ts';
+import { itemLook } from '#client/src/common/visual/itemLook.ts';
+import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
+import { granted } from '#client/src/net/http/granted.ts';
+
+declare global {
+  interface ApcMembers {
+    PointRaceWithDrawDialog: typeof PointRaceWithDrawDialog;
+  }
+}
+
+const FLYING: Readonly<Record<number, CoinType>> = { 1: CoinType.Coin, 2: CoinType.FuQuan };
+const PICTURE = 76;
+
+export interface MailReward {
+  /** Of the mail. */
+  mid: number;
+  reward: Mail['reward'];
+  /** After the claim. */
+  getCb: () => void;
+}
+
+/** Shows what a mail brings, and claims it. */
+export class PointRaceWithDrawDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].pointRace.pointRaceWithDrawDialog.pointRaceWithDrawDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_get!: Node;
+  @bindAll(Node) nd_rewards!: Node[];
+  private isBusy = false;
+
+  override onInit(): void {
+    this.touchMask = false;
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
+    const { reward } = this.extra as MailReward;
+    this.nd_rewards.forEach((cell, at) => {
+      const entry = reward[at];
+      cell.active = entry !== undefined;
+      if (!entry) return;
+      const { name, amount, picture } = itemLook(entry, this.retainer);
+      NodeTool.setLabel(cell.getChildByName('lbl_name'), name + amount);
+      void showPicture(cell.getChildByName('reward_icon')!, picture, PICTURE);
+    });
+  }
+
+  private async claim(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isBusy) return;
+    this.isBusy = true;
+    const { mid, getCb } = this.extra as MailReward;
+    const reply = granted(await apc.httpSend.getMailReward(String(mid), ''));
+    this.isBusy = false;
+    if (!reply) return;
+    toast.show('领取成功');
+    for (const { id } of reply.data) if (FLYING[id] !== undefined) apc.flyCoin2.showFly(FLYING[id]);
+    getCb();
+    if (this.isValid) this.onClickClose();
+  }
+}
+
+apc.defineVar('PointRaceWithDrawDialog', PointRaceWithDrawDialog);

@@ -1,0 +1,39 @@
+import { bind, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { timestamp2All } from '#client/framework/shared/utils/times.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { Mail } from '#client/protocol/webApi.ts';
+import { hasReward } from './mails.ts';
+
+const INDENT = ' '.repeat(7);
+
+/** One mail. */
+export class MailContentDialog extends UIDialog {
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_get!: Node;
+  @bind(Label) lbl_subject!: Label;
+  @bind(Label) lbl_time!: Label;
+  @bind(Label) lbl_text!: Label;
+
+  override onInit(): void {
+    const { mail } = this.extra as { mail: Mail };
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_get, this.claim, this);
+    this.lbl_subject.string = mail.title;
+    this.lbl_time.string = timestamp2All(Number(mail.time) * 1000);
+    this.lbl_text.string = INDENT + mail.con;
+    this.btn_get.active = hasReward(mail);
+  }
+
+  private claim(): void {
+    apc.modFun.playClickAudio();
+    const { mail, onClaimed } = this.extra as { mail: Mail; onClaimed: () => void };
+    const getCb = (): void => {
+      onClaimed();
+      NodeTool.setActivity(this.btn_get, false);
+    };
+    void ui.waitsOpen(apc.PointRaceWithDrawDialog, { mid: Number(mail.id), reward: mail.reward, getCb });
+  }
+}

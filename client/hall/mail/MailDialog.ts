@@ -1,0 +1,126 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { Mail } from '#client/protocol/webApi.ts';
+import { granted } from '#client/src/net/http/granted.ts';
+import { hasReward, isPending } from './mails.ts';
+import { MailItem } from './MailItem.ts';
+
+declare global {
+  interface ApcMembers {
+    MailDialog: typeof MailDialog;
+  }
+}
+
+/** The mails of the service: to read, to claim what they bring, to throw away. */
+export class MailDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].mail.prefab.mail_dialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_delete!: Node;
+  @bind(Node) btn_readAll!: Node;
+  @bind(Node) btn_claimAll!: Node;
+  @bind(Node) nd_empty!: Node;
+  @bind(List) list!: List;
+
+  private newAllMailData: Mail[] = [];
+  private isBusy = false;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_delete, () => void this.onClickDelete(), this);
+    NodeTool.onClickEnd(this.btn_readAll, () => void this.onClickAllRead(), this);
+    NodeTool.onClickEnd(this.btn_claimAll, () => void this.onClickClaimAll(), this);
+    this.nd_empty.active = false;
+    void this.initMail();
+  }
+
+  async initMail(): Promise<void> {
+    const reply = await apc.httpSend.getMailNew();
+    if (!this.isValid || reply.code !== 200) return;
+    this.newAllMailData = reply.dt.res?.data ?? [];
+    this.refresh();
+  }
+
+  private refresh(): void {
+    this.newCheckReadStatus();
+    this.newSortRead();
+  }
+
+  /** The red point of the lobby. */
+  newCheckReadStatus(): void {
+    apc.user.redPointStatus.mail = this.newAllMailData.some(isPending) ? 1 : 0;
+  }
+
+  /** Unread ones first, then those with something to claim. */
+  newSortRead(): void {
+    const place = (mail: Mail): number => (Number(mail.read) === 0 ? 0 : 1 + Number(mail.isreward));
+    this.newAllMailData.sort((a, b) => place(a) - place(b));
+    this.nd_empty.active = this.newAllMailData.length === 0;
+    this.list.numItems = this.newAllMailData.length;
+  }
+
+  onMailItemRender(row: Node, index: number): void {
+    row.getComponent(MailItem)!.setMailObj(this.newAllMailData[index]!, (mail) => this.read(mail));
+  }
+
+  private read(mail: Mail): void {
+    apc.modFun.playClickAudio();
+    if (Number(mail.read) === 0) {
+      mail.read = '1';
+      void apc.httpSend.readMail([mail.id]);
+      this.refresh();
+    }
+    const onClaimed = (): void => {
+      mail.isreward = '1';
+      if (this.isValid) this.refresh();
+    };
+    void ui.waitsOpen(R['activity-assets'].mail.prefab.mailContentDialog, { mail, onClaimed });
+  }
+
+  // ---- all at once
+
+  async onClickDelete(): Promise<void> {
+    apc.modFun.playClickAudio();
+    const done = this.newAllMailData.filter((mail) => !isPending(mail));
+    if (done.length === 0) {
+      toast.show('当前没有已读邮件可删除');
+      return;
+    }
+    this.newAllMailData = this.newAllMailData.filter(isPending);
+    this.newSortRead();
+    if (granted(await apc.httpSend.deleteMail(done.map(({ id }) => id)))) toast.show('删除成功');
+  }
+
+  async onClickAllRead(): Promise<void> {
+    apc.modFun.playClickAudio();
+    const unread = this.newAllMailData.filter(({ read }) => Number(read) === 0);
+    if (unread.length === 0) {
+      toast.show('邮件已全读');
+      return;
+    }
+    const { code } = await apc.httpSend.readMail(unread.map(({ id }) => id));
+    if (code === 200 && this.isValid) await this.initMail();
+  }
+
+  async onClickClaimAll(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isBusy) return;
+    if (!this.newAllMailData.some(hasReward)) {
+      toast.show('没有可领取的奖励');
+      return;
+    }
+    this.isBusy = true;
+    const reply = granted(await apc.httpSend.getMailAllReward());
+    this.isBusy = false;
+    if (reply) apc.manorRewardDialog.showUI({ propInfo: reply.data });
+    if (this.isValid) await this.initMail();
+  }
+}
+
+apc.defineVar('MailDialog', MailDialog);

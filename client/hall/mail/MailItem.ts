@@ -1,0 +1,31 @@
+import { bind, Component, Label, Node } from '#engine';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import type { Mail } from '#client/protocol/webApi.ts';
+import { hasReward, isPending } from './mails.ts';
+
+const DAY = 86_400_000;
+
+function ageOf(time: string): string {
+  const days = Math.floor((Date.now() - Number(time) * 1000) / DAY);
+  return days > 0 ? `${days}天前` : '今天';
+}
+
+export class MailItem extends Component {
+  @bind(Node) sp_unread!: Node;
+  @bind(Node) sp_read!: Node;
+  @bind(Node) sp_gift!: Node;
+  @bind(Node) nd_redPoint!: Node;
+  @bind(Label) lbl_title!: Label;
+  @bind(Label) lbl_time!: Label;
+
+  setMailObj(mail: Mail, open: (mail: Mail) => void): void {
+    const isNew = isPending(mail);
+    this.sp_unread.active = this.nd_redPoint.active = isNew;
+    this.sp_read.active = !isNew;
+    this.sp_gift.active = hasReward(mail);
+    this.lbl_title.string = mail.title;
+    this.lbl_time.string = ageOf(mail.time);
+    this.node.opacity = isNew ? 255 : 190;
+    NodeTool.setTouchEnd(this.node, () => open(mail));
+  }
+}

@@ -1,0 +1,24 @@
+import type { SpriteFrame } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import type { Item } from '#client/protocol/webApi.ts';
+import { ConfigMgr } from '../../config/ConfigMgr.ts';
+import { ModLoadAsset } from '../mod/ModLoadAsset.ts';
+
+const ITEM = 4;
+
+/** How a screen shows a good: "游戏豆", "x2万" and its picture. With `tid`, `id` is an old kind of reward. */
+export function itemLook(
+  { id, num, type, tid }: Item & { tid?: number },
+  retainer: Retainer,
+): { name: string; amount: string; picture: Promise<SpriteFrame | null> } {
+  const old = type === undefined && tid !== undefined ? apc.modFun.renderForPropId(id, num, tid) : null;
+  const kind = type ?? old?.newType ?? ITEM;
+  const item = old?.cfgId ?? id;
+  return {
+    name: ConfigMgr.getConfigInfo(kind, item).name ?? '',
+    amount: `x${calcValueZh(num)}`,
+    picture: ModLoadAsset.loadRes(item, retainer, '', kind),
+  };
+}

@@ -1,0 +1,52 @@
+// The mails of the service to its players. Any module may send one.
+import type { Item } from '../../client/protocol/webApi.ts';
+import type { Player } from '../player.ts';
+
+export interface Letter {
+  id: number;
+  title: string;
+  text: string;
+  /** Milliseconds since 1970. */
+  time: number;
+  read: boolean;
+  claimed: boolean;
+  goods: Item[];
+}
+
+declare global {
+  interface AccountSections {
+    mail: {
+      /** The newest number. */
+      last: number;
+      letters: Letter[];
+      /** Mails to everybody that the player has already got. */
+      got: string[];
+    };
+  }
+}
+
+const DAY = 24 * 3600 * 1000;
+const KEPT = 30 * DAY;
+const MOST = 100;
+
+export type Writing = Pick<Letter, 'title' | 'text'> & { goods?: Item[] };
+
+/** The letters that are still kept, newest first. */
+export function lettersOf(player: Player): Letter[] {
+  const mail = player.data('mail');
+  const oldest = player.server.clock.now() - KEPT;
+  if (mail.letters.some(({ time }) => time <= oldest)) mail.letters = mail.letters.filter(({ time }) => time > oldest);
+  return mail.letters;
+}
+
+/** Something to read or to claim. */
+export const isPending = ({ read, claimed, goods }: Letter): boolean => !read || (!claimed && goods.length > 0);
+
+export const hasNews = (player: Player): 0 | 1 => (lettersOf(player).some(isPending) ? 1 : 0);
+
+export function sendMail(player: Player, { title, text, goods = [] }: Writing): void {
+  const mail = player.data('mail');
+  const letter = { id: ++mail.last, title, text, time: player.server.clock.now(), read: false, claimed: false, goods };
+  mail.letters = [letter, ...lettersOf(player)].slice(0, MOST);
+  player.push('common', 'S2C_EMAIL_NOTICE', { count: 1 });
+}

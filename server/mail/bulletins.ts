@@ -1,0 +1,69 @@
+// Mails to everybody. A player gets each of them once, at the first login while it is out.
+import { dayOf } from '../clock.ts';
+import type { Player } from '../player.ts';
+import { sendMail, type Writing } from './box.ts';
+
+interface Bulletin extends Writing {
+  key: string;
+}
+
+const BEANS = 1;
+const COUNTER_FOR_A_WEEK = 78;
+const COUNTER = 51;
+const LOOK = 53;
+
+const WEEK = 7;
+/** 1 January 1970 was a Thursday; the service is maintained on Wednesdays. */
+const FIRST_WEDNESDAY = 6;
+
+const WELCOME: Bulletin = {
+  key: 'welcome',
+  title: '欢迎来到豆豆村',
+  text: '村长已经为您备好了见面礼：记牌器能帮您记住出过的牌，看底牌能在叫地主前先看一眼。祝您把把春天，豆豆满仓！',
+  goods: [
+    { id: BEANS, num: 20_000 },
+    { id: COUNTER_FOR_A_WEEK, num: 1 },
+    { id: LOOK, num: 3 },
+  ],
+};
+
+function bulletins(now: number): Bulletin[] {
+  const week = Math.floor((dayOf(now) - FIRST_WEDNESDAY) / WEEK);
+  return [
+    WELCOME,
+    {
+      key: `maintenance ${week}`,
+      title: '例行维护补偿',
+      text: '本周的例行维护已经完成，感谢您的耐心等待。请收下我们准备的小礼物，祝您游戏愉快！',
+      goods: [
+        { id: BEANS, num: 3000 },
+        { id: COUNTER, num: 2 },
+      ],
+    },
+  ];
+}
+
+/** For a hand that the server had to break off. */
+export const LOST_HAND: Writing = {
+  title: '牌局异常补偿',
+  text: '很抱歉，您刚才的牌局因服务器异常而中止，本局输赢不计。请收下这份补偿，祝您下一局好运！',
+  goods: [
+    { id: BEANS, num: 2000 },
+    { id: COUNTER, num: 1 },
+  ],
+};
+
+/** More keys than are out at a time. */
+const REMEMBERED = 10;
+
+export function deliver(player: Player): void {
+  const mail = player.data('mail');
+  const isNew = mail.got.length === 0;
+  for (const { key, ...writing } of bulletins(player.server.clock.now())) {
+    if (mail.got.includes(key)) continue;
+    mail.got.push(key);
+    // Nothing to make up for to somebody who has just come.
+    if (!isNew || key === WELCOME.key) sendMail(player, writing);
+  }
+  mail.got = [WELCOME.key, ...mail.got.filter((key) => key !== WELCOME.key).slice(-REMEMBERED)];
+}

@@ -1,0 +1,52 @@
+import { expect, test } from 'vitest';
+import type { Mail } from '../../client/protocol/webApi.ts';
+import { SteppedClock } from '../clock.ts';
+import { countOf } from '../goods.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+import { sendMail } from './box.ts';
+
+const DAY = 24 * 3600 * 1000;
+
+function mailbox() {
+  const clock = new SteppedClock();
+  const server = openServer({ clock });
+  const guest = new Guest(server, 'anna');
+  const letters = (): Mail[] => guest.call('VizWx.getMail') as Mail[];
+  const send = (title: string, num = 0): void =>
+    server.run(() => sendMail(guest.player, { title, text: '', goods: num ? [{ id: 51, num }] : [] }));
+  const counters = (): number => server.run(() => countOf(guest.player, 51));
+  return { clock, server, guest, letters, send, counters };
+}
+
+test('a newcomer is welcomed once, and every gift is given once', () => {
+  const { guest, letters, send, counters } = mailbox();
+  const [welcome, ...others] = letters();
+  expect([welcome!.title, others]).toEqual(['欢迎来到豆豆村', []]);
+  send('a gift', 3);
+  const before = counters();
+  const [{ id }] = letters() as [Mail];
+  const answers = [1, 2].map(() => guest.call('VizWx.mailReward', id));
+  expect([answers, counters()]).toEqual([[[{ id: 51, num: 3 }], '奖励已领取'], before + 3]);
+  expect(guest.call('VizWx.allMailReward')).toHaveLength(3);
+  expect([guest.call('VizWx.allMailReward'), counters()]).toEqual(['没有可领取的奖励', before + 3]);
+});
+
+test('what waits to be claimed cannot be thrown away, but it ends after thirty days', () => {
+  const { clock, guest, letters, send } = mailbox();
+  send('news');
+  send('a gift', 1);
+  const ids = letters().map(({ id }) => id);
+  guest.call('VizWx.read', ids.join());
+  guest.call('VizWx.delMail', ids.join());
+  expect(letters().map(({ title }) => title)).toEqual(['a gift', '欢迎来到豆豆村']);
+  clock.advance(30 * DAY);
+  expect([letters(), guest.call('VizWx.mailReward', ids[0]!)]).toEqual([[], '邮件已过期']);
+});
+
+test('each week of maintenance is made up for once', () => {
+  const { clock, guest, letters } = mailbox();
+  clock.advance(7 * DAY);
+  for (let i = 0; i < 2; i++) guest.enter();
+  expect(letters().map(({ title }) => title)).toEqual(['例行维护补偿', '欢迎来到豆豆村']);
+});
