@@ -68,11 +68,6 @@ declare global {
     BounsAddDialog?: LayerClass;
     CheerDialog?: LayerClass;
     GameResultWinBeanTurnplateDialog?: LayerClass;
-    PersonalNewDialog?: LayerClass;
-    ChangeRootNameDialog?: LayerClass;
-    ChangeSexDialog?: LayerClass;
-    /** Pages of the player's dialog. */
-    PageIndexType?: { GamePlayRecord: number; Earnings: number };
     KsongQuitDialog?: LayerClass;
     KsongQuitDialog2?: LayerClass;
     SkyRedPacketDialog?: LayerClass;

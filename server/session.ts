@@ -6,6 +6,7 @@ import { loginRecord } from './loginRecord.ts';
 import { say } from './messages.ts';
 import type { GameServer, Module } from './server.ts';
 import type { Player } from './player.ts';
+import { showFace } from './profile/faces.ts';
 import type { WebCall } from './web.ts';
 
 declare global {
@@ -100,6 +101,7 @@ export const session: Module = (server) => {
 
   const welcome = (player: Player, host: string): { code: number; msg: string; data: LoginRecord } => {
     server.site = host;
+    showFace(player, host);
     player.data('profile').logins++;
     openSession(server, player);
     return { code: 0, msg: '', data: loginRecord(player, host) };

@@ -4,7 +4,8 @@ import { ATLASES } from '../../art/look/frames.ts';
 import { icon, type IconName } from '../../art/look/icons.ts';
 import { bomb, openLetter, superDouble } from '../../art/look/items.ts';
 import { blossom } from '../../art/look/ornaments.ts';
-import { at, svg } from '../../art/look/svg.ts';
+import { sign, type SignName } from '../../art/look/signs.ts';
+import { at, circle, put, svg } from '../../art/look/svg.ts';
 
 /** What the list of daily gifts shows. */
 const GIFTS: readonly IconName[] = [
@@ -14,6 +15,9 @@ const GIFTS: readonly IconName[] = [
 
 /** Tabs and rows of the personal centre and the mail box. */
 const ICONS: readonly IconName[] = ['mail', 'welfare', 'record', 'rank', 'medal', 'farm', 'dress', 'lock'];
+
+const gender = (name: SignName, color: string): string =>
+  svg(32, 32, circle(16, 16, 15, color) + put(sign(name, 22, '#FFF', 6), 5, 5));
 
 export default [
   { frames: sorted(ATLASES.prize(), { 'texture/prize': /^(?!tex_manor|wheel)/ }) },
@@ -26,6 +30,9 @@ export default [
       frame('spring', svg(60, 60, at(blossom('#FFC2D2'), 30, 30, 0.6))),
       frame('double', superDouble(60)),
       frame('bomb', bomb(60)),
+      frame('male', gender('male', '#4F9BE8')),
+      frame('female', gender('female', '#F08BA6')),
     ]),
   },
+  { frames: sorted(ATLASES.mark(), { 'texture/record': /^record_/ }) },
 ] satisfies Group[];

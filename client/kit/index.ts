@@ -3,6 +3,7 @@ export * from './cards.tsx';
 export * from './controls.tsx';
 export * from './dialog.tsx';
 export * from './doll.tsx';
+export * from './dress.tsx';
 export * from './grade.tsx';
 export * from './items.tsx';
 export * from './list.tsx';

@@ -6,6 +6,7 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer, Module } from '../server.ts';
 import { rowsOf } from '../tables.ts';
+import { ownedSkins } from '../wardrobe/worn.ts';
 
 type Entry = NonNullable<MessageFields<'knapsack', 'S2C_SHOW_KNAPSACK_INFO'>['pInfo']>[number];
 interface Content {
@@ -47,6 +48,8 @@ const SURPRISES: readonly (Content & { weight: number })[] = [
   { id: 76, count: 1, weight: 10 },
   { id: 77, count: 1, weight: 10 },
   { id: 5, count: 20, weight: 3 },
+  { id: 1000, count: 1, weight: 1 },
+  { id: 1001, count: 1, weight: 2 },
 ];
 const ALL_WEIGHT = SURPRISES.reduce((sum, { weight }) => sum + weight, 0);
 
@@ -65,11 +68,7 @@ function contents(player: Player): Entry[] {
     .filter(({ id }) => (rows.get(id)?.vizType ?? -1) > 0)
     .sort((a, b) => Number(isUsable(b.id)) - Number(isUsable(a.id)) || a.id - b.id)
     .map(({ id, count }) => entryOf(id, count));
-  const now = player.server.clock.now();
-  const skins = player
-    .data('wardrobe')
-    .skins.filter(({ end }) => end === 0 || end > now)
-    .map(({ type, id, end }) => ({ type, id, count: 1, endTime: seconds(end) }));
+  const skins = ownedSkins(player).map(({ type, id, end }) => ({ type, id, count: 1, endTime: seconds(end) }));
   return [...active, ...items, ...skins];
 }
 

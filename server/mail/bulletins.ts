@@ -1,6 +1,7 @@
 // Mails to everybody. A player gets each of them once, at the first login while it is out.
 import { dayOf } from '../clock.ts';
 import type { Player } from '../player.ts';
+import { seasonAt } from '../seasons/season.ts';
 import { sendMail, type Writing } from './box.ts';
 
 interface Bulletin extends Writing {
@@ -11,6 +12,8 @@ const BEANS = 1;
 const COUNTER_FOR_A_WEEK = 78;
 const COUNTER = 51;
 const LOOK = 53;
+const DOUBLE_SCORE = 82;
+const RENAME_CARD = 1000;
 
 const WEEK = 7;
 /** 1 January 1970 was a Thursday; the service is maintained on Wednesdays. */
@@ -24,13 +27,21 @@ const WELCOME: Bulletin = {
     { id: BEANS, num: 20_000 },
     { id: COUNTER_FOR_A_WEEK, num: 1 },
     { id: LOOK, num: 3 },
+    { id: RENAME_CARD, num: 1 },
   ],
 };
 
 function bulletins(now: number): Bulletin[] {
+  const season = seasonAt(now).number;
   const week = Math.floor((dayOf(now) - FIRST_WEDNESDAY) / WEEK);
   return [
     WELCOME,
+    {
+      key: `season ${season}`,
+      title: `S${season}赛季开启`,
+      text: `S${season}赛季已经开始，赢得经典场对局即可提升头衔。附上一张双倍头衔分加成卡，祝您旗开得胜！`,
+      goods: [{ id: DOUBLE_SCORE, num: 1 }],
+    },
     {
       key: `maintenance ${week}`,
       title: '例行维护补偿',

@@ -5,6 +5,7 @@ import type { Player } from '../player.ts';
 import { patternOf, quickRooms } from '../rooms.ts';
 import { isBankrupt, leastFor } from './aid.ts';
 import { settleGrade, settleTitle, titleRecord } from './career.ts';
+import { countFeats } from './feats.ts';
 import type { Settlement } from './settle.ts';
 import { BROKE, type Seat } from './hand.ts';
 import { gamesToBox, makeOffer, tellOffers } from './offers.ts';
@@ -36,6 +37,7 @@ export function tellEnd(table: Table, settlement: Settlement): void {
     const { changeCoin, isDZ, finishIndex } = seats[seat]!;
     const propType = makeOffer(player, changeCoin!, player.data('title').streak, table.pattern as GamePattern);
     const streak = countHand(player, settlement.wins[seat]!);
+    countFeats(player, table.hand!, seat, settlement.wins[seat]!, streak);
     const game = { gameType: table.room.gameType, coin: changeCoin!, isDz: isDZ!, finishIndex: finishIndex! };
     logGame(player, game, settlement.wins[seat]!);
     player.server.happened.tell('played', player, {

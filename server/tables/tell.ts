@@ -2,6 +2,7 @@
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { endInSeconds, piecesOf, useProp } from '../props.ts';
+import { dressOf, wornBy } from '../wardrobe/worn.ts';
 import { titleRecord } from './career.ts';
 import { propPrices } from './chat.ts';
 import { Bid, NOBODY, multipleOf, type Happening, type Play, type Seat } from './hand.ts';
@@ -30,10 +31,14 @@ export function tellEntry(table: Table, player: Player, isTransition = 0): void 
 
 /** What the client wants to know of the players before it shows the cards. */
 export function tellCompany(table: Table, to = table.players): void {
-  const uids = table.state.sitters.flatMap((sitter) => sitter?.uid ?? []);
+  const skins = table.state.sitters.flatMap((sitter, seat) => {
+    if (!sitter) return [];
+    const player = table.playerAt(seat);
+    return { uid: sitter.uid, uSkinInfo: player ? wornBy(player) : dressOf(sitter.uid) };
+  });
   const messages = [
     say('common', 'S2C_TITLE_INFO', { uInfo: table.state.sitters.map((_, seat) => titleRecord(table, seat)) }),
-    say('common', 'S2C_ALL_PLAY_USE_SKIN', { aSkinInfo: uids.map((uid) => ({ uid })) }),
+    say('common', 'S2C_ALL_PLAY_USE_SKIN', { aSkinInfo: skins }),
     say('common', 'S2C_EMOTICON_INFO', propPrices(table)),
     say('common', 'S2C_HAVE_SkILL', {}),
   ];

@@ -1,0 +1,68 @@
+import { bind, EditBox, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+
+declare global {
+  interface ApcMembers {
+    ChangeRootNameDialog: typeof ChangeRootNameDialog;
+  }
+}
+
+/** A new name for the player. The server looks at it before it can be taken. */
+export class ChangeRootNameDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].changeRootName.prefab.changeRootNameDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_cancel!: Node;
+  @bind(Button) btn_sure!: Button;
+  @bind(Node) btn_check!: Node;
+  @bind(EditBox) edit_name!: EditBox;
+  /** The name that has passed. */
+  private passed: string | null = null;
+  private isBusy = false;
+
+  override onInit(): void {
+    for (const button of [this.btn_close, this.btn_cancel]) NodeTool.onClickEnd(button, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_check, () => void this.check(), this);
+    NodeTool.onClickEnd(this.btn_sure.node, () => void this.rename(), this);
+    for (const event of ['text-changed', 'editing-did-ended']) this.edit_name.node.on(event, this.showState, this);
+    this.showState();
+  }
+
+  private readonly showState = (): void => {
+    this.btn_sure.setDisable(this.passed === null || this.edit_name.string !== this.passed);
+  };
+
+  private async check(): Promise<void> {
+    const name = this.edit_name.string;
+    const reply = await this.ask(() => apc.socketSend.checkRootName(name));
+    if (reply?.errCode === 0) this.passed = name;
+    this.showState();
+  }
+
+  private async rename(): Promise<void> {
+    if (this.passed === null) return;
+    const name = this.passed;
+    const reply = await this.ask(() => apc.socketSend.changeRootName(name));
+    if (reply?.errCode !== 0) return;
+    toast.show('修改成功');
+    if (this.isValid) this.onClickClose();
+  }
+
+  /** A refusal is explained where it arrives. */
+  private async ask<T>(send: () => Promise<T | null>): Promise<T | null> {
+    if (this.isBusy) return null;
+    apc.modFun.playClickAudio();
+    this.isBusy = true;
+    const reply = await send();
+    this.isBusy = false;
+    if (!reply && this.isValid) toast.show('请求超时');
+    return reply;
+  }
+}
+
+apc.defineVar('ChangeRootNameDialog', ChangeRootNameDialog);

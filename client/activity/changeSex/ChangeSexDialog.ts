@@ -1,0 +1,60 @@
+import { bind, bindAll, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+
+declare global {
+  interface ApcMembers {
+    ChangeSexDialog: typeof ChangeSexDialog;
+  }
+}
+
+const MALE = 0;
+const FEMALE = 1;
+
+/** Turns the player's gender into the other one. */
+export class ChangeSexDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].changeSex.prefab.changeSexDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_cancel!: Node;
+  @bind(Node) btn_sure!: Node;
+  /** Male, female. */
+  @bindAll(Node) nd_sexes!: Node[];
+  private isBusy = false;
+
+  private get sex(): number {
+    return apc.user.usex === 1 ? MALE : FEMALE;
+  }
+
+  override onInit(): void {
+    for (const button of [this.btn_close, this.btn_cancel]) NodeTool.onClickEnd(button, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_sure, () => void this.change(), this);
+    this.nd_sexes.forEach((card, at) => (card.getChildByName('nd_chosen')!.active = at !== this.sex));
+  }
+
+  private async change(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isBusy) return;
+    this.isBusy = true;
+    const sex = this.sex === MALE ? FEMALE : MALE;
+    const reply = await apc.mainSocket.sendSync(['common', 'C2S_CHANGE_SEX'], { sex }, ['common', 'S2C_CHANGE_SEX']);
+    this.isBusy = false;
+    if (!reply) {
+      if (this.isValid) toast.show('更换超时，请重试');
+      return;
+    }
+    if (reply.data.errCode !== 0) {
+      toast.show('您的性别变更卡不足');
+      return;
+    }
+    // In the profile 1 is male.
+    apc.user.usex = sex === MALE ? 1 : 0;
+    toast.show('更换成功');
+    if (this.isValid) this.onClickClose();
+  }
+}
+
+apc.defineVar('ChangeSexDialog', ChangeSexDialog);

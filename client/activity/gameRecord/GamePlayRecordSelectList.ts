@@ -1,0 +1,19 @@
+import { instantiate, type Node } from '#engine';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+
+/** The names to choose from below a button. */
+export class GamePlayRecordSelectList extends XComponent {
+  fill(names: readonly string[], choose: (entry: number) => void): void {
+    const { node } = this;
+    for (let at = node.children.length; at < names.length; at++) node.addChild(instantiate(node.children[0]!));
+    node.children.forEach((entry, at) => this.fillEntry(entry, names[at], () => choose(at)));
+  }
+
+  private fillEntry(entry: Node, name: string | undefined, choose: () => void): void {
+    entry.active = name !== undefined;
+    if (name === undefined) return;
+    NodeTool.setLabel(entry.getChildByName('label'), name);
+    NodeTool.setTouchEnd(entry, choose, this);
+  }
+}

@@ -1,0 +1,189 @@
+import { bind, bindAll, Node, ProgressBar, Toggle } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { exists } from '#client/src/common/exists.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { GamePlayRecordListItem } from './GamePlayRecordListItem.ts';
+import { GamePlayRecordSelectList } from './GamePlayRecordSelectList.ts';
+
+type Log = Message<'common', 'S2C_GET_PLAYLOG'>;
+type Day = NonNullable<Log['todayInfo']>;
+interface Filter {
+  text: string;
+  gameType: number;
+  shuffle?: number;
+}
+
+/** Casual games by pattern, friend rooms by their shuffling. */
+const FILTERS: readonly (readonly Filter[])[] = [
+  ['全部', '经典', '癞子', '血流', '天地癞子', '四人'].map((text, k) => ({ text, gameType: 10 * k })),
+  [
+    { text: '全部', gameType: 100, shuffle: 2 },
+    { text: '经典不洗牌', gameType: 100, shuffle: 0 },
+    { text: '经典洗牌', gameType: 100, shuffle: 1 },
+  ],
+];
+const DAYS = ['今日', '昨日', '前日', '近7日'];
+/** Milliseconds between two requests. */
+const PAUSE = 600;
+const MANY = 1000;
+const HIDDEN_INK = 0x99837f;
+const RATE_INK = 0x7a564e;
+
+/** The last games of the player, and how many were won. Only members see them. */
+export class GamePlayReocrdPage extends XComponent {
+  @bindAll(Toggle) nd_selectModeBtn!: Toggle[];
+  @bind(Node) btn_filter!: Node;
+  @bind(Node) sp_arrow!: Node;
+  @bind(Node) nd_cancel!: Node;
+  @bind(GamePlayRecordSelectList) nd_selectList!: GamePlayRecordSelectList;
+  @bindAll(Node) nd_winRateItem!: Node[];
+  @bind(List) list!: List;
+  @bind(Node) lbl_empty!: Node;
+  @bind(Node) nd_payTips!: Node;
+  @bind(Node) btn_pay!: Node;
+
+  private page = -1;
+  private readonly filters = [0, 0];
+  private isMember = false;
+  /** Milliseconds of the last request. */
+  private asked = 0;
+  private readonly cache = new Map<number, Log>();
+
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onClickEnd(this.btn_filter, () => this.toggleFilters(!this.nd_selectList.node.active), this);
+    NodeTool.onTouchEnd(this.nd_cancel, () => this.toggleFilters(false), this);
+    const openMembership = (): void => {
+      apc.modFun.playClickAudio();
+      void ui.waitsOpen(apc.PrivilegeCenterDialog);
+    };
+    NodeTool.onClickEnd(this.btn_pay, openMembership, this);
+    this.retainer.on('SHOP_UPDATE_VIP', this.onBought, this);
+    const hasFriends =
+      SwitchControl.varsionShield !== 1 && SwitchControl.friendsClose !== 1 && exists(apc.OpenRoomDialog);
+    this.nd_selectModeBtn[1]!.node.active = hasFriends;
+  }
+
+  /** Each time that the page is shown. 1: friend rooms. */
+  onOpen(recordMode = 0): void {
+    BiReportMgr.reportEvent(BiReportName.reportName.record_exposure);
+    this.readMembership();
+    this.toggleFilters(false);
+    this.showRates(null);
+    this.nd_selectModeBtn[recordMode]!.isChecked = true;
+    this.select(recordMode);
+  }
+
+  private readMembership(): void {
+    this.isMember = apc.user.uvip >= 0;
+    this.nd_payTips.active = !this.isMember;
+    this.btn_pay.active = exists(apc.PrivilegeCenterDialog);
+  }
+
+  private onBought(): void {
+    this.readMembership();
+    void this.ask();
+  }
+
+  // ---- what to show
+
+  onMode(_toggle: Toggle, data: string): void {
+    apc.modFun.playClickAudio();
+    if (this.page !== Number(data)) this.select(Number(data));
+  }
+
+  private select(page: number): void {
+    this.page = page;
+    this.nd_selectList.fill(
+      FILTERS[page]!.map(({ text }) => text),
+      (entry) => this.onClickSelectList(entry),
+    );
+    this.showFilter();
+    void this.ask();
+  }
+
+  private toggleFilters(isOpen: boolean): void {
+    this.nd_selectList.node.active = this.nd_cancel.active = isOpen;
+    this.sp_arrow.angle = isOpen ? 180 : 0;
+  }
+
+  onClickSelectList(entry: number): void {
+    this.toggleFilters(false);
+    this.filters[this.page] = entry;
+    this.showFilter();
+    void this.ask();
+  }
+
+  private get filter(): Filter {
+    return FILTERS[this.page]![this.filters[this.page]!]!;
+  }
+
+  private showFilter(): void {
+    NodeTool.setLabel(this.btn_filter.getChildByName('label'), this.filter.text);
+  }
+
+  // ---- the log
+
+  /** Who changes his mind quickly is answered once, for what he wants in the end. */
+  private async ask(): Promise<void> {
+    const { page: roomType, filter } = this;
+    this.draw();
+    const wait = this.asked + PAUSE - Date.now();
+    if (wait > 0) {
+      this.unschedule(this.askLater);
+      this.scheduleOnce(this.askLater, wait / 1000);
+      return;
+    }
+    this.asked = Date.now();
+    const { gameType, shuffle } = filter;
+    const fields = { roomType, gameType, ...(shuffle !== undefined && { shuffle }) };
+    const reply = await apc.mainSocket.sendSync(['common', 'C2S_GET_PLAYLOG'], fields, ['common', 'S2C_GET_PLAYLOG']);
+    if (!this.isValid || filter !== this.filter) return;
+    if (!reply) {
+      toast.show('查询记录失败，请重试');
+      return;
+    }
+    this.cache.set(roomType, reply.data);
+    this.draw();
+  }
+
+  private readonly askLater = (): void => void this.ask();
+
+  private draw(): void {
+    const log = this.cache.get(this.page) ?? null;
+    this.list.numItems = this.isMember ? (log?.playInfo.length ?? 0) : 0;
+    this.lbl_empty.active = this.isMember && log?.playInfo.length === 0;
+    this.showRates(log);
+  }
+
+  onRenderRecordList(row: Node, index: number): void {
+    row.getComponent(GamePlayRecordListItem)!.init(this.cache.get(this.page)!.playInfo[index]!);
+  }
+
+  /** Without a log, and to others than members, question marks. */
+  private showRates(log: Log | null): void {
+    const days = [log?.todayInfo, log?.yesterdayInfo, log?.threeDayInfo, log?.sevenDayInfo];
+    this.nd_winRateItem.forEach((box, at) => this.showRate(box, DAYS[at]!, this.isMember && log ? days[at] : null));
+  }
+
+  private showRate(box: Node, day: string, games: Day | null | undefined): void {
+    const { total = 0, wincnt = 0 } = games ?? {};
+    const rate = total > 0 ? wincnt / total : 0;
+    const count = games ? (total >= MANY ? `${MANY - 1}+` : total) : '?';
+    NodeTool.setLabel(box.getChildByName('lbl_dateWinRate'), `${day}胜率`);
+    NodeTool.setLabel(box.getChildByName('lbl_datePlayCount'), `${day}对局数 ${count}`);
+    const bar = box.getComponentInChildren(ProgressBar)!;
+    bar.progress = rate;
+    const percent = bar.node.getChildByName('lbl_percent')!;
+    NodeTool.setLabel(percent, games ? `${Number((100 * rate).toFixed(1))}%` : '?%');
+    percent.color = games ? RATE_INK : HIDDEN_INK;
+  }
+}

@@ -1,0 +1,76 @@
+import { bind, bindAll, EditBox, Label, Node, Toggle } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { WebPayload, WebReply } from '#client/protocol/webApi.ts';
+import { showFace } from '#client/src/common/visual/showPicture.ts';
+import { granted } from '#client/src/net/http/granted.ts';
+
+declare global {
+  interface ApcMembers {
+    GameReportDialog: typeof GameReportDialog;
+  }
+}
+
+const LONGEST_NAME = 7;
+const ROUTE = { m: 'mobileuser', a: 'accusation' };
+
+/** A complaint about another player. */
+export class GameReportDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].gameReport.prefab.gameReportDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_report!: Node;
+  @bind(Label) lbl_name!: Label;
+  @bind(Node) sp_head!: Node;
+  @bindAll(Toggle) nd_reasons!: Toggle[];
+  @bind(EditBox) edit_text!: EditBox;
+  private reasons: WebPayload<'accusation init'>['options'] = [];
+  private selected = 0;
+  private isBusy = false;
+
+  override onInit(): void {
+    this.touchMask = false;
+    const { name, headUrl } = this.extra as { name: string; headUrl: string };
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_report, () => void this.report(), this);
+    this.lbl_name.string = apc.modFun.simpleLongString(name, LONGEST_NAME, LONGEST_NAME);
+    void showFace(this.sp_head, this.retainer, headUrl);
+    this.btn_report.active = false;
+    for (const { node } of this.nd_reasons) node.active = false;
+    void this.load();
+  }
+
+  private async load(): Promise<void> {
+    const reply = await apc.newHttp.send('ma', ROUTE, { param: ['init'] });
+    const options = granted(reply as WebReply<'accusation init'>)?.data.options;
+    if (!options || !this.isValid) return;
+    this.reasons = options;
+    this.btn_report.active = true;
+    this.nd_reasons.forEach(({ node }, at) => {
+      node.active = options[at] !== undefined;
+      NodeTool.setLabel(node.getChildByName('label'), options[at]?.tips ?? '');
+    });
+  }
+
+  onReason(_toggle: Toggle, data: string): void {
+    this.selected = Number(data);
+  }
+
+  private async report(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isBusy) return;
+    this.isBusy = true;
+    const { uid } = this.extra as { uid: number };
+    const param = ['report', uid, this.reasons[this.selected]!.type, this.edit_text.string];
+    const reply = await apc.newHttp.send('ma', ROUTE, { param });
+    this.isBusy = false;
+    if (!granted(reply as WebReply<'accusation report'>) || !this.isValid) return;
+    toast.show('举报成功');
+    this.edit_text.string = '';
+  }
+}
+
+apc.defineVar('GameReportDialog', GameReportDialog);

@@ -1,0 +1,74 @@
+import { bind, bindAll, Label, Node, SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { showPicture } from '#client/src/common/visual/showPicture.ts';
+
+type Info = WebPayload<'VizWx.getInfo'>;
+
+/** Percent, rounded up; 0.07 is 7, although a hundred times that is a little more. */
+const percentUp = (rate: number): number => Math.ceil(Number((rate * 100).toFixed(6)));
+
+/** What a player has done at the card tables. */
+export class CareerPanel extends XComponent {
+  @bind(Label) lbl_total!: Label;
+  @bind(Label) lbl_rate!: Label;
+  @bind(Label) lbl_streak!: Label;
+  @bind(Node) sp_grade!: Node;
+  @bind(Node) sp_gradeName!: Node;
+  @bind(Node) sp_subGrade!: Node;
+  @bind(Node) btn_title!: Node;
+  @bind(Node) sp_titleBadge!: Node;
+  @bind(Node) sp_titleName!: Node;
+  /** Springs, wins, doublings, bombs. */
+  @bindAll(Node) nd_feats!: Node[];
+
+  override onLoad(): void {
+    super.onLoad();
+    const openRules = (): void => {
+      apc.modFun.playClickAudio();
+      void ui.waitsOpen(apc.TitleRulesDialog, { openNum: 0 });
+    };
+    NodeTool.onClickEnd(this.btn_title, openRules, this);
+  }
+
+  show({ totalPlay, winRate, topconwin, grade, titleLevel }: Info['userinfo'], feats: Info['playinfo']): void {
+    this.lbl_total.string = apc.modFun.calcCoinUnit(totalPlay);
+    this.lbl_rate.string = String(percentUp(winRate));
+    this.lbl_streak.string = apc.modFun.calcCoinUnit(topconwin);
+    [feats.spring, feats.win, feats.bouns, feats.boom].forEach((count, at) => {
+      const label = this.nd_feats[at]!.getChildByName('count_label');
+      NodeTool.setLabel(label, count < 0 ? '' : `x ${calcValueZh(count)}`);
+    });
+    this.showGrade(grade);
+    this.showTitle(titleLevel);
+  }
+
+  private showGrade([grade, sub]: readonly number[]): void {
+    if (!grade) return;
+    const art = (name: string): Promise<SpriteFrame | null> => this.load(R.common.intoRes(SpriteFrame, 'grade', name));
+    void showPicture(this.sp_grade, art(`grade_emblem_${grade}`), 130);
+    void showPicture(this.sp_gradeName, art(`grade_plate_${grade}`), 140);
+    this.sp_subGrade.active = Boolean(sub) && grade < 7;
+    if (this.sp_subGrade.active) void showPicture(this.sp_subGrade, art(`grade_sub_${grade}_${sub}`), 50);
+  }
+
+  private showTitle(level: number): void {
+    const { matchTitleLevelBg, getPosXByLevel, getScaleByLevel } = apc.modFun;
+    const band = matchTitleLevelBg(level);
+    const badge = R.common.intoRes(SpriteFrame, 'title/texture/badge', `titlebadge_00${band + 1}`);
+    void showPicture(this.sp_titleBadge, this.load(badge), 176);
+    void showPicture(this.sp_titleName, ModLoadAsset.getTitleName(level, this.retainer), 100 * getScaleByLevel(level));
+    this.sp_titleName.x = getPosXByLevel(level);
+  }
+
+  private async load(route: AssetRoute<SpriteFrame>): Promise<SpriteFrame | null> {
+    return (await this.retainer.load(route)).value ?? null;
+  }
+}

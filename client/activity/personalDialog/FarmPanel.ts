@@ -1,0 +1,61 @@
+import { bind, bindAll, Label, Node, ProgressBar } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { exists } from '#client/src/common/exists.ts';
+import { manorLevelConfigTable } from '#client/src/generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
+
+/** Of levels that the table doesn't have. */
+const ENDLESS = 100_000;
+const TITLE_PAGE = 3;
+const PATIENCE = { timeout: 4000 };
+/** What the farm counts, by slot: orders, products, gifts, help. */
+const COUNTERS = [9, 21, 17, 23];
+
+interface RoleTitle {
+  getNowPromotionName?(): string;
+}
+
+/** The player's own farm. */
+export class FarmPanel extends XComponent {
+  @bind(Label) lbl_farmName!: Label;
+  @bind(Label) lbl_farmLevel!: Label;
+  @bind(ProgressBar) bar_exp!: ProgressBar;
+  @bind(Label) lbl_exp!: Label;
+  @bind(Node) nd_title!: Node;
+  @bind(Label) lbl_farmTitle!: Label;
+  @bindAll(Node) nd_counters!: Node[];
+
+  override onLoad(): void {
+    super.onLoad();
+    this.nd_title.active = exists(apc.ManorPromotionTitleDialog);
+    const openTitles = (): void => {
+      apc.modFun.playClickAudio();
+      void ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid, index: TITLE_PAGE });
+    };
+    NodeTool.onClickEnd(this.nd_title, openTitles, this);
+  }
+
+  show(): void {
+    const { manorName, lv, exp, roleTitle } = apc.manorPlayer!;
+    this.lbl_farmName.string = manorName;
+    this.lbl_farmLevel.string = String(lv);
+    const need = manorLevelConfigTable.get(lv)?.needExp ?? ENDLESS;
+    const have = exp - manorLevelConfigTable.getToltalExp(lv - 1);
+    this.bar_exp.progress = have / need;
+    this.lbl_exp.string = `${have}/${need}`;
+    this.lbl_farmTitle.string = (roleTitle as RoleTitle | undefined)?.getNowPromotionName?.() || '暂无身份';
+    void this.count();
+  }
+
+  private async count(): Promise<void> {
+    const request = ['manage_hall_cmd', 'C2S_ROLE_HALL_INFO'] as const;
+    const reply = await apc.mainSocket.sendSync(request, null, ['manage_hall_cmd', 'S2C_ROLE_HALL_INFO'], PATIENCE);
+    if (!reply || !this.isValid) return;
+    for (const { cType, count } of reply.data.countInfo) {
+      const slot = this.nd_counters[COUNTERS.indexOf(cType)];
+      if (slot) NodeTool.setLabel(slot.getChildByName('count_label'), `x ${count}`);
+    }
+  }
+}

@@ -1,0 +1,170 @@
+import { bind, bindAll, Label, Node, Toggle } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import { exists } from '#client/src/common/exists.ts';
+import { showFace } from '#client/src/common/visual/showPicture.ts';
+import { func } from '#client/src/framework/sdk/func/func-entry.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { CareerPanel } from './CareerPanel.ts';
+import { FarmPanel } from './FarmPanel.ts';
+
+type User = WebPayload<'VizWx.getInfo'>['userinfo'];
+
+const ROOM = 1;
+const RANKING = 6;
+const SHOP_EXCHANGE = 2;
+const BORDER = 1;
+const FACE = 114;
+/** The page stands in the middle where it has no tabs. */
+const ABOVE_TABS = 22;
+
+const { newPersonal } = R['activity-assets'].personalDialog.prefab;
+
+/** Who a player is, what he owns and what he has done; the own page also tells of the farm. */
+export class UserInfoPersonPage extends XComponent {
+  @bind(Node) sp_head!: Node;
+  @bind(Node) nd_border!: Node;
+  @bind(Node) btn_changeHead!: Node;
+  @bind(Label) lbl_name!: Label;
+  @bind(Node) nd_male!: Node;
+  @bind(Node) nd_female!: Node;
+  @bind(Label) lbl_uid!: Label;
+  @bind(Node) btn_copy!: Node;
+  /** By the level of the membership. */
+  @bindAll(Node) nd_vip!: Node[];
+  @bind(Node) lbl_noRights!: Node;
+  @bind(Label) lbl_beans!: Label;
+  @bind(Label) lbl_coupons!: Label;
+  @bind(Node) btn_exchange!: Node;
+  @bindAll(Toggle) nd_games!: Toggle[];
+  @bind(CareerPanel) nd_card!: CareerPanel;
+  @bind(FarmPanel) nd_farm!: FarmPanel;
+
+  private uid = 0;
+  private seat = 0;
+  /** The latest request counts. */
+  private requests = 0;
+
+  private get isOwn(): boolean {
+    return this.uid === apc.user.uid;
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    const taps: readonly (readonly [Node, () => unknown])[] = [
+      [this.btn_changeHead, () => ui.waitsOpen(newPersonal.personalChangeHeadDialog)],
+      [this.btn_copy, () => this.copy()],
+      [this.btn_exchange, () => this.openShop()],
+    ];
+    for (const [button, action] of taps) {
+      const tap = (): void => {
+        apc.modFun.playClickAudio();
+        void action();
+      };
+      NodeTool.onClickEnd(button, tap, this);
+    }
+    this.retainer.on('UPDATE_USER_FACE', () => this.isOwn && this.showFace(apc.user.uface), this);
+    this.retainer.on('S2C_CHANGE_NAME', () => this.isOwn && (this.lbl_name.string = apc.user.uname), this);
+    this.btn_exchange.active = SwitchControl.varsionShield !== 1 && exists(apc.gameShop);
+  }
+
+  /** Each time that the page is shown. */
+  InitUI({ uid, sid = 0 }: { uid: number; sid?: number }): void {
+    this.uid = uid;
+    this.seat = Math.max(0, sid);
+    const known = this.knownData();
+    if (known) this.showPerson(known);
+    void this.load();
+    const hasFarm = SwitchControl.varsionShield !== 1 && SwitchControl.manorOpen === 1 && exists(apc.manor?.init);
+    const hasTabs = this.isOwn && hasFarm;
+    this.nd_games[0]!.node.parent!.active = hasTabs;
+    this.node.y = hasTabs ? 0 : ABOVE_TABS;
+    this.btn_changeHead.active = this.isOwn;
+    this.nd_games[0]!.isChecked = true;
+    this.onSwitch(null, '0');
+    if (this.isOwn && hasFarm) this.nd_farm.show();
+  }
+
+  onSwitch(_toggle: Toggle | null, data: string): void {
+    this.nd_card.node.active = data === '0';
+    this.nd_farm.node.active = data !== '0';
+  }
+
+  /** What is known before the server has answered. Of the people on a ranking nothing is. */
+  private knownData(): Partial<User> | null {
+    if (apc.game.SCENE === RANKING) return null;
+    if (apc.game.SCENE === ROOM) return seatData(this.seat, this.uid);
+    if (!this.isOwn) return null;
+    const { uid, uname, usex, uface, uvip, borderId, updateNewRich } = apc.user;
+    const { coin: chip, fuquan: redpacket } = updateNewRich;
+    const vip = { vlevel: uvip, end: 0 };
+    return { uid: uid!, uname, usex, uface, chip, redpacket, headDecorate: borderId, vip };
+  }
+
+  private async load(): Promise<void> {
+    const request = ++this.requests;
+    const { code, dt } = await apc.httpSend.getUserInfo(this.uid);
+    if (!this.isValid || !this.node.activeInHierarchy || request !== this.requests) return;
+    if (code !== 200 || !dt.res) toast.show('部分数据请求失败，请重新打开尝试');
+    else if (dt.res.code !== 200) toast.show(dt.res.message);
+    else {
+      const { userinfo, playinfo } = dt.res.data;
+      // At the table the seat knows better.
+      const user = { ...userinfo, ...this.knownData() };
+      this.showPerson(user);
+      this.nd_card.show(user, playinfo);
+    }
+  }
+
+  private showPerson({ uid, uname, usex, uface, chip = 0, redpacket = 0, vip, headDecorate = 0 }: Partial<User>): void {
+    this.lbl_name.string = uname ?? '';
+    this.lbl_uid.string = String(uid ?? this.uid);
+    this.nd_male.active = usex === 1;
+    this.nd_female.active = usex !== 1;
+    this.lbl_beans.string = calcValueZh(chip);
+    this.lbl_coupons.string = calcValueZh(redpacket);
+    const level = vip?.vlevel ?? -1;
+    this.nd_vip.forEach((badge, at) => (badge.active = at === level));
+    this.lbl_noRights.active = level < 0;
+    apc.dressUpCfg.loadDress(this.nd_border, BORDER, headDecorate, this.retainer);
+    this.showFace(uface);
+  }
+
+  private showFace(url: string | undefined): void {
+    void showFace(this.sp_head, this.retainer, url, FACE);
+  }
+
+  private copy(): void {
+    func.ins.setCopyData(String(this.uid));
+    toast.show('复制成功');
+  }
+
+  private async openShop(): Promise<void> {
+    await apc.gameShop?.show(SHOP_EXCHANGE);
+    ui.closeAs(apc.PersonalNewDialog);
+  }
+}
+
+function seatData(seat: number, uid: number): Partial<User> | null {
+  const info = apc.rData.getUserInfo(seat);
+  if (!info || info.uid !== uid) return null;
+  const { name: uname, sex: usex, head: uface, fujuan: redpacket, newVip } = info;
+  const title = apc.rData.getTitleInfoByUid(uid);
+  return {
+    uid,
+    uname,
+    usex,
+    uface,
+    redpacket,
+    chip: info.getFinalShowCoin(),
+    headDecorate: apc.rData.getSkinInfoByUid(uid)?.borderId ?? 0,
+    vip: { vlevel: newVip as User['vip']['vlevel'], end: 0 },
+    ...(title && { titleLevel: title.level }),
+  };
+}

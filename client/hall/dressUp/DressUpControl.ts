@@ -1,0 +1,202 @@
+import { bind, bindAll, Label, Node, Toggle, type TouchEvent } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { timestamp2Date } from '#client/framework/shared/utils/times.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { showFace } from '#client/src/common/visual/showPicture.ts';
+import Dot from '#client/src/framework/dot/Dot.ts';
+import DotData from '#client/src/framework/dot/DotData.ts';
+import { DressUpConfig } from './DressUpConfig.ts';
+import { DressUpItem, fitDress } from './DressUpItem.ts';
+import { DressType } from './dressUpTable.ts';
+import { showCardFace } from './showCardFace.ts';
+import { type SkinRecord, skinRecords, SkinState } from './skinRecords.ts';
+
+declare global {
+  interface ApcMembers {
+    DressUpControl: typeof DressUpControl;
+  }
+}
+
+/** What each tab lists. */
+const TABS = [DressType.Border, DressType.PokerFace, DressType.Bubble, DressType.Clock];
+const SAMPLES: Partial<Record<DressType, string>> = { [DressType.Bubble]: '你好', [DressType.Clock]: '23' };
+const SKY_FLOOR_FACE = 6001;
+const DAY = 86_400;
+const HOUR = 3600;
+const BUBBLE_TIME = 5;
+const PREVIEW = 200;
+const FACE = 100;
+
+const STATES = { [SkinState.locked]: '未解锁', [SkinState.owned]: '已拥有', [SkinState.worn]: '已携带' };
+
+/** The wardrobe of a player. */
+export class DressUpControl extends XComponent {
+  @bindAll(Toggle) nd_tabs!: Toggle[];
+  @bind(List) comp_dressList!: List;
+  @bind(Node) nd_details!: Node;
+  @bind(Node) nd_head!: Node;
+  @bind(Label) lbl_bubbleTips!: Label;
+  @bind(Node) nd_skinNode!: Node;
+  @bind(Node) nd_pokerfaceBg!: Node;
+  @bind(Node) btn_changeSkin!: Node;
+  @bind(Label) lbl_title!: Label;
+  @bind(Label) lbl_des!: Label;
+  @bind(Label) lbl_state!: Label;
+  @bind(Node) nd_timeBubble!: Node;
+
+  private uid = 0;
+  private type = DressType.Border;
+  private readonly skins = new Map<number, SkinRecord[]>();
+  private readonly selected = new Map<number, number>();
+  private isBusy = false;
+
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onClickEnd(this.btn_changeSkin, () => void this.change(), this);
+    this.nd_details.active = this.nd_timeBubble.active = false;
+  }
+
+  override onDisable(): void {
+    this.hideBubble();
+  }
+
+  private get isOwn(): boolean {
+    return this.uid === apc.user.uid;
+  }
+
+  /** `dressType`: the kind to begin with, -1 the one that was open. */
+  onOpen(uid: number, dressType = -1): void {
+    this.uid = uid;
+    if (TABS.includes(dressType)) this.type = dressType;
+    this.nd_tabs[TABS.indexOf(this.type)]!.isChecked = true;
+    void this.initData(uid);
+  }
+
+  async initData(uid: number): Promise<void> {
+    const reply = await apc.socketSend.getSkinInfo(uid);
+    if (!reply || !this.isValid || uid !== this.uid) return;
+    this.skins.clear();
+    for (const kind of reply.allSkinInfo) {
+      const records = skinRecords(kind);
+      this.skins.set(kind.type, records);
+      const worn = records.findIndex(({ state }) => state === SkinState.worn);
+      if (worn >= 0) this.selected.set(kind.type, worn);
+    }
+    this.showType();
+  }
+
+  onTab(_toggle: Toggle, data: string): void {
+    apc.modFun.playClickAudio();
+    this.type = TABS[Number(data)]!;
+    this.showType();
+    this.comp_dressList.scrollTo(0);
+  }
+
+  private get records(): SkinRecord[] {
+    return this.skins.get(this.type) ?? [];
+  }
+
+  private showType(): void {
+    this.hideBubble();
+    const index = this.selected.get(this.type) ?? 0;
+    this.selected.set(this.type, index < this.records.length ? index : 0);
+    this.comp_dressList.numItems = this.records.length;
+    this.showDetails();
+  }
+
+  onBorderItemRender(cell: Node, index: number): void {
+    const item = cell.getComponent(DressUpItem)!;
+    const record = this.records[index]!;
+    item.setIndex(index);
+    item.initData(
+      record,
+      (chosen) => this.select(chosen),
+      this.selected.get(this.type) ?? 0,
+      (tag) => this.showBubble(tag, record),
+    );
+  }
+
+  private select(index: number): void {
+    this.selected.set(this.type, index);
+    for (const cell of this.comp_dressList.content.children) cell.getComponent(DressUpItem)?.markSelected(index);
+    this.showDetails();
+  }
+
+  // ---- the chosen one
+
+  private showDetails(): void {
+    const record = this.records[this.selected.get(this.type) ?? 0];
+    this.nd_details.active = record !== undefined;
+    if (!record) return;
+    const { type, skinId, title, des } = record;
+    this.lbl_title.string = title;
+    this.lbl_des.string = des;
+    this.showPreview(type, skinId);
+    this.showState(record);
+  }
+
+  private showPreview(type: number, id: number): void {
+    const isFace = type === DressType.PokerFace;
+    this.nd_head.active = type === DressType.Border;
+    if (this.nd_head.active) void showFace(this.nd_head, this.retainer, apc.user.uface, FACE);
+    this.lbl_bubbleTips.node.active = type in SAMPLES;
+    this.lbl_bubbleTips.string = SAMPLES[type as DressType] ?? '';
+    this.lbl_bubbleTips.node.color = DressUpConfig.getTtileCfg(type, id)?.color ?? 0;
+    this.nd_skinNode.active = !isFace;
+    this.nd_pokerfaceBg.active = isFace;
+    if (isFace) void showCardFace(this.nd_pokerfaceBg, id, this.retainer);
+    else DressUpConfig.loadDress(this.nd_skinNode, type, id, this.retainer, () => fitDress(this.nd_skinNode, PREVIEW));
+  }
+
+  private showState({ state, endTime, useCount }: SkinRecord): void {
+    this.btn_changeSkin.active = this.isOwn && state === SkinState.owned;
+    const until = endTime > 0 ? `${timestamp2Date(endTime * 1000, '-')}到期` : '';
+    this.lbl_state.string = useCount > 0 ? `可使用${useCount}局` : until || STATES[state];
+    this.lbl_state.node.active = state === SkinState.locked || useCount > 0 || endTime > 0;
+  }
+
+  private async change(): Promise<void> {
+    apc.modFun.playClickAudio();
+    const record = this.records[this.selected.get(this.type) ?? 0];
+    if (!record || this.isBusy) return;
+    this.isBusy = true;
+    const { type, skinId } = record;
+    const reply = await apc.socketSend.changeSkin(type, skinId);
+    this.isBusy = false;
+    if (reply?.errCode !== 0) return;
+    if (type === DressType.PokerFace && skinId === SKY_FLOOR_FACE)
+      void Dot.pickDot(DotData.dotName.skyWildPoker_uer_poker);
+    if (!this.isValid || !this.node.activeInHierarchy) return;
+    toast.show('更换成功');
+    await this.initData(this.uid);
+  }
+
+  // ---- how long it may be worn
+
+  private showBubble(tag: Node, { endTime }: SkinRecord): void {
+    const left = endTime - Math.floor(Date.now() / 1000);
+    if (left <= 0) return;
+    const time = left > DAY ? `${Math.ceil(left / DAY)}天` : `${Math.floor(left / HOUR)}小时`;
+    NodeTool.setLabelForChild(this.nd_timeBubble, `使用有效期${time},到期后将无法使用`);
+    const { x, y } = this.nd_timeBubble.parent!.toLocal(tag.toWorld());
+    this.nd_timeBubble.setPosition(x, y + 8);
+    this.nd_timeBubble.active = true;
+    this.unschedule(this.hideBubble);
+    this.scheduleOnce(this.hideBubble, BUBBLE_TIME);
+    NodeTool.getCanvas()?.on('touch-start', this.onTouch, this, true);
+  }
+
+  private onTouch({ target }: TouchEvent): void {
+    if (target.name !== 'nd_timeTag') this.hideBubble();
+  }
+
+  private readonly hideBubble = (): void => {
+    this.nd_timeBubble.active = false;
+    NodeTool.getCanvas()?.off('touch-start', this.onTouch, this, true);
+  };
+}
+
+apc.defineVar('DressUpControl', DressUpControl);

@@ -1,0 +1,69 @@
+import { bind, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { DressUpConfig } from './DressUpConfig.ts';
+import { DressType } from './dressUpTable.ts';
+import { showCardFace } from './showCardFace.ts';
+import { type SkinRecord, SkinState } from './skinRecords.ts';
+
+const ROOM = 104;
+const FADED = 0x988686;
+const WHITE = 0xffffff;
+
+/** Makes the picture of a holder as large as fits. */
+export function fitDress(holder: Node, room: number): void {
+  const { width, height } = holder.getChildByName('img')!;
+  holder.scale = Math.min(1, room / Math.max(width, height, 1));
+}
+
+/** A piece of clothing in the wardrobe. */
+export class DressUpItem extends XComponent {
+  @bind(Node) node_skin!: Node;
+  @bind(Node) nd_pokerface!: Node;
+  @bind(Node) node_sel!: Node;
+  @bind(Node) nd_locked!: Node;
+  @bind(Node) nd_worn!: Node;
+  @bind(Node) nd_timeTag!: Node;
+  @bind(Label) lab_title!: Label;
+  index = 0;
+  private shown = '';
+
+  setIndex(index: number): void {
+    this.index = index;
+  }
+
+  initData(record: SkinRecord, select: (index: number) => void, selected: number, tell: (tag: Node) => void): void {
+    const { type, skinId, state, endTime, title } = record;
+    this.lab_title.string = title;
+    this.nd_timeTag.active = endTime > Math.floor(Date.now() / 1000);
+    this.nd_locked.active = state === SkinState.locked;
+    this.nd_worn.active = state === SkinState.worn;
+    this.markSelected(selected);
+    NodeTool.setTouchEnd(this.nd_timeTag, () => tell(this.nd_timeTag));
+    const { index } = this;
+    NodeTool.setTouchEnd(this.node, () => {
+      apc.modFun.playClickAudio();
+      select(index);
+    });
+    this.showPicture(type, skinId);
+    const tint = state === SkinState.locked ? FADED : WHITE;
+    for (const picture of [...this.node_skin.children, this.nd_pokerface, ...this.nd_pokerface.children])
+      picture.color = tint;
+  }
+
+  private showPicture(type: number, id: number): void {
+    const isFace = type === DressType.PokerFace;
+    this.node_skin.active = !isFace;
+    this.nd_pokerface.active = isFace;
+    const shown = `${type} ${id}`;
+    if (shown === this.shown) return;
+    this.shown = shown;
+    if (isFace) void showCardFace(this.nd_pokerface, id, this.retainer);
+    else DressUpConfig.loadDress(this.node_skin, type, id, this.retainer, () => fitDress(this.node_skin, ROOM));
+  }
+
+  markSelected(selected: number): void {
+    this.node_sel.active = this.index === selected;
+  }
+}

@@ -1,0 +1,29 @@
+// The pictures that a player can choose from.
+import type { Player } from '../player.ts';
+import { HEADS, headOf } from '../tables/heads.ts';
+
+declare global {
+  interface AccountSections {
+    /** 0: the picture that came with the account. */
+    face: { id: number };
+  }
+}
+
+const MEN = 1;
+/** Numbers of the women's pictures start here. */
+const WOMEN_FROM = 100;
+
+const all = [1, 0].flatMap((sex) =>
+  Array.from({ length: HEADS }, (_, number) => ({ sex, number, id: (sex === MEN ? 1 : WOMEN_FROM) + number })),
+);
+
+export const facesOn = (site: string): { id: number; img: string }[] =>
+  all.map(({ id, sex, number }) => ({ id, img: headOf(site, sex, number) }));
+
+export const isFace = (id: number): boolean => id === 0 || all.some((face) => face.id === id);
+
+/** Addresses name the host that the player reached, so they are written anew with every login. */
+export function showFace(player: Player, site: string): string {
+  const { id } = player.data('face');
+  return (player.data('profile').face = facesOn(site).find((face) => face.id === id)?.img ?? '');
+}

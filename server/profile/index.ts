@@ -1,0 +1,80 @@
+// The player's own person: picture, name, gender; and complaints about others.
+import { spend } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Module } from '../server.ts';
+import { refuse } from '../web.ts';
+import { facesOn, isFace, showFace } from './faces.ts';
+import { companion, infoOf } from './info.ts';
+import { complaintAbout } from './names.ts';
+
+declare global {
+  interface AccountSections {
+    /** What the player has reported of others, the latest last. */
+    complaints: { list: { uid: number; type: number; text: string; time: number }[] };
+  }
+}
+
+const RENAME_CARD = 1000;
+const GENDER_CARD = 1001;
+const REFUSED = 1;
+
+const REASONS = [
+  { tips: '恶意骂人', type: 1 },
+  { tips: '消极游戏', type: 2 },
+  { tips: '合伙作弊', type: 3 },
+];
+const LONGEST_REPORT = 90;
+const REPORTS = 50;
+
+const profile: Module = (server) => {
+  server.keep('face', () => ({ id: 0 }));
+  server.keep('complaints', () => ({ list: [] }));
+
+  server.web.on({
+    'VizWx.getInfo'(player, [text]) {
+      const uid = Number(text);
+      if (server.accounts.has(uid)) return infoOf(server.player(uid));
+      return companion(player, uid) ?? refuse('该玩家不存在');
+    },
+    'VizWx.face init': (player) => ({
+      origin: '',
+      take_id: player.data('face').id,
+      list: facesOn(server.site),
+    }),
+    'VizWx.face change'(player, [text]) {
+      const id = Number(text);
+      if (!isFace(id)) return refuse('头像不存在');
+      player.data('face').id = id;
+      return showFace(player, server.site);
+    },
+    'accusation init': () => ({ options: REASONS }),
+    'accusation report'(player, [uid, type, text = '']) {
+      if (!REASONS.some((reason) => reason.type === Number(type))) return refuse('请选择举报原因');
+      const report = { uid: Number(uid) || 0, type: Number(type), text: text.slice(0, LONGEST_REPORT) };
+      const complaints = player.data('complaints');
+      complaints.list = [...complaints.list, { ...report, time: server.clock.now() }].slice(-REPORTS);
+      return null;
+    },
+  });
+
+  server.on('common', {
+    C2S_NAME_CHECK(player, { name }) {
+      const sTip = complaintAbout(player, name);
+      return say('common', 'S2C_NAME_CHECK', { errCode: sTip ? REFUSED : 0, ...(sTip && { sTip }) });
+    },
+    C2S_CHANGE_NAME(player, { name }) {
+      const sTip =
+        complaintAbout(player, name) ?? (spend(player, [{ id: RENAME_CARD, num: 1 }]) ? undefined : '您的改名卡不足');
+      if (sTip) return say('common', 'S2C_CHANGE_NAME', { errCode: REFUSED, sTip });
+      player.data('profile').name = name;
+      return say('common', 'S2C_CHANGE_NAME', { errCode: 0, name });
+    },
+    C2S_CHANGE_SEX(player, { sex }) {
+      const isDone = (sex === 0 || sex === 1) && spend(player, [{ id: GENDER_CARD, num: 1 }]);
+      // On this message 0 is male, in the profile 1.
+      if (isDone) player.data('profile').sex = 1 - sex;
+      return say('common', 'S2C_CHANGE_SEX', { errCode: isDone ? 0 : REFUSED, sex });
+    },
+  });
+};
+export default profile;

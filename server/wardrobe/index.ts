@@ -1,0 +1,53 @@
+import { DRESS_UP, SEASON_DRESS } from '../../client/hall/dressUp/dressUpTable.ts';
+import { GamePattern } from '../../client/protocol/cards.ts';
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { GAMES_FOR_FRAME, ownedSkins, playForFrame, putOn, seasonGames, TYPES, wornBy } from './worn.ts';
+
+type Kind = NonNullable<MessageFields<'common', 'S2C_ALL_SKIN_INFO'>['allSkinInfo']>[number];
+
+const State = { locked: 0, owned: 1, worn: 2 } as const;
+const NOT_OWNED = 1;
+
+/** Everything that there is to wear, and what of it belongs to the player. */
+function catalogue(player: Player): Kind[] {
+  const owned = ownedSkins(player);
+  const worn = wornBy(player);
+  const { season, games } = seasonGames(player);
+  const frame = SEASON_DRESS[season - 1]?.[0];
+  return TYPES.map((type) => {
+    const wornId = worn.find((skin) => skin.type === type)!.skinId;
+    const skInfo = [...DRESS_UP.get(type)!.rows.keys()]
+      .map(Number)
+      .filter((id) => id > 0)
+      .map((skinId) => {
+        const own = owned.find((skin) => skin.type === type && skin.id === skinId);
+        const state = own ? (skinId === wornId ? State.worn : State.owned) : State.locked;
+        const towards = skinId === frame ? { count: games, unlockCount: GAMES_FOR_FRAME } : {};
+        return { skinId, state, endTime: Math.ceil((own?.end ?? 0) / 1000), ...towards };
+      });
+    return { type, skInfo };
+  });
+}
+
+const wardrobe: Module = (server) => {
+  server.keep('worn', () => ({}));
+  server.keep('seasonGames', () => ({ season: 0, games: 0 }));
+  server.happened.on('played', (player, { pattern }) => {
+    if (pattern === GamePattern.classic) playForFrame(player);
+  });
+  server.greet('common', 'S2C_USE_SKIN', (player) => ({ uid: player.uid, uSkinInfo: wornBy(player) }));
+  server.on('common', {
+    C2S_ALL_SKIN_INFO(player, { uid }) {
+      const shown = server.accounts.has(uid) ? server.player(uid) : player;
+      return say('common', 'S2C_ALL_SKIN_INFO', { allSkinInfo: catalogue(shown) });
+    },
+    C2S_CHANGE_SKIN(player, { type, skinId }) {
+      const errCode = putOn(player, type, skinId) ? 0 : NOT_OWNED;
+      return say('common', 'S2C_CHANGE_SKIN', { errCode, type, skinId });
+    },
+  });
+};
+export default wardrobe;
