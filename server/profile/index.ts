@@ -4,7 +4,7 @@ import { say } from '../messages.ts';
 import type { Module } from '../server.ts';
 import { refuse } from '../web.ts';
 import { facesOn, isFace, showFace } from './faces.ts';
-import { companion, infoOf } from './info.ts';
+import { infoOf, strangerInfo } from './info.ts';
 import { complaintAbout } from './names.ts';
 
 declare global {
@@ -34,7 +34,7 @@ const profile: Module = (server) => {
     'VizWx.getInfo'(player, [text]) {
       const uid = Number(text);
       if (server.accounts.has(uid)) return infoOf(server.player(uid));
-      return companion(player, uid) ?? refuse('该玩家不存在');
+      return strangerInfo(player, uid) ?? refuse('该玩家不存在');
     },
     'VizWx.face init': (player) => ({
       origin: '',

@@ -1,15 +1,15 @@
 // What players can look up of each other.
 import type { WebPayload } from '../../client/protocol/webApi.ts';
 import type { Player } from '../player.ts';
-import { wornBy } from '../wardrobe/worn.ts';
+import { borderOf } from '../wardrobe/worn.ts';
+import { regularFigures } from '../ranking/index.ts';
+import { regularOf } from '../ranking/people.ts';
 import { matchmakers } from '../tables/matching.ts';
-import type { Persona } from '../tables/persona.ts';
 import { titleName } from '../tables/titles.ts';
 
 type Info = WebPayload<'VizWx.getInfo'>;
 
 const NO_VIP = { vlevel: -1, end: 0 } as const;
-const BORDER = 1;
 
 export function infoOf(player: Player): Info {
   const { name, face, sex } = player.data('profile');
@@ -23,7 +23,7 @@ export function infoOf(player: Player): Info {
       uname: name,
       uface: face,
       usex: sex,
-      headDecorate: wornBy(player).find(({ type }) => type === BORDER)?.skinId ?? 0,
+      headDecorate: borderOf(player),
       chip: beans,
       redpacket: coupons,
       grade: [grade, subGrade, star],
@@ -39,30 +39,59 @@ export function infoOf(player: Player): Info {
   };
 }
 
-/** Somebody from the company at the asker's table. */
-export function companion(player: Player, uid: number): Info | null {
+/** Somebody from the company at the asker's table, or a regular of the leaderboards. */
+export function strangerInfo(player: Player, uid: number): Info | null {
   const table = matchmakers.get(player.server)?.tableOf(player);
   const persona = table?.state.sitters.find((sitter) => sitter?.uid === uid)?.persona;
-  return persona ? lifeOf(persona) : null;
+  if (persona) {
+    const { name, head, sex, purse, level, games } = persona;
+    return lifeOf({
+      uid,
+      name,
+      face: head,
+      sex,
+      frame: 0,
+      chip: purse,
+      level,
+      games,
+      grade: 1 + Math.floor(level / 7),
+    });
+  }
+  const { server } = player;
+  const regular = regularOf(uid, server.site);
+  if (!regular) return null;
+  const { chip, grade, titlelevel: level } = regularFigures(server, uid);
+  return lifeOf({ ...regular, chip, grade, level, games: 400 + (uid % 3000) + 60 * level });
 }
 
-/** A career that fits the games that the persona has played. */
-function lifeOf({ uid, name, head, sex, purse, level, games }: Persona): Info {
+interface Stranger {
+  uid: number;
+  name: string;
+  face: string;
+  sex: number;
+  frame: number;
+  chip: number;
+  level: number;
+  grade: number;
+  games: number;
+}
+
+/** A career that fits the games played. */
+function lifeOf({ uid, name, face, sex, frame, chip, level, grade, games }: Stranger): Info {
   const share = (least: number, most: number, salt: number): number =>
     least + ((most - least) * ((uid * salt) % 997)) / 997;
   const winRate = share(0.38, 0.58, 13);
   const wins = Math.round(games * winRate);
-  const grade = 1 + Math.min(5, Math.floor(level / 7));
   return {
     userinfo: {
       uid,
       uname: name,
-      uface: head,
+      uface: face,
       usex: sex,
-      headDecorate: 0,
-      chip: purse,
+      headDecorate: frame,
+      chip,
       redpacket: Math.round(share(0, 400, 17)),
-      grade: [grade, 1 + (uid % 2), 1],
+      grade: [grade, grade < 7 ? 1 + (uid % 2) : 0, 1],
       titleLevel: level,
       titleName: titleName(level),
       totalPlay: games,

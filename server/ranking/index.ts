@@ -6,6 +6,7 @@ import { titleRewardList } from '../seasons/rewards.ts';
 import { turnSeason } from '../seasons/index.ts';
 import { endText, seasonAt } from '../seasons/season.ts';
 import type { GameServer, Module } from '../server.ts';
+import { borderOf } from '../wardrobe/worn.ts';
 import { refuse } from '../web.ts';
 import { Board, RULES, strengthOf } from './boards.ts';
 import { PEOPLE, regular } from './people.ts';
@@ -29,10 +30,21 @@ function regulars(server: GameServer, board: Board): Entry[] {
   });
 }
 
+/** How a regular stands on all boards. */
+export function regularFigures(server: GameServer, uid: number): { chip: number; grade: number; titlelevel: number } {
+  const on = (board: Board): object => regulars(server, board).find(({ userinfo }) => userinfo.uid === uid) ?? {};
+  const { chip, grade, titlelevel } = { ...on(Board.beans), ...on(Board.grades), ...on(Board.titles) } as Record<
+    'chip' | 'grade' | 'titlelevel',
+    number
+  >;
+  return { chip, grade, titlelevel };
+}
+
 function entryOf(player: Player, board: Board): Entry {
   turnSeason(player);
   const { name, face } = player.data('profile');
-  const userinfo = { uid: player.uid, nickname: name, faceUrl: face, headDecorate: 0 };
+  const headDecorate = borderOf(player);
+  const userinfo = { uid: player.uid, nickname: name, faceUrl: face, headDecorate };
   return {
     userinfo: { ...userinfo, rank: 0, passport: 0, skin: 0, card: NO_CARD },
     ...RULES[board].player(player),

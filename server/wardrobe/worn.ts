@@ -41,6 +41,8 @@ export function wornBy(player: Player): WornSkin[] {
   });
 }
 
+export const borderOf = (player: Player): number => wornBy(player).find(({ type }) => type === BORDER)?.skinId ?? 0;
+
 export function putOn(player: Player, type: number, id: number): boolean {
   if (!TYPES.includes(type) || !owns(player, type, id)) return false;
   player.data('worn')[type] = id;

@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest';
+import { SteppedClock } from '../clock.ts';
+import { award, countOf } from '../goods.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+import { TestTable } from '../tables/testing.ts';
+
+const RENAME_CARD = 1000;
+
+function person(account = 'anna') {
+  const server = openServer({ clock: new SteppedClock() });
+  const guest = new Guest(server, account);
+  server.run(() => award(guest.player, [{ id: RENAME_CARD, num: 1 }]));
+  return { server, guest };
+}
+
+test.each([
+  ['', '请输入角色名称'],
+  ['一二三四五六七', '角色名称长度不可超过6个字'],
+  ['<b>hi', '名称中含有特殊字符，请重新输入'],
+  ['系统消息', '名称中含有敏感词，请重新输入'],
+  ['ben', '该名称已被使用'],
+])('nobody may be called "%s"', (name, sTip) => {
+  const { server, guest } = person();
+  new Guest(server, 'ben');
+  guest.send('common', 'C2S_CHANGE_NAME', { name });
+  expect(guest.last('common', 'S2C_CHANGE_NAME')).toMatchObject({ errCode: 1, sTip });
+  expect(server.run(() => countOf(guest.player, RENAME_CARD))).toBe(1);
+});
+
+test('a new name costs a card', () => {
+  const { server, guest } = person();
+  for (const name of ['桂花糕', '糯米糕']) guest.send('common', 'C2S_CHANGE_NAME', { name });
+  expect(guest.last('common', 'S2C_CHANGE_NAME')!.sTip).toBe('您的改名卡不足');
+  expect(server.run(() => guest.player.data('profile').name)).toBe('桂花糕');
+});
+
+test('players know the company at their table, as long as it sits there', () => {
+  const table = new TestTable({ seed: 2 });
+  table.until('common S2C_START_GAME');
+  const persona = table.table.state.sitters.find((sitter) => sitter!.persona)!;
+  expect(table.guest.call('VizWx.getInfo', persona.uid)).toMatchObject({
+    userinfo: { uid: persona.uid, uname: persona.persona!.name },
+  });
+  expect(table.guest.call('VizWx.getInfo', 5)).toBe('该玩家不存在');
+});
+
+test('only what belongs to the player can be put on, and it falls off when its time is over', () => {
+  const { server, guest } = person();
+  const wear = (skinId: number) => {
+    guest.send('common', 'C2S_CHANGE_SKIN', { type: 1, skinId });
+    return guest.last('common', 'S2C_CHANGE_SKIN')!.errCode;
+  };
+  expect(wear(113)).toBe(1);
+  server.run(() => award(guest.player, [{ id: 113, num: 1, type: 1, seconds: 60 }]));
+  expect(wear(113)).toBe(0);
+  const frame = () => (guest.call('VizWx.getInfo', guest.uid) as { userinfo: { headDecorate: number } }).userinfo;
+  expect(frame().headDecorate).toBe(113);
+  (server.clock as SteppedClock).advance(60_000);
+  expect(frame().headDecorate).toBe(0);
+});
