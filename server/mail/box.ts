@@ -44,9 +44,14 @@ export const isPending = ({ read, claimed, goods }: Letter): boolean => !read ||
 
 export const hasNews = (player: Player): 0 | 1 => (lettersOf(player).some(isPending) ? 1 : 0);
 
-export function sendMail(player: Player, { title, text, goods = [] }: Writing): void {
+/** Puts a letter into the box of a player who will look there anyway. */
+export function putMail(player: Player, { title, text, goods = [] }: Writing): void {
   const mail = player.data('mail');
   const letter = { id: ++mail.last, title, text, time: player.server.clock.now(), read: false, claimed: false, goods };
   mail.letters = [letter, ...lettersOf(player)].slice(0, MOST);
+}
+
+export function sendMail(player: Player, writing: Writing): void {
+  putMail(player, writing);
   player.push('common', 'S2C_EMAIL_NOTICE', { count: 1 });
 }

@@ -2,7 +2,7 @@
 import { dayOf } from '../clock.ts';
 import type { Player } from '../player.ts';
 import { seasonAt } from '../seasons/season.ts';
-import { sendMail, type Writing } from './box.ts';
+import { putMail, type Writing } from './box.ts';
 
 interface Bulletin extends Writing {
   key: string;
@@ -74,7 +74,7 @@ export function deliver(player: Player): void {
     if (mail.got.includes(key)) continue;
     mail.got.push(key);
     // Nothing to make up for to somebody who has just come.
-    if (!isNew || key === WELCOME.key) sendMail(player, writing);
+    if (!isNew || key === WELCOME.key) putMail(player, writing);
   }
   mail.got = [WELCOME.key, ...mail.got.filter((key) => key !== WELCOME.key).slice(-REMEMBERED)];
 }
