@@ -1,5 +1,6 @@
 // What players can look up of each other.
 import type { WebPayload } from '../../client/protocol/webApi.ts';
+import { membershipOf } from '../calls/membership.ts';
 import type { Player } from '../player.ts';
 import { borderOf } from '../wardrobe/worn.ts';
 import { regularFigures } from '../ranking/index.ts';
@@ -32,7 +33,7 @@ export function infoOf(player: Player): Info {
       totalPlay: games,
       winRate: games > 0 ? wins / games : 0,
       topconwin: bestStreak,
-      vip: NO_VIP,
+      vip: membershipOf(player) as Info['userinfo']['vip'],
     },
     playinfo: { spring: springs, bouns: doubles, boom: bombs, win: wins },
     tool: { boom: 0, slipper: 0, egg: 0, flower: 0 },
