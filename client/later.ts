@@ -59,11 +59,9 @@ declare global {
 
     // The card room's own
     RoomBuyPropDialog?: LayerClass;
-    BloodRevivalPackDialog?: LayerClass;
 
     /** The shop's page of clothes: it stands in the middle of the page's area, 1018 by 536, and is made once. */
     ShopDressUpPage?: { PrefabRoute: AssetRoute<Prefab> };
-    NoBeanTwoDialog?: LayerClass;
     FunPackDialog?: LayerClass;
     BounsAddDialog?: LayerClass;
     CheerDialog?: LayerClass;
@@ -74,13 +72,11 @@ declare global {
     JoinRoomDialog?: LayerClass;
     OpenRoomDialog?: LayerClass;
     ActivityDialog?: LayerClass;
-    NoviceGiftPackagesDialog?: LayerClass;
     PreferentialDialog?: LayerClass;
     ReturnGiftDialog?: LayerClass;
     VizManorFirstChargeDialog?: LayerClass;
     AccreditDialog?: LayerClass;
     AuthRewardDialog?: LayerClass;
-    BloodPackDialog?: LayerClass;
     CommunicationGroupDialog?: LayerClass;
     FlashSaleDialog?: LayerClass;
     GameCircleDialog?: LayerClass;

@@ -73,6 +73,7 @@ export default [
       frame('farm', icon('farm', 104)),
       frame('btn_start', button(80, 104)),
       frame('btn_start_down', button(80, 104, 'amber', 'pressed')),
+      frame('newPlayer', icon('rocket', 64)),
       frame('medal', medallion(76, 'amber')),
       frame('ground', svg(460, 68, oval(230, 34, 200, 26, '#0B3B33', { opacity: 0.32, filter: blur(8) }))),
     ]),

@@ -24,18 +24,18 @@ const PACKS: readonly Pack[] = [
     price: 6,
     origin: 12,
     days: [
-      { discount: 5, beans: 900_000, extra: { id: 51, num: 5 } },
-      { discount: 4, beans: 1_200_000, extra: { id: 53, num: 5 } },
-      { discount: 3, beans: 1_600_000, extra: { id: 52, num: 5 } },
+      { discount: 5, beans: 12_000_000, extra: { id: 51, num: 5 } },
+      { discount: 4, beans: 15_000_000, extra: { id: 53, num: 5 } },
+      { discount: 3, beans: 20_000_000, extra: { id: 52, num: 5 } },
     ],
   },
   {
     price: 12,
     origin: 30,
     days: [
-      { discount: 4, beans: 2_200_000, extra: { id: 51, num: 10 } },
-      { discount: 3, beans: 3_000_000, extra: { id: 53, num: 10 } },
-      { discount: 2, beans: 4_500_000, extra: { id: 52, num: 10 } },
+      { discount: 4, beans: 30_000_000, extra: { id: 51, num: 10 } },
+      { discount: 3, beans: 40_000_000, extra: { id: 53, num: 10 } },
+      { discount: 2, beans: 60_000_000, extra: { id: 52, num: 10 } },
     ],
   },
 ];

@@ -3,10 +3,12 @@ import { checkIn } from './checkIn.ts';
 import { dailyOffer } from './dailyOffer.ts';
 import { giftCodes } from './giftCodes.ts';
 import { luckyNumber } from './luckyNumber.ts';
+import { novice } from './novice.ts';
 import { purses } from './purses.ts';
+import { rescue } from './rescue.ts';
 import { videoGifts } from './videoGifts.ts';
 
 const daily: Module = (server) => {
-  for (const join of [checkIn, purses, videoGifts, luckyNumber, dailyOffer, giftCodes]) join(server);
+  for (const join of [checkIn, purses, videoGifts, luckyNumber, dailyOffer, giftCodes, novice, rescue]) join(server);
 };
 export default daily;

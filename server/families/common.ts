@@ -1,6 +1,7 @@
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { expressionPrices, heroCards } from '../heroes.ts';
 import { farmSummary } from '../farm/role.ts';
+import { isNewcomer } from '../daily/novice.ts';
 import { say } from '../messages.ts';
 import { rankOf } from '../noble/index.ts';
 import type { Player } from '../player.ts';
@@ -42,6 +43,7 @@ const common: Module = (server) => {
 
   server.greet('common', 'S2C_DEFER_INFO', (player) => ({
     serverTime: Math.floor(server.clock.now() / 1000),
+    newPlayerAct: isNewcomer(player) ? 1 : 0,
     ...titleSeason(player),
     gInfo: heroCards(player),
   }));

@@ -1,9 +1,8 @@
 import { bind, bindAll, Component, Label, Node, Sprite, type SpriteFrame } from '#engine';
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import type { Bonus } from '#client/protocol/webApi.ts';
+import { bindBonus, showBonus } from '../shared/showBonus.ts';
 import type { OddsGoods } from './DailyOddsDialog.ts';
 
 interface OddsCell {
@@ -14,8 +13,6 @@ interface OddsCell {
 
 const DONE = 0;
 const LOCKED = 2;
-const MEMBER = 1;
-const NOBLE = 2;
 
 /** One day of the special offer. */
 export class OddsItem extends Component {
@@ -31,8 +28,7 @@ export class OddsItem extends Component {
   add: Bonus | null = null;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.nd_vip, () => void leaveFor(apc.PrivilegeCenterDialog), this);
-    NodeTool.onClickEnd(this.nd_nobleman, () => void leaveFor(apc.NobleDialog), this);
+    bindBonus(this.nd_vip, this.nd_nobleman, closeBox);
   }
 
   init(cell: OddsCell, add: Bonus | null): void {
@@ -52,22 +48,11 @@ export class OddsItem extends Component {
   }
 
   private _refreshPrivilegeTag(status: number): void {
-    const add = status === LOCKED ? null : this.add;
-    this.nd_vip.active = add?.type === MEMBER;
-    this.nd_nobleman.active = add?.type === NOBLE;
-    if (!add) return;
-    for (const [tag, name] of [
-      [this.nd_vip, '会员'],
-      [this.nd_nobleman, String(add.level)],
-    ] as const) {
-      NodeTool.setLabel(tag.getChildByName('lbl_name'), name);
-      NodeTool.setLabel(tag.getChildByName('lbl_add'), `加量${add.rate / 100}%`);
-    }
+    showBonus(this.nd_vip, this.nd_nobleman, status === LOCKED ? null : this.add);
   }
 }
 
-async function leaveFor(type: LayerClass | undefined): Promise<void> {
-  if (!(await ui.waitsOpen(type))) return;
+function closeBox(): void {
   const box = ui.get(apc.DailyGiftPageBox);
   if (box) ui.close(box);
 }

@@ -12,7 +12,7 @@ export interface Good {
   id: number;
   cnt?: number;
   num?: number;
-  /** As the servers call kinds of goods; by default an item. */
+  /** As the servers call kinds of goods; 0 or none is an item. */
   type?: number;
 }
 
@@ -40,7 +40,7 @@ const shown = new WeakMap<Node, Good>();
 /** Fills a reward cell of the kit. */
 export function showGood(cell: Node, good: Good, retainer: Retainer): void {
   shown.set(cell, good);
-  const { id, cnt, num, type = ITEM } = good;
+  const { id, cnt, num, type } = good;
   const count = Number(cnt ?? num ?? 0);
   NodeTool.setLabel(cell.getChildByName('lbl_num'), calcValueZh(apc.modFun.getPropFinalCount(id, count)));
   const icon = cell.getChildByName('sp_icon')!;
@@ -48,7 +48,7 @@ export function showGood(cell: Node, good: Good, retainer: Retainer): void {
     if (picture && node.isValid && shown.get(cell) === good) node.getComponent(Sprite)!.spriteFrame = picture;
   };
   NodeTool.setSpriteFrame(icon, null);
-  void ModLoadAsset.loadRes(id, retainer, '', type).then((picture) => put(icon, picture));
+  void ModLoadAsset.loadRes(id, retainer, '', type || ITEM).then((picture) => put(icon, picture));
   const ground = R.common.intoRes(SpriteFrame, 'ui', `cell_${RARITIES[id] ?? 'common'}`);
   void retainer.load(ground).then(({ value }) => put(cell, value));
 }

@@ -14,10 +14,21 @@ export class HallTopActivity extends XComponent {
   @bind(Node) nd_dailySign!: Node;
   @bind(Node) nd_sevenDay!: Node;
   @bind(Node) nd_firstCharge!: Node;
+  @bind(Node) nd_newPlayer!: Node;
 
   override onLoad(): void {
     NodeTool.onClickEnd(this.nd_dailySign, () => void ui.waitsOpen(dailySign()), this);
     NodeTool.onClickEnd(this.nd_firstCharge, this.onFirstCharge, this);
+    NodeTool.onClickEnd(this.nd_newPlayer, () => void ui.waitsOpen(apc.NoviceGiftPackagesDialog), this);
+  }
+
+  /** Once it is known how long the tasks of new players last. */
+  private async showNewPlayer(): Promise<void> {
+    const { NewPlayerAct } = apc;
+    await NewPlayerAct.commandSend((act) => {
+      NewPlayerAct.note(act);
+      NodeTool.setActivity(this.nd_newPlayer, act !== undefined);
+    });
   }
 
   private onFirstCharge(): void {
@@ -33,6 +44,8 @@ export class HallTopActivity extends XComponent {
     });
     nd_dailySign.active = exists(dailySign());
     this.echo(() => showDot(nd_firstCharge, apc.manorPlayer?.manorRedPointStatus?.firstChargeRed === 1));
+    if (SwitchControl.newPlayerAct) void this.showNewPlayer();
+    this.echo(() => showDot(this.nd_newPlayer, apc.user.redPointStatus.newPlayerActState === 1));
     this.echo(() => showDot(nd_dailySign, apc.user.redPointStatus.newSignRed === 1));
     const sevenDay = nd_sevenDay.getComponent('SevenDayCrl') as SelfShowing | null;
     if (sevenDay) {

@@ -1,5 +1,6 @@
 import { type Element, prefab } from '#engine';
 import { DailyOddsDialog } from '#client/activity/dailyOddsDialog/DailyOddsDialog.ts';
+import { BonusTag } from '#client/activity/shared/BonusTag.tsx';
 import { OddsItem } from '#client/activity/dailyOddsDialog/OddsItem.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import {
@@ -8,7 +9,6 @@ import {
   GotMark,
   Heading,
   INK,
-  Note,
   Picture,
   PictureButton,
   RoundButton,
@@ -27,13 +27,6 @@ const Tab = ({ x }: { x: number }): Element => (
     <Heading name="nowPrice" size={30} x={-56} y={4} w={150} />
     <Heading name="originalPrice" size={20} x={76} y={4} w={106} />
     <Picture src={ui.pixel} w={92} h={2} x={76} y={4} color={INK.white} opacity={200} />
-  </PictureButton>
-);
-
-const Bonus = ({ name, tone }: { name: string; tone: 'amber' | 'plum' }): Element => (
-  <PictureButton name={name} face={ui[`tag_${tone}`]} w={150} h={28} y={-116} active={false}>
-    <Note name="lbl_name" size={16} bold color={INK.white} x={-50} />
-    <Note name="lbl_add" size={16} bold color={INK.white} x={20} />
   </PictureButton>
 );
 
@@ -66,8 +59,8 @@ const Day = ({ index }: { index: number }): Element => (
         ))}
       </node>
     </node>
-    <Bonus name="nd_vip" tone="amber" />
-    <Bonus name="nd_nobleman" tone="plum" />
+    <BonusTag name="nd_vip" tone="amber" y={-116} />
+    <BonusTag name="nd_nobleman" tone="plum" y={-116} />
     <Shade name="lock" {...CELL} active={false}>
       <Picture src={ui.sign_lock} w={70} h={70} />
     </Shade>

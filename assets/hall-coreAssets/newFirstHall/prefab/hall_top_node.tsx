@@ -1,5 +1,6 @@
 import { type Element, Layout, Mask, prefab, RichText, Skeleton, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { NewPlayerActBtn } from '#client/hall/hall_left/EndTimes.ts';
 import { HallRadioUI } from '#client/hall/hall_top/HallRadioUI.ts';
 import { HallTop } from '#client/hall/hall_top/HallTop.ts';
 import { HallTopActivity } from '#client/hall/hall_top/HallTopActivity.ts';
@@ -71,6 +72,10 @@ const Card = (): Element => (
         <Dot size={SIZE} />
       </IconButton>
       <IconButton name="nd_firstCharge" icon={icon.firstCharge} caption="首充礼包" size={SIZE} active={false}>
+        <Dot size={SIZE} />
+      </IconButton>
+      <IconButton name="nd_newPlayer" icon={icon.newPlayer} caption="新手礼包" size={SIZE} active={false}>
+        <NewPlayerActBtn />
         <Dot size={SIZE} />
       </IconButton>
     </node>

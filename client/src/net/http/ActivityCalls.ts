@@ -68,6 +68,21 @@ export class ActivityCalls extends SessionCalls {
     return this.call('cdk reward', [code, time, giftCodeProof(apc.user.uid, code, time)]);
   }
 
+  // Blood coins
+
+  exchangeXlCoinInit(): Promise<WebReply<'vizShop exchangeXlCoinInit'>> {
+    return this.call('vizShop exchangeXlCoinInit', []);
+  }
+  exchangeXlCoin(gameType: number, id: number): Promise<WebReply<'vizShop exchangeXlCoin'>> {
+    return this.call('vizShop exchangeXlCoin', [gameType, id]);
+  }
+  xlBankruptGiftInit(): Promise<WebReply<'vizShop xlBankruptGiftInit'>> {
+    return this.call('vizShop xlBankruptGiftInit', []);
+  }
+  xlBankruptGift(gameType: number, id: number): Promise<WebReply<'vizShop xlBankruptGift'>> {
+    return this.call('vizShop xlBankruptGift', [gameType, id]);
+  }
+
   getFlashSaleData(): Promise<WebReply<'vizShop limitSale'>> {
     return this.call('vizShop limitSale', []);
   }

@@ -1,0 +1,188 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
+import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { answerOf } from '../shared/answerOf.ts';
+import { leaveOffer, secondsToRevive } from '../shared/leaveOffer.ts';
+import { bindBonus, showBonus } from '../shared/showBonus.ts';
+
+declare global {
+  interface ApcMembers {
+    NoBeanTwoDialog: typeof NoBeanTwoDialog;
+  }
+}
+
+interface Options {
+  /** A game that the player has enough beans for. */
+  needGameType?: number;
+  /** A game is under way. */
+  inGame?: boolean;
+  closeCb?(isPaid: boolean): void;
+}
+type Offer = WebPayload<'preference bankrupt'>;
+
+const RANKED = 1;
+const FIRST_ROOM = 10;
+const YES = 1;
+
+/** The beans that are missing for the room, as one cheap pack. */
+export class NoBeanTwoDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].noBeanTwoDialog.prefab.noBeanTwoDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_buy!: Node;
+  @bind(Label) ltxt_offsetWrite!: Label;
+  /** Caption, amount, unit. */
+  @bind(Node) nd_bean!: Node;
+  @bind(Label) ltxt_disCount!: Label;
+  @bind(Label) ltxt_orgPrice!: Label;
+  @bind(Label) ltxt_nowPrice!: Label;
+  @bind(Node) nd_line!: Node;
+  @bind(Label) label_bloodTips!: Label;
+  @bind(Node) btn_fastGo!: Node;
+  @bind(Node) nd_vip!: Node;
+  @bind(Node) nd_nobleman!: Node;
+  _gameType = FIRST_ROOM;
+  _baseScore = 10;
+  _needGameType = 0;
+  _quicktype = 0;
+  _isInGame = false;
+  isPay = false;
+  _buyDt: Offer | null = null;
+  _closeCb: Options['closeCb'] | null = null;
+
+  override onInit(): void {
+    const { needGameType = 0, inGame = false, closeCb = null } = (this.extra ?? {}) as Options;
+    this._needGameType = needGameType;
+    this._isInGame = inGame;
+    this._closeCb = closeCb;
+    const { modFun, rData } = apc;
+    this._gameType = modFun.getGameType();
+    this._baseScore = rData.score.baseScore > 0 ? rData.score.baseScore : modFun.getGameBaseScore(this._gameType);
+    NodeTool.onClickEnd(this.btn_close, this.leave, this);
+    NodeTool.onClickEnd(this.btn_buy, this.buy, this);
+    NodeTool.onClickEnd(this.btn_fastGo, this.goPlaying, this);
+    bindBonus(this.nd_vip, this.nd_nobleman, () => this.onClickClose());
+    this.showBonus(null);
+    this.showWayOut();
+    this.showMissing();
+  }
+
+  override onOpen(): void {
+    bannerAd.ins.hideAllAd();
+    this.countDown();
+    void this.load();
+    BiReportMgr.reportEvent(BiReportName.reportName.add_bean_exposure);
+  }
+
+  private async load(): Promise<void> {
+    const offer = await answerOf(apc.httpSend.noBeanTwoInit(this._gameType, this._baseScore));
+    if (!offer || !this.isValid) return;
+    this._buyDt = offer;
+    this.showPack(offer);
+    this.showBonus(offer.add);
+  }
+
+  private showBonus(add: Offer['add']): void {
+    showBonus(this.nd_vip, this.nd_nobleman, add);
+  }
+
+  private showWayOut(): void {
+    const target = this._needGameType;
+    const hasTarget = target !== 0 && target !== this._gameType;
+    this.btn_fastGo.active = hasTarget;
+    if (!hasTarget) return;
+    const name = apc.modFun.getRoomGameName(target, apc.rData.isEyMode);
+    NodeTool.setLabelForChild(this.btn_fastGo, `去${name}玩`);
+    this._quicktype = apc.modFun.selectquickType(target);
+  }
+
+  private showMissing(): void {
+    const rooms = ModData.matchInfoObj;
+    const room = rooms.find(({ gameType }) => gameType === this._gameType);
+    const least = this._gameType === RANKED ? apc.modFun.getRankMin(rooms, FIRST_ROOM) : (room?.min ?? 0);
+    const missing = Math.abs(least - apc.user.updateNewRich.coin);
+    this.ltxt_offsetWrite.string = `进入当前房间还差${calcValueZh(missing)}游戏豆`;
+  }
+
+  private showPack({ reward, discount, discountRate, price, originPrice, originHidden }: Offer): void {
+    const [, amount = '', unit = ''] = /^([\d.]+)(.*)$/.exec(calcValueZh(reward[0]?.num ?? 0)) ?? [];
+    ['游戏豆', amount, unit].forEach((text, index) => NodeTool.setLabel(this.nd_bean.children[index], text));
+    this.ltxt_disCount.node.parent!.active = discount !== 0;
+    this.ltxt_disCount.string = discountRate;
+    this.ltxt_orgPrice.node.active = this.nd_line.active = originHidden !== YES;
+    this.ltxt_nowPrice.string = `现价${price}元`;
+    this.ltxt_orgPrice.string = `原价${originPrice}元`;
+  }
+
+  // ---- the blood game waits only so long
+
+  private countDown(): void {
+    const tip = this.label_bloodTips.node.parent!;
+    tip.active = this._isInGame && secondsToRevive() !== null;
+    if (!tip.active) return;
+    this.tick();
+    this.retainer.schedule(this.tick, 1);
+  }
+
+  private readonly tick = (): void => {
+    const left = secondsToRevive() ?? 0;
+    this.label_bloodTips.string = `${Math.max(0, left)}秒后游戏结束`;
+    if (left > 0) return;
+    this.retainer.unschedule(this.tick);
+    this.leave();
+  };
+
+  // ---- buttons
+
+  private buy(): void {
+    if (!this._buyDt) return;
+    const { id, price, applecfg, reward } = this._buyDt;
+    BiReportMgr.reportPay('游戏豆不足', price);
+    apc.GamePayUtil.startPay({
+      use: price,
+      id: Number(id),
+      applecfg,
+      isNeedShowTips: true,
+      buyText: `${calcValueZh(reward[0]?.num ?? 0)}豆`,
+      sucCb: () => {
+        flyCoin2.showFly(CoinType.Coin);
+        this.isPay = true;
+        if (this.isValid) this.leave();
+      },
+    });
+  }
+
+  private goPlaying(): void {
+    const { rData, socketSend, game } = apc;
+    const gameType = this._needGameType;
+    if (game.SCENE === 1) {
+      if (rData.isEyMode) void socketSend.requestPowerStartMatch(gameType);
+      else void socketSend.fastStartMatch(this._quicktype, 1);
+    } else if (rData.isEyMode) events.emit('NO_BEAN_FAST', gameType);
+    else events.emit('PREPARE_TO_ROOM', { gameType, isFast: false, changeRoom: 1, isPower: rData.isEyMode });
+    this.onClickClose();
+  }
+
+  private leave(): void {
+    this._closeCb?.(this.isPay);
+    leaveOffer(this.isPay);
+    this.onClickClose();
+  }
+
+  override onClickMask(): void {
+    this.leave();
+  }
+}
+
+apc.defineVar('NoBeanTwoDialog', NoBeanTwoDialog);

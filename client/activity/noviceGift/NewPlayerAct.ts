@@ -1,0 +1,73 @@
+// The tasks of new players, as the game server has them.
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import type { Message } from '#client/protocol/messages.ts';
+
+declare global {
+  interface ApcMembers {
+    NewPlayerAct: typeof NewPlayerAct;
+  }
+}
+
+export type NoviceAct = NonNullable<Message<'dayActivity', 'S2C_NEW_PLAYER_7DAY_ACT'>['actInfo']>;
+export type NoviceTask = NoviceAct['dayMsg'][number]['tasks'][number];
+/** 0: still to do. */
+export enum TaskState {
+  Open,
+  Claimable,
+  Claimed,
+}
+
+export function stateOf({ isGot, Progress: [done = 0, target = 0] }: NoviceTask): TaskState {
+  if (isGot) return TaskState.Claimed;
+  return done >= target ? TaskState.Claimable : TaskState.Open;
+}
+
+export const isClaimable = (task: NoviceTask): boolean => stateOf(task) === TaskState.Claimable;
+
+type Gifts = Message<'dayActivity', 'S2C_FINSH_NP7D_TASK'>['list'];
+
+const NONE = -1;
+const REFUSALS: Readonly<Record<number, string>> = {
+  [-1]: '任务已结束',
+  1: '任务未激活',
+  2: '任务未完成',
+  3: '奖励已领取',
+};
+
+export const NewPlayerAct = {
+  /** Of the last request that brought one. */
+  actInfo: undefined as NoviceAct | undefined,
+
+  async commandSend(callback: (act?: NoviceAct) => void): Promise<void> {
+    const family = 'dayActivity';
+    const reply = await apc.mainSocket.sendSync([family, 'C2S_NEW_PLAYER_7DAY_ACT'], null, [
+      family,
+      'S2C_NEW_PLAYER_7DAY_ACT',
+    ]);
+    if (!reply || reply.data.errCode === NONE || !reply.data.actInfo) return callback();
+    this.actInfo = reply.data.actInfo;
+    callback(this.actInfo);
+  },
+
+  /** For the buttons that lead to the tasks: until when there are some, and whether a gift waits. */
+  note(act?: NoviceAct): void {
+    apc.user.newPlayerActEndTime = act?.times[1] ?? 0;
+    const isLit = act?.dayMsg.some(({ tasks }) => tasks.some(isClaimable));
+    apc.user.redPointStatus.newPlayerActState = isLit ? 1 : 0;
+  },
+
+  async getReward(day: number, id: number, callback: (gifts: Gifts) => void): Promise<void> {
+    const family = 'dayActivity';
+    const reply = await apc.mainSocket.sendSync([family, 'C2S_FINSH_NP7D_TASK'], { day, id }, [
+      family,
+      'S2C_FINSH_NP7D_TASK',
+    ]);
+    if (!reply) return;
+    const { errCode, list } = reply.data;
+    if (errCode !== 0) toast.show(REFUSALS[errCode]);
+    else if (list.length > 0) callback(list);
+  },
+};
+
+apc.defineVar('NewPlayerAct', NewPlayerAct);

@@ -1,0 +1,42 @@
+import { bind, instantiate, Label, Node, type Prefab, ProgressBar } from '#engine';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { explainOnTap, showGood } from '../shared/showGood.ts';
+import { type NoviceTask, stateOf, TaskState } from './NewPlayerAct.ts';
+
+/** One task of a day. */
+export class NoviceGiftItem extends XComponent {
+  @bind(Label) lbl_task!: Label;
+  @bind(Node) nd_reward!: Node;
+  @bind(ProgressBar) pb_task!: ProgressBar;
+  @bind(Label) lbl_progress!: Label;
+  /** For a task to do, a gift to claim, and one that was claimed. */
+  @bind(Node) btn_go!: Node;
+  @bind(Node) btn_get!: Node;
+  @bind(Node) nd_got!: Node;
+  pfb_reward: Prefab | null = null;
+
+  setUI(task: NoviceTask, isActivated: boolean, callback: () => void): void {
+    const [done = 0, target = 0] = task.Progress;
+    const state = stateOf(task);
+    this.nd_reward.destroyAllChildren();
+    for (const gift of task.rewards) {
+      const cell = instantiate(this.pfb_reward!);
+      this.nd_reward.addChild(cell);
+      showGood(cell, gift, this.retainer);
+      explainOnTap(cell, gift);
+    }
+    this.lbl_task.string = task.desc.replace('?', calcValueZh(target));
+    this.pb_task.progress = done / target;
+    this.lbl_progress.string = `${calcValueZh(Math.min(done, target))}/${calcValueZh(target)}`;
+    this.btn_go.active = state === TaskState.Open;
+    this.btn_get.active = state === TaskState.Claimable;
+    this.nd_got.active = state === TaskState.Claimed;
+    for (const button of [this.btn_go, this.btn_get]) {
+      button.getComponent(Button)!.disable = !isActivated;
+      NodeTool.onClickEnd(button, callback, this);
+    }
+  }
+}

@@ -1,0 +1,41 @@
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+
+const ROOM = 1;
+/** States of the table. */
+const StartGame = 4;
+const InGame = 10;
+const EnterMatch = 3;
+const BLOOD = [3];
+
+/** What follows when an offer for players without money closes: the next hand, or the end of a blood game. */
+export function leaveOffer(isBought: boolean): void {
+  if (apc.game.SCENE !== ROOM) return;
+  const { rData, socketSend } = apc;
+  if (!isBought) {
+    if (isInBloodGame()) void socketSend.giveUp();
+  } else if (rData.isClickCloseResult) void socketSend.nextMatch(rData.gametype, 1, 0);
+  else if (rData.isEndGame) goToNextHand();
+}
+
+function isInBloodGame(): boolean {
+  const state = apc.TabelState.getMainStatus();
+  return apc.rData.isThisPattern(BLOOD) && state >= StartGame && state <= InGame;
+}
+
+/** From a result that is still shown. */
+function goToNextHand(): void {
+  const { rData, TabelState } = apc;
+  rData.isNextGame = 1;
+  events.emit('HIDE_REMEBER');
+  rData.nextGameClear();
+  TabelState.setMainStatus(EnterMatch);
+  rData.isChangeRoom = 1;
+  events.emit('GO_NEXT');
+}
+
+/** Seconds that a bankrupt player of the blood game has left; null when it is not his turn to decide. */
+export function secondsToRevive(): number | null {
+  const { sTime, timeSummary, isSelf } = apc.BloodPatternData.bankruptcy;
+  return sTime !== -1 && isSelf ? Math.floor((timeSummary - Date.now()) / 1000) : null;
+}

@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest';
+import { SteppedClock } from '../clock.ts';
+import { award, countOf } from '../goods.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+
+const DAY = 86_400_000;
+const [BEANS, DIAMONDS, BLOOD_COINS] = [50, 5, 119];
+
+const arrive = () => {
+  const clock = new SteppedClock();
+  const guest = new Guest(openServer({ clock }), 'anna');
+  const owns = (item: number): number => guest.server.run(() => countOf(guest.player, item));
+  const get = (id: number, num: number): void => guest.server.run(() => award(guest.player, [{ id, num }]));
+  return { clock, guest, owns, get };
+};
+
+test('blood coins for beans: at the price of the room, some packs only so often a day', () => {
+  const { clock, guest, owns, get } = arrive();
+  get(BEANS, 1_000_000);
+  const buy = (gameType: number, id: number) => guest.call('vizShop exchangeXlCoin', gameType, id);
+  const [beans, coins] = [owns(BEANS), owns(BLOOD_COINS)];
+  expect([buy(30, 3), buy(30, 3), buy(30, 3)]).toEqual([null, null, '今天的兑换次数已用完']);
+  expect([beans - owns(BEANS), owns(BLOOD_COINS) - coins]).toEqual([100_000, 120_000]);
+  expect([buy(35, 3), buy(10, 1), buy(30, 9), buy(30, 0)]).toEqual([
+    '游戏豆不足',
+    '礼包不存在',
+    '礼包不存在',
+    '礼包不存在',
+  ]);
+  clock.advance(DAY);
+  expect(buy(30, 3)).toBeNull();
+});
+
+test('a bankrupt player pays in diamonds, and nothing when there are too few', () => {
+  const { guest, owns } = arrive();
+  const coins = owns(BLOOD_COINS);
+  expect(guest.call('vizShop xlBankruptGift', 30, 1)).toBeNull();
+  expect([owns(DIAMONDS), owns(BLOOD_COINS) - coins]).toEqual([95, 2000]);
+  expect(guest.call('vizShop xlBankruptGift', 35, 3)).toBe('钻石不足');
+  expect(owns(DIAMONDS)).toBe(95);
+});
+
+test.each([
+  [10, 2_000_000],
+  [15, 12_000_000],
+])('the pack of beans brings back into room %d', (gameType, beans) => {
+  const { guest } = arrive();
+  expect(guest.call('preference bankrupt', gameType, 1)).toMatchObject({ reward: [{ num: beans }] });
+});

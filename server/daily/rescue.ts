@@ -1,0 +1,146 @@
+// Packs for players who have run out of money: beans for yuan, blood coins for beans or, during a hand, for diamonds.
+import { dayOf } from '../clock.ts';
+import { award, spend } from '../goods.ts';
+import type { Player } from '../player.ts';
+import { findRoom, patternOf, ROOMS, type Room } from '../rooms.ts';
+import type { Module } from '../server.ts';
+import { refuse } from '../web.ts';
+import { GamePattern } from '../../client/protocol/cards.ts';
+import { ofToday } from './ofToday.ts';
+
+declare global {
+  interface AccountSections {
+    /** How often each pack of blood coins was taken today. */
+    bloodPacks: { day: number; taken: Record<string, number> };
+  }
+}
+
+const BEANS = 50;
+const DIAMONDS = 5;
+const BLOOD_COINS = 119;
+const MILLION = 1_000_000;
+
+/** Cheaper than in the shop. The smallest that brings the player back into his room is offered. */
+const BEAN_PACKS = [
+  { price: 1, origin: 2, beans: 2 * MILLION },
+  { price: 6, origin: 12, beans: 12 * MILLION },
+  { price: 12, origin: 24, beans: 24 * MILLION },
+  { price: 30, origin: 60, beans: 60 * MILLION },
+] as const;
+const FIRST_SALE = 4101;
+
+/** In times the least money of the room. `times`: how often a day, -1 always. */
+const BLOOD_PACKS = [
+  { size: 2, extra: 0, times: -1 },
+  { size: 10, extra: 0.1, times: 5 },
+  { size: 50, extra: 0.2, times: 2 },
+] as const;
+const REVIVALS = [
+  { size: 2, discount: 8 },
+  { size: 6, discount: 7 },
+  { size: 20, discount: 6 },
+] as const;
+/** Blood coins that a diamond is worth. */
+const FOR_A_DIAMOND = 100_000;
+const CHEAPEST = 5;
+
+const bloodRooms = ROOMS.filter((room) => patternOf(room) === GamePattern.blood);
+const byRoom = <T>(packsOf: (room: Room) => T[]): Record<number, T[]> =>
+  Object.fromEntries(bloodRooms.map((room) => [room.gameType, packsOf(room)]));
+
+const bloodPack = ({ min }: Room, index: number) => {
+  const { size, extra, times } = BLOOD_PACKS[index]!;
+  const coin = min * size;
+  return { id: index + 1, coin, xlcoin: Math.round(coin * (1 + extra)), maxTimes: times };
+};
+
+const revival = ({ min }: Room, index: number) => {
+  const { size, discount } = REVIVALS[index]!;
+  const xlcoin = min * size;
+  const diamond = Math.max(CHEAPEST * (index + 1), Math.ceil((xlcoin / FOR_A_DIAMOND) * (discount / 10)));
+  return { id: index + 1, diamond, xlcoin, rate: `${discount}折` };
+};
+
+const takenToday = (player: Player): Record<string, number> => ofToday(player, 'bloodPacks', { taken: {} }).taken;
+const keyOf = ({ gameType }: Room, id: number): string => `${gameType}-${id}`;
+
+/** The room and the place of a pack that a call names. */
+function chosen(
+  gameType: string | undefined,
+  id: string | undefined,
+  packs: readonly unknown[],
+): [Room, number] | null {
+  const room = bloodRooms.find((one) => one.gameType === Number(gameType));
+  const index = Number(id) - 1;
+  return room && packs[index] !== undefined ? [room, index] : null;
+}
+
+function beanPackFor(player: Player, gameType: number): number {
+  const missing = (findRoom(gameType)?.min ?? 0) - player.data('purse').beans;
+  const fits = BEAN_PACKS.findIndex(({ beans }) => beans >= missing);
+  return fits === -1 ? BEAN_PACKS.length - 1 : fits;
+}
+
+export const rescue: Module = (server) => {
+  server.keep('bloodPacks', () => ({ day: dayOf(0), taken: {} }));
+
+  BEAN_PACKS.forEach(({ price, beans }, index) =>
+    server.catalogue.add(FIRST_SALE + index, {
+      name: `${beans / 10_000}万游戏豆`,
+      price,
+      deliver: (player) => award(player, [{ id: BEANS, num: beans }]),
+    }),
+  );
+
+  server.web.on({
+    'preference bankrupt'(player, [gameType]) {
+      const index = beanPackFor(player, Number(gameType));
+      const { price, origin, beans } = BEAN_PACKS[index]!;
+      return {
+        id: FIRST_SALE + index,
+        price,
+        originPrice: origin,
+        originHidden: 0,
+        discount: (10 * price) / origin,
+        discountRate: `${(10 * price) / origin}折`,
+        applecfg: '',
+        reward: [{ num: beans }],
+        add: null,
+      };
+    },
+
+    'vizShop exchangeXlCoinInit'(player) {
+      const taken = takenToday(player);
+      const packOf = (room: Room, index: number) => {
+        const pack = bloodPack(room, index);
+        const used = taken[keyOf(room, pack.id)] ?? 0;
+        return { ...pack, surplus: pack.maxTimes === -1 ? -1 : pack.maxTimes - used };
+      };
+      return { info: byRoom((room) => BLOOD_PACKS.map((_, index) => packOf(room, index))) };
+    },
+    'vizShop exchangeXlCoin'(player, [gameType, id]) {
+      const choice = chosen(gameType, id, BLOOD_PACKS);
+      if (!choice) return refuse('礼包不存在');
+      const [room] = choice;
+      const pack = bloodPack(...choice);
+      const taken = takenToday(player);
+      const key = keyOf(room, pack.id);
+      const used = taken[key] ?? 0;
+      if (pack.maxTimes !== -1 && used >= pack.maxTimes) return refuse('今天的兑换次数已用完');
+      if (!spend(player, [{ id: BEANS, num: pack.coin }])) return refuse('游戏豆不足');
+      taken[key] = used + 1;
+      award(player, [{ id: BLOOD_COINS, num: pack.xlcoin }]);
+      return null;
+    },
+
+    'vizShop xlBankruptGiftInit': () => ({ info: byRoom((room) => REVIVALS.map((_, index) => revival(room, index))) }),
+    'vizShop xlBankruptGift'(player, [gameType, id]) {
+      const choice = chosen(gameType, id, REVIVALS);
+      if (!choice) return refuse('礼包不存在');
+      const { diamond, xlcoin } = revival(...choice);
+      if (!spend(player, [{ id: DIAMONDS, num: diamond }])) return refuse('钻石不足');
+      award(player, [{ id: BLOOD_COINS, num: xlcoin }]);
+      return null;
+    },
+  });
+};
