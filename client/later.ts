@@ -71,7 +71,6 @@ declare global {
     SkyRedPacketDialog?: LayerClass;
     JoinRoomDialog?: LayerClass;
     OpenRoomDialog?: LayerClass;
-    ActivityDialog?: LayerClass;
     PreferentialDialog?: LayerClass;
     ReturnGiftDialog?: LayerClass;
     VizManorFirstChargeDialog?: LayerClass;

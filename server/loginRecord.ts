@@ -1,5 +1,6 @@
 import type { LoginRecord, ServerConfig } from '../client/protocol/webApi.ts';
 import { membershipOf } from './calls/membership.ts';
+import { isNewYear } from './activities/newYear.ts';
 import type { Player } from './player.ts';
 
 declare global {
@@ -87,13 +88,13 @@ function serverConfig(player: Player, host: string): ServerConfig {
     act: {
       firstPayNew: { open: 0, status: 0 },
       limitSale: 0,
-      skyWildActiveShow: 0,
+      skyWildActiveShow: 1,
       freeGift: 1,
       freeRedpacket: 1,
       lottery: 1,
       recurrence: 0,
       invertOpen: 0,
-      springWelfare: 0,
+      springWelfare: isNewYear(player.server.clock.now()) ? 1 : 0,
       shuffle: { status: 0, surplusTimes: 0, price: 0 },
       vwSign: { status: 1, res: { appid: '', path: '', gameid: 0, icon: '', img: '' } },
       qun: {},

@@ -1,6 +1,7 @@
 import { into, sorted, type Group } from '../../art/groups.ts';
 import { frame } from '../../art/look/frame.ts';
 import { ATLASES } from '../../art/look/frames.ts';
+import { headingFrames } from '../../art/look/headings.ts';
 import { icon, type IconName } from '../../art/look/icons.ts';
 import { bomb, openLetter, superDouble } from '../../art/look/items.ts';
 import { blossom } from '../../art/look/ornaments.ts';
@@ -20,6 +21,7 @@ const gender = (name: SignName, color: string): string =>
   svg(32, 32, circle(16, 16, 15, color) + put(sign(name, 22, '#FFF', 6), 5, 5));
 
 export default [
+  { frames: into('texture/heading', headingFrames()) },
   { frames: sorted(ATLASES.prize(), { 'texture/prize': /^(?!tex_manor|wheel)/ }) },
   { frames: sorted(ATLASES.prize(), { 'texture/prize': /^wheel/ }) },
   { frames: into('texture/gift', [...GIFTS.map((name) => frame(name, icon(name, 88))), frame('coupon', icon(2, 88))]) },

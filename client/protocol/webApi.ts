@@ -531,7 +531,8 @@ export interface WebCalls {
     [],
     {
       status: number;
-      timeBet: [string, string];
+      /** Seconds since 1970. */
+      timeBet: [start: number, end: number];
       task: { tips: string; finish: number; num: number }[];
       reward: { type: number; tid: number }[];
     }

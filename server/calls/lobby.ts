@@ -1,4 +1,5 @@
 import { hasNews } from '../mail/box.ts';
+import { skyWildRewards } from '../activities/skyWild.ts';
 import { refuse } from '../web.ts';
 import { rankedSeason } from '../seasons/index.ts';
 import { hasDailyReward, mayTry, membershipOf } from './membership.ts';
@@ -30,7 +31,7 @@ const lobby: Module = (server) => {
           hallWelfare: 0,
           regSign: 0,
           vipReward: hasDailyReward(player) ? 1 : 0,
-          laiziTaskCount: 0,
+          laiziTaskCount: skyWildRewards(player),
           bounsLottery: 0,
           firstPay: 0,
           firstPayNew: 0,

@@ -33,7 +33,7 @@ export const ACTIVITY_RULES: Readonly<Record<string, string>> = {
   ),
   fristCharge: numbered('累计充值达到要求后可以领取首充礼包。', '每个账号只能领取一次。'),
   preferentialProp: numbered('特惠道具只在活动期间出售。', '每种道具每天可以购买一次。', '购买次数在每天24:00重置。'),
-  springWalfare: numbered('活动期间完成一个任务，可以领取一次对应的奖励。', '每个任务的奖励只能领取一次。'),
+  springWalfare: numbered('活动期间完成四个任务中的任意一个，即可领取奖励。', '奖励只能领取一次。'),
   InvestmentGift: numbered(
     '同一时间只能参加一种付费的投资好礼。',
     '购买后连续七天，每天可以领取一次奖励。',

@@ -10,7 +10,7 @@ import type { Message } from '#client/protocol/messages.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { reportShareOffer, shareFrom } from '../main/reportedShare.ts';
-import { fillChildren } from '../titleRules/rows.ts';
+import { fillChildren } from '#client/src/common/visual/childRows.ts';
 import { TileSeasonRewardItem } from './TileSeasonRewardItem.ts';
 
 type Settlement = Message<'common', 'S2C_SEASON_END_TITLEINFO'>;

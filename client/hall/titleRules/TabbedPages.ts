@@ -1,10 +1,9 @@
-import { bind, bindAll, input, instantiate, type Node, Node as NodeType, type Prefab } from '#engine';
+import { bind, bindAll, input, type Node, Node as NodeType, type Prefab } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { waits } from '#client/framework/waits/waits-root.ts';
+import { pageIn } from '#client/src/common/visual/pageHolder.ts';
 
 export interface TabPage {
   route: AssetRoute<Prefab>;
@@ -65,20 +64,7 @@ export abstract class TabbedPages extends UIDialog {
     const [holder, page] = [this.nd_pageList[index], this.pages[index]];
     if (!holder || !page) return;
     holder.active = true;
-    if (!holder.children[0] && !(await this.loadPage(holder, page))) return;
-    if (this.selectedIndex === index) page.init(holder.children[0]!);
-  }
-
-  /** A second tap may have brought the page meanwhile. */
-  private async loadPage(holder: Node, { route }: TabPage): Promise<boolean> {
-    const { value: prefab } = await waits.for(() => this.retainer.load(route).promise);
-    if (!this.isValid) return false;
-    if (!prefab) {
-      toast.show(this.loadFailure);
-      console.log('实例化失败..');
-      return false;
-    }
-    if (!holder.children[0]) holder.addChild(instantiate(prefab));
-    return true;
+    const node = await pageIn(this, holder, page.route, this.loadFailure);
+    if (node && this.selectedIndex === index) page.init(node);
   }
 }

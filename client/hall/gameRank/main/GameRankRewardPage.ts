@@ -8,7 +8,7 @@ import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { drawTitle } from '../../main/titleBadge.ts';
-import { fillChildren, stripe } from '../../titleRules/rows.ts';
+import { fillChildren, stripe } from '#client/src/common/visual/childRows.ts';
 import { GameRankDataCrl } from './GameRankData.ts';
 
 const ITEM = 4;

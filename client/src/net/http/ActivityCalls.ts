@@ -91,4 +91,20 @@ export class ActivityCalls extends SessionCalls {
   getGameClubData(signature: string, data: string, vector: string): Promise<WebReply<'landlordAct gameClubTask'>> {
     return this.call('landlordAct gameClubTask', ['doClubTask', signature, data, vector]);
   }
+
+  getSkyWildActive(): Promise<WebReply<'newTask lzTask'>> {
+    return this.call('newTask lzTask', []);
+  }
+
+  getSkyWildReward(id: number): Promise<WebReply<'newTask lzReward'>> {
+    return this.call('newTask lzReward', [id]);
+  }
+
+  springWelfareInit(): Promise<WebReply<'springWelfare init'>> {
+    return this.call('springWelfare init', []);
+  }
+
+  springWelfareGetReward(): Promise<WebReply<'springWelfare reward'>> {
+    return this.call('springWelfare reward', []);
+  }
 }

@@ -1,0 +1,36 @@
+/** Words over the pages of activities, and the stamp on what was taken. */
+import { frame, type Frame } from './frame.ts';
+import { circle, g, svg } from './svg.ts';
+import { amber, coral } from './tokens.ts';
+import { word, wordWidth } from './words.ts';
+
+/** 46 high. */
+export function pageHeading(text: string): string {
+  const style = { size: 36, space: 0.03 } as const;
+  return svg(
+    Math.ceil(wordWidth(text, style.size, style.space)) + 12,
+    46,
+    word(text, 6, 36, { ...style, fill: '#FFF6DC', edge: amber[900], edgeWidth: 4 }),
+  );
+}
+
+/** Over a reward that the player has already. */
+export const gotStamp = (): string =>
+  svg(
+    150,
+    84,
+    g(
+      `<rect x="8" y="14" width="134" height="56" rx="12" fill="none" stroke="${coral[600]}" stroke-width="5"/>` +
+        circle(22, 42, 3, coral[600]) +
+        circle(128, 42, 3, coral[600]) +
+        word('已领取', 75, 54, { size: 34, fill: coral[600], anchor: 'middle' }),
+      { transform: 'rotate(-8 75 42)' },
+    ),
+  );
+
+export const headingFrames = (): Frame[] => [
+  frame('heading_recharge', pageHeading('累计充值')),
+  frame('heading_days', pageHeading('每日充值')),
+  frame('heading_spending', pageHeading('每日消费')),
+  frame('stamp_got', gotStamp()),
+];

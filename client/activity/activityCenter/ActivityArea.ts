@@ -1,0 +1,177 @@
+import { bind, Label, Node, type SpriteFrame } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { showRewards } from '../shared/showRewards.ts';
+import { ActivityItem } from './ActivityItem.ts';
+import { dateText } from './dates.ts';
+
+/** The slots of the three ladders in the activity centre. */
+export enum LadderMode {
+  Ever = 3,
+  Recharge = 4,
+  Spending = 5,
+}
+
+export enum StepKind {
+  PaidEver = 1,
+  PaidInActivity,
+  PaidInDay,
+  Spent,
+}
+
+type PaidStep = Message<'dayActivity', 'S2C_ACCRUAL_RECHARGE'>['rechInfo'][number];
+type SpentStep = Message<'dayActivity', 'S2C_ACTIV_CONSUME'>['consuInfo'][number];
+type Reward = Message<'dayActivity', 'S2C_RECHARGE_REWARD'>;
+
+/** One step of a ladder. */
+export interface LadderRow {
+  id: number;
+  taskType: StepKind;
+  /** Of spending: 1 today, 2 in all, 3 each. */
+  taskId: number;
+  /** Item of the main reward, and how many. */
+  type: number;
+  num: number;
+  curPro: number;
+  maxPro: number;
+  /** 1 claimed. */
+  state: number;
+  reward: PaidStep['rewards'];
+}
+
+interface Ladder {
+  startTime: number;
+  endTime: number;
+  reward: LadderRow[];
+}
+
+/** The items behind the server's types of main rewards. */
+const ITEMS: Readonly<Record<number, number>> = { 1: 50, 2: 58, 3: 71, 4: 72, 5: 59 };
+const FLAGS = {
+  [LadderMode.Ever]: 'allRechState',
+  [LadderMode.Recharge]: 'rechWelState',
+  [LadderMode.Spending]: 'dayCousumeState',
+} as const;
+const CLAIMS = [
+  'S2C_ACTIVITY_REWARD',
+  'S2C_ACTIV_RECHARGE_REWARD',
+  'S2C_DAY_RECHARGE_REWARD',
+  'S2C_ACTIV_CONSUME_REWARD',
+] as const;
+
+const common = ({ id, type, count, state, rewards }: PaidStep | SpentStep) => ({
+  id,
+  type: ITEMS[type] ?? 0,
+  num: count,
+  state,
+  reward: rewards.filter(isForPlayer),
+});
+const paidRow =
+  (taskType: StepKind) =>
+  (step: PaidStep): LadderRow => ({
+    ...common(step),
+    taskType,
+    taskId: 0,
+    curPro: step.recharge,
+    maxPro: step.needRecharge,
+  });
+const spentRow = (step: SpentStep): LadderRow => ({
+  ...common(step),
+  taskType: StepKind.Spent,
+  taskId: step.taskID,
+  curPro: step.consume,
+  maxPro: step.needConsume,
+});
+
+interface FarmSkins {
+  get(id: number): { gender: number } | undefined;
+}
+
+/** Clothes of the farm are for men or for women. */
+function isForPlayer({ id }: PaidStep['rewards'][number]): boolean {
+  const farmer = apc.manorPlayer as { skin?: FarmSkins; gender: number } | undefined;
+  const skin = farmer?.skin?.get(id);
+  return !skin || skin.gender === farmer!.gender + 1;
+}
+
+export const isClaimable = ({ curPro, maxPro, state }: LadderRow): boolean => curPro >= maxPro && state === 0;
+
+/** Rewards for payments or for spent diamonds, step by step. */
+export class ActivityArea extends XComponent {
+  @bind(Node) node_bgTitle!: Node;
+  @bind(Label) lab_time!: Label;
+  @bind(List) scrollView!: List;
+  /** By mode. */
+  titleSFList: SpriteFrame[] = [];
+  _index = LadderMode.Ever;
+  _data: Ladder = { startTime: 0, endTime: 0, reward: [] };
+  private load = 0;
+
+  async onOpen(mode: LadderMode): Promise<void> {
+    this.offEvent();
+    for (const claim of CLAIMS) this.retainer.on(claim, this.onReward, this);
+    this._index = mode;
+    NodeTool.setSpriteFrame(this.node_bgTitle, this.titleSFList[mode - LadderMode.Ever] ?? null);
+    await this._initData();
+  }
+
+  offEvent(): void {
+    for (const claim of CLAIMS) this.retainer.off(claim, this.onReward, this);
+  }
+
+  /** The newest load wins. */
+  async _initData(): Promise<void> {
+    const load = ++this.load;
+    this._data = { startTime: 0, endTime: 0, reward: [] };
+    this.scrollView.numItems = 0;
+    const ladder = await this.fetch(this._index);
+    if (!ladder || load !== this.load || !this.isValid || !this.node.activeInHierarchy) return;
+    ladder.reward.sort((a, b) => a.state - b.state);
+    this._data = ladder;
+    const { startTime, endTime, reward } = ladder;
+    this.lab_time.string = endTime === 0 ? '活动时间：永久' : `活动时间: ${dateText(startTime)} - ${dateText(endTime)}`;
+    this.scrollView.numItems = reward.length;
+    apc.user[FLAGS[this._index]] = reward.some(isClaimable) ? 1 : 0;
+    events.emit('S2C_ACTIV_REDDOT_TIP');
+  }
+
+  private async fetch(mode: LadderMode): Promise<Ladder | null> {
+    const { socketSend } = apc;
+    if (mode === LadderMode.Ever) {
+      const ever = await socketSend.getAccrualRewInfo();
+      return ever && { startTime: 0, endTime: 0, reward: ever.rechInfo.map(paidRow(StepKind.PaidEver)) };
+    }
+    if (mode === LadderMode.Spending) {
+      const spending = await socketSend.getDayCousumeRewInfo();
+      const { startTime = 0, endTime = 0, consuInfo = [] } = spending ?? {};
+      return { startTime, endTime, reward: consuInfo.map(spentRow) };
+    }
+    const activity = await socketSend.getActAccrualRewInfo();
+    const day = await socketSend.getDayAccrualRewInfo();
+    const { startTime = 0, endTime = 0 } = day ?? activity ?? {};
+    const reward = [
+      ...(activity?.rechInfo ?? []).map(paidRow(StepKind.PaidInActivity)),
+      ...(day?.rechInfo ?? []).map(paidRow(StepKind.PaidInDay)),
+    ];
+    return reward.length > 0 ? { startTime, endTime, reward } : null;
+  }
+
+  onItemRender(row: Node, index: number): void {
+    row.getComponent(ActivityItem)!.initData(this._data.reward[index]!);
+  }
+
+  private onReward({ errCode, rewards, type, count }: Reward): void {
+    if (errCode !== 0) {
+      toast.show('领取失败');
+      return;
+    }
+    void this._initData();
+    const received = rewards.map(({ id, cnt, type: kind }) => ({ id, num: cnt, type: kind }));
+    showRewards('活动奖励', received.length > 0 ? received : [{ id: ITEMS[type] ?? 0, num: count }]);
+  }
+}

@@ -1,0 +1,274 @@
+import { bind, bindAll, type Node, Node as NodeType, Prefab } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { exists } from '#client/src/common/exists.ts';
+import { pageIn } from '#client/src/common/visual/pageHolder.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { ActivityArea, LadderMode } from './ActivityArea.ts';
+import { ActivitySkyWildArea } from './ActivitySkyWildArea.ts';
+import { ActivitySkyWildPokerArea } from './ActivitySkyWildPokerArea.ts';
+import { ActivitySpringWalfare } from './ActivitySpringWalfare.ts';
+import { NoticeArea } from './NoticeArea.ts';
+import { ScoreExchangeArea } from './ScoreExchangeArea.ts';
+
+declare global {
+  interface ApcMembers {
+    ActivityDialog: typeof ActivityDialog;
+  }
+}
+
+export enum titleType {
+  activity,
+  notice,
+}
+
+type Route = AssetRoute<Prefab>;
+interface Slot {
+  route: Route;
+  /** Starts the page anew, each time that it comes to be seen. */
+  start(page: Node): unknown;
+  /** Among the activities. Without it, the page is a notice. */
+  isOffered?: () => boolean;
+  /** Among the notices. */
+  isNotice?: () => boolean;
+  hasNews?: () => boolean;
+}
+
+/** Pages that others build. */
+interface WelfarePage {
+  onOpen(): unknown;
+}
+interface DailyGifts {
+  isDialog: boolean;
+  pageOnOpen(): unknown;
+}
+
+const { prefab } = R['activity-assets'].activityCenter;
+const later = (...path: string[]): Route => R['activity-assets'].intoRes(Prefab, ...path);
+
+const FOLLOW = 2;
+const RECHARGE_DAYS = 4;
+const SPENDING = 5;
+const SCORE = 6;
+const FIRST_NOTICE = 7;
+const DAILY_GIFTS = 13;
+
+const isReviewed = (): boolean => SwitchControl.varsionShield === 1;
+const always = (): boolean => true;
+
+const now = (): number => Math.floor(Date.now() / 1000);
+const isWithin = ({ startTime, endTime }: { startTime: number; endTime: number }): boolean =>
+  startTime < now() && now() < endTime;
+
+/** Everything that goes on: activities with a page each, and the notices. Opened with the number of a page, or nothing. */
+export class ActivityDialog extends UIDialog {
+  static override PrefabRoute = prefab.activityNewDialog;
+
+  @bind(NodeType) btn_close!: Node;
+  /** By slot. */
+  @bindAll(NodeType, 'sv_tag/view/content') activity_item!: Node[];
+  @bindAll(NodeType) activity_page!: Node[];
+  @bind(NodeType) btn_activity!: Node;
+  @bind(NodeType) btn_notice!: Node;
+  @bind(NodeType) title_center!: Node;
+  @bind(NodeType) title_notice!: Node;
+  nowTitleType = titleType.activity;
+  curSelect = -1;
+  lastSelect = -1;
+  firstSelect = -1;
+  newHandIndex: number | null = null;
+  /** What runs only for some time. */
+  isActivity4 = false;
+  isActivity5 = false;
+  isActivity6 = false;
+  isApp = false;
+
+  private readonly slots: Readonly<Record<number, Slot>> = {
+    [FOLLOW]: {
+      route: later('activityCenter', 'prefab', 'attentionGift5'),
+      start: startFollowGift,
+      isOffered: () => apc.modFun.isThisPfid([ChannelType.WechatGame]),
+    },
+    [LadderMode.Ever]: {
+      route: prefab.activityArea,
+      start: (page) => this.startLadder(page, LadderMode.Ever),
+      isOffered: () => !isReviewed(),
+      hasNews: () => apc.user.allRechState === 1,
+    },
+    [RECHARGE_DAYS]: {
+      route: prefab.activityArea,
+      start: (page) => this.startLadder(page, LadderMode.Recharge),
+      isOffered: () => !isReviewed() && this.isActivity4,
+      hasNews: () => apc.user.rechWelState === 1,
+    },
+    [SPENDING]: {
+      route: prefab.activityArea,
+      start: (page) => this.startLadder(page, LadderMode.Spending),
+      isOffered: () => !isReviewed() && this.isActivity5,
+      hasNews: () => apc.user.dayCousumeState === 1,
+    },
+    [SCORE]: {
+      route: prefab.scoreExchangeArea,
+      start: (page) => page.getComponent(ScoreExchangeArea)!.onOpen(),
+      isOffered: () => !isReviewed() && this.isActivity6,
+      hasNews: () => apc.user.scoreExchState === 1,
+    },
+    [FIRST_NOTICE]: notice(1),
+    8: notice(2, () => !isReviewed()),
+    9: notice(3),
+    10: {
+      route: prefab.activitySkyWildArea,
+      start: (page) => page.getComponent(ActivitySkyWildArea)!.onOpen(),
+      isOffered: () => SwitchControl.skyWildActiveShow === 1,
+      hasNews: () => apc.user.redPointStatus.laiziTaskCount > 0,
+    },
+    11: {
+      route: prefab.actSpringWalfare,
+      start: (page) => page.getComponent(ActivitySpringWalfare)!.init(),
+      isOffered: () => SwitchControl.springWelfare === 1,
+    },
+    12: {
+      route: prefab.ActivitySkyWildPokerArea,
+      start: (page) => page.getComponent(ActivitySkyWildPokerArea)!.onOpen(),
+      isOffered: () => SwitchControl.skyWildPokerOpen === 1,
+      hasNews: () => apc.redDotCfg.skyWildPokerRedState === 1,
+    },
+    [DAILY_GIFTS]: {
+      route: later('dailyGift', 'prefab', 'DailyGiftPage'),
+      start: startDailyGifts,
+      isOffered: always,
+      hasNews: () => apc.DailyGiftDt.checkDailyGiftRedPoint(),
+    },
+    14: notice(4),
+  };
+
+  override onInit(): void {
+    this.retainer.on('S2C_ACTIV_REDDOT_TIP', this.updateRedPoint, this);
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_activity, () => this.onTitle(titleType.activity), this);
+    NodeTool.onClickEnd(this.btn_notice, () => this.onTitle(titleType.notice), this);
+    this.activity_item.forEach((tab, slot) => {
+      NodeTool.onClickEnd(tab, () => this._clickItem(slot, true, true), this);
+      NodeTool.setActivity(tab.getChildByName('select_bg'), false);
+    });
+    for (const page of this.activity_page) page.active = false;
+    this.isApp = apc.game.ISAPP === 1;
+    this.firstSelect = DAILY_GIFTS;
+  }
+
+  override onOpen(): void {
+    this.newHandIndex = (this.extra as number | null) || null;
+    this._updateBtnState(titleType.activity);
+    if (!this.isApp) void this.updateBtnTimeState();
+    this.echo(() => this.updateRedPoint());
+  }
+
+  // ---- activities or notices
+
+  private onTitle(title: titleType): void {
+    apc.modFun.playClickAudio();
+    this._updateBtnState(title);
+  }
+
+  _updateBtnState(title: titleType): void {
+    const isActivity = title === titleType.activity;
+    this.nowTitleType = title;
+    NodeTool.setActivity(this.btn_activity.getChildByName('pitchOn'), isActivity);
+    NodeTool.setActivity(this.btn_notice.getChildByName('pitchOn'), !isActivity);
+    this.title_center.active = isActivity;
+    this.title_notice.active = !isActivity;
+    this.showTabs();
+    if (!isActivity) {
+      this._clickItem(FIRST_NOTICE, false, false);
+      return;
+    }
+    const slot = this.newHandIndex ?? this.firstSelect;
+    this.newHandIndex = null;
+    this._clickItem(slot, false, false);
+  }
+
+  private showTabs(): void {
+    const isActivity = this.nowTitleType === titleType.activity;
+    this.activity_item.forEach((tab, index) => {
+      const slot = this.slots[index];
+      const isShown = isActivity ? slot?.isOffered : slot?.isNotice;
+      tab.active = Boolean(slot && isShown?.() && exists(slot.route));
+    });
+  }
+
+  /** Some activities run only for some time. */
+  async updateBtnTimeState(): Promise<void> {
+    if (isReviewed()) return;
+    const recharge = await apc.socketSend.getDayAccrualRewInfo();
+    if (!this.isValid || !this.node.active) return;
+    if (recharge) this.isActivity4 = isWithin(recharge);
+    this.showTabs();
+    const spending = await apc.socketSend.getDayCousumeRewInfo();
+    if (!this.isValid || !this.node.active) return;
+    if (spending) this.isActivity5 = this.isActivity6 = isWithin(spending);
+    this.showTabs();
+  }
+
+  updateRedPoint(): void {
+    for (const [index, { hasNews }] of Object.entries(this.slots)) {
+      if (hasNews) NodeTool.setActivity(this.activity_item[Number(index)]!.getChildByName('red_point'), hasNews());
+    }
+  }
+
+  // ---- pages
+
+  _clickItem(slot: number, withSound: boolean, isTap: boolean): void {
+    if (withSound) apc.modFun.playClickAudio();
+    if (slot === this.curSelect) {
+      if (!isTap) void this.showPage(slot);
+      return;
+    }
+    const before = this.curSelect;
+    this.curSelect = slot;
+    NodeTool.setActivity(this.activity_item[slot]?.getChildByName('select_bg'), true);
+    void this.showPage(slot);
+    NodeTool.setActivity(this.activity_item[before]?.getChildByName('select_bg'), false);
+    NodeTool.setActivity(this.activity_page[before], false);
+    this.lastSelect = slot;
+  }
+
+  async showPage(index: number): Promise<void> {
+    const [holder, slot] = [this.activity_page[index], this.slots[index]];
+    if (!holder || !slot) return;
+    holder.active = true;
+    const page = await pageIn(this, holder, slot.route, '网络开小差了,请重试');
+    if (page) slot.start(page);
+  }
+
+  /** One of the ladders hears of rewards: the one that was opened last. */
+  private startLadder(page: Node, mode: LadderMode): void {
+    for (const slot of [LadderMode.Ever, LadderMode.Recharge, LadderMode.Spending]) {
+      if (slot !== mode) this.activity_page[slot]!.children[0]?.getComponent(ActivityArea)?.offEvent();
+    }
+    void page.getComponent(ActivityArea)!.onOpen(mode);
+  }
+}
+
+function notice(number: number, isNotice = always): Slot {
+  return { route: prefab.noticeArea, start: (page) => page.getComponent(NoticeArea)!.onOpen(number), isNotice };
+}
+
+function startFollowGift(page: Node): void {
+  BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_hall_function, tipStr: ['活动-关注有礼icon'] });
+  (page.getComponent('welFareDialog') as unknown as WelfarePage | null)?.onOpen();
+}
+
+function startDailyGifts(page: Node): void {
+  const gifts = page.getComponent('DailyGiftDialogNew') as unknown as DailyGifts | null;
+  if (!gifts) return;
+  gifts.isDialog = false;
+  gifts.pageOnOpen();
+}
+
+apc.defineVar('ActivityDialog', ActivityDialog);

@@ -1,0 +1,90 @@
+import { bind, bindAll, Label, type Node, Node as NodeType, ProgressBar } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { ListItem } from '#client/framework/list/ListItem.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { type LadderRow, StepKind } from './ActivityArea.ts';
+
+/** Of two pictures side by side, and of one alone. */
+const EACH_WIDTH = 62;
+const ONE_WIDTH = 80;
+const FIRST_X = { one: -330, two: -366 };
+
+const SPENDING = ['', '每日消费', '累计消费', '每消费'];
+
+function titleOf({ taskType, taskId, maxPro }: LadderRow): string {
+  switch (taskType) {
+    case StepKind.PaidEver:
+      return `累计充值${maxPro}元`;
+    case StepKind.PaidInActivity:
+      return `活动期间，累计充值${maxPro}元`;
+    case StepKind.PaidInDay:
+      return `活动期间，每日充值${maxPro}元`;
+    default:
+      return SPENDING[taskId] ? `活动期间，${SPENDING[taskId]}${maxPro}钻石` : '';
+  }
+}
+
+const rewardText = ({ reward }: LadderRow): string =>
+  reward
+    .map(({ id, cnt, type }) => {
+      const name = warehouseConfigTable.get(id)?.name ?? ConfigMgr.getConfigInfo(type, id).name ?? '';
+      return `${name}x${calcValueZh(cnt)}`;
+    })
+    .join('+');
+
+/** One step of a ladder. */
+export class ActivityItem extends ListItem {
+  @bindAll(NodeType) node_icon!: Node[];
+  @bind(Button) btn_get!: Button;
+  @bind(NodeType) node_comp!: Node;
+  @bind(Label) lab_title!: Label;
+  @bind(Label) lab_num!: Label;
+  @bind(ProgressBar) node_progress!: ProgressBar;
+  @bind(Label) lab_pro!: Label;
+  @bind(NodeType) lbl_symbol!: Node;
+  data: LadderRow | null = null;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_get.node, this.onGet, this);
+  }
+
+  initData(row: LadderRow): void {
+    this.data = row;
+    const { curPro, maxPro, state, reward } = row;
+    this.lab_title.string = titleOf(row);
+    this.lab_num.string = rewardText(row);
+    this.lbl_symbol.active = this.node_icon[1]!.active = reward.length > 1;
+    this.node_icon[0]!.x = reward.length > 1 ? FIRST_X.two : FIRST_X.one;
+    this.node_icon.forEach((icon, index) => void this.drawIcon(icon, index, row));
+    this.node_comp.active = state === 1;
+    this.btn_get.node.active = state !== 1;
+    this.btn_get.disable = curPro < maxPro;
+    this.lab_pro.string = `${Math.min(curPro, maxPro)}/${maxPro}`;
+    this.node_progress.progress = curPro / maxPro;
+  }
+
+  private async drawIcon(icon: Node, index: number, row: LadderRow): Promise<void> {
+    const reward = row.reward[index];
+    if (!reward) return;
+    const picture = await ModLoadAsset.loadRes(reward.id, this.retainer, '', reward.type);
+    if (!this.isValid || this.data !== row || !picture) return;
+    NodeTool.setSpriteFrame(icon, picture);
+    icon.scale = (row.reward.length > 1 ? EACH_WIDTH : ONE_WIDTH) / icon.width;
+  }
+
+  private onGet(): void {
+    const { data } = this;
+    if (!data || data.curPro < data.maxPro) return;
+    const { id, taskId, taskType } = data;
+    const { socketSend } = apc;
+    if (taskType === StepKind.PaidEver) void socketSend.getAccrualRew(id);
+    else if (taskType === StepKind.PaidInActivity) void socketSend.getActAccrualRew(id);
+    else if (taskType === StepKind.PaidInDay) void socketSend.getDayActAccrualRew(id);
+    else void socketSend.getDayCousumeRew(id, taskId);
+  }
+}

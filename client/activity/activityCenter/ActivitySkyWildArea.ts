@@ -1,0 +1,43 @@
+import { bind, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import { rightAgeTipsDialog } from '../rightAgeTips/rightAgeTipsDialog.ts';
+import { ActivitySkyWildItem } from './ActivitySkyWildItem.ts';
+
+const SUCCESS = 200;
+
+/** The week's tasks for games with sky and floor wild cards. */
+export class ActivitySkyWildArea extends XComponent {
+  @bind(Node) btn_help!: Node;
+  @bind(Label) lab_time!: Label;
+  @bind(List) scrollView!: List;
+  data: WebPayload<'newTask lzTask'> = { startTime: '', endTime: '', task: [] };
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_help, this.onHelp, this);
+  }
+
+  async onOpen(): Promise<void> {
+    this.data = { startTime: '', endTime: '', task: [] };
+    this.scrollView.numItems = 0;
+    const { code, dt } = await apc.httpSend.getSkyWildActive();
+    if (code !== SUCCESS || dt.res?.code !== SUCCESS || !this.isValid) return;
+    this.data = dt.res.data;
+    const { startTime, endTime, task } = this.data;
+    this.scrollView.numItems = task.length;
+    this.lab_time.string = `${startTime} - ${endTime}`;
+  }
+
+  onItemRender(row: Node, index: number): void {
+    row.getComponent(ActivitySkyWildItem)!.initData(this.data.task[index]!);
+  }
+
+  private onHelp(): void {
+    apc.modFun.playClickAudio();
+    void ui.waitsOpen(rightAgeTipsDialog);
+  }
+}

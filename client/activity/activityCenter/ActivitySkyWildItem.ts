@@ -1,0 +1,58 @@
+import { bind, type Node, Node as NodeType } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import type { Task } from '#client/protocol/webApi.ts';
+import { showRewards } from '../shared/showRewards.ts';
+import { SkyRewardItem } from './SkyRewardItem.ts';
+import { TaskRowItem } from './TaskRowItem.ts';
+
+const SUCCESS = 200;
+enum Status {
+  UnderWay,
+  Open,
+  Claimed,
+}
+
+/** A task for games with sky and floor wild cards. */
+export class ActivitySkyWildItem extends TaskRowItem {
+  @bind(NodeType) btn_get!: Node;
+  @bind(NodeType) btn_noget!: Node;
+  @bind(NodeType) node_finish!: Node;
+  data: Task | null = null;
+  private isAsking = false;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
+  }
+
+  initData(task: Task): void {
+    this.data = task;
+    this.showButtons();
+    this.showProgress(task.tips, task.finish, task.num);
+    this.showRewards(task.reward, (cell, reward) => cell.getComponent(SkyRewardItem)!.initData(reward));
+  }
+
+  private showButtons(): void {
+    const { status } = this.data!;
+    this.btn_noget.active = status === Status.UnderWay;
+    this.btn_get.active = status === Status.Open;
+    this.node_finish.active = status === Status.Claimed;
+  }
+
+  /** The row may show another task by the time the answer comes. */
+  private async claim(): Promise<void> {
+    const task = this.data;
+    if (!task || this.isAsking) return;
+    this.isAsking = true;
+    const { code, dt } = await apc.httpSend.getSkyWildReward(task.id);
+    this.isAsking = false;
+    if (code !== SUCCESS || dt.res?.code !== SUCCESS) return;
+    task.status = Status.Claimed;
+    if (this.isValid) this.showButtons();
+    apc.user.redPointStatus.laiziTaskCount--;
+    const rewards = dt.res.data.map(({ rtp, tid, num }) => ({ id: apc.modFun.calculateUnitID(rtp, tid), num }));
+    showRewards('获得道具', rewards);
+    events.emit('S2C_ACTIV_REDDOT_TIP');
+  }
+}

@@ -1,0 +1,121 @@
+import { bind, type Node, Node as NodeType, type SpriteFrame } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import ModData, { SelectPattern } from '#client/src/common/mod/ModData.ts';
+import Dot from '#client/src/framework/dot/Dot.ts';
+import DotData from '#client/src/framework/dot/DotData.ts';
+import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
+import { wearIt } from './wearIt.ts';
+import { CARD_FACE, type EventTask, SkyPokerRewardItem } from './SkyPokerRewardItem.ts';
+import { TaskRowItem } from './TaskRowItem.ts';
+
+export enum TaskKind {
+  Play = 1,
+  Share,
+}
+
+const SKY_WILD = 4;
+const FACE_KIND = 7;
+const ITEM = 4;
+/** The picture of the card face among rewards. */
+const FACE_PICTURE = '6001_1';
+const SHARE_TASK = 43;
+const REFUSALS: Readonly<Record<number, string>> = { 1: '未完成', 2: '不存在' };
+
+/** A task of the event: go and play, share, or claim. */
+export class ActivitySkyWildPokerItem extends TaskRowItem {
+  @bind(NodeType) btn_Layer!: Node;
+  @bind(NodeType) btn_get!: Node;
+  @bind(NodeType) btn_go!: Node;
+  @bind(NodeType) btn_share!: Node;
+  /** Of the button that claims: open, claimed. */
+  getBtnSpArr: SpriteFrame[] = [];
+  data: EventTask | null = null;
+  private isAsking = false;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
+    NodeTool.onClickEnd(this.btn_go, this.goToPlay, this);
+    NodeTool.onClickEnd(this.btn_share, this.share, this);
+  }
+
+  initData(task: EventTask): void {
+    this.data = task;
+    this.refresh();
+    this.showRewards(task.rewards, (cell, reward) => cell.getComponent(SkyPokerRewardItem)!.initData(reward));
+  }
+
+  private refresh(): void {
+    const { type, count, targetVal, state, desc, taskID } = this.data!;
+    this.showProgress(desc, count, targetVal);
+    const isComplete = count >= targetVal;
+    const isClaimed = state === 1;
+    for (const button of this.btn_Layer.children) button.active = false;
+    this.btn_go.active = !isComplete && type === TaskKind.Play;
+    this.btn_share.active = !isComplete && type === TaskKind.Share;
+    this.btn_get.active = isComplete;
+    if (!isComplete) return;
+    NodeTool.setSpriteFrame(this.btn_get, this.getBtnSpArr[isClaimed ? 1 : 0] ?? null);
+    NodeTool.setActivity(this.btn_get.getChildByName('lbl_text'), !isClaimed);
+    NodeTool.setActivity(this.btn_get.getChildByName('lbl_text_gray'), isClaimed);
+    const names = DotData.dotName as Readonly<Record<string, (typeof DotData.dotName)['skyWildPoker_exposure']>>;
+    const done = names[`SkyWildPoker_task_over_${taskID}`];
+    if (!isClaimed && done) void Dot.pickDot(done);
+  }
+
+  private async claim(): Promise<void> {
+    const task = this.data;
+    if (!task || this.isAsking) return;
+    if (task.state === 1) {
+      toast.show('已领取');
+      return;
+    }
+    this.isAsking = true;
+    const reply = await apc.socketSend.getSkyWildPokerAreaReward(task.taskID);
+    this.isAsking = false;
+    if (!reply || !this.isValid) return;
+    if (reply.errCode !== 0) {
+      if (REFUSALS[reply.errCode]) toast.show(REFUSALS[reply.errCode]!);
+      return;
+    }
+    task.state = 1;
+    this.refresh();
+    const hasFace = reply.rewards.some(({ id }) => id === CARD_FACE);
+    const rewards = reply.rewards.map(({ id, cnt }) =>
+      id === CARD_FACE
+        ? { id: FACE_PICTURE as unknown as number, num: cnt, type: FACE_KIND }
+        : { id, num: cnt, type: ITEM },
+    );
+    const { COMMON, USING } = apc.ManorRewardDialogBtnType;
+    apc.manorRewardDialog.showUI({
+      propInfo: rewards,
+      dialogData: {
+        title: '天地癞子活动奖励',
+        btnType: hasFace ? USING : COMMON,
+        ...(hasFace && { callBack: { useFunc: wearIt(FACE_KIND) } }),
+      },
+    });
+    events.emit('UPDATE_SKY_WILD_POKER_DATA_REDOPINT', { taskId: task.taskID, state: task.state });
+  }
+
+  private goToPlay(): void {
+    apc.modFun.playClickAudio();
+    ModData.nowSelectPattern = SelectPattern.newWild;
+    events.emit('PREPARE_TO_ROOM', { gameType: SKY_WILD, isFast: true });
+    ui.closeAs(apc.ActivityDialog);
+  }
+
+  private share(): void {
+    const task = this.data!;
+    const { text, path } = apc.shareCfg.getTargetCfg({ key: 'skyWildPoker' });
+    ShareExtensions.share({ title: text, imageUrl: path }, (isDone, kind) => {
+      if (!isDone) return;
+      void apc.modFun.dotDateTaskDo(kind, SHARE_TASK);
+      task.count++;
+      if (this.isValid && this.data === task) this.refresh();
+    });
+  }
+}

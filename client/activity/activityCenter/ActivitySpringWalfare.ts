@@ -1,0 +1,119 @@
+import { bind, bindAll, Label, type Node, Node as NodeType } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import Dot from '#client/src/framework/dot/Dot.ts';
+import DotData from '#client/src/framework/dot/DotData.ts';
+import { answerOf } from '../shared/answerOf.ts';
+import { ActivitySpringWalfareTaskItem } from './ActivitySpringWalfareTaskItem.ts';
+import { monthText } from './dates.ts';
+import { wearIt } from './wearIt.ts';
+
+enum Status {
+  NothingDone,
+  Open,
+  Claimed,
+}
+
+const CARD_FACE = 7;
+const SCALE = 0.6;
+const REPORTED = '新春福利';
+
+/** A gift for the new year: one of some tasks earns it. */
+export class ActivitySpringWalfare extends XComponent {
+  @bind(NodeType) btn_rules!: Node;
+  @bind(Button) btn_getReward!: Button;
+  @bind(Label) lbl_actTime!: Label;
+  @bindAll(ActivitySpringWalfareTaskItem) nd_taskArea!: ActivitySpringWalfareTaskItem[];
+  @bind(NodeType, 'nd_rewardArea/bg_rewardBg/nd_rewardIcon') nd_rewardIcon!: Node;
+  @bind(NodeType, 'nd_rewardArea/bg_rewardBg/nd_pokerface') nd_pokerface!: Node;
+  @bind(Label, 'nd_rewardArea/bg_rewardBg/lbl_rewardName') lbl_rewardName!: Label;
+  @bind(NodeType, 'nd_rewardArea/icon_got') icon_got!: Node;
+  _initReward: WebPayload<'springWelfare init'> | null = null;
+  private isAsking = false;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_rules, this.onRules, this);
+    NodeTool.onClickEnd(this.btn_getReward.node, () => void this.claim(), this);
+  }
+
+  async init(): Promise<void> {
+    void Dot.pickDot(DotData.dotName.springWalfare_exposure);
+    const { activity_click, activity_exposure } = BiReportName.reportName;
+    BiReportMgr.replaceTipsReport({
+      rData: activity_click,
+      tipStr: [REPORTED],
+      reportMode: BiReportMgr.reportMode.next,
+    });
+    BiReportMgr.replaceTipsReport({ rData: activity_exposure, tipStr: [REPORTED] });
+    const state = await answerOf(apc.httpSend.springWelfareInit());
+    if (!state || !this.isValid) return;
+    this._initReward = state;
+    const [start, end] = state.timeBet;
+    this.lbl_actTime.string = `${monthText(start)}日-${monthText(end)}日`;
+    this.nd_taskArea.forEach((row, index) => {
+      const task = state.task[index];
+      row.node.active = task !== undefined;
+      if (!task) return;
+      row.initTask(task.tips, task.finish >= task.num);
+      row.initProgress(task.num, task.finish);
+    });
+    const [reward] = state.reward;
+    if (reward) void this.showReward(reward);
+    this.showStatus();
+  }
+
+  private showStatus(): void {
+    const { status } = this._initReward!;
+    this.btn_getReward.node.active = status !== Status.Claimed;
+    this.btn_getReward.disable = status !== Status.Open;
+    this.icon_got.active = status === Status.Claimed;
+  }
+
+  /** A card face lies on a plain card. */
+  private async showReward({ type, tid }: { type: number; tid: number }): Promise<void> {
+    const { name = '', url } = ConfigMgr.getConfigInfo(type, tid);
+    this.lbl_rewardName.string = name;
+    const picture = await ModLoadAsset.loadGather(type, url, this.retainer);
+    const plain =
+      type === CARD_FACE
+        ? await ModLoadAsset.loadGather(type, ConfigMgr.getConfigInfo(type, 0).url, this.retainer)
+        : null;
+    if (!this.isValid) return;
+    NodeTool.setSpriteFrame(this.nd_pokerface, plain);
+    NodeTool.setSpriteFrame(this.nd_rewardIcon, type === CARD_FACE && tid === 0 ? null : picture);
+    this.nd_pokerface.scale = this.nd_rewardIcon.scale = SCALE;
+  }
+
+  private async claim(): Promise<void> {
+    const state = this._initReward;
+    if (state?.status !== Status.Open || this.isAsking) return;
+    apc.modFun.playClickAudio();
+    this.isAsking = true;
+    const rewards = await answerOf(apc.httpSend.springWelfareGetReward());
+    this.isAsking = false;
+    if (!rewards || !this.isValid) return;
+    apc.manorRewardDialog.showUI({
+      propInfo: rewards.map(({ tid, num, type = 0 }) => ({ id: tid, num, type })),
+      dialogData: {
+        title: '新春福利奖励',
+        btnType: apc.ManorRewardDialogBtnType.USING,
+        callBack: { useFunc: wearIt() },
+      },
+    });
+    state.status = Status.Claimed;
+    this.showStatus();
+  }
+
+  private onRules(): void {
+    apc.modFun.playClickAudio();
+    void ui.waitsOpen(apc.RulesDialog, { actType: 'springWalfare' });
+  }
+}

@@ -1,0 +1,17 @@
+import { bind, Label } from '#engine';
+import type { Gift } from '#client/protocol/webApi.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { RewardIcon } from './RewardIcon.ts';
+
+const ITEM = 4;
+
+export class SkyRewardItem extends RewardIcon {
+  @bind(Label) lab_name!: Label;
+  data: Gift | null = null;
+
+  initData(reward: Gift): void {
+    this.data = reward;
+    this.lab_name.string = ConfigMgr.getConfigInfo(ITEM, reward.tid).name ?? '';
+    this.showItem(reward.tid, reward.num);
+  }
+}

@@ -1,0 +1,230 @@
+// Rewards for payments and for spent diamonds, step by step: of all time, of the month and of the day.
+import type { Good } from '../goods.ts';
+import { award } from '../goods.ts';
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import type { GameServer } from '../server.ts';
+import { seconds, thisMonth, today } from './periods.ts';
+
+const BEANS = 50;
+const COUNTER = 51;
+const SUPER_DOUBLE = 52;
+const LOOK = 53;
+const CHOICE_PACK = 71;
+export const SCORE = 72;
+
+const ITEM = 4;
+
+interface Step {
+  id: number;
+  /** Yuan or diamonds. */
+  need: number;
+  rewards: [main: Good, ...more: Good[]];
+}
+
+type Reward = [id: number, num: number];
+
+const good = ([id, num]: Reward): Good => ({ id, num, type: ITEM });
+
+const step = (id: number, need: number, main: Reward, ...more: Reward[]): Step => ({
+  id,
+  need,
+  rewards: [good(main), ...more.map(good)],
+});
+
+// oxfmt-ignore
+const PAID = {
+  ever: [
+    step(1, 6, [BEANS, 60_000], [COUNTER, 3]),
+    step(2, 30, [BEANS, 300_000], [LOOK, 5]),
+    step(3, 98, [BEANS, 1_000_000], [SUPER_DOUBLE, 5]),
+    step(4, 198, [BEANS, 2_000_000], [CHOICE_PACK, 1]),
+    step(5, 328, [BEANS, 3_500_000], [SUPER_DOUBLE, 10]),
+    step(6, 648, [BEANS, 8_000_000], [CHOICE_PACK, 3]),
+    step(7, 1000, [BEANS, 12_000_000], [CHOICE_PACK, 5]),
+    step(8, 2000, [BEANS, 25_000_000], [CHOICE_PACK, 10]),
+  ],
+  month: [
+    step(1, 12, [BEANS, 120_000], [COUNTER, 5]),
+    step(2, 68, [BEANS, 700_000], [LOOK, 10]),
+    step(3, 168, [BEANS, 1_800_000], [SUPER_DOUBLE, 10]),
+    step(4, 388, [BEANS, 4_500_000], [CHOICE_PACK, 2]),
+  ],
+  day: [
+    step(1, 6, [BEANS, 40_000], [COUNTER, 1]),
+    step(2, 30, [BEANS, 200_000], [LOOK, 2]),
+    step(3, 98, [BEANS, 700_000], [SUPER_DOUBLE, 3]),
+  ],
+} as const;
+
+/** The score buys rewards on a page of its own. */
+const SPENT = {
+  day: [step(1, 20, [SCORE, 10]), step(2, 100, [SCORE, 60]), step(3, 300, [SCORE, 200])],
+  month: [step(1, 500, [SCORE, 300], [BEANS, 200_000]), step(2, 2000, [SCORE, 1500], [BEANS, 1_000_000])],
+  /** Once more with each further spending of so much. */
+  each: [step(1, 50, [SCORE, 15])],
+} as const;
+
+type Ladder = 'paidEver' | 'paidMonth' | 'paidDay' | 'spentDay' | 'spentMonth' | 'spentEach';
+
+declare global {
+  interface AccountSections {
+    /** What was paid and spent in the present day and month, and the steps that were claimed. */
+    ladders: {
+      day: number;
+      month: number;
+      paid: { day: number; month: number };
+      spent: { day: number; month: number };
+      claimed: Partial<Record<Ladder, number[]>>;
+    };
+  }
+}
+
+/** By item, as the client knows the main reward of a step. */
+const REWARD_TYPES: Readonly<Record<number, number>> = { [BEANS]: 1, 58: 2, [CHOICE_PACK]: 3, [SCORE]: 4, 59: 5 };
+const REFUSED = 1;
+
+/** With the counts of past days and months gone. */
+function ledger(player: Player): AccountSections['ladders'] {
+  const book = player.data('ladders');
+  const now = player.server.clock.now();
+  const [day, month] = [today(now).number, thisMonth(now).number];
+  if (book.day !== day) {
+    Object.assign(book, { day, paid: { ...book.paid, day: 0 }, spent: { ...book.spent, day: 0 } });
+    book.claimed = { ...book.claimed, paidDay: [], spentDay: [] };
+  }
+  if (book.month !== month) {
+    Object.assign(book, { month, paid: { ...book.paid, month: 0 }, spent: { ...book.spent, month: 0 } });
+    book.claimed = { ...book.claimed, paidMonth: [], spentMonth: [], spentEach: [] };
+  }
+  return book;
+}
+
+const RULES: Record<Ladder, { steps: readonly Step[]; done: (player: Player) => number }> = {
+  paidEver: { steps: PAID.ever, done: (player) => player.data('payments').yuan },
+  paidMonth: { steps: PAID.month, done: (player) => ledger(player).paid.month },
+  paidDay: { steps: PAID.day, done: (player) => ledger(player).paid.day },
+  spentDay: { steps: SPENT.day, done: (player) => ledger(player).spent.day },
+  spentMonth: { steps: SPENT.month, done: (player) => ledger(player).spent.month },
+  spentEach: { steps: SPENT.each, done: (player) => ledger(player).spent.month },
+};
+
+const claimsOf = (player: Player, ladder: Ladder, id: number): number =>
+  (ledger(player).claimed[ladder] ?? []).filter((one) => one === id).length;
+
+/** How far the player is, and whether the step is over for good. */
+function stateOf(player: Player, ladder: Ladder, { id, need }: Step): { done: number; isOver: boolean } {
+  const done = RULES[ladder].done(player);
+  const claims = claimsOf(player, ladder, id);
+  return ladder === 'spentEach' ? { done: done - claims * need, isOver: false } : { done, isOver: claims > 0 };
+}
+
+const isOpen = (player: Player, ladder: Ladder, step: Step): boolean => {
+  const { done, isOver } = stateOf(player, ladder, step);
+  return !isOver && done >= step.need;
+};
+
+const rewardsOf = ({ rewards }: Step) => rewards.map(({ id, num, type = ITEM }) => ({ id, cnt: num, type }));
+
+const record = (player: Player, ladder: Ladder, step: Step) => {
+  const { done, isOver } = stateOf(player, ladder, step);
+  const [{ id, num }] = step.rewards;
+  const common = { id: step.id, type: REWARD_TYPES[id] ?? 0, count: num, state: isOver ? 1 : 0 };
+  return { ...common, done, need: step.need, rewards: rewardsOf(step) };
+};
+
+const paidSteps = (player: Player, ladder: Ladder) =>
+  RULES[ladder].steps
+    .map((one) => record(player, ladder, one))
+    .map(({ done, need, ...step }) => ({ ...step, recharge: done, needRecharge: need }));
+
+/** By the numbers of the wire. */
+const SPENDING: Readonly<Record<number, Ladder>> = { 1: 'spentDay', 2: 'spentMonth', 3: 'spentEach' };
+
+const spentSteps = (player: Player) =>
+  Object.entries(SPENDING).flatMap(([taskID, ladder]) =>
+    RULES[ladder].steps
+      .map((one) => record(player, ladder, one))
+      .map(({ done, need, ...step }) => ({ ...step, taskID: Number(taskID), consume: done, needConsume: need })),
+  );
+
+function claim(
+  player: Player,
+  ladder: Ladder | undefined,
+  id: number,
+): MessageFields<'dayActivity', 'S2C_RECHARGE_REWARD'> {
+  const found = ladder && RULES[ladder].steps.find((one) => one.id === id);
+  if (!found || !isOpen(player, ladder, found)) return { errCode: REFUSED };
+  const { claimed } = ledger(player);
+  claimed[ladder] = [...(claimed[ladder] ?? []), id];
+  award(player, found.rewards);
+  return { rewards: rewardsOf(found) };
+}
+
+/** The red points that these ladders light, by their numbers on the wire. */
+const DOTS: readonly (readonly [tip: number, ladders: readonly Ladder[]])[] = [
+  [1, ['paidEver']],
+  [2, ['paidMonth', 'paidDay']],
+  [3, ['spentDay', 'spentMonth', 'spentEach']],
+];
+
+export const ladderDots = (player: Player): number[] =>
+  DOTS.filter(([, ladders]) =>
+    ladders.some((ladder) => RULES[ladder].steps.some((one) => isOpen(player, ladder, one))),
+  ).map(([tip]) => tip);
+
+/** Whatever adds to a ladder may open a step of it. */
+function count(player: Player, add: () => void): void {
+  const before = ladderDots(player);
+  add();
+  for (const tipID of ladderDots(player)) {
+    if (!before.includes(tipID)) player.push('dayActivity', 'S2C_ACTIV_REDDOT_TIP', { tipID });
+  }
+}
+
+export function openLadders(server: GameServer): void {
+  server.keep('ladders', () => ({
+    day: 0,
+    month: 0,
+    paid: { day: 0, month: 0 },
+    spent: { day: 0, month: 0 },
+    claimed: {},
+  }));
+  server.happened.on('paid', (player, yuan) =>
+    count(player, () => {
+      const { paid } = ledger(player);
+      paid.day += yuan;
+      paid.month += yuan;
+    }),
+  );
+  server.happened.on('spent', (player, diamonds) =>
+    count(player, () => {
+      const { spent } = ledger(player);
+      spent.day += diamonds;
+      spent.month += diamonds;
+    }),
+  );
+
+  const window = () => {
+    const { start, end } = thisMonth(server.clock.now());
+    return { startTime: seconds(start), endTime: seconds(end) - 1 };
+  };
+  server.on('dayActivity', {
+    C2S_ACCRUAL_RECHARGE: (player) =>
+      say('dayActivity', 'S2C_ACCRUAL_RECHARGE', { rechInfo: paidSteps(player, 'paidEver') }),
+    C2S_ACTIV_ACCRUAL_RECHARGE: (player) =>
+      say('dayActivity', 'S2C_ACTIV_ACCRUAL_RECHARGE', { ...window(), rechInfo: paidSteps(player, 'paidMonth') }),
+    C2S_DAY_RECHARGE: (player) =>
+      say('dayActivity', 'S2C_DAY_RECHARGE', { ...window(), rechInfo: paidSteps(player, 'paidDay') }),
+    C2S_ACTIV_CONSUME: (player) =>
+      say('dayActivity', 'S2C_ACTIV_CONSUME', { ...window(), consuInfo: spentSteps(player) }),
+    C2S_RECHARGE_REWARD: (player, { id }) => say('dayActivity', 'S2C_RECHARGE_REWARD', claim(player, 'paidEver', id)),
+    C2S_ACTIV_RECHARGE_REWARD: (player, { id }) =>
+      say('dayActivity', 'S2C_ACTIV_RECHARGE_REWARD', claim(player, 'paidMonth', id)),
+    C2S_DAY_RECHARGE_REWARD: (player, { id }) =>
+      say('dayActivity', 'S2C_DAY_RECHARGE_REWARD', claim(player, 'paidDay', id)),
+    C2S_ACTIV_CONSUME_REWARD: (player, { taskID, id }) =>
+      say('dayActivity', 'S2C_ACTIV_CONSUME_REWARD', claim(player, SPENDING[taskID], id)),
+  });
+}

@@ -1,0 +1,94 @@
+// The gift for the new year: one of four tasks earns it.
+import type { Good } from '../goods.ts';
+import type { Player } from '../player.ts';
+import type { GameServer } from '../server.ts';
+import { refuse } from '../web.ts';
+import { type Period, seconds, startOfDay } from './periods.ts';
+import { dayOf } from '../clock.ts';
+import { TaskBook, type TaskRow } from './taskBook.ts';
+
+const JANUARY = 0;
+const DECEMBER = 11;
+/** From 25 December to 5 January. */
+const FIRST = 25;
+const LAST = 5;
+const FRAME: Good = { id: 126, num: 1, type: 1 };
+
+/** The turn of the year that is nearest in this half year. */
+function turnOfYear(time: number): Period {
+  const date = new Date(time);
+  const year = date.getUTCFullYear() + (date.getUTCMonth() >= 6 ? 1 : 0);
+  const start = startOfDay(dayOf(Date.UTC(year - 1, DECEMBER, FIRST)));
+  return { number: year, start, end: startOfDay(dayOf(Date.UTC(year, JANUARY, LAST)) + 1) };
+}
+
+const DAYS: TaskRow = { id: 1, text: '累计登录2天', target: 2, rewards: [FRAME] };
+const SPENDING: TaskRow = { id: 4, text: '消费60钻石', target: 60, rewards: [FRAME] };
+const tasks = new TaskBook(
+  'newYear',
+  [
+    DAYS,
+    { id: 2, text: '完成20局对局', target: 20, rewards: [FRAME], counts: () => 1 },
+    { id: 3, text: '赢得8局对局', target: 8, rewards: [FRAME], counts: ({ wins }) => (wins ? 1 : 0) },
+    SPENDING,
+  ],
+  turnOfYear,
+);
+
+declare global {
+  interface AccountSections {
+    /** The last day that counted as a login. */
+    newYear: { day: number };
+  }
+}
+
+export function isNewYear(time: number): boolean {
+  const { start, end } = turnOfYear(time);
+  return time >= start && time < end;
+}
+
+const NOTHING_DONE = 0;
+const OPEN = 1;
+const CLAIMED = 2;
+
+function statusOf(player: Player): number {
+  if (tasks.rows.some((row) => tasks.isClaimed(player, row))) return CLAIMED;
+  return tasks.openRows(player).length > 0 ? OPEN : NOTHING_DONE;
+}
+
+export function openNewYear(server: GameServer): void {
+  const isOpen = (): boolean => isNewYear(server.clock.now());
+  server.keep('newYear', () => ({ day: 0 }));
+  server.happened.on('played', (player, hand) => {
+    if (isOpen()) tasks.play(player, hand);
+  });
+  server.happened.on('spent', (player, diamonds) => {
+    if (isOpen()) tasks.add(player, SPENDING, diamonds);
+  });
+  server.onEnter((player) => {
+    const login = player.data('newYear');
+    const day = dayOf(server.clock.now());
+    if (!isOpen() || login.day === day) return;
+    login.day = day;
+    tasks.add(player, DAYS, 1);
+  });
+
+  server.web.on({
+    'springWelfare init'(player) {
+      const { start, end } = turnOfYear(server.clock.now());
+      return {
+        status: statusOf(player),
+        timeBet: [seconds(start), seconds(end) - 1],
+        task: tasks.rows.map((row) => ({ tips: row.text, finish: tasks.progress(player, row), num: row.target })),
+        reward: [{ type: FRAME.type!, tid: FRAME.id }],
+      };
+    },
+    'springWelfare reward'(player) {
+      const [row] = tasks.openRows(player);
+      if (!isOpen()) return refuse('活动已结束');
+      if (!row || statusOf(player) !== OPEN) return refuse('暂无可领取的奖励');
+      tasks.claim(player, row.id);
+      return [{ tid: FRAME.id, num: FRAME.num, type: FRAME.type! }];
+    },
+  });
+}

@@ -1,0 +1,48 @@
+// The score that spent diamonds bring, and what it buys.
+import { award, countOf, spend } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import type { GameServer } from '../server.ts';
+import { SCORE } from './ladders.ts';
+import { seconds, thisMonth } from './periods.ts';
+
+/** `type`: the item as the wire numbers it here. */
+const OFFERS = [
+  { id: 1, needScore: 10, type: 5, item: 51, count: 1 },
+  { id: 2, needScore: 15, type: 6, item: 53, count: 1 },
+  { id: 3, needScore: 20, type: 7, item: 52, count: 1 },
+  { id: 4, needScore: 50, type: 1, item: 50, count: 50_000 },
+  { id: 5, needScore: 300, type: 3, item: 71, count: 1 },
+  { id: 6, needScore: 800, type: 1, item: 50, count: 1_000_000 },
+];
+const REFUSED = 1;
+const MOST = 10_000;
+const DOT = 4;
+
+/** Lights the red point while the score buys something. */
+export const scoreDots = (player: Player): number[] =>
+  OFFERS.some(({ needScore }) => countOf(player, SCORE) >= needScore) ? [DOT] : [];
+
+export function openScore(server: GameServer): void {
+  server.on('exchange', {
+    C2S_SHOW_SCORE_EXCHANGE_INFO(player) {
+      const { start, end } = thisMonth(server.clock.now());
+      return say('exchange', 'S2C_SHOW_SCORE_EXCHANGE_INFO', {
+        score: countOf(player, SCORE),
+        startTime: seconds(start),
+        endTime: seconds(end) - 1,
+        rInfo: OFFERS.map(({ id, needScore, type, count }) => ({ id, needScore, type, count })),
+      });
+    },
+    C2S_SCORE_EXCHANGE_INFO(player, { id, exchCount }) {
+      const offer = OFFERS.find((one) => one.id === id);
+      const isPossible = offer && exchCount >= 1 && exchCount <= MOST;
+      if (!isPossible || !spend(player, [{ id: SCORE, num: offer.needScore * exchCount }])) {
+        return say('exchange', 'S2C_SCORE_EXCHANGE_INFO', { errCode: REFUSED });
+      }
+      const count = offer.count * exchCount;
+      award(player, [{ id: offer.item, num: count }]);
+      return say('exchange', 'S2C_SCORE_EXCHANGE_INFO', { type: offer.type, count });
+    },
+  });
+}

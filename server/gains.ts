@@ -1,0 +1,18 @@
+import type { Gain } from '../client/protocol/webApi.ts';
+import type { Item } from '../client/protocol/webApi.ts';
+
+/** Some calls name beans, coupons and the cards for the table in a way of their own. */
+const KINDS: Readonly<Record<number, Pick<Gain, 'rtp' | 'tid'>>> = {
+  1: { rtp: 1 },
+  50: { rtp: 1 },
+  2: { rtp: 2 },
+  51: { rtp: 3, tid: 1 },
+  53: { rtp: 3, tid: 5 },
+  52: { rtp: 3, tid: 6 },
+};
+
+export function gainOf({ id, num }: Item): Gain {
+  const kind = KINDS[id];
+  if (!kind) throw new Error(`item ${id} is no such gain`);
+  return { ...kind, num };
+}
