@@ -12,6 +12,7 @@ import { at, circle, put, svg } from '../../art/look/svg.ts';
 const GIFTS: readonly IconName[] = [
   'sign', 'wheel', 'friend', 'returnGift', 'circle', 'party', 'dailyOffer', 'welfare', 'medal', 'video', 'record', 'flashSale',
   'invest', 'rocket', 'spark',
+  'safe',
 ]; // prettier-ignore
 
 /** Tabs and rows of the personal centre and the mail box. */

@@ -96,6 +96,8 @@ const COUPON_OFFERS: readonly CouponOffer[] = [
   { name: '连胜令x1', use: 150, item: 104, num: 1, dayLimit: 1 },
   { name: '游戏豆100万', use: 800, item: BEANS, num: 1_000_000, dayLimit: 0 },
 ];
+/** By the numbers that the card table gives them. */
+const TABLE_PROPS: Readonly<Record<number, readonly number[]>> = { 1: [51, 93], 5: [53], 6: [52] };
 const RECORDS = 50;
 
 /** 20万, 1,800万, 1.72亿. */
@@ -199,6 +201,12 @@ const shop: Module = (server) => {
     },
 
     'VizWx.exchangeInitNew': couponOffers,
+    'VizWx.exchangeRoomInit': (_player, [prop]) =>
+      COUPON_OFFERS.flatMap(({ name, use, item }, index) =>
+        TABLE_PROPS[Number(prop)]?.includes(item)
+          ? [{ id: index + 1, name, use, reward: [{ tid: Number(prop) }] }]
+          : [],
+      ),
 
     'VizWx.exchangeNew'(player, [, text]) {
       const id = Number(text);

@@ -1,6 +1,7 @@
 // Two packs, each sold for three days in a row, better every day.
 import { dayOf } from '../clock.ts';
 import { award, type Good } from '../goods.ts';
+import { bonusOf, Perk, withBonus } from '../noble/index.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { refuse } from '../web.ts';
@@ -79,7 +80,7 @@ export const dailyOffer: Module = (server) => {
         deliver(player) {
           const { row } = rowOf(player, pack);
           player.data('dailyOffer').packs[pack] = { day: dayOf(server.clock.now()), row: row + 1 };
-          award(player, [{ id: BEANS, num: beans }, extra]);
+          award(player, [{ id: BEANS, num: withBonus(player, Perk.dailyOffer, beans) }, extra]);
         },
       }),
     ),
@@ -87,7 +88,7 @@ export const dailyOffer: Module = (server) => {
 
   server.web.on({
     'preference dayInit': (player) => ({
-      add: null,
+      add: bonusOf(player, Perk.dailyOffer),
       data: PACKS.map(({ price, origin, days }, pack) => ({
         price,
         origin,

@@ -1,6 +1,6 @@
 // Packs for players who have run out of money: beans for yuan, blood coins for beans or, during a hand, for diamonds.
-import { dayOf } from '../clock.ts';
 import { award, spend } from '../goods.ts';
+import { bonusOf, Perk, withBonus } from '../noble/index.ts';
 import type { Player } from '../player.ts';
 import { findRoom, patternOf, ROOMS, type Room } from '../rooms.ts';
 import type { Module } from '../server.ts';
@@ -12,6 +12,7 @@ declare global {
   interface AccountSections {
     /** How often each pack of blood coins was taken today. */
     bloodPacks: { day: number; taken: Record<string, number> };
+    beanVideos: { day: number; watched: number };
   }
 }
 
@@ -43,6 +44,19 @@ const REVIVALS = [
 /** Blood coins that a diamond is worth. */
 const FOR_A_DIAMOND = 100_000;
 const CHEAPEST = 5;
+
+/** Beans for a video, some times a day. */
+const VIDEO_BEANS = 10_000;
+const VIDEOS = 3;
+
+/** 0 when there are none left today. */
+export function beansForVideo(player: Player): number {
+  const today = ofToday(player, 'beanVideos', { watched: 0 });
+  if (today.watched >= VIDEOS) return 0;
+  today.watched++;
+  award(player, [{ id: BEANS, num: VIDEO_BEANS }]);
+  return VIDEO_BEANS;
+}
 
 const bloodRooms = ROOMS.filter((room) => patternOf(room) === GamePattern.blood);
 const byRoom = <T>(packsOf: (room: Room) => T[]): Record<number, T[]> =>
@@ -82,13 +96,14 @@ function beanPackFor(player: Player, gameType: number): number {
 }
 
 export const rescue: Module = (server) => {
-  server.keep('bloodPacks', () => ({ day: dayOf(0), taken: {} }));
+  server.keep('beanVideos', () => ({ day: 0, watched: 0 }));
+  server.keep('bloodPacks', () => ({ day: 0, taken: {} }));
 
   BEAN_PACKS.forEach(({ price, beans }, index) =>
     server.catalogue.add(FIRST_SALE + index, {
       name: `${beans / 10_000}万游戏豆`,
       price,
-      deliver: (player) => award(player, [{ id: BEANS, num: beans }]),
+      deliver: (player) => award(player, [{ id: BEANS, num: withBonus(player, Perk.missingBeans, beans) }]),
     }),
   );
 
@@ -105,9 +120,25 @@ export const rescue: Module = (server) => {
         discountRate: `${(10 * price) / origin}折`,
         applecfg: '',
         reward: [{ num: beans }],
-        add: null,
+        add: bonusOf(player, Perk.missingBeans),
       };
     },
+
+    'VizWx.shortageTips': (player) => ({
+      saveBox: player.data('safeBox').beans,
+      video: { videoCoin: VIDEO_BEANS },
+      giftList: BEAN_PACKS.slice(1).map(({ price, origin, beans }, index) => ({
+        id: FIRST_SALE + index + 1,
+        type: 1,
+        price,
+        origin,
+        applecfg: '',
+        reward: [{ num: beans }],
+        status: 0,
+        ispay: 1,
+        desc: '',
+      })),
+    }),
 
     'vizShop exchangeXlCoinInit'(player) {
       const taken = takenToday(player);

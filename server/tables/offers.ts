@@ -6,6 +6,7 @@ import { dayOf } from '../clock.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { award, countOf, spend } from '../goods.ts';
+import { beansForVideo } from '../daily/rescue.ts';
 import { endInSeconds, hasProp, piecesOf, useProp } from '../props.ts';
 import { give } from '../purse.ts';
 import type { Module } from '../server.ts';
@@ -55,6 +56,11 @@ const FREE_LOOKS = 3;
 const MONEY = 5;
 const MOST_SAVED = 3;
 const GAMES_FOR_A_BOX = 10;
+/** What a video may bring besides the result's own reward: beans, a lost star, lost beans. */
+const FREE_BEANS = 1;
+const STAR_BACK = 2;
+const BEANS_BACK = 4;
+const BEANS = 1;
 const TITLE_ONCE_MORE = 6;
 const TITLE_BACK = 7;
 
@@ -196,6 +202,14 @@ export const offers: Module = (server) => {
         const reward = prizes.map((prize) => ({ type: prize.type, reward: prize.count }));
         return say('common', 'S2C_ADD_REWARD', { type, reward });
       }
+      if (type === STAR_BACK && offer.grade) {
+        Object.assign(player.data('career'), offer.grade);
+        offer.grade = null;
+        return say('common', 'S2C_ADD_REWARD', { type });
+      }
+      const beans =
+        type === FREE_BEANS ? beansForVideo(player) : type === BEANS_BACK ? grant(player, Reward.noLoss) : 0;
+      if (beans > 0) return say('common', 'S2C_ADD_REWARD', { type, reward: [{ type: BEANS, reward: beans }] });
       return say('common', 'S2C_ADD_REWARD', { type, code: 1 });
     },
     C2S_KEEP_WIN: (player) => say('common', 'S2C_KEEP_WIN', keepStreak(player)),

@@ -10,8 +10,8 @@ const PLACES = [
 ] as const;
 
 /** They twinkle around a title. */
-export const TitleStars = ({ y }: { y: number }): Element => (
-  <node name="starArea" y={y}>
+export const TitleStars = ({ y, name = 'starArea' }: { y: number; name?: string }): Element => (
+  <node name={name} y={y}>
     {PLACES.map(([x, height]) => (
       <Picture src={R['activity-assets'].texture.gift.spark} w={34} h={34} x={x} y={height} opacity={0} />
     ))}

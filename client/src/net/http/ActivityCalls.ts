@@ -68,6 +68,14 @@ export class ActivityCalls extends SessionCalls {
     return this.call('cdk reward', [code, time, giftCodeProof(apc.user.uid, code, time)]);
   }
 
+  /** What the table's props cost a share: one at a time. */
+  roomPropShareInit(): Promise<WebReply<'share shareInit'>> {
+    return this.call('share shareInit', [], { block: 'share_shareInit' });
+  }
+  roomPropShareGet(prop: number): Promise<WebReply<'share shareReward'>> {
+    return this.call('share shareReward', [prop], { block: 'share_shareReward' });
+  }
+
   // Blood coins
 
   exchangeXlCoinInit(): Promise<WebReply<'vizShop exchangeXlCoinInit'>> {

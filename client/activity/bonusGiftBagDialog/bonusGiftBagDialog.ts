@@ -1,0 +1,87 @@
+import { bind, bindAll, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import type { TipsOptions } from '#client/src/common/mod/TipsDialog.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { askForDiamonds } from '../shared/askForDiamonds.ts';
+import { showGood } from '../shared/showGood.ts';
+import { showRewards } from '../shared/showRewards.ts';
+
+declare global {
+  interface ApcMembers {
+    bonusGiftBagDialog: typeof bonusGiftBagDialog;
+  }
+}
+
+type Offer = Message<'exchange', 'S2C_SHOW_EXCHANGE_INFO_NEW'>['rInfo'][number];
+
+const BAG = 103;
+const ITEM = 4;
+const BOTH: TipsOptions['btnData'] = {
+  sureActive: true,
+  canelActive: true,
+  sureBtnX: 150,
+  canelBtnX: -150,
+  sureBtnText: 'sure',
+  canelBtnText: 'canel',
+};
+
+/** Cards for the title score, several at once, for diamonds. Opened with the shop's offers. */
+export class bonusGiftBagDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].bonusGiftBagDialog.prefab.bonusGiftBagDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_go!: Node;
+  @bindAll(Node) propList!: Node[];
+  data: Offer | null = null;
+
+  override onInit(): void {
+    this.data = ((this.extra ?? []) as Offer[]).find(({ shopId }) => shopId === BAG) ?? null;
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_go, this.ask, this);
+    this.retainer.on('S2C_EXCHANGE_INFO', this.onBought, this);
+    NodeTool.setLabel(this.btn_go.find('face/price'), this.data?.needDiamond ?? '');
+    this.propList.forEach((cell, index) => {
+      const good = this.data?.rewards?.[index];
+      cell.active = good !== undefined;
+      if (!good) return;
+      showGood(cell.getChildByName('icon')!, good, this.retainer);
+      const { name = '' } = ConfigMgr.getConfigInfo(ITEM, good.id);
+      NodeTool.setLabel(cell.getChildByName('name'), good.cnt > 1 ? `${name}x${good.cnt}` : name);
+    });
+  }
+
+  private ask(): void {
+    if (!this.data) return;
+    const sureCb = (): void => void this.buy();
+    apc.tipsUI.show({ txt: '是否确认购买?', needSureClose: true, needCanelClose: true, sureCb, btnData: BOTH }, true);
+  }
+
+  private async buy(): Promise<void> {
+    const { id, needDiamond } = this.data!;
+    if (needDiamond > apc.user.userAssetsUi.diamond) {
+      askForDiamonds(() => this.onClickClose());
+      return;
+    }
+    const reply = await apc.socketSend.getExchangeProp(id, 1);
+    if (reply?.errCode !== 0) return;
+    void apc.socketSend.getPowerInfo();
+    toast.show('购买成功');
+  }
+
+  /** Whoever bought something while the bag is open. */
+  private onBought({ errCode, pInfo }: Message<'exchange', 'S2C_EXCHANGE_INFO'>): void {
+    if (errCode !== 0) toast.show('购买失败');
+    else
+      showRewards(
+        '获得道具',
+        pInfo.map(({ id, count }) => ({ id, num: count })),
+      );
+  }
+}
+
+apc.defineVar('bonusGiftBagDialog', bonusGiftBagDialog);

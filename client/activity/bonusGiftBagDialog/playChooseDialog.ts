@@ -1,0 +1,36 @@
+import { bind, Node, Prefab } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
+
+/** The usual game, or the stamina challenge. */
+export class playChooseDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].playChooseDialog.prefab.playChooseDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_old!: Node;
+  @bind(Node) btn_new!: Node;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_old, this.playUsual, this);
+    NodeTool.onClickEnd(this.btn_new, () => void this.openChallenge(), this);
+  }
+
+  private playUsual(): void {
+    const { modFun } = apc;
+    modFun.playClickAudio();
+    const gameType = modFun.selectquickType(modFun.getNowPatternRightType().gType);
+    events.emit('PREPARE_TO_ROOM', { gameType, isFast: true });
+  }
+
+  private async openChallenge(): Promise<void> {
+    apc.modFun.playClickAudio();
+    while (ModData.matchInfoObj.length === 0 && this.isValid) await apc.socketSend.getSecondHallInfo();
+    if (this.isValid) void ui.waitsOpen(R['hall-assets'].intoRes(Prefab, 'secondHall/prefab/powerHall'));
+  }
+}

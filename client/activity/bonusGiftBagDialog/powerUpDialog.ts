@@ -1,0 +1,38 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+
+declare global {
+  interface ApcMembers {
+    powerUpDialog: typeof powerUpDialog;
+  }
+}
+
+const PROPS = 3;
+
+/** How to earn more title score. Its text leads to what it names. */
+export class powerUpDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].powerUpDialog.prefab.powerUpDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node, 'RichText') guide!: Node;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+  }
+
+  onShopProp(): void {
+    void apc.moduleDispatcher.showShop(PROPS);
+    this.onClickClose();
+  }
+
+  onShopVip(): void {
+    void ui.waitsOpen(apc.PrivilegeCenterDialog);
+    this.onClickClose();
+  }
+}
+
+apc.defineVar('powerUpDialog', powerUpDialog);

@@ -1,0 +1,159 @@
+import { bind, bindAll, Node, type SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
+import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { answerOf } from '../shared/answerOf.ts';
+
+declare global {
+  interface ApcMembers {
+    ExchangePropDialog: typeof ExchangePropDialog;
+  }
+  interface HubEvents {
+    /** The player has more props. */
+    CONTROL_ROOM_RECORDSHOW: [];
+  }
+}
+
+type Offer = WebPayload<'VizWx.exchangeRoomInit'>[number];
+
+/** Kinds of props, as this exchange counts them. */
+const COUNTER = 1;
+const LOOK = 5;
+const DOUBLE = 6;
+const NAMES: Readonly<Record<number, string>> = { [COUNTER]: '记牌器', [LOOK]: '看底牌', [DOUBLE]: '超级加倍' };
+const PICTURES = [COUNTER, LOOK, DOUBLE];
+/** What can be had for a share, by the number of its gift. */
+const SHARED: Readonly<Record<number, 1 | 2>> = { [COUNTER]: 1, [DOUBLE]: 2 };
+const WITHOUT_SHARES = [785, 786, 787, 789, 809, 814];
+const SCENE = '兑换道具';
+const DAILY_TASK = 26;
+const TAKEN = 1;
+/** Where the offers stand, and how much lower without buttons below them. */
+const UPPER = 38;
+const LOWER = -30;
+
+/** One kind of prop for coupons, some of it for a share. Opened with the kind. */
+export class ExchangePropDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].exchangeProp.prefab.exchangePropDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) rows!: Node;
+  @bindAll(Node, 'rows') exchangeItemArr!: Node[];
+  @bind(Node) btn_share!: Node;
+  @bind(Node) btn_toVip!: Node;
+  /** Card counter, look at the bottom cards, super double. */
+  exchangeItemspf: SpriteFrame[] = [];
+  _initDT: Offer[] = [];
+  nowTid = COUNTER;
+  private isAsking = false;
+
+  private get nowKey(): 1 | 2 | undefined {
+    return SHARED[this.nowTid];
+  }
+
+  override onInit(): void {
+    this.nowTid = Number(this.extra ?? COUNTER);
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_share, this.share, this);
+    NodeTool.onClickEnd(this.btn_toVip, this.openMembership, this);
+    this.exchangeItemArr.forEach((row, index) => {
+      row.active = false;
+      NodeTool.onClickEnd(row.getChildByName('btn_get'), () => void this.exchange(index), this);
+    });
+    this.btn_share.active = false;
+    this.btn_toVip.active = this.nowKey !== undefined && apc.user.uvip < 0 && SwitchControl.varsionShield !== 1;
+    this.place();
+  }
+
+  override onOpen(): void {
+    void this.loadShares();
+    void this.load();
+  }
+
+  private place(): void {
+    this.rows.y = this.btn_share.active || this.btn_toVip.active ? UPPER : UPPER + LOWER;
+  }
+
+  private async loadShares(): Promise<void> {
+    const key = this.nowKey;
+    if (!key || apc.game.ISAPP || apc.modFun.isThisPfid(WITHOUT_SHARES)) return;
+    const gifts = await answerOf(apc.httpSend.roomPropShareInit());
+    if (!gifts || !this.isValid) return;
+    Object.assign(apc.rData.roomPropShareInfo, gifts);
+    const { status, reward } = gifts[key];
+    NodeTool.setLabelForChild(this.btn_share, `分享领 ${reward[0]?.num ?? 0} 个`);
+    this.btn_share.active = status !== TAKEN;
+    this.place();
+    if (this.btn_share.active) BiReportMgr.reportShare(SCENE, 1);
+  }
+
+  private async load(): Promise<void> {
+    const offers = await answerOf(apc.httpSend.exchangeRoomInit(this.nowTid));
+    if (!offers || !this.isValid) return;
+    this._initDT = offers;
+    this.exchangeItemArr.forEach((row, index) => {
+      const offer = offers[index];
+      row.active = offer !== undefined;
+      if (!offer) return;
+      const kind = Math.max(0, PICTURES.indexOf(offer.reward[0]?.tid ?? COUNTER));
+      NodeTool.setLabel(row.getChildByName('reward_label'), offer.name);
+      NodeTool.setLabel(row.find('btn_get/face/price'), offer.use);
+      NodeTool.setSpriteFrame(row.getChildByName('icon'), this.exchangeItemspf[kind] ?? null);
+    });
+  }
+
+  private async exchange(index: number): Promise<void> {
+    const offer = this._initDT[index];
+    if (!offer || this.isAsking) return;
+    this.isAsking = true;
+    const gains = await answerOf(apc.httpSend.getExchangeReward(1, offer.id));
+    this.isAsking = false;
+    if (!gains) return;
+    const kind = offer.reward[0]?.tid ?? COUNTER;
+    const count = gains[0]?.num ?? 0;
+    this.gain(kind, count, `兑换成功，获得${NAMES[kind] ?? ''}*${count}`);
+  }
+
+  private gain(kind: number, count: number, text: string): void {
+    toast.show(text);
+    apc.modFun.selectAddPropCount(kind, count);
+    apc.modFun.forceUpdateMoney();
+    events.emit('CONTROL_ROOM_RECORDSHOW');
+    if (this.isValid) this.onClickClose();
+  }
+
+  private share(): void {
+    apc.modFun.playClickAudio();
+    BiReportMgr.reportShare(SCENE, 2, '', ReportMode.next);
+    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
+    ShareExtensions.share({ title, imageUrl }, (isShared, way) => {
+      if (isShared) void this.claimShare(way);
+    });
+    BiReportMgr.reportShare(SCENE, 3);
+  }
+
+  private async claimShare(way: number): Promise<void> {
+    BiReportMgr.reportShare(SCENE, 4);
+    void apc.modFun.dotDateTaskDo(way, DAILY_TASK);
+    const key = this.nowKey!;
+    const gains = await answerOf(apc.httpSend.roomPropShareGet(key));
+    if (!gains) return;
+    apc.rData.roomPropShareInfo[key].status = TAKEN;
+    this.gain(this.nowTid, gains[0]?.num ?? 0, '领取成功');
+  }
+
+  private openMembership(): void {
+    apc.modFun.playClickAudio();
+    void ui.waitsOpen(apc.PrivilegeCenterDialog);
+  }
+}
+
+apc.defineVar('ExchangePropDialog', ExchangePropDialog);

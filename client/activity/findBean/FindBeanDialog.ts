@@ -1,0 +1,195 @@
+import { bind, bindAll, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { DotDateTask } from '#client/src/common/mod/kinds.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import Dot from '#client/src/framework/dot/Dot.ts';
+import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
+import { application } from '#client/src/framework/sdk/app/app-entry.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { device } from '#client/src/framework/sdk/device/device-entry.ts';
+import type { PayOptions } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { reportOffer, watchFor } from '../shared/watchVideo.ts';
+import { FindBeanDialogItem } from './FindBeanDialogItem.ts';
+
+declare global {
+  interface ApcMembers {
+    FindBeanDialog: typeof FindBeanDialog;
+  }
+}
+
+interface FindBeanOptions {
+  cb?(): void;
+  payInfo: Pick<PayOptions, 'id' | 'use' | 'applecfg'> & { reward: { num: number }[] };
+}
+
+enum Choice {
+  None,
+  Video,
+  Purchase,
+}
+/** Which bonus the result offers next. */
+enum Bonus {
+  LostBeans = 2,
+  BottomCards,
+}
+
+const SCENE = '找回游戏豆';
+const LOST_BEANS = 4;
+const TITLE_TOO = 8;
+const VIDEO = 2;
+/** Prices in diamonds: for one yuan. */
+const DIAMONDS = 10;
+
+/** Beans that were lost in a hand come back, for a video or for a price. */
+export class FindBeanDialog extends UIDialog {
+  static override PrefabRoute = R['room-activityAssets'].findBean.prefab.findBeanDialog;
+
+  override touchMask = false;
+  @bind(Node) btn_close!: Node;
+  @bindAll(FindBeanDialogItem) nd_itemLayout!: FindBeanDialogItem[];
+  @bind(Label) ltxt_dayCount!: Label;
+  @bind(Node) lbl_lost!: Node;
+  private choice = Choice.None;
+  private isWonBack = false;
+  private beansBefore = 0;
+  private isWatching = false;
+
+  private get options(): FindBeanOptions {
+    return this.extra as FindBeanOptions;
+  }
+
+  /** None left today. A negative number has no end. */
+  private get isOver(): boolean {
+    return apc.rData.bounsReward.noLoseCount === 0;
+  }
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    this.dot('findBean_show');
+    const [video, purchase] = this.nd_itemLayout as [FindBeanDialogItem, FindBeanDialogItem];
+    this.fillVideo(video);
+    this.fillPurchase(purchase);
+    application.ins.onHide(this.onHide);
+    application.ins.onShow(this.onShow);
+  }
+
+  private dot(name: DotName): void {
+    void Dot.pickDot(DotData.dotName[name], '', { gameType: apc.rData.gametype });
+  }
+
+  private fillVideo(cell: FindBeanDialogItem): void {
+    const { isShowNoLose, noLoseCount, reward } = apc.rData.bounsReward;
+    this.ltxt_dayCount.string = `今日剩余次数:${noLoseCount}次`;
+    this.ltxt_dayCount.node.active = false;
+    cell.node.active = isShowNoLose && !this.isOver;
+    cell.setPropIcon(0);
+    cell.setBeanCount(calcValueZh(reward.minReward, 0));
+    cell.onBtnEvent(() => void this.watchVideo());
+    if (cell.node.active) reportOffer(SCENE);
+  }
+
+  private fillPurchase(cell: FindBeanDialogItem): void {
+    const { use, reward } = this.options.payInfo;
+    cell.crlBubble(apc.rData.bounsReward.isShowNoLose);
+    cell.setPropIcon(1);
+    cell.setBeanCount(this.bought(reward));
+    cell.setBtntxt(apc.modFun.isThisPfid([ChannelType.Xiaomi]) ? String(use * DIAMONDS) : `${use} 元`);
+    cell.playLightAni();
+    cell.onBtnEvent(() => this.buy());
+  }
+
+  private bought(reward: { num: number }[]): string {
+    return calcValueZh(reward[0]?.num ?? 0, 0);
+  }
+
+  // ---- a video
+
+  private async watchVideo(): Promise<void> {
+    if (this.isOver || this.isWatching) return;
+    this.isWatching = true;
+    apc.modFun.playClickAudio();
+    this.dot('findBean_click_video');
+    this.choice = Choice.Video;
+    const way = await watchFor(SCENE, DotDateTask.dailysign);
+    if (way !== null) {
+      this.dot('findBean_finish_video');
+      await this.claim(way);
+    }
+    this.isWatching = false;
+  }
+
+  private async claim(way: number): Promise<void> {
+    const { rData } = apc;
+    const reply = await apc.socketSend.getAddReward(rData.gametype, LOST_BEANS, way === VIDEO ? 1 : 0);
+    rData.resultIsShowLuckybox = true;
+    if (!reply || reply.data.code !== 0) {
+      toast.show('网络延迟，请求失败');
+      return;
+    }
+    apc.modFun.forceUpdateMoney();
+    if (reply.data.type === TITLE_TOO) {
+      rData.resultScoreInfo.parseBackScore();
+      rData.resultScoreInfo.needRecall = true;
+    }
+    this.winBack();
+  }
+
+  private winBack(): void {
+    apc.rData.resultIsShowLuckybox = true;
+    if (!this.isValid) return;
+    this.isWonBack = true;
+    this.onClickClose();
+  }
+
+  // ---- a purchase
+
+  private buy(): void {
+    const { reward, ...goods } = this.options.payInfo;
+    this.choice = Choice.Purchase;
+    BiReportMgr.reportPay(SCENE, goods.use);
+    apc.GamePayUtil.startPay({
+      ...goods,
+      buyText: `${this.bought(reward)}豆`,
+      isNeedShowTips: true,
+      sucCb: () => {
+        this.winBack();
+        flyCoin2.showFly(CoinType.Coin);
+      },
+    });
+  }
+
+  private readonly onHide = (): void => {
+    this.beansBefore = apc.user.updateNewRich.coin;
+  };
+
+  /** Some hosts let the player pay outside of the program. */
+  private readonly onShow = (): void => {
+    const isPaid = this.choice === Choice.Purchase && apc.user.updateNewRich.coin > this.beansBefore;
+    const isOutside = apc.modFun.isThisPfid([ChannelType.WechatGame, ChannelType.QQGame]) && device.ins.isIOS();
+    if (isPaid && isOutside) this.winBack();
+  };
+
+  override onClose(): void {
+    application.ins.offHide(this.onHide);
+    application.ins.offShow(this.onShow);
+    this.chooseBonus();
+    this.options.cb?.();
+  }
+
+  private chooseBonus(): void {
+    const { rData } = apc;
+    const hasNoBox = rData.Luckybox.endGameReward[0]?.type === 0;
+    if (!this.isWonBack && !this.isOver && rData.bounsReward.isShowNoLose) rData.resultInfo.propType = Bonus.LostBeans;
+    if (this.isOver) rData.resultIsShowLuckybox = true;
+    if (hasNoBox && (this.isOver || this.isWonBack)) rData.resultInfo.propType = Bonus.BottomCards;
+  }
+}
+
+apc.defineVar('FindBeanDialog', FindBeanDialog);

@@ -1,0 +1,57 @@
+import { bind, Label, Node, Sprite, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+
+const ITEM = 4;
+const BEANS = 1;
+/** Of the pictures of beans: a few, a chest. */
+const SIZES = ['03', '05'] as const;
+const BLINK = 0.15; // s
+
+/** One way to win beans back. */
+export class FindBeanDialogItem extends XComponent {
+  @bind(Node) btn_fun!: Node;
+  @bind(Node) nd_bubble!: Node;
+  @bind(Node) nd_light!: Node;
+  @bind(Sprite) sp_propIcon!: Sprite;
+  @bind(Label) ltxt_beanCount!: Label;
+  @bind(Node) nd_diamond!: Node;
+
+  override onLoad(): void {
+    this.nd_diamond.active = apc.modFun.isThisPfid([ChannelType.Xiaomi]);
+  }
+
+  onBtnEvent(callback: () => void): void {
+    NodeTool.onClickEnd(this.btn_fun, callback, this);
+  }
+
+  setBtntxt(text: string): void {
+    NodeTool.setLabelForChild(this.btn_fun, text);
+  }
+
+  setBeanCount(text: string): void {
+    this.ltxt_beanCount.string = text;
+    this.ltxt_beanCount.fontSize = 30;
+  }
+
+  setPropIcon(kind: 0 | 1): void {
+    const name = ConfigMgr.getConfigInfo(ITEM, BEANS).url.replace(/\d/g, '') + SIZES[kind];
+    void ModLoadAsset.getCommonPorp(name, this.retainer).then((picture) => {
+      if (picture && this.isValid) this.sp_propIcon.spriteFrame = picture;
+    });
+  }
+
+  crlBubble(isShown: boolean): void {
+    this.nd_bubble.active = isShown;
+  }
+
+  playLightAni(): void {
+    this.nd_light.active = true;
+    const blink = tween(this.nd_light).to(BLINK, { opacity: 90 }).to(BLINK, { opacity: 255 });
+    tween(this.nd_light).repeatForever(blink).start();
+  }
+}

@@ -1,0 +1,82 @@
+import { bind, Label, Node, ProgressBar } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
+import { reportOffer, watchFor } from '../shared/watchVideo.ts';
+
+const SECONDS = 5;
+const SCENE = '失败保护';
+const STAR = 2;
+const BY_VIDEO = 1;
+const DAILY_TASK = 17;
+
+/** A lost ranked game costs no star if the player decides for a video within five seconds. */
+export class GradeProtectDialog extends UIDialog {
+  static override PrefabRoute = R['room-activityAssets'].gradeProtect.prefab.gradeProtectDialog;
+
+  override touchMask = false;
+  @bind(Node) close_btn!: Node;
+  @bind(Label) time_label!: Label;
+  @bind(ProgressBar) pg_component!: ProgressBar;
+  @bind(Node) watchtv_btn!: Node;
+  @bind(Node) go_on_node!: Node;
+  private left = SECONDS;
+  private endTime = 0;
+  private isCounting = false;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.close_btn, this.letGo, this);
+    NodeTool.onClickEnd(this.go_on_node, this.letGo, this);
+    NodeTool.onClickEnd(this.watchtv_btn, () => void this.protect(), this);
+    reportOffer(SCENE);
+  }
+
+  override onOpen(): void {
+    DotFunction.tvToShareExposure();
+    this.count();
+  }
+
+  private count(): void {
+    this.time_label.string = String(this.left);
+    this.endTime = Date.now() + this.left * 1000;
+    this.isCounting = true;
+    this.retainer.schedule(this.tick, 1);
+  }
+
+  private stop(): void {
+    this.isCounting = false;
+    this.retainer.unschedule(this.tick);
+  }
+
+  private readonly tick = (): void => {
+    this.left--;
+    if (this.left > 0) this.time_label.string = String(this.left);
+  };
+
+  override update(): void {
+    if (!this.isCounting) return;
+    const left = this.endTime - Date.now();
+    this.pg_component.progress = Math.max(0, left / (SECONDS * 1000));
+    if (left <= 0) this.letGo();
+  }
+
+  private async protect(): Promise<void> {
+    if (!this.isCounting) return;
+    this.stop();
+    const way = await watchFor(SCENE, DAILY_TASK);
+    if (way === null) {
+      if (this.isValid) this.count();
+      return;
+    }
+    await apc.socketSend.getAddReward(apc.rData.gametype, STAR, BY_VIDEO);
+    if (this.isValid) this.onClickClose();
+  }
+
+  private letGo(): void {
+    this.stop();
+    (this.extra as { cb?(isProtected: boolean): void } | null)?.cb?.(false);
+    this.onClickClose();
+  }
+}

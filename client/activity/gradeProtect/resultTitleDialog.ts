@@ -1,0 +1,29 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+
+const ROOM = 1;
+const TO_LOBBY = 0;
+
+/** Whether the stamina challenge has won or lost an imprint. It closes with the room. */
+export class resultTitleDialog extends UIDialog {
+  static override PrefabRoute = R['room-activityAssets'].resultTitleDialog.prefab.resultTitleDialog;
+
+  @bind(Node) close_btn!: Node;
+  @bind(Label) label!: Label;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.close_btn, () => void this.leave(), this);
+    const title = apc.rData.energyTitleInfo;
+    if (!title) return;
+    const [before = 0, after = 0] = title.level[0] === title.level[1] ? title.imprint : title.level;
+    this.label.string = after > before ? '印记+1' : '印记-1';
+  }
+
+  private async leave(): Promise<void> {
+    if (apc.game.SCENE === ROOM) await apc.rData.quitRoomFormQuitType(TO_LOBBY);
+    else this.onClickClose();
+  }
+}

@@ -1,0 +1,96 @@
+import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { DotDateTask } from '#client/src/common/mod/kinds.ts';
+import Dot from '#client/src/framework/dot/Dot.ts';
+import DotData from '#client/src/framework/dot/DotData.ts';
+import { reportOffer, watchFor } from '../shared/watchVideo.ts';
+
+export enum Rescue {
+  SafeBox = 1,
+  Video,
+  DailyOffer,
+}
+
+interface Cell {
+  type: Rescue;
+  writetxt: string;
+  iconspf: SpriteFrame | null;
+  count: number;
+}
+
+const CAPTIONS = { [Rescue.SafeBox]: '存取豆', [Rescue.Video]: '看视频领豆', [Rescue.DailyOffer]: '每日特惠' };
+const SCENE = '豆豆不足';
+const MOST_SHOWN = 5000;
+const BEANS = 1;
+const ROOM = 1;
+const VIDEO = 2;
+const DAILY_OFFER = 7;
+
+/** One way to get beans without paying for a pack. */
+export class AutoItem extends XComponent {
+  @bind(Sprite) icon!: Sprite;
+  @bind(Label) write_label!: Label;
+  @bind(Node) btn_func!: Node;
+  @bind(Node) finishMask!: Node;
+  @bind(Node) countNode!: Node;
+  nowtype = Rescue.SafeBox;
+  private isWatching = false;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_func, () => void this.act(), this);
+    this.retainer.on('SAFEBOX_OPERATION_SUCCESS', this.onSafeBox, this);
+  }
+
+  init({ type, writetxt, iconspf, count }: Cell): void {
+    this.nowtype = type;
+    this.write_label.string = writetxt;
+    this.icon.spriteFrame = iconspf;
+    const isVideo = type === Rescue.Video;
+    this.btn_func.active = !isVideo || count > 0;
+    this.finishMask.active = !this.btn_func.active;
+    this.countNode.active = isVideo && this.btn_func.active && count <= MOST_SHOWN;
+    NodeTool.setLabelForChild(this.countNode, count);
+    NodeTool.setLabelForChild(this.btn_func, CAPTIONS[type]);
+    if (isVideo && this.btn_func.active) reportOffer(SCENE);
+  }
+
+  private onSafeBox(beans: number): void {
+    if (this.nowtype === Rescue.SafeBox) this.write_label.string = apc.modFun.setSafeBoxLabel(beans);
+  }
+
+  private async act(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.nowtype === Rescue.SafeBox) void ui.waitsOpen(apc.SafeBoxDialog);
+    else if (this.nowtype === Rescue.DailyOffer) openDailyOffer();
+    else if (!this.isWatching) {
+      this.isWatching = true;
+      await watchForBeans();
+      this.isWatching = false;
+    }
+  }
+}
+
+function openDailyOffer(): void {
+  const { parentPath, selfPath, bundleName, inParentIndex } = apc.DailyGiftDt.cfg_btnList.get(DAILY_OFFER)!.resInfo;
+  void ui.waitsOpen(parentPath!, { bundleName, path: selfPath, index: inParentIndex });
+}
+
+/** Only beans that came count: without a reply the dialog stays open. */
+async function watchForBeans(): Promise<void> {
+  const { dotName } = DotData;
+  const isInRoom = apc.game.SCENE === ROOM;
+  const { gametype } = apc.rData;
+  void Dot.pickDot(dotName.click_roomFreeCoin_getfree, '', { gameType: gametype });
+  const onShow = (): void => void Dot.pickDot(dotName[isInRoom ? 'freeCoin_room_click_tv' : 'freeCoin_hall_click_tv']);
+  const way = await watchFor(SCENE, DotDateTask.roomfreeCoin, onShow);
+  if (way === null) return;
+  const scene = isInRoom ? 'room' : 'hall';
+  const how = way === VIDEO ? 'tv' : 'share';
+  void Dot.pickDot(dotName[`freeCoin_${scene}_finish_${how}` as const]);
+  const reply = await apc.socketSend.getAddReward(gametype, BEANS, way - 1);
+  if (reply?.data.code === 0) events.emit('NOBEAN_WATCHTV');
+}

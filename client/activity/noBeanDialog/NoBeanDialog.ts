@@ -1,0 +1,241 @@
+import { bind, bindAll, Label, Node, type SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { application } from '#client/src/framework/sdk/app/app-entry.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { answerOf } from '../shared/answerOf.ts';
+import { leaveOffer, secondsToRevive } from '../shared/leaveOffer.ts';
+import { AutoItem, Rescue } from './AutoItem.ts';
+import { SuperOddsItem } from './SuperOddsItem.ts';
+
+declare global {
+  interface ApcMembers {
+    NoBeanDialog: typeof NoBeanDialog;
+  }
+  interface HubEvents {
+    /** Beans came by a video. */
+    NOBEAN_WATCHTV: [];
+    NOBEAN_PAY: [];
+  }
+}
+
+interface Options {
+  /** A game that the player has enough beans for. */
+  needGametype?: number;
+  inGame?: boolean;
+}
+export type Offers = WebPayload<'VizWx.shortageTips'>;
+
+const ROOM = 1;
+const GRANTED = 200;
+/** Codes of a room that does not let the player in. */
+const REFUSED = [2, 9];
+/** More than any player watches: no badge shows it. */
+const COUNTLESS = 10_000;
+const WHEEL = 1;
+
+/** All ways back to the table for players without beans: safe box, videos, offers, a cheaper room. */
+export class NoBeanDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].noBeanDialog.prefab.noBeanDialog;
+
+  @bind(Node) node_more!: Node;
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_fastGo!: Node;
+  @bind(AutoItem) autoItem_one!: AutoItem;
+  @bind(AutoItem) autoItem_two!: AutoItem;
+  @bind(SuperOddsItem) itemOdds!: SuperOddsItem;
+  @bindAll(SuperOddsItem) superOddsItems!: SuperOddsItem[];
+  @bind(Label) bloodTips!: Label;
+  @bind(Node) star_father!: Node;
+  /** By the kind of rescue. */
+  autoItemspf_arr: SpriteFrame[] = [];
+  initDT: Offers | null = null;
+  isWatch = false;
+  isPay = false;
+  isEnough = false;
+  isInGame = false;
+  needGametype = 0;
+  quicktype = 0;
+  private beansBefore = 0;
+  private isLeaving = false;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.leave, this);
+    NodeTool.onClickEnd(this.btn_fastGo, this.goPlaying, this);
+    NodeTool.onClickEnd(this.node_more, this.openGifts, this);
+    this.retainer.on('NOBEAN_WATCHTV', () => this.after('isWatch'), this);
+    this.retainer.on('NOBEAN_PAY', () => this.after('isPay'), this);
+    this.itemOdds.node.active = false;
+    for (const cell of this.superOddsItems) cell.node.active = false;
+    this.readOptions();
+  }
+
+  override onOpen(): void {
+    apc.modFun.starBlink(this.star_father, 0.5, { angle: -160 });
+    application.ins.onHide(this.onHide);
+    application.ins.onShow(this.onShow);
+    this.countDown();
+    void this.load();
+  }
+
+  private readOptions(): void {
+    const { rData, modFun } = apc;
+    const options = this.extra as Options | null;
+    const { rewardShowInfo } = rData.reward;
+    if (!options) {
+      const isRefused = REFUSED.includes(rData.enterCode);
+      this.isEnough = !isRefused && rewardShowInfo.code <= 0;
+      this.btn_fastGo.active = false; // there is no room to name
+      return;
+    }
+    const { needGametype = 0, inGame = false } = options;
+    if (needGametype) {
+      this.isEnough = true;
+      this.needGametype = needGametype;
+      rewardShowInfo.code = 0;
+    }
+    this.btn_fastGo.active = needGametype !== 0 && needGametype !== rData.gametype;
+    NodeTool.setLabelForChild(this.btn_fastGo, `去${modFun.getRoomGameName(needGametype)}玩`);
+    this.quicktype = modFun.selectquickType(needGametype);
+    this.isInGame = inGame;
+    if (inGame) this.isEnough = false;
+  }
+
+  // ---- offers
+
+  private async load(): Promise<void> {
+    const { rData, modFun } = apc;
+    const gameType = modFun.getGameType();
+    const { baseScore } = rData.score;
+    const score = baseScore > 0 ? baseScore : modFun.getGameBaseScore(gameType);
+    const offers = await answerOf(apc.httpSend.noMoneyInit(gameType, score));
+    if (!offers || !this.isValid || !this.node.active) return;
+    this.initDT = offers;
+    this.showRescues(offers);
+    this.showOffers(offers);
+  }
+
+  private showRescues({ saveBox, video }: Offers): void {
+    const { autoItem_one, autoItem_two, itemOdds, isInGame } = this;
+    itemOdds.node.active = isInGame;
+    autoItem_one.node.active = autoItem_two.node.active = !isInGame;
+    if (isInGame) {
+      itemOdds.init(null);
+      return;
+    }
+    const { code, count } = apc.rData.reward.rewardShowInfo;
+    const isSafeBox = (code !== 0 && code !== 1) || Boolean(SwitchControl.isNewApp);
+    if (isSafeBox) this.fill(autoItem_one, Rescue.SafeBox, apc.modFun.setSafeBoxLabel(saveBox));
+    else this.fill(autoItem_one, Rescue.Video, String(video.videoCoin), count || COUNTLESS);
+    this.fill(autoItem_two, Rescue.DailyOffer, '每日特惠');
+  }
+
+  private fill(cell: AutoItem, type: Rescue, writetxt: string, count = 0): void {
+    cell.init({ type, writetxt, count, iconspf: this.autoItemspf_arr[type - 1] ?? null });
+  }
+
+  /** The last offer stands in the last place. */
+  private showOffers({ giftList }: Offers): void {
+    const last = this.superOddsItems.length - 1;
+    giftList.forEach((offer, index) => {
+      const isLast = index === giftList.length - 1;
+      const cell = this.superOddsItems[giftList.length <= 2 && isLast ? last : index];
+      if (!cell) return;
+      cell.node.active = true;
+      cell.init({ ...offer, needShowDisCount: isLast });
+    });
+  }
+
+  // ---- the blood game waits only so long
+
+  private countDown(): void {
+    const tip = this.bloodTips.node.parent!;
+    tip.active = secondsToRevive() !== null;
+    if (!tip.active) return;
+    this.tick();
+    this.retainer.schedule(this.tick, 1);
+  }
+
+  private readonly tick = (): void => {
+    const left = secondsToRevive() ?? 0;
+    this.bloodTips.string = `${Math.max(0, left)}秒后游戏结束`;
+    if (left > 0) return;
+    this.retainer.unschedule(this.tick);
+    this.isEnough = false;
+    this.leave();
+  };
+
+  // ---- the way out
+
+  private after(what: 'isWatch' | 'isPay'): void {
+    this[what] = true;
+    this.leave();
+  }
+
+  private leave(): void {
+    if (this.isLeaving) return;
+    BiReportMgr.reportEvent(BiReportName.reportName.close_roomFreeCoin);
+    const isPaid = this.isPay;
+    this.isPay = false;
+    if (isPaid && apc.game.SCENE !== ROOM) {
+      void this.load();
+      return;
+    }
+    this.isLeaving = true;
+    if (isPaid) this.playOn();
+    else if (!this.isWatch && !this.isEnough) leaveOffer(false);
+    this.onClickClose();
+  }
+
+  private playOn(): void {
+    const { gametype, isEndGame, isClickCloseResult } = apc.rData;
+    void apc.socketSend.nextMatch(gametype, isEndGame || isClickCloseResult ? 1 : 0, 0);
+  }
+
+  private goPlaying(): void {
+    if (apc.game.SCENE === ROOM) void apc.socketSend.fastStartMatch(this.quicktype, 1);
+    else events.emit('PREPARE_TO_ROOM', { gameType: this.needGametype, isFast: false, changeRoom: 1 });
+    this.leave();
+  }
+
+  private openGifts(): void {
+    apc.modFun.playClickAudio();
+    void ui.waitsOpen(apc.DailyGiftDialog, WHEEL);
+  }
+
+  // ---- beans that were bought outside of the program
+
+  private readonly onHide = (): void => {
+    this.beansBefore = apc.user.updateNewRich.coin;
+  };
+
+  private readonly onShow = (): void => void this.countBeans();
+
+  private async countBeans(): Promise<void> {
+    const { code, dt } = await apc.httpSend.getHallInfo();
+    if (code !== GRANTED || !this.isValid) return;
+    if (dt.res?.code !== GRANTED) {
+      toast.show(dt.res?.message);
+      return;
+    }
+    apc.user.updateNewRich.coin = Number(dt.res.data.user.chip);
+    apc.modFun.forceUpdateMoney();
+    if (apc.user.updateNewRich.coin > this.beansBefore) this.after('isPay');
+  }
+
+  override onClose(): void {
+    application.ins.offHide(this.onHide);
+    application.ins.offShow(this.onShow);
+    apc.modFun.stopStarsBlink(this.star_father);
+  }
+}
+
+apc.defineVar('NoBeanDialog', NoBeanDialog);

@@ -1,0 +1,67 @@
+import { bind, Component, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import type { Offers } from './NoBeanDialog.ts';
+
+type Offer = Offers['giftList'][number] & { needShowDisCount?: boolean };
+
+const SHOP_PACK = 2;
+const BOUGHT = 1;
+
+/** A pack of beans at a special price, or one of the shop. */
+export class SuperOddsItem extends Component {
+  @bind(Label) rewardNum_label!: Label;
+  @bind(Label) originalPrice_label!: Label;
+  @bind(Node) btn_func!: Node;
+  @bind(Node) finishMask!: Node;
+  @bind(Node) discountMask!: Node;
+  @bind(Node) doubleMask!: Node;
+  @bind(Label) give_label!: Label;
+  @bind(Node) upRight!: Node;
+  initDT: Offer | null = null;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_func, this.buy, this);
+  }
+
+  /** Null: the daily offer, which leads on by itself. */
+  init(offer: Offer | null): void {
+    this.initDT = offer;
+    this.finishMask.active = false;
+    if (!offer) return;
+    const { type, status, origin, ispay, desc, reward, price } = offer;
+    const isPack = (type ?? 1) >= SHOP_PACK;
+    this.btn_func.active = isPack || status !== BOUGHT;
+    this.finishMask.active = !isPack && status === BOUGHT;
+    this.upRight.active = this.originalPrice_label.node.active = !isPack;
+    this.originalPrice_label.string = `原价${origin}元`;
+    this.discountMask.active = !isPack && offer.needShowDisCount === true;
+    this.doubleMask.active = isPack && ispay === 0;
+    this.give_label.node.parent!.active = isPack;
+    this.give_label.string = desc;
+    this.rewardNum_label.string = `游戏豆x${apc.modFun.calcCoinUnit(reward[0]?.num ?? 0)}`;
+    NodeTool.setLabelForChild(this.btn_func, `仅需${price}元`);
+  }
+
+  private buy(): void {
+    if (!this.initDT) return;
+    const { id, price, applecfg, reward } = this.initDT;
+    BiReportMgr.reportPay('豆豆不足', price);
+    apc.GamePayUtil.startPay({
+      use: price,
+      id: Number(id),
+      applecfg,
+      isNeedShowTips: true,
+      buyText: `${calcValueZh(reward[0]?.num ?? 0)}豆`,
+      sucCb: () => {
+        flyCoin2.showFly(CoinType.Coin);
+        events.emit('NOBEAN_PAY');
+      },
+    });
+  }
+}
