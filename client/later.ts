@@ -1,7 +1,6 @@
 // Classes and routes that other code opens by name and that are still to be built. Each is an optional member of the
 // registry; its line goes when the real declaration comes. Opening one that does not exist says "敬请期待".
-import type { Prefab, SpriteFrame } from '#engine';
-import type { AssetRoute } from './framework/res/res-route.ts';
+import type { SpriteFrame } from '#engine';
 import type { TinyEvent } from './framework/event/tiny-event.ts';
 import type { Retainer } from './framework/retainer/retainer.ts';
 import type { LayerClass, UILayer } from './framework/ui/UILayer.ts';
@@ -60,8 +59,6 @@ declare global {
     // The card room's own
     RoomBuyPropDialog?: LayerClass;
 
-    /** The shop's page of clothes: it stands in the middle of the page's area, 1018 by 536, and is made once. */
-    ShopDressUpPage?: { PrefabRoute: AssetRoute<Prefab> };
     FunPackDialog?: LayerClass;
     BounsAddDialog?: LayerClass;
     CheerDialog?: LayerClass;

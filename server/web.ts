@@ -17,9 +17,11 @@ export class Refusal {
   constructor(
     readonly message: string,
     readonly code = 400,
+    /** What the player may do instead. */
+    readonly data: unknown = undefined,
   ) {}
 }
-export const refuse = (message: string, code?: number): Refusal => new Refusal(message, code);
+export const refuse = (message: string, code?: number, data?: unknown): Refusal => new Refusal(message, code, data);
 
 type Form = Record<string, string | (string | undefined)[] | undefined>;
 export interface WebCall {
@@ -99,7 +101,7 @@ export class WebApi {
 
 const wrap = (result: unknown): Answer =>
   result instanceof Refusal
-    ? { code: 0, msg: '', data: { code: result.code, message: result.message } }
+    ? { code: 0, msg: '', data: { code: result.code, message: result.message, data: result.data } }
     : { code: 0, msg: '', data: { code: 200, message: '', data: result } };
 
 /** Class and method, or module and action; the usual module stands without its name. */

@@ -372,7 +372,11 @@ export interface WebCalls {
     [kind: number],
     { id: number; name: string; tips: string; price: number; origin: number; discount: number; status: Flag }[]
   >;
-  'vizShop buySkin': Call<[kind: number, id: number], null>;
+  /** Code 201: diamonds are missing; this pack would bring them. */
+  'vizShop buySkin': Call<
+    [kind: number, id: number],
+    { id: number; use: number; reward: number; applecfg: string } | null
+  >;
   'VizWx.vipInfoNew': Call<[], VipCard[]>;
   'VizWx.vipReward': Call<[card: number], (Item & Gain)[]>;
   'inspectVip init': Call<[], { reward: { tips: string[]; inspect: Flag } }>;

@@ -142,6 +142,14 @@ const couponOffers = (player: Player): WebPayload<'VizWx.exchangeInitNew'> =>
     reward: [{ rtp: item }],
   }));
 
+/** The smallest pack that covers the missing diamonds, or the largest one. */
+export function diamondPackFor(missing: number): WebPayload<'vizShop recommend'> {
+  const fitting = DIAMOND_PACKS.findIndex(({ reward, add }) => reward + add >= missing);
+  const index = fitting < 0 ? DIAMOND_PACKS.length - 1 : fitting;
+  const { use, reward, add } = DIAMOND_PACKS[index]!;
+  return { id: FIRST_DIAMONDS + index, use, reward: reward + add, applecfg: '' };
+}
+
 const shop: Module = (server) => {
   server.keep('shop', () => ({ bought: [], day: 0, today: {}, records: [] }));
 
@@ -184,13 +192,7 @@ const shop: Module = (server) => {
       paperExchange: MONEY_OFFERS,
     }),
 
-    'vizShop recommend'(_player, [text]) {
-      const missing = Number(text);
-      const fitting = DIAMOND_PACKS.findIndex(({ reward, add }) => reward + add >= missing);
-      const index = fitting < 0 ? DIAMOND_PACKS.length - 1 : fitting;
-      const { use, reward, add } = DIAMOND_PACKS[index]!;
-      return { id: FIRST_DIAMONDS + index, use, reward: reward + add, applecfg: '' };
-    },
+    'vizShop recommend': (_player, [missing]) => diamondPackFor(Number(missing)),
 
     'vizShop mnExchange'(player, [kind, text]) {
       const offer = (kind === '1' ? GOLD_OFFERS : MONEY_OFFERS).find(({ id }) => id === Number(text));

@@ -4,6 +4,7 @@ import type { MessageFields } from '../../client/protocol/messages.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
+import { sales } from './sales.ts';
 import { GAMES_FOR_FRAME, ownedSkins, playForFrame, putOn, seasonGames, TYPES, wornBy } from './worn.ts';
 
 type Kind = NonNullable<MessageFields<'common', 'S2C_ALL_SKIN_INFO'>['allSkinInfo']>[number];
@@ -33,6 +34,7 @@ function catalogue(player: Player): Kind[] {
 }
 
 const wardrobe: Module = (server) => {
+  sales(server);
   server.keep('worn', () => ({}));
   server.keep('seasonGames', () => ({ season: 0, games: 0 }));
   server.happened.on('played', (player, { pattern }) => {

@@ -9,6 +9,9 @@ type DressId = number | string;
 
 const two = (n: number): string => String(n).padStart(2, '0');
 
+/** Width of a moving frame, like that of the pictures. */
+const SPINE_SIZE = 170;
+
 /** The newest thing that each node was asked to show. */
 const wanted = new WeakMap<Node, object>();
 
@@ -85,6 +88,12 @@ export class DressUpConfig {
     void shown.then((isShown) => isShown && done?.());
   }
 
+  /** Makes what a node shows as large as fits into a square, but never larger than it is. */
+  static fit(node: Node, room: number): void {
+    const { active, width, height } = node.getChildByName('img')!;
+    node.scale = Math.min(1, room / (active ? Math.max(width, height, 1) : SPINE_SIZE));
+  }
+
   private static async showSpine(
     node: Node | null,
     url: string,
@@ -94,6 +103,8 @@ export class DressUpConfig {
     const loaded = await retainer.load<SkeletonData>({ bundle: 'common', path: `/dressup/${url}` });
     const skeleton = node?.getComponent('Skeleton') as Skeleton | null;
     if (!loaded.ok || !skeleton || !isCurrent()) return false;
+    // In a frame of a given size it is as large as a picture would be.
+    skeleton.node.scale = node!.parent!.width > 0 ? node!.parent!.width / SPINE_SIZE : 1;
     skeleton.data = loaded.value;
     skeleton.setAnimation(0, Object.keys(loaded.value.animations)[0] ?? '', true);
     return true;

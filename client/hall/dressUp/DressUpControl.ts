@@ -9,7 +9,7 @@ import { showFace } from '#client/src/common/visual/showPicture.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { DressUpConfig } from './DressUpConfig.ts';
-import { DressUpItem, fitDress } from './DressUpItem.ts';
+import { DressUpItem } from './DressUpItem.ts';
 import { DressType } from './dressUpTable.ts';
 import { showCardFace } from './showCardFace.ts';
 import { type SkinRecord, skinRecords, SkinState } from './skinRecords.ts';
@@ -148,7 +148,10 @@ export class DressUpControl extends XComponent {
     this.nd_skinNode.active = !isFace;
     this.nd_pokerfaceBg.active = isFace;
     if (isFace) void showCardFace(this.nd_pokerfaceBg, id, this.retainer);
-    else DressUpConfig.loadDress(this.nd_skinNode, type, id, this.retainer, () => fitDress(this.nd_skinNode, PREVIEW));
+    else
+      DressUpConfig.loadDress(this.nd_skinNode, type, id, this.retainer, () =>
+        DressUpConfig.fit(this.nd_skinNode, PREVIEW),
+      );
   }
 
   private showState({ state, endTime, useCount }: SkinRecord): void {

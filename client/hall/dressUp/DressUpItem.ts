@@ -11,12 +11,6 @@ const ROOM = 104;
 const FADED = 0x988686;
 const WHITE = 0xffffff;
 
-/** Makes the picture of a holder as large as fits. */
-export function fitDress(holder: Node, room: number): void {
-  const { width, height } = holder.getChildByName('img')!;
-  holder.scale = Math.min(1, room / Math.max(width, height, 1));
-}
-
 /** A piece of clothing in the wardrobe. */
 export class DressUpItem extends XComponent {
   @bind(Node) node_skin!: Node;
@@ -60,7 +54,8 @@ export class DressUpItem extends XComponent {
     if (shown === this.shown) return;
     this.shown = shown;
     if (isFace) void showCardFace(this.nd_pokerface, id, this.retainer);
-    else DressUpConfig.loadDress(this.node_skin, type, id, this.retainer, () => fitDress(this.node_skin, ROOM));
+    else
+      DressUpConfig.loadDress(this.node_skin, type, id, this.retainer, () => DressUpConfig.fit(this.node_skin, ROOM));
   }
 
   markSelected(selected: number): void {

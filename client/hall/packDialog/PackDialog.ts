@@ -197,13 +197,8 @@ export class PackDialog extends UIDialog {
   private offer(entry: PackEntry): void {
     const currency = ConfigMgr.getConfigInfo(4, entry.sellId).name ?? '';
     const total = calcValueZh(entry.sellCount * entry.num);
-    apc.tipsUI.show({
-      txt: `确定出售${entry.num}个${entry.name}换取${total}${currency}吗？`,
-      sureCb: () => void this.sell(entry),
-      needSureClose: true,
-      needCanelClose: true,
-      btnData: { sureActive: true, canelActive: true, sureBtnX: 120, canelBtnX: -120 },
-    });
+    const question = `确定出售${entry.num}个${entry.name}换取${total}${currency}吗？`;
+    apc.tipsUI.ask(question, () => void this.sell(entry));
   }
 
   private async sell({ id, num: count }: PackEntry): Promise<void> {

@@ -1,0 +1,144 @@
+import { bind, Label, Node, type Toggle } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { showFace } from '#client/src/common/visual/showPicture.ts';
+import { granted } from '#client/src/net/http/granted.ts';
+import { ShopDressUpItem } from './ShopDressUpItem.ts';
+import { buySkin, type SkinOffer } from './skinSale.ts';
+
+declare global {
+  interface ApcMembers {
+    ShopDressUpPage: typeof ShopDressUpPage;
+  }
+}
+
+const BORDER = 1;
+const CLOCK = 2;
+const PREVIEW = 190;
+const FACE = 100;
+
+/** The shop's page of frames, clocks and bubbles. */
+export class ShopDressUpPage extends XComponent {
+  static readonly PrefabRoute = R['shop-assets'].dressUp.prefab.shopDressUpPage;
+
+  @bind(List) list!: List;
+  @bind(Node) node_details!: Node;
+  @bind(Label) lab_title!: Label;
+  @bind(Label) lab_des!: Label;
+  @bind(Node) nd_preview!: Node;
+  @bind(Node) node_head!: Node;
+  @bind(Label) lab_clock!: Label;
+  @bind(Node) price_bg!: Node;
+  @bind(Node) btn_purchase!: Node;
+  @bind(Label) lab_price!: Label;
+  @bind(Node) nd_have!: Node;
+
+  private kind = BORDER;
+  /** The list of one kind; a kind whose list is missing is asked for again. */
+  private offers: SkinOffer[] = [];
+  private readonly selected = new Map<number, number>();
+  private isBusy = false;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.retainer.on('SHOP_UPGATE_DRESSUP', () => void this.initDressUpUi(), this);
+    NodeTool.onClickEnd(this.btn_purchase, () => this.offer && void this.buy(this.offer), this);
+    this.node_details.active = false;
+  }
+
+  override onEnable(): void {
+    void this.initDressUpUi();
+  }
+
+  onKind(_tab: Toggle, data: string): void {
+    apc.modFun.playClickAudio();
+    this.kind = Number(data);
+    void this.initDressUpUi();
+  }
+
+  async initDressUpUi(): Promise<void> {
+    const { kind } = this;
+    const reply = granted(await apc.httpSend.getShopDressUp(kind));
+    if (!this.isValid) return;
+    if (kind !== this.kind) {
+      // The transport refuses a second question while the first one runs.
+      void this.initDressUpUi();
+      return;
+    }
+    if (!reply) return;
+    const isOther = this.offers[0]?.type !== kind;
+    this.offers = reply.data.map((offer) => ({ ...offer, type: kind }));
+    this.list.numItems = this.offers.length;
+    if (isOther) this.list.scrollTo(0);
+    this._updateDetails();
+  }
+
+  private get index(): number {
+    const index = this.selected.get(this.kind) ?? 0;
+    return index < this.offers.length ? index : 0;
+  }
+
+  private get offer(): SkinOffer | undefined {
+    return this.offers[this.index];
+  }
+
+  dressUpRender(cell: Node, index: number): void {
+    const offer = this.offers[index]!;
+    const select = (): void => this.select(index);
+    cell.getComponent(ShopDressUpItem)!.initData(offer, index, this.index, select, () => this.ask(offer));
+  }
+
+  private select(index: number): void {
+    this.selected.set(this.kind, index);
+    for (const cell of this.list.content.children) {
+      const item = cell.getComponent(ShopDressUpItem);
+      if (item) item.sellect_Item.active = item.index === index;
+    }
+    this._updateDetails();
+  }
+
+  _updateDetails(): void {
+    const { offer } = this;
+    this.node_details.active = offer !== undefined;
+    if (!offer) return;
+    const { type, id, name, tips, price, origin, discount, status } = offer;
+    this.lab_title.string = name;
+    this.lab_des.string = tips;
+    this.price_bg.active = discount > 0 && status === 0;
+    NodeTool.setLabelForChild(this.price_bg, `原价${origin}`);
+    this.lab_price.string = String(price);
+    this.btn_purchase.active = status === 0;
+    this.nd_have.active = status !== 0;
+    this.node_head.active = type === BORDER;
+    if (type === BORDER) void showFace(this.node_head, this.retainer, apc.user.uface, FACE);
+    this.lab_clock.node.active = type === CLOCK;
+    this.lab_clock.node.color = apc.dressUpCfg.getTtileCfg(type, id)?.color ?? 0;
+    apc.dressUpCfg.loadDress(this.nd_preview, type, id, this.retainer, () =>
+      apc.dressUpCfg.fit(this.nd_preview, PREVIEW),
+    );
+  }
+
+  // ---- buying
+
+  /** From the list it takes a question, unless the answer will be one. */
+  private ask(offer: SkinOffer): void {
+    apc.modFun.playClickAudio();
+    if (apc.user.userAssetsUi.diamond < offer.price) void this.buy(offer);
+    else apc.tipsUI.ask(`是否花费${offer.price}钻石购买${offer.name}`, () => void this.buy(offer));
+  }
+
+  private async buy(offer: SkinOffer): Promise<void> {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    await buySkin(offer, () => {
+      apc.modFun.forceUpdateMoney();
+      if (this.isValid) void this.initDressUpUi();
+    });
+    this.isBusy = false;
+  }
+}
+
+apc.defineVar('ShopDressUpPage', ShopDressUpPage);

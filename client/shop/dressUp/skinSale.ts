@@ -1,0 +1,51 @@
+// Buying a piece of clothing for diamonds, also when diamonds are missing.
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+
+export type SkinOffer = WebPayload<'vizShop skin'>[number] & { type: number };
+type TopUp = NonNullable<WebPayload<'vizShop buySkin'>>;
+
+const DONE = 200;
+const TOO_POOR = 201;
+const REPORT = '购买皮肤钻石不足';
+
+/** Where diamonds are missing, the player is offered a pack of them, and then gets the same piece. */
+export async function buySkin(offer: SkinOffer, onBought: () => void): Promise<void> {
+  const { code, dt } = await apc.httpSend.buyDressUpSkin(offer.type, offer.id);
+  if (code !== DONE || !dt.res) return;
+  if (dt.res.code === DONE) {
+    onBought();
+    celebrate(offer);
+  } else if (dt.res.code === TOO_POOR && offer.status === 0 && dt.res.data) offerTopUp(offer, dt.res.data, onBought);
+  else toast.show(dt.res.message);
+}
+
+function offerTopUp(offer: SkinOffer, { id, use, reward, applecfg }: TopUp, onBought: () => void): void {
+  const pay = (): void => {
+    BiReportMgr.reportPay(REPORT, use);
+    const sucCb = (): void => {
+      toast.show('购买成功!');
+      void buySkin(offer, onBought);
+    };
+    GamePayUtil.startPay({ id, use, applecfg, sucCb });
+  };
+  const question = `钻石不足,是否用【¥${use}】充值【${reward}钻石】?充值成功后将为您自动购买[${offer.name}]`;
+  apc.tipsUI.ask(question, pay);
+}
+
+function celebrate({ id, type }: SkinOffer): void {
+  const wardrobe = { uid: apc.user.uid, index: apc.PageIndexType.Dress, dressType: type };
+  apc.manorRewardDialog.showUI({
+    propInfo: [{ id, num: 1, type }],
+    dialogData: {
+      title: '商城装扮',
+      multiple: '确定',
+      btnType: apc.ManorRewardDialogBtnType.USING,
+      callBack: { useFunc: () => ui.waitsOpen(apc.PersonalNewDialog, wardrobe) },
+    },
+  });
+}

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { award, countOf } from '../goods.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+import { wornBy } from './worn.ts';
+
+const DIAMONDS = 5;
+
+test('a piece is paid for once, and then it can be worn', () => {
+  const server = openServer();
+  const guest = new Guest(server, 'anna');
+  const diamonds = (): number => server.run(() => countOf(guest.player, DIAMONDS));
+  expect(guest.call('vizShop buySkin', 1, 113)).toBe('钻石不足');
+  server.run(() => award(guest.player, [{ id: DIAMONDS, num: 1000 }]));
+  const before = diamonds();
+  expect([guest.call('vizShop buySkin', 1, 113), diamonds()]).toEqual([null, before - 680]);
+  expect([guest.call('vizShop buySkin', 1, 113), diamonds()]).toEqual(['您已拥有该装扮', before - 680]);
+  guest.send('common', 'C2S_CHANGE_SKIN', { type: 1, skinId: 113 });
+  expect(server.run(() => wornBy(guest.player))).toContainEqual({ type: 1, skinId: 113 });
+});
+
+test.each([
+  [1, 100],
+  [2, 113],
+  [9, 1],
+  ['', ''],
+])('nobody sells kind %s, number %s', (kind, id) => {
+  const guest = new Guest(openServer(), 'anna');
+  expect(guest.call('vizShop buySkin', kind, id)).toBe('商品已下架');
+});
