@@ -18,7 +18,7 @@ export class Refusal {
     readonly message: string,
     readonly code = 400,
     /** What the player may do instead. */
-    readonly data: unknown = undefined,
+    readonly data?: unknown,
   ) {}
 }
 export const refuse = (message: string, code?: number, data?: unknown): Refusal => new Refusal(message, code, data);
