@@ -1,6 +1,7 @@
 import type { Browser } from 'playwright-core';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { matchmakers } from '../server/tables/matching.ts';
+import { Table } from '../server/tables/table.ts';
 import { openBrowser } from './browser.ts';
 import { openSite, type TestSite } from './site.ts';
 import { Visitor } from './visitor.ts';
@@ -44,7 +45,9 @@ test('all that may stand between a player and a table, and each time the way bac
   isQuiet.mockRestore();
   own(300_000);
   await visitor.tap('60');
-  await visitor.sees('您的游戏豆太多了，请去经典精英场玩吧');
+  await visitor.sees('您的游戏豆太多了，请去经典高级场玩吧');
+  // Nobody else comes to the table.
+  vi.spyOn(Table.prototype as unknown as { gather(): void }, 'gather').mockReturnValue();
   await visitor.tap('btn_common_sure');
   await visitor.tap('取消匹配');
   await visitor.reachLobby();

@@ -7,13 +7,16 @@ interface Place {
   what: string;
   x: number;
   y: number;
+  /** Nobody looked for it: it closes a dialog that came by itself and covers the rest. */
+  isInTheWay?: boolean;
 }
 
 /** Runs in the page: the place of the first of these that is in the window, by its node's name or its text. */
 function findShown(wanted: string[]): Place | null {
+  const exits = ['btn_close', '点击屏幕任意位置继续'];
   const places = new Map<string, Place>();
   const note = (node: Node, what: string): void => {
-    if (places.has(what) || !wanted.includes(what)) return;
+    if (places.has(what) || !(wanted.includes(what) || exits.includes(what))) return;
     const { x, y, width, height } = node.getBoundingBoxToWorld();
     const window = apc.view.win_size;
     const scale = innerWidth / window.width;
@@ -26,8 +29,14 @@ function findShown(wanted: string[]): Place | null {
     if (node.label) note(node, node.label.string);
     node.children.forEach(look);
   };
-  if (globalThis.apc?.ui) look(apc.ui.stage);
-  return wanted.map((what) => places.get(what)).find((place) => place) ?? null;
+  if (!globalThis.apc?.ui) return null;
+  const dialog = apc.ui.getDialogs().at(-1)?.node;
+  look(dialog ?? apc.ui.stage);
+  const first = (names: string[]) => names.map((what) => places.get(what)).find((place) => place);
+  const found = first(wanted);
+  if (found || !dialog) return found ?? null;
+  const exit = first(exits);
+  return exit ? { ...exit, isInTheWay: true } : null;
 }
 
 /** Runs in the page: all texts on the screen. */
@@ -83,7 +92,9 @@ export class Visitor {
     for (;;) {
       await (this.pace ? this.pass(STEP) : this.page.waitForTimeout(50));
       const next = await this.look(wanted);
-      if (next.what === place.what && next.x === place.x && next.y === place.y) return place;
+      const isStill = next.what === place.what && next.x === place.x && next.y === place.y;
+      if (isStill && !next.isInTheWay) return next;
+      if (isStill) await this.tapAt(next);
       place = next;
     }
   }

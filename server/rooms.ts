@@ -62,10 +62,13 @@ export const moneyOf = (room: Room): Money => (patternOf(room) === GamePattern.b
 export const findRoom = (gameType: number): Room | undefined =>
   gameType === RANKED.gameType ? RANKED : ROOMS.find((room) => room.gameType === gameType);
 
-/** The dearest room of the pattern that the player's money allows; the first one when it allows none. */
+/** One lost hand should not end the evening in a room. */
+const COMFORT = 2;
+
+/** The dearest room of the pattern that the player's money allows with ease; the first one when it allows none. */
 export function suitableRoom(player: Player, pattern: number): Room {
   const rooms = ROOMS.filter((room) => patternOf(room) === pattern);
-  return rooms.findLast((room) => player.data('purse')[moneyOf(room)] >= room.min) ?? rooms[0]!;
+  return rooms.findLast((room) => player.data('purse')[moneyOf(room)] >= room.min * COMFORT) ?? rooms[0]!;
 }
 
 /** What the lobby's big button offers for each game. */

@@ -21,11 +21,11 @@ const OTHERS = [1, 2, 3];
 const ClosedHand = ({ seat }: { seat: number }): Element => (
   <node name={`hand_${seat}`} opacity={0}>
     <HandPokerOther />
-    <Picture src={Poker.mini_poker_back} scale={0.8} angle={8} x={-7} y={-3} />
-    <Picture src={Poker.mini_poker_back} scale={0.8} angle={-4} x={3} />
-    <node name="PokerCountNode" x={2} y={-2}>
+    <node name="PokerCountNode">
       <CountPoker seatIndex={seat} />
-      <Figures name="Countlabel" size={38} color={INK.white} edge={EDGE.dark} />
+      <Picture src={Poker.mini_poker_back} scale={0.8} angle={8} x={-7} y={-3} />
+      <Picture src={Poker.mini_poker_back} scale={0.8} angle={-4} x={3} />
+      <Figures name="Countlabel" size={38} color={INK.white} edge={EDGE.dark} x={2} y={-2} />
     </node>
     <node name="nd_postBox" />
   </node>

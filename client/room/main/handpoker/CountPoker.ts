@@ -34,6 +34,7 @@ export class CountPoker extends XComponent {
 
   setCountLabel(count: number): void {
     this.nCount = count;
+    this.node.opacity = count > 0 ? 255 : 0;
     NodeTool.setLabel(this.Countlabel, count);
     if (TabelState.getMainStatus() === GameState.InGame && WARNING_SEATS.includes(this.seatIndex)) this.warn(count);
   }
@@ -48,8 +49,7 @@ export class CountPoker extends XComponent {
 
   initNewGame(): void {
     this.warned.clear();
-    this.nCount = 0;
-    NodeTool.setLabel(this.Countlabel, 0);
+    this.setCountLabel(0);
     this.show(true);
   }
 

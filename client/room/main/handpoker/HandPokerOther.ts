@@ -63,9 +63,7 @@ export class HandPokerOther extends PokerAreaBase {
 
   private showRemaining(): void {
     const result = rData.resultInfo.seats[this.seatIndex];
-    if (!result?.sid) return;
-    this.PokerCountNode.setCountLabel(result.cards.length);
-    if (result.cards.length === 0) this.node.opacity = 0;
+    if (result?.sid) this.PokerCountNode.setCountLabel(result.cards.length);
   }
 
   private someOneQuit(seat: number): void {

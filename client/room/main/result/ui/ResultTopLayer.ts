@@ -46,6 +46,7 @@ export class ResultTopLayer extends XComponent {
     NodeTool.onClickEnd(this.btn_toKsong, () => apc.modFun.onClickQuitGame());
     this.nd_menuLan.setBtnQuitCb(() => this.closeResult());
     this.nd_menuLan.setPackCb(() => this.openPack());
+    this.showDue();
   }
 
   private onTap(button: Node, action: () => void): void {
@@ -55,7 +56,7 @@ export class ResultTopLayer extends XComponent {
     });
   }
 
-  override start(): void {
+  private showDue(): void {
     const isReview = SwitchControl.varsionShield === 1;
     this.btn_safebox.active = !isReview && exists(apc.SafeBoxDialog);
     this.btn_gameRecord.active = !isReview && exists(apc.PersonalNewDialog);
@@ -64,6 +65,9 @@ export class ResultTopLayer extends XComponent {
     const isNews = Boolean(rData.resultScoreInfo.tipId) && apc.user.resultRedState === 0;
     this.btn_pack.active = isNews;
     NodeTool.setActivity(this.btn_pack.getChildByName('red_point'), isNews);
+  }
+
+  override start(): void {
     this.fit();
   }
 

@@ -45,6 +45,7 @@ export class RoomResultBottomArea extends XComponent {
     this.onTap(this.btn_cheer, () => this.alone(() => this.cheer()));
     this.onTap(this.btn_xipai, () => this.alone(() => this.shuffle()));
     this.retainer.on('S2C_UPDATE_MONEY', this.showShuffle, this);
+    this.btn_cheer.active = SwitchControl.varsionShield !== 1 && exists(apc.CheerDialog);
   }
 
   /** Nothing else starts while a request is under way. */
@@ -62,7 +63,6 @@ export class RoomResultBottomArea extends XComponent {
   }
 
   override start(): void {
-    this.btn_cheer.active = SwitchControl.varsionShield !== 1 && exists(apc.CheerDialog);
     if (rData.screenType === WIDE_SCREEN && rData.gamePattern > 1) this.btn_cheer.x = WIDE_CHEER_X;
   }
 
