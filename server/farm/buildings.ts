@@ -4,6 +4,7 @@ import { award, onWire, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
+import { Deed, done } from './deeds.ts';
 import { moveCrop } from './fields.ts';
 import { seconds } from './home.ts';
 import { type Building, buildingAt, cellKey, fits, LAND, peopleOf } from './land.ts';
@@ -61,6 +62,7 @@ function build(player: Player, id: number, pos: Pos, direction: number): Message
   buildings.push(building);
   if (buildTime <= 0) {
     gainExperience(player, exp);
+    done(player, Deed.Build, id);
     if (BUILDINGS.get(id)!.population > 0) tellPeople(player);
     return { chManorExper: Math.max(0, exp) };
   }
@@ -81,6 +83,7 @@ function confirm(player: Player, id: number, pos: Pos): MessageFields<'manage_bu
   const count = player.data('land').buildings.filter((one) => one.id === id).length;
   const exp = Math.max(0, stepOf(id, count)?.exp ?? 0);
   gainExperience(player, exp);
+  done(player, Deed.Build, id);
   if (row.buildType === HOUSE || row.buildType === COMMUNITY) tellPeople(player);
   return { chManorExper: exp };
 }
@@ -111,6 +114,7 @@ function finishLand(player: Player, id: number): number {
   land.opening = land.opening.filter((one) => one !== plot);
   land.plots.push(id);
   gainExperience(player, step?.exp ?? 0);
+  done(player, Deed.Land);
   return 0;
 }
 

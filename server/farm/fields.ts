@@ -4,6 +4,7 @@ import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
+import { Deed, done } from './deeds.ts';
 import { seconds } from './home.ts';
 import { buildingAt, cellKey } from './land.ts';
 import { gainExperience, levelOf } from './role.ts';
@@ -39,6 +40,9 @@ export function moveCrop(player: Player, from: string, to?: string): void {
   if (crop && to) crops[to] = crop;
 }
 
+/** Tasks name a crop by what it gives. */
+const goodOf = ({ harvest }: { harvest: readonly (readonly number[])[] }): number => harvest[0]?.[0] ?? 0;
+
 function sow(player: Player, id: number, pos: Pos): { errCode: number; end?: number } {
   const row = CROPS.get(id);
   const crops = player.data('crops');
@@ -51,6 +55,7 @@ function sow(player: Player, id: number, pos: Pos): { errCode: number; end?: num
   const start = player.server.clock.now();
   const end = start + row.productionTime * MINUTE;
   crops[key] = { id, start, end };
+  done(player, Deed.Plant, goodOf(row));
   return { errCode: 0, end };
 }
 
@@ -66,6 +71,7 @@ function harvest(player: Player, key: string): number {
   delete crops[key];
   award(player, goods);
   gainExperience(player, row.manorExp);
+  done(player, Deed.Harvest, goodOf(row));
   return 0;
 }
 

@@ -3,12 +3,14 @@ import { award, spend, tellBag } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
+import { Deed, done } from './deeds.ts';
 import { cropsOf } from './fields.ts';
 import { type Building, peopleOf } from './land.ts';
 import { baseInfo, features } from './role.ts';
 import { freeSpeedUps } from './speedUps.ts';
 import { firstBuildings, firstRoads } from './start.ts';
 import { goodsIn, RULES } from './tables.ts';
+import { taskHall } from './tasks.ts';
 
 const NO_FARM = 1;
 const PAID = 1;
@@ -26,6 +28,7 @@ function tellHome(player: Player): void {
   }
   const { roads, ground, plots, opening } = player.data('land');
   tellBag(player);
+  done(player, Deed.Enter);
   player.push('manage_hall_cmd', 'S2C_MANAGE_HALL_INFO', {
     homeInfo: {
       mbInfo: baseInfo(player),
@@ -43,6 +46,7 @@ function tellHome(player: Player): void {
       terrainList: painted(ground),
       roadList: painted(roads),
       plInfo: { pInfo: cropsOf(player) },
+      newTaskInfo: taskHall(player),
       moduleInfo: features(),
     },
   });

@@ -7,9 +7,10 @@ import { income } from './income.ts';
 import { land } from './land.ts';
 import { role } from './role.ts';
 import { speedUps } from './speedUps.ts';
+import { tasks } from './tasks.ts';
 import { warehouse } from './warehouse.ts';
 
 const farm: Module = (server) => {
-  for (const join of [role, land, home, speedUps, buildings, fields, income, warehouse]) join(server);
+  for (const join of [role, land, home, speedUps, buildings, fields, income, warehouse, tasks]) join(server);
 };
 export default farm;

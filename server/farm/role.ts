@@ -3,8 +3,10 @@ import type { MessageFields } from '../../client/protocol/messages.ts';
 import { award, onWire, warehouseLoads } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
+import { Deed, done } from './deeds.ts';
 import { peopleOf } from './land.ts';
 import { goodsIn, LEVELS } from './tables.ts';
+import { taskHall } from './tasks.ts';
 
 declare global {
   interface AccountSections {
@@ -38,6 +40,7 @@ export function gainExperience(player: Player, amount: number): void {
     unlockSeed: reached.flatMap(({ unlockitem }) => unlockitem),
     rInfo: onWire(rewards),
   });
+  if (level > preLevel) done(player, Deed.Level, 0, level - preLevel);
 }
 
 export function baseInfo(player: Player) {
@@ -50,6 +53,7 @@ export function farmSummary(player: Player): MessageFields<'common', 'S2C_USER_I
   const { nowPopulation, populationUp } = peopleOf(player);
   return {
     roleBaseInfo: baseInfo(player),
+    manageTaskInfo: taskHall(player),
     peopleInfo: [nowPopulation, populationUp],
     loads: warehouseLoads(player).slice(0, 2),
     moduleInfo: features(),

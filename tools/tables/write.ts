@@ -1,10 +1,12 @@
 // Fills in the numbers that follow from other rows. Run it after a change: `npm run tables`.
 import { bands, buildings, factoryPlaces } from './building.ts';
+import { chests } from './chest.ts';
 import { readRows, writeRows, writeText } from './files.ts';
 import { makings, priceGoods } from './item.ts';
 import { plots, valley } from './land.ts';
 import { levels } from './level.ts';
 import { nobleReward } from './noble.ts';
+import { tasks } from './task.ts';
 
 const items = readRows('cfg_item');
 priceGoods(items, makings(readRows('cfg_plant'), readRows('cfg_animalBreeding'), readRows('cfg_ManorFactory')));
@@ -21,3 +23,18 @@ writeRows('cfg_ManorFacPos', factoryPlaces());
 writeRows('cfg_manorLevel', levels(bands(), readRows('cfg_plant'), readRows('cfg_ManorFactory')));
 writeRows('cfg_sceneExpansion', plots());
 writeText('defaultTerrain', JSON.stringify(valley(), null, 2));
+
+writeRows('cfg_ActvityTaskConf', chests());
+const named = <Row extends { name: string }>(rows: readonly Row[], id: (row: Row) => number): Map<number, string> =>
+  new Map(rows.map((row) => [id(row), row.name]));
+writeRows(
+  'cfg_task',
+  tasks(
+    {
+      plants: readRows('cfg_plant'),
+      products: readRows('cfg_ManorFactory'),
+      levels: readRows('cfg_manorLevel'),
+    },
+    { buildings: named(readRows('cfg_building'), (row) => row.type), items: named(items, (row) => row.itemId) },
+  ),
+);

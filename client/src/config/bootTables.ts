@@ -22,6 +22,8 @@ import { plantConfigTable } from '../generated/PlantConfigTable/PlantConfigTable
 import { rankListConfigTable } from '../generated/RankListConfigTable/RankListConfigTable.ts';
 import { rankRewardConfigTable } from '../generated/RankRewardConfigTable/RankRewardConfigTable.ts';
 import { registerConfigTable } from '../generated/RegisterConfigTable/RegisterConfigTable.ts';
+import { taskActiveChestConfigTable } from '../generated/TaskActiveChestConfigTable/TaskActiveChestConfigTable.ts';
+import { taskConfigTable } from '../generated/TaskConfigTable/TaskConfigTable.ts';
 import { videoDesConfigTable } from '../generated/VideoDesConfigTable/VideoDesConfigTable.ts';
 import { warehouseConfigTable } from '../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { warehouseGrowConfigTable } from '../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
@@ -57,8 +59,6 @@ const LATER = [
   [configs.cfg_shopSeat, 'seatId'],
   [configs.cfg_StationLvConf, 'Stationlevel'],
   [configs.cfg_StationOrderDay, 'id'],
-  [configs.cfg_ActvityTaskConf, 'taskId'],
-  [configs.cfg_task, 'taskId'],
 ] as const;
 
 /** All that the boot loads. */
@@ -83,6 +83,8 @@ export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'l
   rankRewardConfigTable,
   registerConfigTable,
   sceneExpansionConfigTable,
+  taskActiveChestConfigTable,
+  taskConfigTable,
   videoDesConfigTable,
   warehouseConfigTable,
   warehouseGrowConfigTable,

@@ -19,6 +19,8 @@ import { PlantConfigType } from './PlantConfigTable/PlantConfigType.ts';
 import { RankListConfigType } from './RankListConfigTable/RankListConfigType.ts';
 import { RankRewardConfigType } from './RankRewardConfigTable/RankRewardConfigType.ts';
 import { RegisterConfigType } from './RegisterConfigTable/RegisterConfigType.ts';
+import { TaskActiveChestConfigType } from './TaskActiveChestConfigTable/TaskActiveChestConfigType.ts';
+import { TaskConfigType } from './TaskConfigTable/TaskConfigType.ts';
 import { VideoDesConfigType } from './VideoDesConfigTable/VideoDesConfigType.ts';
 import { WarehouseConfigType } from './WarehouseConfigTable/WarehouseConfigType.ts';
 import { WarehouseGrowConfigType } from './WarehouseGrowConfigTable/WarehouseGrowConfigType.ts';
@@ -46,6 +48,8 @@ export const configTypes = {
   cfg_plant: PlantConfigType,
   cfg_rankList: RankListConfigType,
   cfg_rankReward: RankRewardConfigType,
+  cfg_ActvityTaskConf: TaskActiveChestConfigType,
+  cfg_task: TaskConfigType,
   cfg_videoDes: VideoDesConfigType,
   cfg_warehouseGrow: WarehouseGrowConfigType,
 };

@@ -13,6 +13,7 @@ import type { ManorMap } from '../map/src/ManorMap.ts';
 import { ManorPlant } from '../plant/ManorPlant.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
 import { ManorStaff } from '../staff/ManorStaff.ts';
+import { ManorTasks } from '../task/ManorTasks.ts';
 import { ManorWarehouse } from '../warehouse/ManorWarehouse.ts';
 
 export enum ManorPlayerGender {
@@ -94,8 +95,8 @@ export class ManorPlayer extends XObject {
     initDeliveryOrderNum?(station: unknown): void;
     getCargoStoresData(): Promise<unknown>;
   };
-  /** `getFirstTaskState`: the first task of the farm waits. */
-  tasks?: { init?(): void; getFirstTaskState(): boolean; refreshTaskAllInfo?(tasks: unknown): void };
+  /** Only the own player has tasks. */
+  readonly tasks?: ManorTasks;
   friend?: { init(): void; getFriendsHomeInfo(): Promise<Result<unknown>> };
   monthCard?: { init(): void };
   skin?: {
@@ -120,7 +121,9 @@ export class ManorPlayer extends XObject {
 
   constructor(readonly isOwn = false) {
     super();
-    if (isOwn) own.player = this;
+    if (!isOwn) return;
+    own.player = this;
+    this.tasks = new ManorTasks();
   }
 
   /** The own player's models begin to hear their pushes. */
@@ -207,7 +210,7 @@ export class ManorPlayer extends XObject {
     const home = data.homeInfo;
     if (!home) return;
     this.takeRole(home.mbInfo);
-    this.tasks?.refreshTaskAllInfo?.(home.newTaskInfo);
+    this.tasks?.refreshTaskAllInfo(home.newTaskInfo);
     this.staff.refreshStaffCount(home.peopleInfo?.nowPopulation ?? 0, home.peopleInfo?.populationUp ?? 0);
     this.manorFreeSpeed.refreshFreeSpeedInfo(home.aspInfos);
     this.map?.refreshFromLoginData(data, []);
@@ -224,7 +227,7 @@ export class ManorPlayer extends XObject {
   refreshBaseLoginData({ managInfo }: Message<'common', 'S2C_USER_INFO'>): void {
     if (!managInfo) return;
     this.takeRole(managInfo.roleBaseInfo);
-    this.tasks?.refreshTaskAllInfo?.(managInfo.manageTaskInfo);
+    this.tasks?.refreshTaskAllInfo(managInfo.manageTaskInfo);
     this.staff.refreshStaffCount(managInfo.peopleInfo[0] ?? 0, managInfo.peopleInfo[1] ?? 0);
     this.skin?.initInUseSkins(managInfo.inUseSkins);
     [this.warehouse.usedCapacity = 0, this.warehouse.maxCapacity = 0] = managInfo.loads;

@@ -1,0 +1,226 @@
+// The farm's tasks: what the server says of them, their rewards, and the way to where they are done.
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { react, shallow } from '#client/framework/reactive/react-index.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { XObject } from '#client/framework/x-object.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
+import { taskConfigTable } from '../../../generated/TaskConfigTable/TaskConfigTable.ts';
+import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { ActType, ETaskState, ManorTask, ManorTaskType } from './ManorTask.ts';
+import { taskJump } from './taskJump.ts';
+
+declare global {
+  interface HubEvents {
+    REFRESH_TASK_REDPOINT: [];
+    UPDATE_TASK_LIST: [];
+    TASKUPDATE_FRESH_UI: [];
+  }
+}
+
+type Hall = Message<'manage_task_cmd', 'S2C_TASK_HALL_NEW'>;
+export type TaskEntry = Hall['mTaskList'][number];
+export type ChestEntry = Hall['cycleTaskList'][number];
+type Rewards = Message<'manage_task_cmd', 'S2C_FINSH_TASK_NEW'>['rewards'];
+
+const FARM = 7;
+/** On the farm and elsewhere a task may show. */
+const HERE = { farm: [2, 3], elsewhere: [1, 3] } as const;
+const FIRST_TASK = 133;
+const SECOND_TASK = 134;
+const REPLY_WITHIN = { timeout: 4000 };
+const REFUSALS: Readonly<Record<number, string>> = { 1: '已完成', 2: '不满足条件', 3: '仓库容量不足' };
+const FLOWERS = '鲜花';
+
+export const progressOf = ({ vals }: TaskEntry): number => Number(vals[0] ?? 0);
+export const targetOf = ({ vals }: Pick<TaskEntry, 'vals'>): number => Number(vals[1] ?? 0);
+export const isReady = (entry: TaskEntry): boolean =>
+  entry.state === (ETaskState.GET as number) && progressOf(entry) >= targetOf(entry);
+
+export class ManorTasks extends XObject {
+  readonly cfgTasks = new Map([...taskConfigTable.datas.values()].map((row) => [row.taskId, new ManorTask(row)]));
+  /** All that the server has sent, in its order. */
+  @shallow taskAllInfo: ReadonlyMap<number, TaskEntry> = new Map();
+  @shallow taskActInfo: readonly ChestEntry[] = [];
+  /** Activity points of the day and of the week. */
+  @shallow actVals: readonly number[] = [];
+  /** The task whose conversation was last begun. */
+  conversation = -1;
+  /** The farm's guide is open. */
+  @react guideOPen = false;
+  @react flowerRewardTips = { daily: false, week: false };
+
+  init(): void {
+    apc.mainSocket.createPcc('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK', ({ data }) => {
+      this.refreshActVal(data.actVals);
+      this.refreshTaskList(data.tasks);
+      events.emit('REFRESH_TASK_REDPOINT');
+    });
+  }
+
+  override destroy(): void {
+    apc.mainSocket.uninstallPcc('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK');
+    super.destroy();
+  }
+
+  // ---- what the server says
+
+  async commandTasks(cType = 1): Promise<Result> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_task_cmd', 'C2S_TASK_HALL_NEW'],
+      { cType },
+      ['manage_task_cmd', 'S2C_TASK_HALL_NEW'],
+      REPLY_WITHIN,
+    );
+    if (!reply) return err('数据异常,请重试');
+    this.refreshTaskAllInfo(reply.data);
+    return ok();
+  }
+
+  refreshTaskAllInfo(hall: Pick<Hall, 'actVals' | 'cycleTaskList' | 'mTaskList'> | null | undefined): void {
+    if (!hall) return;
+    this.refreshActVal(hall.actVals);
+    if (hall.cycleTaskList.length > 0)
+      this.taskActInfo = [...hall.cycleTaskList].sort((a, b) => targetOf(a) - targetOf(b));
+    this.refreshTaskList(hall.mTaskList);
+    events.emit('REFRESH_TASK_REDPOINT');
+  }
+
+  private refreshActVal(points: readonly number[]): void {
+    if (points.length > 0) this.actVals = points;
+  }
+
+  /** Tasks that are left out stay as they were. */
+  private refreshTaskList(entries: readonly TaskEntry[]): void {
+    if (entries.length === 0) return;
+    const all = new Map(this.taskAllInfo);
+    for (const entry of entries) this.merge(all, entry);
+    this.taskAllInfo = all;
+    this.lookForFlowers();
+  }
+
+  private merge(all: Map<number, TaskEntry>, entry: TaskEntry): void {
+    const isDone = entry.state === (ETaskState.NORMAL as number) && progressOf(entry) >= targetOf(entry);
+    const current = isDone ? { ...entry, state: ETaskState.GET } : entry;
+    this.refreshCfgTask(current);
+    const known = all.get(entry.taskId);
+    const { taskType, vals, state } = current;
+    all.set(entry.taskId, known ? { ...known, taskType, vals, state } : current);
+  }
+
+  private refreshCfgTask(entry: TaskEntry): void {
+    const task = this.get(entry.taskId);
+    if (!task) return;
+    // The server may name a task itself; such a one always shows.
+    if (entry.taskName) {
+      const { taskName: name, taskDesc: desc, taskType } = entry;
+      Object.assign(task, { name, desc, taskType, sortGroup: 1 });
+    }
+    task.progress = progressOf(entry);
+    task.maxCount = targetOf(entry);
+    task.state = entry.state;
+    task.jumpInfo = entry.jumpInfo ?? '';
+  }
+
+  /** The karaoke host marks tasks that give its flowers. */
+  private lookForFlowers(): void {
+    if (apc.game.PFID !== ChannelType.Ksong) return;
+    const flowers = this.getAll().filter(({ state, row }) => {
+      const hasFlowers = row.reward.some(([id]) => warehouseConfigTable.get(id)?.name === FLOWERS);
+      return state === ETaskState.GET && hasFlowers;
+    });
+    const isWeekly = ({ taskType }: ManorTask): boolean => taskType === (ManorTaskType.Week as number);
+    this.flowerRewardTips = { daily: flowers.some((task) => !isWeekly(task)), week: flowers.some(isWeekly) };
+  }
+
+  // ---- rewards
+
+  async commandReward(taskId: number, taskType: number): Promise<Result<Rewards>> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_task_cmd', 'C2S_FINSH_TASK_NEW'],
+      { taskType, taskId },
+      ['manage_task_cmd', 'S2C_FINSH_TASK_NEW'],
+      REPLY_WITHIN,
+    );
+    if (!reply) return err('数据异常');
+    const { errCode, actVals, newTask, rewards, taskType: type, taskId: id } = reply.data;
+    if (errCode !== 0) return err(REFUSALS[errCode] ?? '数据异常');
+    if (type === ActType.Day || type === ActType.Week) {
+      const isIt = (chest: ChestEntry): boolean => chest.taskType === type && chest.taskId === id;
+      this.taskActInfo = this.taskActInfo.map((chest) => (isIt(chest) ? { ...chest, state: ETaskState.DONE } : chest));
+    } else this.settle(taskId, type);
+    this.refreshActVal(actVals);
+    this.refreshTaskList(newTask);
+    events.emit('UPDATE_TASK_LIST');
+    return ok(rewards);
+  }
+
+  /** A main task goes and makes room for the next one; the others stay to be seen. */
+  private settle(taskId: number, type: number): void {
+    const entry = this.taskAllInfo.get(taskId);
+    if (!entry) return;
+    const all = new Map(this.taskAllInfo);
+    const done = { ...entry, state: ETaskState.DONE };
+    this.refreshCfgTask(done);
+    if (type === (ManorTaskType.Main as number)) all.delete(taskId);
+    else all.set(taskId, done);
+    this.taskAllInfo = all;
+  }
+
+  taskJump({ tId }: { tId: number }): Promise<Result> {
+    const task = this.get(tId);
+    return task ? taskJump(task) : Promise.resolve(err(`taskId异常:${tId}`));
+  }
+
+  // ---- which tasks
+
+  get(taskId: number): ManorTask | undefined {
+    return this.cfgTasks.get(taskId);
+  }
+  getAll(): ManorTask[] {
+    return [...this.cfgTasks.values()];
+  }
+  getByType(type: ManorTaskType): ManorTask[] {
+    return this.getAll().filter(({ row }) => row.taskType === (type as number));
+  }
+
+  private known(fits: (entry: TaskEntry, task: ManorTask) => boolean): ManorTask[] {
+    return [...this.taskAllInfo.values()].flatMap((entry) => {
+      const task = this.get(entry.taskId);
+      return task && fits(entry, task) ? [task] : [];
+    });
+  }
+
+  /** For a page of the dialog. Branch tasks stand among the daily ones. */
+  getTasksByType(type: ManorTaskType): ManorTask[] {
+    const types: readonly number[] = type === ManorTaskType.Daily ? [ManorTaskType.Branch, type] : [type];
+    return this.known(({ taskType }) => types.includes(taskType));
+  }
+
+  /** For the task bar: the main task first. */
+  screeningTaskForCondition(): ManorTask[] {
+    const places: readonly number[] = apc.game.SCENE === FARM ? HERE.farm : HERE.elsewhere;
+    const open = this.known(({ taskType, state }, { sortGroup, environment }) => {
+      const isMain = taskType === (ManorTaskType.Main as number);
+      const shows = (isMain || sortGroup > 0) && taskType !== (ManorTaskType.Branch as number);
+      return shows && state !== (ETaskState.DONE as number) && places.includes(environment);
+    });
+    return open.sort((a, b) => a.taskType - b.taskType || a.sortGroup - b.sortGroup);
+  }
+
+  private isUnderWay(taskId: number): boolean {
+    return this.screeningTaskForCondition().some((task) => task.taskId === taskId && task.state === ETaskState.NORMAL);
+  }
+
+  /** The first task waits outside of the farm. Until it has been claimed the lobby hides the farm. */
+  getFirstTaskState(): boolean {
+    const isOutside = apc.game.SCENE !== FARM;
+    const isOpen = this.screeningTaskForCondition().some(({ taskId }) => taskId === FIRST_TASK);
+    apc.user.isCompeleteFirstTask = !(isOutside && isOpen);
+    return isOutside && this.isUnderWay(FIRST_TASK);
+  }
+  getTwoTaskState(): boolean {
+    return this.isUnderWay(SECOND_TASK);
+  }
+}

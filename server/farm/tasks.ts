@@ -1,0 +1,160 @@
+// The farm's tasks: a main line, one at a time, and lists for the day and the week, whose points open chests.
+import chests from '#assets/gameJson-assets/configs/cfg_ActvityTaskConf.json' with { type: 'json' };
+import rows from '#assets/gameJson-assets/configs/cfg_task.json' with { type: 'json' };
+import { GamePattern } from '../../client/protocol/cards.ts';
+import { dayOf } from '../clock.ts';
+import { award, hasRoom, onWire } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { Deed, done } from './deeds.ts';
+import { gainExperience, levelOf } from './role.ts';
+import { goodsIn } from './tables.ts';
+
+declare global {
+  interface AccountSections {
+    /** `main`: place in the main line. `counts`: how far each open task is. */
+    tasks: { day: number; week: number; main: number; counts: Record<number, number>; claimed: number[] };
+  }
+}
+
+type Row = (typeof rows)[0];
+const enum Kind {
+  Main = 1,
+  Daily = 3,
+  Week = 4,
+  DailyChest = 5,
+  WeekChest = 6,
+}
+const CLAIMED = 1;
+const EXPERIENCE = 10_001;
+const DAYS = 7;
+
+const MAIN = rows.filter(({ taskType }) => taskType === Kind.Main);
+const EVERYDAY = rows.filter(({ taskType }) => taskType === Kind.Daily || taskType === Kind.Week);
+const isWeekly = (type: number): boolean => type === Kind.Week || type === Kind.WeekChest;
+
+/** Weeks begin on Monday. */
+const weekOf = (day: number): number => Math.floor((day + 3) / DAYS);
+
+function tasksOf(player: Player): AccountSections['tasks'] {
+  const tasks = player.data('tasks');
+  const day = dayOf(player.server.clock.now());
+  if (tasks.day === day) return tasks;
+  const isNewWeek = tasks.week !== weekOf(day);
+  const isOver = (type: number): boolean => (isWeekly(type) ? isNewWeek : type !== Kind.Main);
+  for (const { taskId, taskType } of EVERYDAY) if (isOver(taskType)) delete tasks.counts[taskId];
+  const over = new Set([...EVERYDAY, ...chests].filter(({ taskType }) => isOver(taskType)).map(keyOf));
+  tasks.claimed = tasks.claimed.filter((key) => !over.has(key));
+  return Object.assign(tasks, { day, week: weekOf(day) });
+}
+
+/** Chests have numbers of their own. */
+const keyOf = ({ taskId, taskType }: { taskId: number; taskType: number }): number =>
+  taskType === Kind.DailyChest || taskType === Kind.WeekChest ? -taskId : taskId;
+
+/** What is so already counts, too. */
+const STANDING: Partial<Record<number, (player: Player, thing: number) => number>> = {
+  [Deed.Level]: levelOf,
+  [Deed.Build]: (player, thing) => player.data('land').buildings.filter(({ id, work }) => id === thing && !work).length,
+  [Deed.Enter]: (player) => (player.data('farm').name === '' ? 0 : 1),
+};
+
+function countOf(player: Player, row: Row): number {
+  const [thing = 0] = row.conditionVals as readonly number[];
+  const standing = row.taskType === Kind.Main ? STANDING[row.targetType]?.(player, thing) : undefined;
+  return standing ?? tasksOf(player).counts[row.taskId] ?? 0;
+}
+
+function entry(player: Player, row: Row) {
+  const { taskId, taskType, checkVal } = row;
+  const state = tasksOf(player).claimed.includes(taskId) ? CLAIMED : 0;
+  return { taskId, taskType, vals: [countOf(player, row), checkVal], state };
+}
+
+const openTasks = (player: Player): Row[] => [...MAIN.slice(player.data('tasks').main).slice(0, 1), ...EVERYDAY];
+
+function pointsOf(player: Player): [day: number, week: number] {
+  const { claimed } = tasksOf(player);
+  const sum = (column: 'activity' | 'activityW'): number =>
+    EVERYDAY.filter(({ taskId }) => claimed.includes(taskId)).reduce((all, row) => all + Math.max(0, row[column]), 0);
+  return [sum('activity'), sum('activityW')];
+}
+
+/** All that the client knows of tasks. */
+export function taskHall(player: Player) {
+  const { claimed } = tasksOf(player);
+  return {
+    actVals: pointsOf(player),
+    cycleTaskList: chests.map((chest) => ({
+      taskId: chest.taskId,
+      taskType: chest.taskType,
+      vals: [0, chest.checkVal],
+      state: claimed.includes(keyOf(chest)) ? CLAIMED : 0,
+    })),
+    mTaskList: openTasks(player).map((row) => entry(player, row)),
+  };
+}
+
+function count(player: Player, deed: Deed, thing: number, by: number): void {
+  const { counts, claimed } = tasksOf(player);
+  const moved = openTasks(player).filter(({ taskId, targetType, conditionVals, checkVal }) => {
+    const [wanted = thing] = conditionVals as readonly number[];
+    return targetType === deed && wanted === thing && !claimed.includes(taskId) && (counts[taskId] ?? 0) < checkVal;
+  });
+  for (const { taskId } of moved) counts[taskId] = (counts[taskId] ?? 0) + by;
+  if (moved.length > 0)
+    player.push('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK', { tasks: moved.map((row) => entry(player, row)) });
+}
+
+/** The task or the chest, if it can be claimed: 1 it was, 2 it is not done, 3 there is no room for its reward. */
+function claim(player: Player, type: number, id: number) {
+  const { claimed } = tasksOf(player);
+  const chest = chests.find(({ taskId, taskType }) => taskId === id && taskType === type);
+  const task = chest ? undefined : openTasks(player).find(({ taskId }) => taskId === id);
+  const wanted = chest ?? task;
+  if (!wanted || claimed.includes(keyOf(wanted))) return { errCode: 1 };
+  const points = pointsOf(player)[isWeekly(type) ? 1 : 0];
+  if ((task ? countOf(player, task) : points) < wanted.checkVal) return { errCode: 2 };
+  const reward = goodsIn(wanted.reward);
+  if (!hasRoom(player, reward)) return { errCode: 3 };
+  if (task?.taskType === Kind.Main) {
+    delete player.data('tasks').counts[id];
+    player.data('tasks').main++;
+  } else claimed.push(keyOf(wanted));
+  award(player, reward.filter((good) => good.id !== EXPERIENCE));
+  gainExperience(player, reward.find((good) => good.id === EXPERIENCE)?.num ?? 0);
+  const next = task?.taskType === Kind.Main ? MAIN[player.data('tasks').main] : undefined;
+  return { errCode: 0, rewards: onWire(reward), newTask: next ? [entry(player, next)] : [] };
+}
+
+const WON: Partial<Record<GamePattern, Deed>> = {
+  [GamePattern.classic]: Deed.WinClassic,
+  [GamePattern.skyFloorWild]: Deed.WinSkyAndFloor,
+};
+
+export const tasks: Module = (server) => {
+  server.keep('tasks', () => ({ day: 0, week: 0, main: 0, counts: {}, claimed: [] }));
+
+  server.happened.on('deed', (player, { deed, thing, count: by }) => count(player, deed, thing, by));
+  server.happened.on('played', (player, { pattern, wins }) => {
+    done(player, Deed.Play);
+    if (!wins) return;
+    done(player, Deed.Win);
+    const own = WON[pattern as GamePattern];
+    if (own) done(player, own);
+  });
+  server.onEnter((player) => {
+    const { day } = player.data('tasks');
+    if (tasksOf(player).day !== day) done(player, Deed.Login);
+  });
+
+  server.on('manage_task_cmd', {
+    C2S_TASK_HALL_NEW: (player) => say('manage_task_cmd', 'S2C_TASK_HALL_NEW', taskHall(player)),
+    C2S_FINSH_TASK_NEW(player, { taskType, taskId }) {
+      const result = claim(player, taskType, taskId);
+      const actVals = result.errCode === 0 ? pointsOf(player) : [];
+      return say('manage_task_cmd', 'S2C_FINSH_TASK_NEW', { taskType, taskId, actVals, ...result });
+    },
+  });
+};

@@ -1,0 +1,356 @@
+// The tasks of the farm. The main line leads through the levels: what a level opens is built, grown or made next.
+import type { ItemPair } from '#client/framework/config/ConfigType.ts';
+import type { ConfigRows } from '#client/src/generated/configTypes.ts';
+
+type Task = ConfigRows['cfg_task'];
+
+const Kind = { Main: 1, Daily: 3, Week: 4 } as const;
+const Where = { Cards: 1, Farm: 2, Everywhere: 3 } as const;
+/** What counts. From 1000 on it happens outside of the farm. */
+export const Target = {
+  Build: 1,
+  Plant: 3,
+  Feed: 6,
+  Produce: 7,
+  Order: 9,
+  Level: 10,
+  Login: 11,
+  Land: 13,
+  Market: 14,
+  Harvest: 21,
+  Enter: 26,
+  Visit: 30,
+  WinSkyAndFloor: 1000,
+  WinClassic: 1002,
+  Win: 1004,
+  Play: 1010,
+  Spring: 1015,
+  GameClub: 10004,
+} as const;
+/** Where the button "go" leads. */
+const Jump = {
+  Build: 1,
+  Operate: 2,
+  Plant: 3,
+  Collect: 4,
+  Feed: 5,
+  Produce: 6,
+  Screen: 7,
+  None: 8,
+  Land: 9,
+  Cards: 10,
+  Club: 12,
+} as const;
+
+interface Goal {
+  name: string;
+  desc: string;
+  target: number;
+  count: number;
+  of?: number;
+  jump: readonly [kind: number, parameter?: number];
+}
+
+const FIRST_ID = 1;
+const LAST_ID = 146;
+const LAST_LEVEL = 46;
+const FARMLAND = 10003;
+const DECORATION = 20000;
+const FEED_MILL = 10010;
+const STABLES: Readonly<Record<number, string>> = { 10009: '奶牛', 10011: '小鸡', 10012: '绵羊' };
+const CREATE_ROLE = 5;
+
+const WELCOME =
+  'npc*欢迎来到豆豆村！我是庄园的管家。_role*你好，我该从哪里开始？_npc*先和乡亲们打一局斗地主吧，赢来的游戏豆可以用来建设庄园。';
+
+interface Names {
+  buildings: ReadonlyMap<number, string>;
+  items: ReadonlyMap<number, string>;
+}
+
+const build = (names: Names, id: number, count: number): Goal => ({
+  name: `${names.buildings.get(id)}建造`,
+  desc: id === FARMLAND ? `开垦${count}块农田` : `建造${count}座${names.buildings.get(id)}`,
+  target: Target.Build,
+  count,
+  of: id,
+  jump: [Jump.Build, id],
+});
+
+/** What a player of this level does next. */
+function goalsOf(level: number, rows: Sources, names: Names): Goal[] {
+  const { plants, products, levels } = rows;
+  const crop = plants.filter(({ needLevel }) => needLevel <= level).at(-1)!;
+  const [item] = crop.harvest[0]!;
+  const cropName = names.items.get(item)!;
+  const opened = levels.find((row) => row.level === level)!;
+  const goals: Goal[] = opened.unlockBuilding
+    .filter((id) => id < DECORATION && id !== FARMLAND)
+    .map((id) => build(names, id, 1));
+  for (const id of opened.unlockBuilding) {
+    const animal = STABLES[id];
+    if (animal)
+      goals.push({ name: '动物喂养', desc: `喂养${animal}5次`, target: Target.Feed, count: 5, jump: [Jump.Feed, id] });
+  }
+  for (const { productId, harvest } of products.filter(({ needLevel }) => needLevel === level)) {
+    const [made] = harvest[0]!;
+    const jump = productId === FEED_MILL ? ([Jump.Produce] as const) : ([Jump.Operate, productId] as const);
+    const desc = `生产3次${names.items.get(made)}`;
+    goals.push({ name: '工厂生产', desc, target: Target.Produce, count: 3, of: made, jump });
+  }
+  const harvests = 4 * Math.ceil(level / 3);
+  if (level % 2 === 1) {
+    const desc = `种植${harvests}次${cropName}`;
+    goals.push({
+      name: '农田种植',
+      desc,
+      target: Target.Plant,
+      count: harvests,
+      of: crop.plantType,
+      jump: [Jump.Plant],
+    });
+  } else {
+    const desc = `收获${harvests}次${cropName}`;
+    const jump = [Jump.Collect, item] as const;
+    goals.push({ name: '农田收获', desc, target: Target.Harvest, count: harvests, of: item, jump });
+  }
+  if (level % 4 === 2) goals.push(build(names, FARMLAND, 4 + level));
+  if (level % 3 === 0)
+    goals.push({ name: '斗地主', desc: `赢${level}局斗地主`, target: Target.Win, count: level, jump: [Jump.Cards, 1] });
+  const next = level + 1;
+  if (next <= LAST_LEVEL)
+    goals.push({ name: '庄园等级', desc: `庄园升到${next}级`, target: Target.Level, count: next, jump: [Jump.None] });
+  return goals;
+}
+
+export interface Sources {
+  plants: readonly ConfigRows['cfg_plant'][];
+  products: readonly ConfigRows['cfg_ManorFactory'][];
+  levels: readonly ConfigRows['cfg_manorLevel'][];
+}
+
+/** Items that stand for goals without a thing of their own. The others are card games. */
+const PICTURES: Readonly<Record<number, number>> = {
+  [Target.Plant]: 11001,
+  [Target.Feed]: 13002,
+  [Target.Produce]: 15300,
+  [Target.Order]: 71,
+  [Target.Level]: 10001,
+  [Target.Login]: 70,
+  [Target.Market]: 14011,
+  [Target.Enter]: 10000,
+  [Target.Visit]: 117,
+  [Target.GameClub]: 117,
+};
+
+const row = (taskId: number, taskType: number, goal: Goal, more: Partial<Task>): Task => ({
+  taskId,
+  taskType,
+  manorLevel: 1,
+  environment: goal.target >= 1000 ? Where.Everywhere : Where.Farm,
+  sortGroup: -1,
+  name: goal.name,
+  icon: String(goal.of ?? PICTURES[goal.target] ?? 50),
+  desc: goal.desc,
+  npc: -1,
+  dialogue: '-1',
+  targetType: goal.target,
+  checkVal: goal.count,
+  conditionVals: goal.of === undefined ? [] : [goal.of],
+  reward: [],
+  activity: -1,
+  activityW: -1,
+  skipType: goal.jump[0],
+  skip: goal.jump[1] ?? -1,
+  ...more,
+});
+
+/** Two or three digits that are easy to read. */
+const round = (count: number): number => {
+  const unit = 10 ** Math.max(0, Math.floor(Math.log10(count)) - 1);
+  return Math.round(count / unit) * unit;
+};
+
+function mainLine(rows: Sources, names: Names): Task[] {
+  const first = row(
+    133,
+    Kind.Main,
+    { name: '斗地主', desc: '完成1局斗地主', target: Target.Play, count: 1, jump: [Jump.Cards, 1] },
+    { npc: 1, dialogue: WELCOME, reward: [[50, 50_000]] },
+  );
+  const second = row(
+    134,
+    Kind.Main,
+    { name: '进入庄园', desc: '进入庄园', target: Target.Enter, count: 1, jump: [Jump.Screen, CREATE_ROLE] },
+    {
+      environment: Where.Everywhere,
+      reward: [
+        [10001, 1],
+        [10000, 50],
+        [50, 5_000_000],
+      ],
+    },
+  );
+  const ids = Array.from({ length: LAST_ID }, (_, i) => FIRST_ID + i).filter((id) => id !== 133 && id !== 134);
+  const goals = [
+    build(names, FARMLAND, 2),
+    ...Array.from({ length: LAST_LEVEL }, (_, i) => goalsOf(i + 1, rows, names)).flat(),
+  ];
+  return [
+    first,
+    second,
+    ...ids.map((id, i) => {
+      const step = i + 2;
+      const reward: ItemPair[] = [
+        [10001, step],
+        [10000, round(20 + 6 * step)],
+        [50, round(20_000 * step)],
+      ];
+      return row(id, Kind.Main, goals[i]!, { reward });
+    }),
+  ];
+}
+
+/** Goal, points, and the reward in beans and paper money. */
+type Everyday = readonly [
+  id: number,
+  goal: Goal,
+  points: number,
+  beans: number,
+  money: number,
+  more?: readonly ItemPair[],
+];
+
+const cards = (name: string, desc: string, target: number, count: number, page = 1): Goal => ({
+  name,
+  desc,
+  target,
+  count,
+  jump: [Jump.Cards, page],
+});
+const login = (desc: string, count: number): Goal => ({
+  name: '登录游戏',
+  desc,
+  target: Target.Login,
+  count,
+  jump: [Jump.None],
+});
+const club = (desc: string, target: number): Goal => ({ name: '游戏圈', desc, target, count: 1, jump: [Jump.Club] });
+
+const WINS = [1, 3, 5, 10, 20, 30, 40];
+const DAILY: readonly Everyday[] = [
+  [4000, login('登录游戏', 1), 1, 100_000, 20, [[2, 1]]],
+  ...WINS.map((count, i): Everyday => {
+    const goal = cards('赢局', `今日赢${count}局斗地主`, Target.Win, count);
+    return [4001 + i, goal, [2, 4, 6, 10, 15, 20, 20][i]!, 50_000 * count, 10 * count];
+  }),
+  ...[1, 5, 10, 20].map((count, i): Everyday => {
+    const goal = cards('完成对局', `今日完成${count}局斗地主`, Target.Play, count);
+    return [4008 + i, goal, [1, 3, 6, 10][i]!, 30_000 * count, 5 * count];
+  }),
+  ...[2, 6].map((count, i): Everyday => {
+    const goal = cards('天地癞子', `今日赢${count}局天地癞子`, Target.WinSkyAndFloor, count, 4);
+    return [4012 + i, goal, [4, 8][i]!, 80_000 * count, 15 * count];
+  }),
+  ...[2, 6].map((count, i): Everyday => {
+    const goal = cards('经典场', `今日赢${count}局经典场`, Target.WinClassic, count);
+    return [4014 + i, goal, [4, 8][i]!, 80_000 * count, 15 * count];
+  }),
+  [4016, cards('春天', '今日打出1次春天', Target.Spring, 1), 10, 500_000, 50],
+  ...[5, 10, 20, 40].map((count, i): Everyday => {
+    const goal: Goal = {
+      name: '农田种植',
+      desc: `今日种植${count}次`,
+      target: Target.Plant,
+      count,
+      jump: [Jump.Plant],
+    };
+    return [4017 + i, goal, [2, 4, 6, 10][i]!, 10_000 * count, 5 * count];
+  }),
+  ...[5, 10, 20].map((count, i): Everyday => {
+    const goal: Goal = {
+      name: '动物喂养',
+      desc: `今日喂养${count}次动物`,
+      target: Target.Feed,
+      count,
+      jump: [Jump.Feed],
+    };
+    return [4021 + i, goal, [3, 6, 10][i]!, 15_000 * count, 6 * count];
+  }),
+  ...[3, 8, 15].map((count, i): Everyday => {
+    const desc = `今日生产${count}次`;
+    const goal: Goal = { name: '工厂生产', desc, target: Target.Produce, count, jump: [Jump.Produce] };
+    return [4024 + i, goal, [3, 6, 10][i]!, 20_000 * count, 8 * count];
+  }),
+  ...[1, 3, 6].map((count, i): Everyday => {
+    const desc = `今日完成${count}个订单`;
+    const goal: Goal = { name: '货栈订单', desc, target: Target.Order, count, jump: [Jump.Operate, 10008] };
+    return [4027 + i, goal, [3, 6, 10][i]!, 60_000 * count, 20 * count];
+  }),
+  ...[1, 5].map((count, i): Everyday => {
+    const desc = `今日在市集购买${count}次`;
+    const goal: Goal = { name: '市集购物', desc, target: Target.Market, count, jump: [Jump.Screen, 19] };
+    return [4030 + i, goal, [3, 6][i]!, 40_000 * count, 10 * count];
+  }),
+  ...[1, 3].map((count, i): Everyday => {
+    const desc = `今日拜访${count}座庄园`;
+    const goal: Goal = { name: '拜访好友', desc, target: Target.Visit, count, jump: [Jump.Screen, 26] };
+    return [4032 + i, goal, [3, 6][i]!, 50_000 * count, 10 * count];
+  }),
+  ...[1, 3].map((count, i): Everyday => {
+    const desc = `今日进入${count}次庄园`;
+    return [4034 + i, { name: '庄园', desc, target: Target.Enter, count, jump: [Jump.None] }, [1, 2][i]!, 50_000, 10];
+  }),
+  [3002, club('进入1次游戏圈', Target.GameClub), 5, 1_000_000, 0],
+  [3003, club('在游戏圈点赞1次', 10005), 5, 1_000_000, 0],
+];
+
+const WEEKLY: readonly Everyday[] = [
+  ...[3, 5, 7].map((days, i): Everyday => [
+    5000 + i,
+    login(`本周累计登录${days}天游戏`, days),
+    [1, 3, 6][i]!,
+    300_000 * days,
+    50 * days,
+  ]),
+  ...[20, 50, 100, 150].map((count, i): Everyday => {
+    const goal = cards('赢局', `本周赢${count}局斗地主`, Target.Win, count);
+    return [5003 + i, goal, [4, 6, 8, 10][i]!, 50_000 * count, 5 * count];
+  }),
+  ...[30, 80, 160].map((count, i): Everyday => {
+    const desc = `本周种植${count}次`;
+    const goal: Goal = { name: '农田种植', desc, target: Target.Plant, count, jump: [Jump.Plant] };
+    return [5007 + i, goal, [4, 6, 10][i]!, 20_000 * count, 4 * count];
+  }),
+  ...[30, 80].map((count, i): Everyday => {
+    const desc = `本周喂养${count}次动物`;
+    const goal: Goal = { name: '动物喂养', desc, target: Target.Feed, count, jump: [Jump.Feed] };
+    return [5010 + i, goal, [5, 10][i]!, 20_000 * count, 4 * count];
+  }),
+  ...[20, 60].map((count, i): Everyday => {
+    const desc = `本周生产${count}次`;
+    const goal: Goal = { name: '工厂生产', desc, target: Target.Produce, count, jump: [Jump.Produce] };
+    return [5012 + i, goal, [5, 10][i]!, 30_000 * count, 5 * count];
+  }),
+  ...[5, 15].map((count, i): Everyday => {
+    const desc = `本周完成${count}个订单`;
+    const goal: Goal = { name: '货栈订单', desc, target: Target.Order, count, jump: [Jump.Operate, 10008] };
+    return [5014 + i, goal, [5, 10][i]!, 100_000 * count, 20 * count];
+  }),
+];
+
+const everyday = (kind: number, list: readonly Everyday[]): Task[] =>
+  list.map(([id, goal, points, beans, money, more = []], i) =>
+    row(id, kind, goal, {
+      environment: goal.target === Target.Login ? Where.Everywhere : goal.target >= 1000 ? Where.Cards : Where.Farm,
+      sortGroup: i + 1,
+      reward: [[50, beans], ...(money > 0 ? [[10000, money] as const] : []), ...more],
+      ...(kind === Kind.Daily ? { activity: points } : { activityW: points }),
+    }),
+  );
+
+export const tasks = (rows: Sources, names: Names): Task[] => [
+  ...mainLine(rows, names),
+  ...everyday(Kind.Daily, DAILY),
+  ...everyday(Kind.Week, WEEKLY),
+];
