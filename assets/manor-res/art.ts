@@ -4,6 +4,8 @@ import { FARM_ATLASES, farmRigs } from '../../art/look/farm/frames.ts';
 import { frame, type Frame } from '../../art/look/frame.ts';
 import { ATLASES } from '../../art/look/frames.ts';
 import { icon } from '../../art/look/icons.ts';
+import { beans } from '../../art/look/items.ts';
+import { luckyBox } from '../../art/look/prizes.ts';
 import { puff } from '../../art/look/scenes.ts';
 import { fitted, lin, rect, svg } from '../../art/look/svg.ts';
 
@@ -39,6 +41,12 @@ const scene = (): Frame[] => [
   frame('shade_top', svg(8, 128, rect(0, 0, 8, 128, 0, lin(SKY)))),
 ];
 
+/** Chests for activity points, the larger ones last. */
+const treasure = (): Frame[] =>
+  [beans(3, 92), beans(4, 92), beans(6, 92), beans(7, 92), luckyBox(true)].map((picture, i) =>
+    frame(`image/treasure/${1000 + i}`, picture),
+  );
+
 function buildingGroups(): Group[] {
   let left = into('buildings', buildings());
   return BUILDINGS.map((pattern) => {
@@ -55,6 +63,7 @@ export default [
   { frames: [...into('farmland', farmland()), ...into('map', map())] },
   { frames: into('work', work()) },
   { frames: into('scene', scene()) },
+  { frames: treasure() },
   { frames: lists().filter(({ name }) => !/^(achievement|skin|image)\//.test(name)) },
   { frames: lists().filter(({ name }) => name.startsWith('achievement/')) },
   { frames: lists().filter(({ name }) => /^(skin|image)\//.test(name)) },

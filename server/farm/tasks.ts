@@ -122,7 +122,10 @@ function claim(player: Player, type: number, id: number) {
     delete player.data('tasks').counts[id];
     player.data('tasks').main++;
   } else claimed.push(keyOf(wanted));
-  award(player, reward.filter((good) => good.id !== EXPERIENCE));
+  award(
+    player,
+    reward.filter((good) => good.id !== EXPERIENCE),
+  );
   gainExperience(player, reward.find((good) => good.id === EXPERIENCE)?.num ?? 0);
   const next = task?.taskType === Kind.Main ? MAIN[player.data('tasks').main] : undefined;
   return { errCode: 0, rewards: onWire(reward), newTask: next ? [entry(player, next)] : [] };

@@ -14,6 +14,7 @@ import {
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import type { Children } from '#client/kit/place.ts';
 import { BottomFunction, BottomShortcut, HallBottom } from '#client/src/manor/core/map/map_ui/HallBottom.ts';
+import { GameTaskIndicatorView } from '#client/src/manor/core/task/GameTaskIndicatorView.ts';
 import { Dot } from '../../hall-coreAssets/parts/dot.tsx';
 
 const { icon } = R['hall-coreAssets'].texture;
@@ -72,11 +73,36 @@ const Functions = (): Element => (
   </node>
 );
 
+const Arrow = ({ name, turned }: { name: string; turned?: boolean }): Element => (
+  <PictureButton name={name} face={ui.medallion} w={38} h={38} x={turned ? 30 : 292}>
+    <Picture src={ui.sign_back} w={18} h={18} scaleX={turned ? -1 : 1} />
+  </PictureButton>
+);
+
+/** What to do next, at the lower left. */
+const TaskBar = (): Element => (
+  <node name="nd_task" w={360} h={92} anchorX={0}>
+    <Widget left={14} bottom={14} />
+    <GameTaskIndicatorView />
+    <node name="nd_taskBar" x={0}>
+      <Shade name="btn_taskBarClickArea" w={270} h={70} x={170} />
+      <Picture name="light" src={ui.cell_chosen} w={278} h={78} x={170} active={false} />
+      <Reading name="lbl_taskDetail" size={20} w={188} h={62} x={190} color={0xffffff} />
+      <Arrow name="btn_taskHide" />
+    </node>
+    <Arrow name="btn_taskShow" turned />
+    <IconButton name="btn_taskIcon" icon={icon.task} caption="任务" size={SIZE} edge={EDGE.jade} x={46} y={-4}>
+      <Dot name="redPoint" size={SIZE} />
+    </IconButton>
+  </node>
+);
+
 export const HallBottomNode = (): Element => (
   <node name="hall_bottom_node">
     <Widget left={0} right={0} top={0} bottom={0} />
     <HallBottom />
     <Functions />
+    <TaskBar />
     <node name="nd_shortcut" w={54}>
       <Widget right={16} />
       <BottomShortcut />

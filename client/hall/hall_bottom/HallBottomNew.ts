@@ -15,13 +15,6 @@ import { FastStartBtn } from '../main/FastStartBtn.ts';
 import { mayShowProfile } from '../main/profilePermission.ts';
 import { SlidingArea } from '../main/SlidingArea.ts';
 
-declare global {
-  interface HubEvents {
-    /** The farm's tasks have changed. */
-    TASKUPDATE_FRESH_UI: [];
-  }
-}
-
 /** The host's first version with a game circle. */
 const CIRCLE_VERSION = '2.25.4';
 const WIDE_SHIFT = 70;

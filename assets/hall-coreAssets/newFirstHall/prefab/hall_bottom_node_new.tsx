@@ -2,6 +2,8 @@ import { type Element, Layout, prefab, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { HallBottomNew } from '#client/hall/hall_bottom/HallBottomNew.ts';
 import { ButtonText, IconButton, Picture, PictureButton } from '#client/kit/index.ts';
+import type { Children } from '#client/kit/place.ts';
+import { GameTaskIndicatorView } from '#client/src/manor/core/task/GameTaskIndicatorView.ts';
 import { Dot } from '../../parts/dot.tsx';
 import { FastStart } from '../../parts/start.tsx';
 
@@ -19,14 +21,17 @@ const Entry = ({
   picture,
   caption,
   place,
+  children,
 }: {
   name: string;
   picture: Picture;
   caption: string;
   place: number;
+  children?: Children;
 }) => (
   <IconButton name={name} icon={icon[picture]} caption={caption} size={SIZE} edge={WOOD} x={FIRST + place * STEP} y={8}>
     <Dot size={SIZE} />
+    {children}
   </IconButton>
 );
 
@@ -56,7 +61,9 @@ export const HallBottomNode = (): Element => (
       <Entry name="btn_shop" picture="shop" caption="商城" place={0} />
       <Entry name="btn_bag" picture="bag" caption="背包" place={1} />
       <Entry name="btn_welfare" picture="welfare" caption="福利" place={2} />
-      <Entry name="btn_task" picture="task" caption="任务" place={3} />
+      <Entry name="btn_task" picture="task" caption="任务" place={3}>
+        <GameTaskIndicatorView />
+      </Entry>
       <Entry name="btn_rank" picture="rank" caption="排行榜" place={4} />
       <IconButton name="btn_more" caption="更多" size={SIZE} edge={WOOD} x={FIRST + 5 * STEP} y={8}>
         <Picture src={ui.round_wood} w={54} h={58} y={11} />

@@ -115,4 +115,9 @@ export class ActivityCalls extends SessionCalls {
   springWelfareGetReward(): Promise<WebReply<'springWelfare reward'>> {
     return this.call('springWelfare reward', []);
   }
+
+  /** Nobody reads the answer. */
+  _IenterGameClub(): Promise<WebReply<'landlordAct gameClubTask'>> {
+    return this.call('landlordAct gameClubTask', ['enterGameClub']);
+  }
 }

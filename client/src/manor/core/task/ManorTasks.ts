@@ -15,6 +15,7 @@ declare global {
   interface HubEvents {
     REFRESH_TASK_REDPOINT: [];
     UPDATE_TASK_LIST: [];
+    /** A task has ended outside of the farm: the lobby may open its way there. */
     TASKUPDATE_FRESH_UI: [];
   }
 }

@@ -8,7 +8,6 @@ import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts
 import { buildingConfigTable } from '../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { plantConfigTable } from '../../../generated/PlantConfigTable/PlantConfigTable.ts';
 import { manorUtils } from '../ManorUtils.ts';
-import { IsoVec } from '../map/common/IsometricUtils.ts';
 import type { FarmlandBuilding } from '../map/mods/building/src/farmland/FarmlandBuilding.ts';
 import type { ManorMapItem } from '../map/src/ManorMapItem.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
@@ -73,10 +72,9 @@ async function openScreen(id: SkipID): Promise<Result> {
 
 function expand(): Result {
   const { land, view } = apc.manorPlayer?.map ?? {};
-  const plot = manorUtils.randArray([...(land?.isCanExpandLand.values() ?? [])]);
+  const plot = manorUtils.randArray([...(land?.landFlag.values() ?? [])]);
   if (!plot) return err('没有可扩建土地');
-  const [m = 0, n = 0, width = 0, height = 0] = plot;
-  view?.camera?.controller.moveToByIso(new IsoVec(m + width / 2, n + height / 2), MOVE);
+  view?.camera?.controller.moveToByIso(plot.center, MOVE);
   return ok();
 }
 

@@ -17,7 +17,7 @@ import { ManorMapMod } from '../../src/ManorMapMod.ts';
 declare global {
   interface HubEvents {
     /** A step of the farm's guide may begin: 3 a building stands or is under way. */
-    MANORNOVICE_CHECK_GUIDE: [kind: number, code: number];
+    MANORNOVICE_CHECK_GUIDE: [kind: number, code: number, extra?: { checkIsUpLevel: boolean }];
   }
 }
 

@@ -1,0 +1,168 @@
+// The player's next task, on the lower edge of the farm as a bar that says what to do, in the lobby as a button.
+import { bindOptional, Node, stopTweens, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
+import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
+import { SkipID, skipManager } from '../skip/SkipManager.ts';
+import { ActType, ETaskState, type ManorTask, ManorTaskType } from './ManorTask.ts';
+import { isReady, targetOf } from './ManorTasks.ts';
+
+const FARM = 7;
+const OF_A_TASK = 2;
+const NO_TALK = '-1';
+const SLIDE = 0.2;
+const AWAY = -261;
+const FULL = '仓库容量不足';
+
+export class GameTaskIndicatorView extends XComponent {
+  @bindOptional(Node) btn_taskIcon: Node | null = null;
+  /** Only the farm has the bar. */
+  @bindOptional(Node) nd_taskBar: Node | null = null;
+  @bindOptional(Node) btn_taskBarClickArea: Node | null = null;
+  @bindOptional(Node) btn_taskShow: Node | null = null;
+  @bindOptional(Node) btn_taskHide: Node | null = null;
+  taskInfo: ManorTask | undefined;
+  _taskBarState = true;
+  private isClaiming = false;
+
+  private get tasks() {
+    return apc.manorPlayer?.tasks;
+  }
+  private get button(): Node {
+    return this.btn_taskIcon ?? this.node;
+  }
+
+  override onLoad(): void {
+    this.retainer.on('REFRESH_TASK_REDPOINT', this.show, this);
+    this.retainer.on('UPDATE_TASK_LIST', this.show, this);
+    NodeTool.onClickEnd(this.button, () => void this.openDialog(), this);
+    const { btn_taskBarClickArea: area, btn_taskShow, btn_taskHide } = this;
+    if (area) NodeTool.onTouchEnd(area, () => void this.follow(), this);
+    for (const arrow of [btn_taskShow, btn_taskHide]) if (arrow) NodeTool.onTouchEnd(arrow, this.slide, this);
+  }
+
+  override start(): void {
+    if (SwitchControl.varsionShield === 1) {
+      this.node.active = false;
+      return;
+    }
+    NodeTool.setActivity(this.btn_taskShow, false);
+    this.show();
+    this.echo(() => this.mark());
+  }
+
+  private show(): void {
+    this.taskInfo = this.tasks?.screeningTaskForCondition()[0];
+    this.tasks?.getFirstTaskState();
+    this.mark();
+    const { taskInfo: task, nd_taskBar: bar } = this;
+    if (bar) bar.active = Boolean(task);
+    if (!task) return;
+    if (bar) {
+      const progress = task.maxCount > 0 ? `(${Math.min(task.progress, task.maxCount)}/${task.maxCount})` : '';
+      NodeTool.setLabel(bar.getChildByName('lbl_taskDetail'), `${task.desc}${progress}`);
+      NodeTool.setActivity(bar.getChildByName('light'), task.isReady);
+    }
+    this.talk(task);
+  }
+
+  /** The steward has something to say about it, or the guide shows how it is done. */
+  private talk({ taskId, row }: ManorTask): void {
+    const { tasks } = this;
+    const talked = apc.storage.get('conversation');
+    if (row.dialogue === NO_TALK) {
+      if (talked.taskId !== -1) tasks!.conversation = taskId;
+      this.askGuide(taskId);
+      return;
+    }
+    tasks!.conversation = taskId;
+    apc.storage.set('conversation', { ...talked, taskId });
+    const { ConversationsDialog } = apc;
+    if (!heard().includes(taskId)) ConversationsDialog?.showUI?.({ taskId, callback: hideFarmBars });
+  }
+
+  private askGuide(taskId: number): void {
+    const ask = (): void =>
+      void events.emit('MANORNOVICE_CHECK_GUIDE', OF_A_TASK, taskId, {
+        checkIsUpLevel: Boolean(apc.manorPlayer?.levelData),
+      });
+    const { hallData } = apc;
+    if (!hallData || hallData.secondhallType === 0) ask();
+    else hallData.supplementGuide = ask;
+  }
+
+  // ---- what waits
+
+  private isWaiting(): boolean {
+    const { taskAllInfo, taskActInfo, actVals } = this.tasks!;
+    if (this.taskInfo?.isReady) return true;
+    const isOther = ({ taskType }: { taskType: number }): boolean => taskType !== (ManorTaskType.Main as number);
+    if ([...taskAllInfo.values()].some((entry) => isOther(entry) && isReady(entry))) return true;
+    const [day = 0, week = 0] = actVals;
+    const points: Readonly<Record<number, number>> = { [ActType.Day]: day, [ActType.Week]: week };
+    return taskActInfo.some((chest) => chest.state === 0 && (points[chest.taskType] ?? -1) >= targetOf(chest));
+  }
+
+  private mark(): void {
+    if (!this.tasks) return;
+    const { daily, week } = this.tasks.flowerRewardTips;
+    const hasFlowers = apc.game.PFID === ChannelType.Ksong && (daily || week) && SwitchControl.isHaveFlower;
+    const isWaiting = this.isWaiting();
+    for (const name of ['redPoint', 'red_point'])
+      NodeTool.setActivity(this.button.getChildByName(name), isWaiting && !hasFlowers);
+    NodeTool.setActivity(this.button.getChildByName('red_tips_flowers'), hasFlowers);
+  }
+
+  // ---- taps
+
+  private async openDialog(): Promise<void> {
+    apc.modFun.playClickAudio();
+    const loaded = await this.tasks!.commandTasks();
+    if (loaded.ok) await skipManager.skip(SkipID.TaskDialog);
+    else toast.show(String(loaded.err));
+  }
+
+  private async follow(): Promise<void> {
+    const { taskInfo: task, tasks } = this;
+    if (!task || !tasks || task.state === ETaskState.DONE || this.isClaiming) return;
+    if (task.progress < task.maxCount) {
+      const gone = await tasks.taskJump({ tId: task.taskId });
+      if (!gone.ok) toast.show(String(gone.err));
+      return;
+    }
+    this.isClaiming = true;
+    const claimed = await tasks.commandReward(task.taskId, task.taskType);
+    this.isClaiming = false;
+    const propInfo = claimed.ok ? (claimed.value ?? []) : [];
+    if (!claimed.ok && claimed.err === FULL) void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: FULL });
+    else if (!claimed.ok) toast.show(String(claimed.err));
+    if (propInfo.length === 0) return;
+    if (apc.game.SCENE !== FARM) events.emit('TASKUPDATE_FRESH_UI');
+    void apc.manorRewardDialog.showUI({ propInfo });
+  }
+
+  private slide(): void {
+    const bar = this.nd_taskBar!;
+    this._taskBarState = !this._taskBarState;
+    const isIn = this._taskBarState;
+    stopTweens(bar);
+    const show = (): void => {
+      NodeTool.setActivity(this.btn_taskShow, !isIn);
+      NodeTool.setActivity(this.btn_taskHide, isIn);
+    };
+    if (isIn) show();
+    tween(bar)
+      .to(SLIDE, { x: isIn ? 0 : AWAY })
+      .call(show)
+      .start();
+  }
+}
+
+const hideFarmBars = (): void => void (apc.ManorMapUI && apc.ui.get(apc.ManorMapUI)?.hideUI?.());
+
+/** Tasks whose conversation the player has had on this device. */
+const heard = (): readonly number[] => apc.storage.get(`manorGuideNpcNum${apc.user.uid!}`) ?? [];

@@ -1,0 +1,54 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { explainOnTap, type Good, showGood } from '../../common/showGood.ts';
+
+declare global {
+  interface ApcMembers {
+    ActRewardDialog?: typeof ActRewardDialog;
+  }
+}
+
+interface Preview {
+  propInfo: readonly Good[];
+  actType: 'day' | 'week';
+  /** Activity points that the chest takes. */
+  actNum: number;
+}
+
+/** What a chest holds that cannot be opened yet. */
+export class ActRewardDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_task.view.actReward_dialog.ActRewardDialog;
+  @bind(Label) lbl_tips!: Label;
+  @bind(Node) btn_close!: Node;
+  @bind(List) sv_reward!: List;
+
+  static showUI(preview: Preview): void {
+    void ui.waitsOpen(ActRewardDialog, preview);
+  }
+
+  private get preview(): Preview {
+    return this.extra as Preview;
+  }
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    const { actType, actNum } = this.preview;
+    this.lbl_tips.string = `${actType === 'day' ? '今日活跃累计达到' : '周活跃累计达到'}${actNum}可获得奖励`;
+  }
+  override onOpen(): void {
+    this.sv_reward.numItems = this.preview.propInfo.length;
+  }
+
+  onRewardRender(cell: Node, index: number): void {
+    const good = this.preview.propInfo[index]!;
+    showGood(cell, good, this.retainer);
+    explainOnTap(cell, good);
+  }
+}
+
+apc.defineVar('ActRewardDialog', ActRewardDialog);

@@ -1,0 +1,130 @@
+import { bind, instantiate, Label, Node, ProgressBar, SpriteFrame, stopTweens, tween } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { Gray } from '#client/framework/shared/gray/Gray.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { taskActiveChestConfigTable } from '../../generated/TaskActiveChestConfigTable/TaskActiveChestConfigTable.ts';
+import { ActType, type ManorTask, ManorTaskType } from '../core/task/ManorTask.ts';
+import { type ChestEntry, targetOf } from '../core/task/ManorTasks.ts';
+import { ActRewardDialog } from './ActRewardDialog.ts';
+import { DailyItem } from './DailyItem.ts';
+import { claimTask } from './rewards.ts';
+import type { TaskPage } from './TaskDialog.ts';
+
+const DAILY_TAB = 1;
+const CLAIMED = 1;
+const FADED = 102;
+const SHAKE = 0.08;
+
+/** The tasks of a day or a week, and the chests that their points open. */
+export class DailyPanel extends XComponent implements TaskPage {
+  @bind(List) sv_list!: List;
+  @bind(Label) lbl_weekAct!: Label;
+  @bind(ProgressBar) pb_exp!: ProgressBar;
+  /** Copied for each chest; it stands at its threshold. */
+  @bind(Node) nd_gift!: Node;
+  @bind(Label) lbl_tips!: Label;
+  actInfo: readonly ChestEntry[] = [];
+  taskData: readonly ManorTask[] = [];
+  _isDay = true;
+  private readonly gifts: Node[] = [];
+  private isClaiming = false;
+
+  override onLoad(): void {
+    this.gifts.push(this.nd_gift);
+    this.retainer.on('UPDATE_TASK_LIST', this.refresh, this);
+    this.retainer.on('REFRESH_TASK_REDPOINT', this.refresh, this);
+  }
+
+  init(tab: number): void {
+    this._isDay = tab === DAILY_TAB;
+    this.lbl_tips.string = this._isDay ? '每天0点更新' : '每周一0点更新';
+    this.refresh();
+  }
+
+  private get points(): number {
+    return apc.manorPlayer?.tasks?.actVals[this._isDay ? 0 : 1] ?? 0;
+  }
+
+  private refresh(): void {
+    const { tasks } = apc.manorPlayer ?? {};
+    if (!this.node.activeInHierarchy || !tasks) return;
+    const kinds: readonly number[] = this._isDay ? [ActType.Day, ActType.Once] : [ActType.Week];
+    this.actInfo = tasks.taskActInfo.filter(({ taskType }) => kinds.includes(taskType));
+    this.taskData = tasks
+      .getTasksByType(this._isDay ? ManorTaskType.Daily : ManorTaskType.Week)
+      .sort((a, b) => a.state - b.state || a.taskId - b.taskId);
+    this.lbl_weekAct.string = String(this.points);
+    this.showChests();
+    this.sv_list.numItems = this.taskData.length;
+  }
+
+  onListRender(row: Node, index: number): void {
+    row.getComponent(DailyItem)!.setUI(this.taskData[index]!);
+  }
+
+  // ---- chests
+
+  private showChests(): void {
+    const scale = targetOf(this.actInfo.at(-1) ?? { vals: [] });
+    this.pb_exp.progress = scale > 0 ? Math.min(1, this.points / scale) : 0;
+    while (this.gifts.length < this.actInfo.length) {
+      const gift = instantiate(this.nd_gift);
+      this.nd_gift.parent!.addChild(gift);
+      this.gifts.push(gift);
+    }
+    const { width } = this.pb_exp.node;
+    this.gifts.forEach((gift, index) => {
+      const chest = this.actInfo[index];
+      gift.active = chest !== undefined && scale > 0;
+      if (!chest || scale === 0) return;
+      gift.x = (width * targetOf(chest)) / scale - width / 2;
+      this.showChest(gift, chest);
+      NodeTool.setTouchEnd(gift, () => void this.tapChest(index), this);
+    });
+  }
+
+  private showChest(gift: Node, chest: ChestEntry): void {
+    const picture = gift.getChildByName('icon_gift')!;
+    const isClaimed = chest.state === CLAIMED;
+    const isReady = !isClaimed && this.points >= targetOf(chest);
+    NodeTool.setLabel(gift.getChildByName('lbl_daily'), String(targetOf(chest)));
+    NodeTool.setActivity(gift.getChildByName('icon_done'), isClaimed);
+    NodeTool.setActivity(gift.getChildByName('icon_light'), isReady);
+    const mark = gift.getChildByName('mark')!;
+    if (this.points < targetOf(chest)) Gray.setAllChilds(mark);
+    else Gray.unsetAllChilds(mark);
+    picture.opacity = isClaimed ? FADED : 255;
+    stopTweens(picture);
+    picture.angle = 0;
+    if (isReady) {
+      const shake = tween(picture).to(SHAKE, { angle: 0 }).to(SHAKE, { angle: -5 }).to(SHAKE, { angle: 5 });
+      tween(picture).repeatForever(shake).start();
+    }
+    void this.loadPicture(picture, chest);
+  }
+
+  private async loadPicture(picture: Node, { taskId }: ChestEntry): Promise<void> {
+    const icon = taskActiveChestConfigTable.get(taskId)?.chestIcon;
+    const route = R['manor-res'].intoRes(SpriteFrame, 'image', 'treasure', String(icon));
+    const { value } = await this.retainer.load(route);
+    if (value && picture.isValid) NodeTool.setSpriteFrame(picture, value);
+  }
+
+  private async tapChest(index: number): Promise<void> {
+    const chest = this.actInfo[index];
+    if (!chest || chest.state === CLAIMED || this.isClaiming) return;
+    const [type, act] = [this._isDay ? 'day' : 'week', targetOf(chest)] as const;
+    if (this.points < act) {
+      const reward = taskActiveChestConfigTable.get(chest.taskId)?.reward ?? [];
+      const propInfo = reward.map(([id, cnt]) => ({ id, cnt }));
+      ActRewardDialog.showUI({ propInfo, actType: type, actNum: act });
+      return;
+    }
+    this.isClaiming = true;
+    await claimTask(chest, { type, act });
+    this.isClaiming = false;
+  }
+}

@@ -1,0 +1,122 @@
+// The farm's tasks in three pages: the main line, the day's, the week's.
+import { bind, instantiate, Node, type Prefab, Toggle } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../framework/BI_report/BiReportName.ts';
+import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
+import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { ActType, ManorTaskType } from '../core/task/ManorTask.ts';
+import { isReady, targetOf } from '../core/task/ManorTasks.ts';
+
+/** A page hears each time it is shown. */
+export interface TaskPage {
+  init(tab: number): void;
+}
+const TYPES: readonly (readonly ManorTaskType[])[] = [
+  [ManorTaskType.Main],
+  [ManorTaskType.Daily, ManorTaskType.Branch],
+  [ManorTaskType.Week],
+];
+const CHESTS = [null, ActType.Day, ActType.Week] as const;
+const { MainPanel, DailyPanel } = R['manor-otherPre'].view_task.view.task_dialog.ui;
+const PAGES: readonly AssetRoute<Prefab>[] = [MainPanel, DailyPanel, DailyPanel];
+
+export class TaskDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_task.view.task_dialog.TaskDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) nd_content!: Node;
+  @bind(Node) nd_select!: Node;
+  readonly pageMap = new Map<number, Node>();
+  curId = -1;
+
+  private get tabs(): readonly Node[] {
+    return this.nd_select.children;
+  }
+
+  override onInit(): void {
+    BiReportMgr.reportEvent(BiReportName.reportName.manor_task_exposure);
+    NodeTool.onClickEnd(this.btn_close, this.uiClose, this);
+    this.retainer.on('ON_GAME_SHOW', () => void apc.manorPlayer?.tasks?.commandTasks());
+  }
+
+  override onOpen(): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    this.echo(() => this.tabs.forEach((tab, i) => this.mark(tab, i)));
+    const { selectIndex = this.firstWaiting() } = (this.extra ?? {}) as { selectIndex?: number };
+    this.tabs[selectIndex]!.getComponent(Toggle)!.isChecked = true;
+    this.select(selectIndex);
+  }
+
+  uiClose(): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    this.onClickClose();
+  }
+
+  /** The toggle group hears the player's taps. */
+  onTab(_toggle: unknown, index: string): void {
+    this.select(Number(index));
+  }
+
+  // ---- what waits
+
+  private hasFlowers(tab: number): boolean {
+    const { daily = false, week = false } = apc.manorPlayer?.tasks?.flowerRewardTips ?? {};
+    const isOffered = apc.game.PFID === ChannelType.Ksong && SwitchControl.isHaveFlower;
+    return isOffered && [false, daily, week][tab]!;
+  }
+
+  private isWaiting(tab: number): boolean {
+    const { taskAllInfo, taskActInfo, actVals } = apc.manorPlayer!.tasks!;
+    const types: readonly number[] = TYPES[tab]!;
+    if ([...taskAllInfo.values()].some((entry) => types.includes(entry.taskType) && isReady(entry))) return true;
+    const points = actVals[tab - 1] ?? 0;
+    return taskActInfo.some(
+      (chest) => chest.taskType === CHESTS[tab] && chest.state === 0 && points >= targetOf(chest),
+    );
+  }
+
+  private mark(tab: Node, index: number): void {
+    const hasFlowers = this.hasFlowers(index);
+    NodeTool.setActivity(tab.getChildByName('icon_point'), !hasFlowers && this.isWaiting(index));
+    NodeTool.setActivity(tab.getChildByName('red_tips_flowers'), hasFlowers);
+  }
+
+  private firstWaiting(): number {
+    return Math.max(
+      0,
+      PAGES.findIndex((_, tab) => this.isWaiting(tab) || this.hasFlowers(tab)),
+    );
+  }
+
+  // ---- pages
+
+  private select(index: number): void {
+    if (index === this.curId) return;
+    const last = this.pageMap.get(this.curId);
+    if (last) last.active = false;
+    this.curId = index;
+    void this.showPage(index);
+  }
+
+  private async showPage(index: number): Promise<void> {
+    let page = this.pageMap.get(index);
+    if (!page) {
+      const { value: prefab } = await this.retainer.load(PAGES[index]!);
+      if (!prefab || !this.isValid || this.pageMap.has(index)) return;
+      page = instantiate(prefab);
+      this.pageMap.set(index, page);
+      this.nd_content.addChild(page);
+    }
+    page.active = index === this.curId;
+    if (page.active) (page.components.find((part) => 'init' in part) as unknown as TaskPage).init(index);
+  }
+}
+
+skipManager.registerForUILayer(SkipID.TaskDialog, TaskDialog);

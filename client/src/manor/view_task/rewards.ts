@@ -1,0 +1,32 @@
+// The end of a task: its reward is shown, or the reason why it cannot be had.
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+
+const FULL = '仓库容量不足';
+
+interface Claim {
+  taskId: number;
+  taskType: number;
+}
+
+/** Whether there was something to get. `act`: the chest of so many activity points. */
+export async function claimTask({ taskId, taskType }: Claim, act?: { type: string; act: number }): Promise<boolean> {
+  const claimed = await apc.manorPlayer!.tasks!.commandReward(taskId, taskType);
+  if (!claimed.ok) {
+    if (claimed.err === FULL) void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: FULL });
+    else toast.show(String(claimed.err));
+    return false;
+  }
+  const propInfo = claimed.value ?? [];
+  if (propInfo.length === 0) return false;
+  void apc.manorRewardDialog.showUI({ propInfo, ...(act && { actData: act }) });
+  return true;
+}
+
+/** Closes the dialog once the player is on the way. */
+export async function goToTask(taskId: number, close?: () => void): Promise<void> {
+  const gone = await apc.manorPlayer!.tasks!.taskJump({ tId: taskId });
+  if (gone.ok) close?.();
+  else toast.show(String(gone.err));
+}
