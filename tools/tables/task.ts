@@ -106,7 +106,7 @@ function goalsOf(level: number, rows: Sources, names: Names): Goal[] {
       desc,
       target: Target.Plant,
       count: harvests,
-      of: crop.plantType,
+      of: item,
       jump: [Jump.Plant],
     });
   } else {

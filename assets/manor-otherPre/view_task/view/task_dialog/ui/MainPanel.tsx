@@ -21,7 +21,7 @@ export default prefab(() => (
     <Well w={1000} h={440} />
     <node name="nd_mainUI" active={false}>
       <Sheet w={330} h={400} x={-315} />
-      <Picture name="sp_pic" w={250} h={250} x={-315} y={40} />
+      <Picture name="sp_pic" w={180} h={180} x={-315} y={40} />
       <Heading name="lbl_name" size={30} x={-315} y={-140} w={300} />
       <Heading name="lbl_task" size={34} align="left" x={-100} y={150} w={560} />
       <Progress name="pb_task" w={560} h={32} x={180} y={88} dark>

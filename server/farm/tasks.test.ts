@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest';
+import { SteppedClock } from '../clock.ts';
+import { Guest } from '../guest.ts';
+import { MemoryJournal } from '../journal.ts';
+import { openServer } from '../open.ts';
+import { Deed, done } from './deeds.ts';
+
+const DAY = 86_400_000;
+const MAIN = 1;
+const DAILY = 3;
+const DAY_CHEST = 5;
+
+function open() {
+  const clock = new SteppedClock();
+  const server = openServer({ clock, journal: new MemoryJournal() });
+  const guest = new Guest(server);
+  const claim = (taskType: number, taskId: number) => {
+    guest.send('manage_task_cmd', 'C2S_FINSH_TASK_NEW', { taskType, taskId });
+    return guest.last('manage_task_cmd', 'S2C_FINSH_TASK_NEW')!;
+  };
+  const hall = () => {
+    guest.send('manage_task_cmd', 'C2S_TASK_HALL_NEW', { cType: 1 });
+    return guest.last('manage_task_cmd', 'S2C_TASK_HALL_NEW')!;
+  };
+  return {
+    clock,
+    guest,
+    claim,
+    hall,
+    did: (deed: Deed, count = 1) => server.run(() => done(guest.player, deed, 0, count)),
+  };
+}
+
+test('the main line gives one task after the other, each reward once', () => {
+  const { server, guest, claim, hall, did } = open();
+  const [first] = hall().mTaskList.filter(({ taskType }) => taskType === MAIN);
+  const beans = (): number => server.run(() => guest.player.data('purse').beans);
+  const before = beans();
+  expect(claim(MAIN, first!.taskId)).toMatchObject({ errCode: 2 });
+  did(Deed.Play);
+  const result = claim(MAIN, first!.taskId);
+  expect(result).toMatchObject({ errCode: 0, rewards: [{ id: 50, num: 50_000 }] });
+  expect(result.newTask).toHaveLength(1);
+  expect(result.newTask[0]!.taskId).not.toBe(first!.taskId);
+  expect(claim(MAIN, first!.taskId)).toMatchObject({ errCode: 1 });
+  expect(claim(MAIN, 987_654)).toMatchObject({ errCode: 1 });
+  expect(beans() - before).toBe(50_000);
+});
+
+test('points of the day open its chests, and the next day begins anew', () => {
+  const { clock, guest, claim, hall, did } = open();
+  const chest = hall().cycleTaskList.find(({ taskType }) => taskType === DAY_CHEST)!;
+  const points = Number(chest.vals[1]);
+  expect(claim(DAY_CHEST, chest.taskId)).toMatchObject({ errCode: 2 });
+  for (const deed of [Deed.Play, Deed.Win, Deed.WinClassic, Deed.WinSkyAndFloor, Deed.Harvest, Deed.Plant, Deed.Spring])
+    did(deed, 100);
+  const ready = hall().mTaskList.filter(({ taskType, vals }) => taskType === DAILY && vals[0]! >= vals[1]!);
+  for (const { taskId } of ready) expect(claim(DAILY, taskId).errCode).toBe(0);
+  expect(hall().actVals[0]).toBeGreaterThanOrEqual(points);
+  expect(claim(DAY_CHEST, chest.taskId).errCode).toBe(0);
+  expect(claim(DAY_CHEST, chest.taskId).errCode).toBe(1);
+  clock.advance(DAY);
+  guest.enter();
+  expect(hall().actVals[0]).toBe(0);
+  expect(claim(DAY_CHEST, chest.taskId).errCode).toBe(2);
+  expect(hall().mTaskList.find(({ taskId }) => taskId === ready[0]!.taskId)).toMatchObject({ state: 0 });
+});
