@@ -23,6 +23,7 @@ function open() {
     return guest.last('manage_task_cmd', 'S2C_TASK_HALL_NEW')!;
   };
   return {
+    server,
     clock,
     guest,
     claim,

@@ -20,7 +20,7 @@ export async function claimTask({ taskId, taskType }: Claim, act?: { type: strin
   }
   const propInfo = claimed.value ?? [];
   if (propInfo.length === 0) return false;
-  void apc.manorRewardDialog.showUI({ propInfo, ...(act && { actData: act }) });
+  apc.manorRewardDialog.showUI({ propInfo, ...(act && { actData: act }) });
   return true;
 }
 

@@ -82,12 +82,12 @@ export class GameTaskIndicatorView extends XComponent {
     tasks!.conversation = taskId;
     apc.storage.set('conversation', { ...talked, taskId });
     const { ConversationsDialog } = apc;
-    if (!heard().includes(taskId)) ConversationsDialog?.showUI?.({ taskId, callback: hideFarmBars });
+    if (!heard().includes(taskId)) void ConversationsDialog?.showUI?.({ taskId, callback: hideFarmBars });
   }
 
   private askGuide(taskId: number): void {
     const ask = (): void =>
-      void events.emit('MANORNOVICE_CHECK_GUIDE', OF_A_TASK, taskId, {
+      events.emit('MANORNOVICE_CHECK_GUIDE', OF_A_TASK, taskId, {
         checkIsUpLevel: Boolean(apc.manorPlayer?.levelData),
       });
     const { hallData } = apc;
@@ -142,7 +142,7 @@ export class GameTaskIndicatorView extends XComponent {
     else if (!claimed.ok) toast.show(String(claimed.err));
     if (propInfo.length === 0) return;
     if (apc.game.SCENE !== FARM) events.emit('TASKUPDATE_FRESH_UI');
-    void apc.manorRewardDialog.showUI({ propInfo });
+    apc.manorRewardDialog.showUI({ propInfo });
   }
 
   private slide(): void {
@@ -162,7 +162,9 @@ export class GameTaskIndicatorView extends XComponent {
   }
 }
 
-const hideFarmBars = (): void => void (apc.ManorMapUI && apc.ui.get(apc.ManorMapUI)?.hideUI?.());
+const hideFarmBars = (): void => {
+  if (apc.ManorMapUI) apc.ui.get(apc.ManorMapUI)?.hideUI?.();
+};
 
 /** Tasks whose conversation the player has had on this device. */
 const heard = (): readonly number[] => apc.storage.get(`manorGuideNpcNum${apc.user.uid!}`) ?? [];

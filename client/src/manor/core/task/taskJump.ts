@@ -108,7 +108,7 @@ const GO: Readonly<Partial<Record<ManorTaskTarget, Go>>> = {
   [ManorTaskTarget.Extend]: unlessNone(expand),
   [ManorTaskTarget.Poker](page) {
     if (apc.hallData) apc.hallData.secondhallType = Math.max(0, page);
-    apc.manor?.exit();
+    void apc.manor?.exit();
     return ok();
   },
   [ManorTaskTarget.OtherGame](appid, { jumpInfo: path }) {
