@@ -40,7 +40,7 @@ test('the main line gives one task after the other, each reward once', () => {
   expect(claim(MAIN, first!.taskId)).toMatchObject({ errCode: 2 });
   did(Deed.Play);
   const result = claim(MAIN, first!.taskId);
-  expect(result).toMatchObject({ errCode: 0, rewards: [{ id: 50, num: 50_000 }] });
+  expect(result).toMatchObject({ errCode: 0, rewards: [{ id: 50, cnt: 50_000 }] });
   expect(result.newTask).toHaveLength(1);
   expect(result.newTask[0]!.taskId).not.toBe(first!.taskId);
   expect(claim(MAIN, first!.taskId)).toMatchObject({ errCode: 1 });
