@@ -114,6 +114,7 @@ export type SignName =
   | 'help'
   | 'info'
   | 'play'
+  | 'pause'
   | 'eye'
   | 'copy'
   | 'edit'

@@ -26,6 +26,7 @@ export default prefab(() => (
     <RoomControl
       cardRecord={R['room-coreAssets'].prefab.cardRecord}
       easyPlayerInfo={R['room-coreAssets'].prefab.easyPlayerInfoPanel}
+      replayArea={R['room-coreAssets'].prefab.replayArea}
     />
     <RoomUIControl />
     <LabelChange view_Label={R['room-coreAssets'].seat.view_Label} />

@@ -27,6 +27,7 @@ export class BottomUIChange extends XComponent {
   @bind(Node) power_ani!: Node;
   @bind(Label) room_friendPlayCount!: Label;
   @bind(Node) btn_chat!: Node;
+  @bind(Node) nd_middle!: Node;
   @bindOptional(Node) nd_chatPanel?: Node | null;
 
   override onLoad(): void {
@@ -35,13 +36,17 @@ export class BottomUIChange extends XComponent {
     this.updateHearts();
     this.adapt();
     const { retainer } = this;
-    const showChat = (isShown: boolean) => () => NodeTool.setActivity(this.btn_chat, isShown && this.hasChat);
+    // A replay has its own bar here.
+    const show = (isShown: boolean) => () => {
+      this.nd_middle.active = isShown;
+      this.btn_chat.active = isShown && this.hasChat;
+    };
     retainer.on('S2C_ENTER_MATCH', this.onEnterMatch, this);
     retainer.on('S2C_END_GAME', this.onEndGame, this);
     retainer.on('HIDE_CHAT', this.hideChat, this);
     retainer.on('RECOVER_CHAT', this.recoverChat, this);
-    retainer.on('REP_HIDESOMETHING', showChat(false), this);
-    retainer.on('REP_SHOWSOMETHING', showChat(true), this);
+    retainer.on('REP_HIDESOMETHING', show(false), this);
+    retainer.on('REP_SHOWSOMETHING', show(true), this);
     retainer.on('NEXT_ROUND', this.nextRound, this);
     NodeTool.onClickEnd(this.btn_chat, this.onClickChat, this);
   }

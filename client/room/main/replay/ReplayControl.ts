@@ -1,0 +1,319 @@
+import { bind, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { GameState } from '../GameState.ts';
+import { SeatMap } from '../SeatMap.ts';
+import { TabelState } from '../TabelState.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
+import { SeatOutPoker } from '../tableinfo/SeatInfo.ts';
+import { type RePlayOutInfo, rpData } from './ReplayInfo.ts';
+
+enum Step {
+  Open = 1,
+  Bid = 2,
+  Double = 3,
+  Play = 4,
+}
+
+/** Seconds: while the cards are dealt, between two steps, and between two seats that double. */
+const DEAL = 2.5;
+const PAUSE = 1.5;
+const TOGETHER = 0.05;
+/** Steps among which a hand may be opened before the bidding. */
+const OPENINGS = 4;
+
+const start = () => ({
+  /** Index of the next step, from 1, and of the one shown last. */
+  currIndex: 1,
+  lastIndex: 1,
+  /** The first play: there is no way back behind it. */
+  bottomIndex: 2,
+  isStop: false,
+  /** Forwards. */
+  isNext: true,
+  Fristdzact: -1,
+  isShowbottom: false,
+});
+
+/** Plays an ended hand again, step by step. It begins whenever the panel opens, and closes it at the end. */
+export class ReplayControl extends XComponent {
+  @bind(Node) btnPlay!: Node;
+  @bind(Node) btnPause!: Node;
+  @bind(Node) btnAdd!: Node;
+  @bind(Node) btnSub!: Node;
+  @bind(Node) btnExit!: Node;
+  @bind(Label) label_outindex!: Label;
+  @bind(Label) Label_total!: Label;
+  @bind(Label) label_currstate!: Label;
+
+  outinfoArr: RePlayOutInfo[] = [];
+  private at = start();
+
+  private readonly controlData = (): void => {
+    const { at, total } = this;
+    const isLast = at.currIndex >= total;
+    if (isLast) this.reachEnd();
+    this.showMessage();
+    if (isLast) this.overReplay();
+    else this.moveOn();
+  };
+
+  private get total(): number {
+    return this.outinfoArr.length;
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    const buttons: [Node, () => void][] = [
+      [this.btnPlay, this.play],
+      [this.btnPause, this.pause],
+      [this.btnAdd, this.next],
+      [this.btnSub, this.back],
+      [this.btnExit, this.exit],
+    ];
+    for (const [button, act] of buttons) {
+      NodeTool.onClickEnd(button, () => {
+        apc.modFun.playClickAudio();
+        act.call(this);
+      });
+    }
+  }
+
+  override onEnable(): void {
+    if (rData.isReplay !== 1) return;
+    ui.closeAs(UIDialog);
+    this.initStart();
+    rData.isReplaying = true;
+  }
+
+  initStart(): void {
+    events.emit('REP_HIDESOMETHING');
+    this.at = start();
+    rData.isOverReplay = false;
+    this.outinfoArr = [...rpData.re_outInfo];
+    this.at.bottomIndex = this.outinfoArr.find(({ outIndex }) => outIndex > 0)?.index ?? 2;
+    this.showLook();
+    toast.show('开启全局牌局的回放');
+    rData.isOverPostPoker = false;
+    this.label_outindex.string = '0';
+    this.Label_total.string = String(rpData.re_totalIndex);
+    this.setBtnGray(true);
+    TabelState.setReplayMainStatus(GameState.StartGame);
+    rpData.updateInitHanPoker();
+    events.emit('REP_S2C_START_GAME');
+    for (const step of this.outinfoArr.slice(0, OPENINGS)) {
+      if (step.state !== Step.Open) continue;
+      rpData.updateCoef(step);
+      events.emit('REP_S2C_UPDATE_COEF');
+    }
+    this.scheduleOnce(this.controlData, DEAL);
+  }
+
+  private stepAt(index: number): RePlayOutInfo | undefined {
+    return this.outinfoArr[index - 1];
+  }
+
+  /** To the next step, which comes by itself. */
+  private moveOn(): void {
+    this.at.currIndex++;
+    const isDoubling = this.stepAt(this.at.currIndex)?.state === Step.Double;
+    this.scheduleOnce(this.controlData, isDoubling ? TOGETHER : PAUSE);
+  }
+
+  // What a step shows
+
+  showMessage(): void {
+    const { at } = this;
+    const step = this.stepAt(at.currIndex);
+    at.lastIndex = at.currIndex;
+    if (!step) return;
+    if (step.outIndex > 0) {
+      this.label_outindex.string = String(step.outIndex);
+      this.setBtnGray(false);
+    }
+    if (step.state === Step.Bid) this.showBid(step);
+    else if (step.state === Step.Double) this.showDouble(step);
+    else if (step.state === Step.Play) this.showPlay(step);
+  }
+
+  private showBid(step: RePlayOutInfo): void {
+    const seat = SeatMap.getReLocalSid(step.sid);
+    if (step.score !== null && step.score >= 0) rpData.updateDZScore(step);
+    else rpData.updateDZAct(step);
+    const act = step.act ?? -1;
+    if (this.at.Fristdzact === -1 && act !== -1) {
+      this.at.Fristdzact = act;
+      const info = rpData.getReSeatInfo(seat);
+      if (info) info.dzact.isFirstCall = true;
+    }
+    rpData.re_turnIndex = seat;
+    TabelState.setReplayMainStatus(GameState.GrabDZ);
+    events.emit('REP_UPDATETIPS');
+    rpData.updateCoef(step);
+    events.emit('REP_S2C_UPDATE_COEF');
+  }
+
+  private showDouble(step: RePlayOutInfo): void {
+    rpData.updateCoef(step, true);
+    TabelState.setReplayMainStatus(GameState.ShowBottomPoker);
+    rpData.re_turnIndex = SeatMap.getReLocalSid(step.sid);
+    events.emit('REP_UPDATETIPS');
+    this.endBidding();
+    if (step.changeCoef > 1) events.emit('REP_S2C_UPDATE_COEF');
+  }
+
+  private endBidding(): void {
+    if (this.at.isShowbottom) return;
+    this.at.isShowbottom = true;
+    events.emit('REP_S2C_OVER_JDZ');
+  }
+
+  private showPlay(step: RePlayOutInfo): void {
+    // Four players don't double.
+    if (rpData.isThisPattern([GamePattern.FOUR]) && !this.at.isShowbottom && !rData.isOverReplay) {
+      TabelState.setReplayMainStatus(GameState.ShowBottomPoker);
+      this.endBidding();
+    }
+    const { isNext } = this.at;
+    rpData.nextOut(step, isNext);
+    TabelState.setReplayMainStatus(GameState.InGame);
+    events.emit('REP_UPDATETIPS');
+    events.emit('REP_UPDATEPOKER');
+    if (!isNext) {
+      rpData.updateCoefofBack(step);
+      events.emit('REP_BACKUPDATE_COEF');
+      return;
+    }
+    if (step.changeCoef > 1) {
+      rpData.updateCoef(step);
+      if (step.index < this.total) events.emit('REP_S2C_UPDATE_COEF');
+    }
+    events.emit('REP_UPDATETHINK');
+  }
+
+  // The buttons
+
+  private halt(): void {
+    this.unschedule(this.controlData);
+    this.at.isStop = true;
+    this.showLook();
+  }
+
+  private pause(): void {
+    this.halt();
+    this.at.currIndex = this.at.lastIndex;
+  }
+
+  private play(): void {
+    Object.assign(this.at, { isStop: false, isNext: true, currIndex: this.at.lastIndex + 1 });
+    this.showLook();
+    this.controlData();
+  }
+
+  /** One step, and no further. */
+  next(): void {
+    this.halt();
+    Object.assign(this.at, { isNext: true, currIndex: this.at.lastIndex + 1 });
+    const isLast = this.at.currIndex >= this.total;
+    if (isLast) this.reachEnd();
+    this.showMessage();
+    if (isLast) this.overReplay();
+  }
+
+  back(): void {
+    this.halt();
+    const { at } = this;
+    if (at.lastIndex <= at.bottomIndex) return;
+    Object.assign(at, { isNext: false, currIndex: at.lastIndex - 1 });
+    this.showMessage();
+    if (at.currIndex > at.bottomIndex) {
+      this.rebuild(at.currIndex);
+      return;
+    }
+    rpData.updateOneIndex();
+    events.emit('REP_ONEINDEXUPDATE');
+    events.emit('REP_REMOVE_POKER');
+  }
+
+  /** The other seats as they were when this play was made. */
+  private rebuild(index: number): void {
+    const before = this.stepAt(index - 1)!;
+    const last = rpData.getReSeatInfo(SeatMap.getReLocalSid(before.sid));
+    if (last) {
+      last.outPoker.round = before.tzz > 0 ? 1 : 0;
+      last.outPoker.eigenvalues = before.tzz;
+      last.outPoker.poker = before.cards;
+      last.outPoker.createShowCards(rpData.reWildInfo);
+      rpData.updateHanPoker(before);
+    }
+    const hasPlayed = index - 2 >= this.at.bottomIndex;
+    const waiting = this.stepAt(hasPlayed ? index - 2 : index + 1)!;
+    const turn = SeatMap.getReLocalSid(waiting.sid);
+    const next = rpData.getReSeatInfo(turn);
+    if (next) {
+      next.outPoker = new SeatOutPoker();
+      if (hasPlayed) rpData.updateHanPoker(waiting);
+      else Object.assign(next.handPoker, { comPoker: next.handPoker.poker, comTotal: next.handPoker.total });
+    }
+    events.emit('REP_LASTINFO', { index1: SeatMap.getReLocalSid(before.sid), index2: turn, index3: -1 });
+    events.emit('REP_LASTTIPS');
+  }
+
+  /** The hand ends with its last multiple. */
+  private exit(): void {
+    const last = this.outinfoArr.at(-1);
+    this.unschedule(this.controlData);
+    Object.assign(this.at, { isNext: true, currIndex: this.total });
+    this.reachEnd();
+    if (last) {
+      this.outinfoArr[this.total - 1] = { ...last, changeCoef: last.coef };
+      this.showMessage();
+    }
+    this.overReplay();
+    events.emit('REP_STOPPOST');
+  }
+
+  // The end
+
+  private reachEnd(): void {
+    rData.isOverReplay = true;
+    rData.isReplay = 0;
+  }
+
+  overReplay(): void {
+    this.at.isStop = true;
+    rData.isReplay = 0;
+    rData.isReplaying = false;
+    rData.remeberinfo.isFrist = true;
+    rData.isOverPostPoker = false;
+    if (!rData.isEndGame) rData.isCanReplay = false;
+    rpData.nextClear();
+    events.emit('REP_SHOWSOMETHING');
+    if (rData.isEndGame) events.emit('REP_OVERPLAY');
+    this.unscheduleAllCallbacks();
+    toast.show('回放结束');
+    this.node.active = false;
+  }
+
+  // Look
+
+  private showLook(): void {
+    const { isStop } = this.at;
+    this.btnPlay.active = isStop;
+    this.btnPause.active = !isStop;
+    this.label_currstate.string = isStop ? '回放暂停中...' : '对局回放中...';
+  }
+
+  setBtnGray(off: boolean): void {
+    for (const button of [this.btnPlay, this.btnPause, this.btnAdd, this.btnSub]) {
+      button.getComponent(Button)!.disable = off;
+    }
+  }
+}

@@ -1,0 +1,77 @@
+import { instantiate } from '#engine';
+import { expect, test } from 'vitest';
+import { R } from '#client/core/common/reference/R.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { TestTable } from '../testing.ts';
+import { ReplayControl } from './ReplayControl.ts';
+import { rpData } from './ReplayInfo.ts';
+
+/** After a hand, with the bar of the replay. */
+class Replay extends TestTable {
+  panel!: ReplayControl;
+
+  async begin(): Promise<void> {
+    await this.until('S2C_END_GAME');
+    const loading = res.load(R['room-coreAssets'].prefab.replayArea);
+    await this.stage.run(0.1);
+    const node = instantiate((await loading).value!);
+    this.node.addChild(node);
+    this.panel = node.getComponent(ReplayControl)!;
+    rData.isReplay = rData.isGlobalReplay = 1;
+    node.active = true;
+  }
+
+  get play(): number {
+    return Number(this.panel.label_outindex.string);
+  }
+
+  /** What each seat holds and has on the table. */
+  get seats(): unknown {
+    return rpData.re_SeatInfo.map(({ handPoker, outPoker }) => [handPoker.comPoker, Math.max(0, outPoker.eigenvalues)]);
+  }
+}
+
+test('a hand plays itself again, and each step back leads to the table of that step', async () => {
+  const table = await Replay.open();
+  await table.begin();
+  const { panel, stage } = table;
+  for (let waited = 0; table.play === 0; waited += 0.5) {
+    expect(waited).toBeLessThan(40);
+    await stage.run(0.5);
+  }
+  stage.tap(panel.btnPause);
+  const seen = new Map([[1, table.seats]]);
+  for (let play = 2; play < rpData.re_totalIndex; play++) {
+    panel.next();
+    expect(table.play).toBe(play);
+    seen.set(play, table.seats);
+  }
+  for (let play = rpData.re_totalIndex - 2; play > 1; play--) {
+    panel.back();
+    expect([play, table.seats]).toEqual([play, seen.get(play)]);
+  }
+  panel.back();
+  panel.back();
+  expect(table.play).toBe(1);
+  stage.tap(panel.btnPlay);
+  expect(table.play).toBe(2);
+  await stage.run(1.6);
+  expect(table.play).toBe(3);
+  stage.tap(panel.btnExit);
+  expect([panel.node.active, rData.isReplay, rData.isReplaying, table.play]).toEqual([
+    false,
+    0,
+    false,
+    rpData.re_totalIndex,
+  ]);
+});
+
+test('leaving while the cards are dealt plays no step any more', async () => {
+  const table = await Replay.open();
+  await table.begin();
+  table.stage.tap(table.panel.btnExit);
+  const end = table.play;
+  await table.stage.run(6);
+  expect([table.panel.node.active, table.play]).toEqual([false, end]);
+});
