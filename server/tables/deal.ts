@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { GamePattern, type CardCode } from '../../client/protocol/cards.ts';
 import { deckOf } from '../../client/room/util/mon/deck.ts';
+import { deckFor, gathered, type House } from './house.ts';
 
 /** A stream of chances from a seed of any length, long enough that nobody finds the seed from the cards of one hand. */
 export function chances(seed: string): (below: number) => number {
@@ -46,9 +47,10 @@ const LOWEST = 3;
 const FIGURES = 13;
 
 /** The cards of a hand. `again` counts how often nobody called. */
-export function deal(pattern: number, seed: string, again: number): Deal {
+export function deal(pattern: number, seed: string, again: number, house?: House): Deal {
   const chance = chances(`${seed} ${again}`);
-  const cards = shuffle(deckOf(pattern).cards, chance);
+  const deck = deckFor(deckOf(pattern).cards, house);
+  const cards = house?.isGathered ? gathered(deck, chance) : shuffle(deck, chance);
   const seats = seatsOf(pattern);
   const bottom = cards.splice(0, seats === 4 ? 8 : 3);
   const size = cards.length / seats;
@@ -60,6 +62,6 @@ export function deal(pattern: number, seed: string, again: number): Deal {
     hands,
     bottom,
     wild: [isWild ? sky : 0, pattern === GamePattern.skyFloorWild ? floor : 0],
-    first: chance(seats),
+    first: house && house.first >= 0 ? house.first : chance(seats),
   };
 }

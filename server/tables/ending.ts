@@ -69,7 +69,7 @@ function countHand(player: Player, wins: boolean): number {
   return title.streak;
 }
 
-function playbackFor(table: Table, record: HandRecord, own: Seat): MessageFields<'common', 'S2C_PLAYBACK_INFO'> {
+export function playbackFor(table: Table, record: HandRecord, own: Seat): MessageFields<'common', 'S2C_PLAYBACK_INFO'> {
   const uids = table.company.map((sitter) => sitter!.uid);
   const info = playback(record, uids, own);
   const seatsInfo = info.seatsInfo!.map((one, seat) => {

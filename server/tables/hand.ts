@@ -4,6 +4,7 @@ import { GamePattern, type CardCode, type FeatureValue } from '../../client/prot
 import { rulesFor, type Rules } from '../../client/room/util/rules.ts';
 import { payBeaten, settle, type Settlement } from './settle.ts';
 import { deal, seatsOf, type Deal } from './deal.ts';
+import { holdsJokers, type House } from './house.ts';
 import { bombFactor, bottomWorth, isBomb, kindOf } from './worth.ts';
 
 export interface HandOptions {
@@ -20,6 +21,8 @@ export interface HandOptions {
   purses: number[];
   /** In place of shuffled cards. */
   cards?: Deal | undefined;
+  /** Of a friend room. */
+  house?: House | undefined;
 }
 
 /** Seats count from 0; nobody is -1. */
@@ -44,7 +47,8 @@ export interface Play {
 export type Act =
   /** The cards have landed: the bidding starts. Nobody's act. */
   | { kind: 'dealt' }
-  | { kind: 'bid'; yes: boolean }
+  /** `points` where bids are points: more than the last ones. */
+  | { kind: 'bid'; yes: boolean; points?: number }
   | { kind: 'double'; level: 0 | 1 | 2 }
   | { kind: 'open' }
   /** Without cards a pass. The value chooses between the readings of wild cards. */
@@ -71,7 +75,7 @@ export type Happening =
   | { what: 'dealt'; again: boolean }
   | { what: 'first'; seat: Seat }
   /** With the landlord so far, and who is asked next, to grab or to call. */
-  | { what: 'bid'; seat: Seat; bid: number; candidate: Seat; next: Seat; toGrab: boolean }
+  | { what: 'bid'; seat: Seat; bid: number; candidate: Seat; next: Seat; toGrab: boolean; points?: number }
   | { what: 'landlord'; seat: Seat }
   /** With the multiple of each seat after it. */
   | { what: 'factor'; by: number; multiples: number[]; bottomKind?: number }
@@ -101,6 +105,8 @@ export interface HandState extends Omit<HandOptions, 'cards'> {
   landlord: Seat;
   caller: Seat;
   bids: number[];
+  /** The highest bid where bids are points. */
+  points: number;
   doubling: Doubling[];
   open: boolean[];
   factors: { open: number; bid: number; bottom: number; bomb: number; spring: number };
@@ -129,6 +135,8 @@ export interface HandState extends Omit<HandOptions, 'cards'> {
 /** After so many deals without a call the first bidder becomes the landlord. */
 const MOST_DEALS = 3;
 const OPEN_FACTOR = 4;
+/** Game type of friend rooms, the only ones with refusals. */
+const FRIEND_ROOM = 100;
 
 const isOpenable = new Set<number>([
   GamePattern.ranked,
@@ -153,11 +161,12 @@ export class Hand {
       purses: [...options.purses],
       again: 0,
       stage: 'deal',
-      ...structuredClone(cards ?? deal(options.pattern, options.seed, 0)),
+      ...structuredClone(cards ?? deal(options.pattern, options.seed, 0, options.house)),
       turn: NOBODY,
       landlord: NOBODY,
       caller: NOBODY,
       bids: each(NO_BID),
+      points: 0,
       doubling: each<Doubling>(-1),
       open: each(false),
       factors: { open: 1, bid: 1, bottom: 1, bomb: 1, spring: 1 },
@@ -176,6 +185,7 @@ export class Hand {
     const { state } = this;
     this.rules = rulesFor({
       gamePattern: options.pattern,
+      ...(options.house && { gametype: FRIEND_ROOM, readRoomObj: options.house.refuses }),
       get wildInfo() {
         return state.wild;
       },
@@ -211,7 +221,7 @@ export class Hand {
       case 'dealt':
         return this.endDeal();
       case 'bid':
-        return this.bid(seat, act.yes);
+        return this.state.house?.points ? this.bidPoints(seat, act) : this.bid(seat, act.yes);
       case 'double':
         return this.double(seat, act.level);
       case 'open':
@@ -238,9 +248,15 @@ export class Hand {
     return true;
   }
 
-  private bid(seat: Seat, yes: boolean): boolean {
+  /** Some friend rooms leave no choice. */
+  private mustBid(seat: Seat): boolean {
+    return this.state.house?.jokersBid === true && holdsJokers(this.state.hands[seat]!);
+  }
+
+  private bid(seat: Seat, wants: boolean): boolean {
     const { state } = this;
     if (state.stage !== 'bid' || state.turn !== seat) return false;
+    const yes = wants || this.mustBid(seat);
     const isCall = state.caller === NOBODY;
     state.bids[seat] = isCall ? (yes ? Bid.call : Bid.noCall) : yes ? Bid.grab : Bid.noGrab;
     if (yes) state.landlord = seat;
@@ -251,9 +267,40 @@ export class Hand {
     const toGrab = state.caller !== NOBODY;
     this.tell({ what: 'bid', seat, bid: state.bids[seat], candidate, next: state.turn, toGrab });
     if (yes && !isCall) this.multiply('bid', 2);
-    if (nobody && state.again + 1 < MOST_DEALS) this.dealAgain();
-    else if (state.turn === NOBODY) this.makeLandlord(nobody ? state.first : candidate);
+    if (state.turn === NOBODY) this.endBidding(nobody);
     return true;
+  }
+
+  /** Each seat bids once; the most points win. */
+  private bidPoints(seat: Seat, { yes, points = 0 }: { yes: boolean; points?: number }): boolean {
+    const { state } = this;
+    const most = state.house!.points;
+    if (state.stage !== 'bid' || state.turn !== seat || points > most) return false;
+    const next = state.points + 1;
+    const bid = yes || this.mustBid(seat) ? Math.max(points, Math.min(next, most)) : 0;
+    if (bid > 0 && bid < next) return false;
+    state.bids[seat] = bid > 0 ? Bid.call : Bid.noCall;
+    if (bid > 0) Object.assign(state, { points: bid, landlord: seat });
+    state.turn = bid === most ? NOBODY : this.nextBidder(seat);
+    const { landlord, turn } = state;
+    this.tell({
+      what: 'bid',
+      seat,
+      bid: state.bids[seat]!,
+      candidate: landlord,
+      next: turn,
+      toGrab: false,
+      points: bid,
+    });
+    if (turn === NOBODY) this.endBidding(landlord === NOBODY);
+    return true;
+  }
+
+  /** Nobody wants to be the landlord: the cards are dealt again, but not for ever. */
+  private endBidding(nobody: boolean): void {
+    const { state } = this;
+    if (nobody && state.again + 1 < MOST_DEALS) this.dealAgain();
+    else this.makeLandlord(nobody ? state.first : state.landlord);
   }
 
   /** Who may still call, or grab. The caller answers once more when somebody grabbed. */
@@ -270,7 +317,7 @@ export class Hand {
   private dealAgain(): void {
     const { state } = this;
     state.again++;
-    Object.assign(state, deal(state.pattern, state.seed, state.again));
+    Object.assign(state, deal(state.pattern, state.seed, state.again, state.house));
     state.stage = 'deal';
     state.bids.fill(NO_BID);
     state.open.fill(false);
@@ -285,6 +332,7 @@ export class Hand {
     state.hands[seat]!.push(...state.bottom);
     state.stage = 'double';
     this.tell({ what: 'landlord', seat });
+    if (state.points > 1) this.multiply('bid', state.points);
     const { kind, factor } = bottomWorth(state.bottom);
     if (factor > 1) this.multiply('bottom', factor, kind);
     else this.tellMultiples(1); // the landlord plays against more than one

@@ -10,7 +10,7 @@ import { titleScore } from './career.ts';
 import { talk } from './chat.ts';
 import { superDoubles } from './offers.ts';
 import { Table } from './table.ts';
-import { multipleInfo, tellCompany, tellEntry, tellRecovery } from './tell.ts';
+import { multipleInfo, tellEntry } from './tell.ts';
 
 /** Codes of a refused match. */
 const Refusal = { offSeason: 1, poor: 2, busy: 3, noRoom: 5, rich: 7, closed: 8 } as const;
@@ -40,8 +40,16 @@ export class Matchmaker {
   }
 
   isPlaying(player: Player): boolean {
-    const table = this.tableOf(player);
-    return table !== undefined && table.isPlaying(table.seatOf(player.uid));
+    return this.tableOf(player)?.holds(player) === true;
+  }
+
+  /** Somebody takes a seat at a table that was not looked for here. */
+  take(player: Player, table: Table): void {
+    this.seated.set(player.uid, table);
+  }
+
+  free(uid: number): void {
+    this.seated.delete(uid);
   }
 
   /** Finds a seat in this room. Whoever asks again while waiting keeps the one that there is. */
@@ -102,13 +110,8 @@ export class Matchmaker {
     this.seat(player, other, present, other.bet > room.bet ? 2 : 1);
   }
 
-  /** Everything that a player needs to go on with a running hand. */
   resume(player: Player): void {
-    const table = this.tableOf(player)!;
-    tellEntry(table, player);
-    tellCompany(table, [player]);
-    table.setAuto(table.seatOf(player.uid), false);
-    tellRecovery(table, player);
+    this.tableOf(player)!.resume(player);
   }
 
   /** False while the player has to finish a hand. */
@@ -129,14 +132,15 @@ export const matching: Module = (server) => {
     matchmaker[how](player, room, elsewhere);
   };
 
-  server.greet('nuvocom', 'S2C_ROOM_ID', (player) => ({ state: matchmaker.isPlaying(player) ? RUNNING : 0 }));
+  server.greet('nuvocom', 'S2C_ROOM_ID', (player) => ({
+    rid: matchmaker.tableOf(player)?.number ?? 0,
+    state: matchmaker.isPlaying(player) ? RUNNING : 0,
+  }));
   server.onEnter((player) => {
     if (matchmaker.isPlaying(player)) matchmaker.resume(player);
     else matchmaker.leave(player);
   });
-  server.onLeave((player) => {
-    matchmaker.leave(player);
-  });
+  server.onLeave((player) => matchmaker.tableOf(player)?.onAway(player));
 
   server.on('nuvoRank', {
     C2S_MATCH: (player, { type }) => enter(player, type, 'match'),
@@ -162,6 +166,7 @@ export const matching: Module = (server) => {
     C2S_CHANGE_ROOM: (player, { gameType }) => enter(player, gameType, 'next', true),
     C2S_VIZ_PREPARE(player, { type, gameType }): Outgoing | void {
       const table = matchmaker.tableOf(player);
+      if (table?.prepare(player, type === 1)) return;
       const ready = say('common', 'S2C_VIZ_PREPARE', { uid: player.uid, type });
       const room = table?.room ?? findRoom(gameType);
       if (!room || type !== 1) return say('common', 'S2C_VIZ_PREPARE', { errCode: 1, uid: player.uid, type });
@@ -177,6 +182,9 @@ export const matching: Module = (server) => {
 
     C2S_JDZ(player, { act }) {
       matchmaker.tableOf(player)?.act(player.uid, { kind: 'bid', yes: act === 0 });
+    },
+    C2S_JDZ_SCORE(player, { score }) {
+      matchmaker.tableOf(player)?.act(player.uid, { kind: 'bid', yes: score > 0, points: score });
     },
     C2S_MULTIPLE(player, { multiple, type }) {
       const isSuper = multiple === 1 && type === 1 && hasProp(player, 'superDouble');

@@ -10,10 +10,11 @@ import { scoreTitle } from './career.ts';
 import { chances, seatsOf, turned, type Deal } from './deal.ts';
 import { tellEnd } from './ending.ts';
 import { Hand, type Act, type Happening, type Move, type Seat } from './hand.ts';
+import type { House } from './house.ts';
 import { newPersona, type Persona } from './persona.ts';
 import { recordOf } from './record.ts';
 import { nameAt, seatRecord, type Sitter } from './sitters.ts';
-import { tellDeal, tellHappening } from './tell.ts';
+import { tellCompany, tellDeal, tellEntry, tellHappening, tellRecovery } from './tell.ts';
 import { Turns } from './turns.ts';
 
 export type Phase = 'gather' | 'hand' | 'after';
@@ -41,13 +42,13 @@ export class Table {
   readonly chance: (below: number) => number;
   /** When each player last said something, in milliseconds since 1970. */
   readonly spokenAt = new Map<number, number>();
-  private stopGathering: (() => void) | null = null;
+  protected stopGathering: (() => void) | null = null;
 
   constructor(
     readonly server: GameServer,
     readonly room: Room,
     /** Told when somebody no longer sits here. */
-    private readonly onFree: (uid: number) => void,
+    protected readonly onFree: (uid: number) => void,
   ) {
     const seats = seatsOf(patternOf(room));
     this.state = {
@@ -62,7 +63,7 @@ export class Table {
   }
 
   /** Long enough that nobody can try them all. */
-  private newSeed(): string {
+  protected newSeed(): string {
     return Array.from({ length: 4 }, () => Math.floor(this.server.random() * 2 ** 32).toString(36)).join('-');
   }
 
@@ -119,7 +120,7 @@ export class Table {
     return true;
   }
 
-  private tellOthers(seat: Seat): void {
+  protected tellOthers(seat: Seat): void {
     const { uid } = this.state.sitters[seat]!;
     for (const player of this.players) {
       if (player.uid !== uid) player.push('common', 'S2C_SOMEONE_MATCH', seatRecord(this, seat));
@@ -171,13 +172,46 @@ export class Table {
     return this.state.phase === 'hand' && this.hand!.state.places[seat] === 0;
   }
 
-  private close(): void {
+  // Friend rooms differ here
+
+  /** The number of a friend room, 0 none. */
+  readonly number: number = 0;
+
+  /** Whether everybody has a card counter, or nobody; null: those who own one. */
+  get counter(): boolean | null {
+    return null;
+  }
+
+  /** Whether the player belongs here, and comes back after a lost connection. */
+  holds(player: Player): boolean {
+    return this.isPlaying(this.seatOf(player.uid));
+  }
+
+  /** The connection is lost. */
+  onAway(player: Player): void {
+    this.leave(player.uid);
+  }
+
+  /** Everything that a player needs to go on with a running hand. */
+  resume(player: Player): void {
+    tellEntry(this, player);
+    tellCompany(this, [player]);
+    this.setAuto(this.seatOf(player.uid), false);
+    tellRecovery(this, player);
+  }
+
+  /** False: readiness is a matter of the next match. */
+  prepare(_player: Player, _isReady: boolean): boolean {
+    return false;
+  }
+
+  protected close(): void {
     this.stopGathering?.();
     this.turns.stopAll();
   }
 
   /** Fills the table one by one, then deals. */
-  private gather(): void {
+  protected gather(): void {
     if (this.state.sitters.some((sitter) => sitter && !sitter.ready)) return;
     this.stopGathering?.();
     const isFull = !this.state.sitters.includes(null);
@@ -185,7 +219,7 @@ export class Table {
     this.stopGathering = this.server.after(wait, () => (isFull ? this.start() : this.invite()));
   }
 
-  private invite(): void {
+  protected invite(): void {
     const names = this.state.sitters.map((_, seat) => nameAt(this, seat));
     const persona = newPersona(this.room, names, this.server.site, this.chance);
     this.tellOthers(this.sit({ uid: persona.uid, persona, ready: true, auto: false }));
@@ -194,10 +228,13 @@ export class Table {
 
   // The hand
 
-  private start(): void {
+  protected start(): void {
     const away = this.players.filter((player) => !player.online);
     for (const { uid } of away) this.leave(uid);
-    if (away.length > 0) return;
+    if (away.length === 0) this.begin();
+  }
+
+  protected begin(house?: House): void {
     const { bet, baseMultiple, fee, cap } = this.room;
     const purses = this.state.sitters.map((_, seat) => this.moneyAt(seat));
     this.state.phase = 'hand';
@@ -214,6 +251,7 @@ export class Table {
       cap,
       purses,
       cards: stacked && turned(stacked, own),
+      house,
     });
     tellDeal(this, false);
     this.turns.endDealLater();
@@ -289,7 +327,7 @@ export class Table {
     }
   }
 
-  private end(): void {
+  protected end(): void {
     const { settlement } = this.hand!.state;
     settlement!.purses.forEach((purse, seat) => this.changeMoney(seat, purse - this.moneyAt(seat)));
     tellEnd(this, settlement!);

@@ -70,6 +70,7 @@ export function tellHappening(table: Table, happening: Happening, byServer: bool
     case 'first':
       return table.tellAll('nuvocom', 'S2C_WHO_FIRST', { sid: sidOf(happening.seat) });
     case 'bid':
+      if (happening.points !== undefined) return tellPoints(table, happening.seat, happening.points, happening.next);
       return table.tellAll('common', 'S2C_JDZ', {
         sid: sidOf(happening.seat),
         act: happening.bid,
@@ -114,6 +115,17 @@ export function tellHappening(table: Table, happening: Happening, byServer: bool
   }
 }
 
+function tellPoints(table: Table, seat: Seat, score: number, next: Seat): void {
+  const { landlord, points } = table.hand!.state;
+  table.tellAll('common', 'S2C_JDZ_SCORE', {
+    sid: sidOf(seat),
+    score,
+    curDzSid: sidOf(landlord),
+    turnSid: sidOf(next),
+    nowMaxScore: points,
+  });
+}
+
 const unseenBy = (table: Table, seat: Seat): number[] =>
   table.hand!.state.hands.flatMap((cards, other) => (other === seat ? [] : cards)).sort((a, b) => b - a);
 
@@ -122,7 +134,7 @@ function startCounters(table: Table): void {
   table.state.sitters.forEach((sitter, seat) => {
     const player = table.playerAt(seat);
     if (!player) return;
-    sitter!.counts = useProp(player, 'counter') !== null;
+    sitter!.counts = table.counter ?? useProp(player, 'counter') !== null;
     player.push('common', 'S2C_REMEMBERCARD_INFO', {
       isShow: sitter!.counts ? 1 : 0,
       count: piecesOf(player, 'counter'),

@@ -1,0 +1,241 @@
+// A friend room: a table with a number, whose players play a series of hands for points. Computer players take the seats
+// that stay free, and make room for a friend who comes before the series begins.
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { Player } from '../player.ts';
+import type { GameServer } from '../server.ts';
+import { playbackFor } from '../tables/ending.ts';
+import { multipleOf, NOBODY, type Seat } from '../tables/hand.ts';
+import { recordOf } from '../tables/record.ts';
+import { nameAt, seatRecord } from '../tables/sitters.ts';
+import { Table } from '../tables/table.ts';
+import { sidOf, tellCompany } from '../tables/tell.ts';
+import { TIMES } from '../tables/turns.ts';
+import { FRIEND_ROOM, houseFor, tableFor, type Terms } from './terms.ts';
+import { Vote } from './Vote.ts';
+
+/** More than any hand can cost. */
+const POINTS = 1_000_000_000;
+/** Milliseconds that free seats wait for friends once all who are there are ready, and between two computer players. */
+const FOR_FRIENDS = 6_000;
+const FOR_COMPANY = 1_500;
+const FOR_HAND = 700;
+/** A room without anybody closes after so long. */
+const EMPTY = 10 * 60_000;
+
+type HandResult = NonNullable<MessageFields<'roomCard', 'S2C_ROOM_ENDGAMEM'>['tSeats']>[number];
+
+export class FriendTable extends Table {
+  readonly vote: Vote;
+  /** The hands of the series. */
+  hands: HandResult[] = [];
+  /** The first hand was dealt: from now on leaving takes a vote. */
+  isStarted = false;
+  /** Who called first in the last hand, and who went out. */
+  private last = { first: NOBODY, winner: NOBODY };
+  private stopClosing: (() => void) | null = null;
+
+  constructor(
+    server: GameServer,
+    override readonly number: number,
+    readonly ownerUid: number,
+    readonly terms: Terms,
+    onFree: (uid: number) => void,
+  ) {
+    super(server, tableFor(terms), onFree);
+    this.vote = new Vote(this);
+  }
+
+  override get counter(): boolean {
+    return this.terms.recordCard === 1;
+  }
+
+  override moneyAt(): number {
+    return POINTS;
+  }
+
+  // Coming and going
+
+  /** False when friends have all seats. */
+  enter(player: Player): boolean {
+    if (this.seatOf(player.uid) < 0) {
+      if (this.isStarted) return false;
+      const company = this.state.sitters.find((sitter) => sitter?.persona);
+      if (!this.state.sitters.includes(null) && company) super.leave(company.uid);
+      if (!this.state.sitters.includes(null)) return false;
+      const seat = this.sit({ uid: player.uid, persona: null, ready: false, auto: false });
+      this.tellOthers(seat);
+    }
+    this.gather();
+    return true;
+  }
+
+  protected override tellOthers(seat: Seat): void {
+    const { uid } = this.state.sitters[seat]!;
+    for (const player of this.players) {
+      if (player.uid !== uid) player.push('roomCard', 'S2C_SOMEONE_ENTERROOM', seatRecord(this, seat));
+    }
+  }
+
+  override holds(player: Player): boolean {
+    return this.seatOf(player.uid) >= 0;
+  }
+
+  override leave(uid: number): boolean {
+    return !this.isStarted && super.leave(uid);
+  }
+
+  /** The seat stays: who shares the number with a friend may lose the connection meanwhile. */
+  override onAway(): void {
+    this.stopClosing?.();
+    this.stopClosing = this.server.after(EMPTY, () => {
+      if (!this.players.some(({ online }) => online)) this.dissolve();
+    });
+    this.gather();
+  }
+
+  /** Everybody leaves. */
+  dissolve(): void {
+    const { players } = this;
+    this.stopClosing?.();
+    this.close();
+    this.isStarted = false;
+    this.state.phase = 'after';
+    for (const { uid } of players) super.leave(uid);
+    for (const player of players) player.push('nuvocom', 'S2C_QUITROOM', {});
+  }
+
+  override resume(player: Player): void {
+    this.tellRoom(player);
+    if (this.state.phase === 'hand') {
+      tellCompany(this, [player]);
+      this.setAuto(this.seatOf(player.uid), false);
+      this.tellHand(player);
+    }
+    this.vote.tellTo(player);
+    this.gather();
+  }
+
+  tellRoom(player: Player): void {
+    const { terms, state, room } = this;
+    player.push('roomCard', 'S2C_ENTER_ROOMCARD', {
+      ...terms,
+      isResume: state.phase === 'hand' ? 1 : 0,
+      gameType: FRIEND_ROOM,
+      ownerUid: this.ownerUid,
+      isStartGame: this.isStarted ? 1 : 0,
+      curCount: this.hands.length,
+      jdzMode: terms.callDZMode,
+      baseScore: room.bet,
+      baseMultiple: room.baseMultiple,
+      seats: state.sitters.flatMap((sitter, seat) =>
+        sitter ? [{ ...seatRecord(this, seat), score: this.scoreOf(seat) }] : [],
+      ),
+      time: TIMES,
+    });
+  }
+
+  private tellHand(player: Player): void {
+    const { state } = this.hand!;
+    const own = this.seatOf(player.uid);
+    const isBidding = state.stage === 'bid' || state.stage === 'deal';
+    const until = this.turns.until[state.turn === NOBODY ? own : state.turn]!;
+    player.push('roomCard', 'S2C_ROOM_RECOVERGAME', {
+      stage: { deal: 1, bid: 2, double: 3, play: 4, over: 5 }[state.stage],
+      turnSid: sidOf(state.turn),
+      leftTime: Math.max(0, Math.ceil((until - this.server.clock.now()) / 1000)),
+      dzSid: isBidding ? 0 : sidOf(state.landlord),
+      baseScore: state.bet,
+      curMultiple: multipleOf(state, own),
+      pubCards: state.bottom,
+      priCards: state.hands[own]!,
+      seats: state.hands.map((cards, seat) => ({
+        uid: this.company[seat]!.uid,
+        sid: sidOf(seat),
+        score: this.scoreOf(seat),
+        jdzState: state.bids[seat]!,
+        lastTzz: state.lastPlays[seat]?.tzz ?? -1,
+        lastCards: state.lastPlays[seat]?.cards ?? [],
+        cardsCount: cards.length,
+      })),
+    });
+  }
+
+  // Between hands
+
+  override prepare(player: Player, isReady: boolean): boolean {
+    const sitter = this.state.sitters[this.seatOf(player.uid)];
+    if (!sitter || this.state.phase === 'hand') return true;
+    this.state.phase = 'gather';
+    sitter.ready = isReady;
+    this.tellAll('common', 'S2C_VIZ_PREPARE', { uid: player.uid, type: isReady ? 1 : 0 });
+    this.gather();
+    return true;
+  }
+
+  /** Everybody who is there is ready: the free seats are taken, then the hand begins. */
+  protected override gather(): void {
+    this.stopGathering?.();
+    const { sitters, phase } = this.state;
+    const isWaiting = this.players.some(({ uid, online }) => online && !sitters[this.seatOf(uid)]!.ready);
+    if (phase === 'hand' || isWaiting || !this.players.some(({ online }) => online)) return;
+    const isFull = !sitters.includes(null);
+    const hasCompany = sitters.some((sitter) => sitter?.persona);
+    const wait = isFull ? FOR_HAND : hasCompany ? FOR_COMPANY : FOR_FRIENDS;
+    this.stopGathering = this.server.after(wait, () => (isFull ? this.start() : this.invite()));
+  }
+
+  protected override start(): void {
+    if (!this.isStarted) this.hands = [];
+    this.isStarted = true;
+    this.begin(houseFor(this.terms, this.last));
+    // The server plays for those who are away.
+    for (const { uid, online } of this.players) if (!online) this.setAuto(this.seatOf(uid), true);
+  }
+
+  // The end of a hand
+
+  private scoreOf(seat: Seat): number {
+    return this.hands.reduce((sum, { seats }) => sum + (seats![seat]!.changeScore ?? 0), 0);
+  }
+
+  protected override end(): void {
+    const { hands: cards, landlord, factors, first, settlement } = this.hand!.state;
+    const { changes, wins } = settlement!;
+    this.last = { first, winner: cards.findIndex((hand) => hand.length === 0) };
+    this.hands.push({
+      seats: changes.map((changeScore, seat) => ({
+        sid: sidOf(seat),
+        name: nameAt(this, seat),
+        head: seatRecord(this, seat).head,
+        changeScore,
+        isDZ: seat === landlord ? 1 : 0,
+        isWin: wins[seat] ? 1 : 0,
+        cards: cards[seat]!,
+      })),
+    });
+    const isOver = this.hands.length >= this.terms.pCount;
+    const record = recordOf(this.hand!);
+    for (const player of this.players) {
+      player.push('common', 'S2C_PLAYBACK_INFO', playbackFor(this, record, this.seatOf(player.uid)));
+      player.push('roomCard', 'S2C_ROOM_ENDGAMEM', {
+        tSeats: this.hands,
+        endSeats: isOver ? this.totals : [],
+        spring: factors.spring > 1 ? 1 : 0,
+      });
+    }
+    this.state.phase = 'after';
+    this.company = this.state.sitters;
+    for (const sitter of this.state.sitters) Object.assign(sitter!, { ready: sitter!.persona !== null, auto: false });
+    this.vote.cancel();
+    if (isOver) this.isStarted = false;
+  }
+
+  private get totals(): MessageFields<'roomCard', 'S2C_ROOM_ENDGAMEM'>['endSeats'] {
+    return this.state.sitters.map((_, seat) => ({
+      name: nameAt(this, seat),
+      head: seatRecord(this, seat).head,
+      score: this.scoreOf(seat),
+      winCount: this.hands.filter(({ seats }) => seats![seat]!.isWin === 1).length,
+    }));
+  }
+}

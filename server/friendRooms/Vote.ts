@@ -1,0 +1,94 @@
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { Player } from '../player.ts';
+import { nameAt } from '../tables/sitters.ts';
+import { sidOf } from '../tables/tell.ts';
+import type { FriendTable } from './FriendTable.ts';
+
+const Choice = { start: 0, agree: 1, refuse: 2 } as const;
+const Result = { dissolved: 0, running: 1, refused: 2, lastHand: 3 } as const;
+/** Seconds to vote, and milliseconds that computer players take. */
+const TIME = 30;
+const THOUGHT = 2_000;
+/** Of three players. */
+const ENOUGH = 2;
+
+/** Asks whether a friend room is to be dissolved in the middle of its series. */
+export class Vote {
+  /** In the order of arrival. */
+  private votes: { sid: number; state: number }[] = [];
+  private end = 0;
+  private stop: (() => void) | null = null;
+
+  constructor(private readonly table: FriendTable) {}
+
+  private get isRunning(): boolean {
+    return this.stop !== null;
+  }
+
+  /** Whoever starts it agrees. */
+  cast(player: Player, state: number): void {
+    const { table } = this;
+    const seat = table.seatOf(player.uid);
+    if (state === Choice.start) {
+      if (this.isRunning) return this.refuse(player, Result.running);
+      if (!table.isStarted) return;
+      const isLast = table.state.phase === 'hand' && table.hands.length + 1 >= table.terms.pCount;
+      if (isLast && table.terms.pCount > 1) return this.refuse(player, Result.lastHand);
+      this.begin();
+    }
+    if (this.isRunning) this.add(seat, state === Choice.refuse ? Choice.refuse : state);
+  }
+
+  private refuse(player: Player, retCode: number): void {
+    player.push('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT', { retCode });
+  }
+
+  private begin(): void {
+    const { server } = this.table;
+    this.votes = [];
+    this.end = server.clock.now() + TIME * 1000;
+    this.stop = server.after(TIME * 1000, () => this.finish());
+    server.after(THOUGHT, () => this.askCompany());
+  }
+
+  /** Computer players do as most others do. */
+  private askCompany(): void {
+    this.table.state.sitters.forEach((sitter, seat) => {
+      if (sitter?.persona && this.isRunning) this.add(seat, Choice.agree);
+    });
+  }
+
+  private add(seat: number, state: number): void {
+    const sid = sidOf(seat);
+    if (this.votes.some((vote) => vote.sid === sid)) return;
+    this.votes.push({ sid, state });
+    this.table.tellAll('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM', this.news);
+    const refusals = this.votes.filter((vote) => vote.state === Choice.refuse).length;
+    if (refusals >= ENOUGH || this.votes.length - refusals >= ENOUGH) this.finish();
+  }
+
+  private get news(): MessageFields<'nuvoRoom', 'S2C_VOTE_CLOSE_ROOM'> {
+    const { sid } = this.votes[0]!;
+    const time = Math.max(1, Math.ceil((this.end - this.table.server.clock.now()) / 1000));
+    return { sid, name: nameAt(this.table, sid - 1), time, vtInfo: this.votes };
+  }
+
+  /** To whoever comes back meanwhile. */
+  tellTo(player: Player): void {
+    if (this.isRunning) player.push('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM', this.news);
+  }
+
+  private finish(): void {
+    const agreed = this.votes.filter(({ state }) => state !== Choice.refuse).length >= ENOUGH;
+    this.cancel();
+    this.table.tellAll('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT', {
+      retCode: agreed ? Result.dissolved : Result.refused,
+    });
+    if (agreed) this.table.dissolve();
+  }
+
+  cancel(): void {
+    this.stop?.();
+    this.stop = null;
+  }
+}

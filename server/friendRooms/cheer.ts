@@ -1,0 +1,44 @@
+// Cheers: a player in a friend room buys the blessing of one of four figures, and everybody sees its badge.
+import { say } from '../messages.ts';
+import { dayOf } from '../clock.ts';
+import type { Player } from '../player.ts';
+import { take } from '../purse.ts';
+import type { Module } from '../server.ts';
+import { matchmakers } from '../tables/matching.ts';
+
+declare global {
+  interface AccountSections {
+    /** The day of the last free one. */
+    cheer: { day: number };
+  }
+}
+
+const FIGURES = [2, 3, 4, 5];
+const PRICE = 2;
+const MOST = 10;
+const Refusal = { poor: 1, closed: 2 } as const;
+
+export const cheer: Module = (server) => {
+  server.keep('cheer', () => ({ day: 0 }));
+  /** The first one of a day is free, whichever it is. */
+  const isFree = (player: Player): boolean => player.data('cheer').day !== dayOf(server.clock.now());
+  const priceFor = (player: Player): number => (isFree(player) ? 0 : PRICE);
+
+  server.on('common', {
+    C2S_QUERY_ROOM_ACTIVITY_INFO(player) {
+      const itemList = FIGURES.map((id) => ({ id, price: priceFor(player), buyCount: MOST }));
+      return say('common', 'S2C_QUERY_ROOM_ACTIVITY_INFO', { zhuweiInfo: { sw: 1, itemList } });
+    },
+    C2S_BUY_ZHUWEI(player, { id, buyNum }) {
+      const table = matchmakers.get(server)!.tableOf(player);
+      const refuse = (errCode: number) => say('common', 'S2C_BUY_ZHUWEI', { errCode, changeDiamod: priceFor(player) });
+      if (!table?.number || !FIGURES.includes(id) || buyNum < 1 || buyNum > MOST) return refuse(Refusal.closed);
+      if (!take(player, { diamonds: priceFor(player) * buyNum })) return refuse(Refusal.poor);
+      player.data('cheer').day = dayOf(server.clock.now());
+      for (const other of table.players) {
+        if (other !== player) other.push('common', 'S2C_BROADCAST_ZHUWEI_BUY', { id, uid: player.uid });
+      }
+      return say('common', 'S2C_BUY_ZHUWEI', { changeDiamod: PRICE });
+    },
+  });
+};

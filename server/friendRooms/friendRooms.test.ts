@@ -1,0 +1,154 @@
+import { beforeEach, expect, test } from 'vitest';
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import { SteppedClock } from '../clock.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+import { seeded } from '../random.ts';
+import type { GameServer } from '../server.ts';
+import { adviceFor, sendAct, tableOf } from '../tables/testing.ts';
+
+const TERMS: MessageFields<'roomCard', 'C2S_CREATE_ROOM'> = { gameType: 100, pCount: 12, multiple: 2, topMultiple: 32 };
+
+let clock: SteppedClock;
+let server: GameServer;
+let [anna, ben, cleo]: Guest[] = [];
+
+beforeEach(() => {
+  clock = new SteppedClock();
+  server = openServer({ clock, random: seeded(1) });
+  [anna, ben, cleo] = ['anna', 'ben', 'cleo'].map((name) => new Guest(server, name));
+});
+
+function open(terms: MessageFields<'roomCard', 'C2S_CREATE_ROOM'> = TERMS): number {
+  anna!.send('roomCard', 'C2S_CREATE_ROOM', terms);
+  const { verifyCode } = anna!.last('nuvoRoom', 'S2C_CREATE_ROOM_RESULT')!;
+  enter(anna!, verifyCode);
+  return verifyCode;
+}
+
+function enter(guest: Guest, verifyCode: number): number {
+  guest.send('nuvoRoom', 'C2S_ENTER_ROOM', { verifyCode, gameType: 100 });
+  return guest.last('roomCard', 'S2C_ENTER_ROOMCARD')!.errCode;
+}
+
+const ready = (...guests: Guest[]): void => {
+  for (const guest of guests) guest.send('common', 'C2S_VIZ_PREPARE', { type: 1, gameType: 100 });
+};
+
+function pass(seconds: number): void {
+  for (let left = seconds; left > 0; left -= 0.1) {
+    clock.advance(100);
+    for (const guest of [anna!, ben!, cleo!]) {
+      if (clock.now() % 60_000 < 100) guest.send('qecom', 'C2S_SysHeartBeat', {});
+      const act = adviceFor(server, guest.uid);
+      if (act) sendAct(guest, act);
+    }
+  }
+}
+
+function playHand(): MessageFields<'roomCard', 'S2C_ROOM_ENDGAMEM'> {
+  anna!.forget();
+  for (let waited = 0; waited < 600; waited++) {
+    pass(1);
+    const end = anna!.last('roomCard', 'S2C_ROOM_ENDGAMEM');
+    if (end) return end;
+  }
+  throw new Error('the hand has no end');
+}
+
+test('friends find each other by number; the free seat is taken once they are ready', () => {
+  const number = open();
+  expect(number).toBeGreaterThan(99_999);
+  expect([enter(ben!, 1), enter(ben!, number)]).toEqual([1, 0]);
+  expect(anna!.last('roomCard', 'S2C_SOMEONE_ENTERROOM')).toMatchObject({ uid: ben!.uid });
+  ready(anna!);
+  pass(20);
+  expect(tableOf(server, anna!.uid)!.hand).toBeNull();
+  ready(ben!);
+  pass(9);
+  expect(anna!.names).toContain('common S2C_START_GAME');
+  expect([enter(cleo!, number), enter(ben!, number)]).toEqual([2, 0]);
+});
+
+test('a computer player makes room for a friend', () => {
+  const number = open();
+  enter(ben!, number);
+  ready(anna!, ben!);
+  pass(6.3);
+  expect(tableOf(server, anna!.uid)!.state.sitters.every(Boolean)).toBe(true);
+  expect(enter(cleo!, number)).toBe(0);
+  expect(
+    tableOf(server, anna!.uid)!
+      .state.sitters.map((sitter) => sitter!.uid)
+      .toSorted(),
+  ).toEqual([anna!, ben!, cleo!].map(({ uid }) => uid));
+});
+
+test('the points of a series add up, and money stays out of it', () => {
+  open();
+  const purse = () => server.run(() => anna!.player.data('purse').beans);
+  const beans = purse();
+  let last = { tSeats: [], endSeats: [] } as MessageFields<'roomCard', 'S2C_ROOM_ENDGAMEM'>;
+  for (let hand = 1; hand <= 12; hand++) {
+    ready(anna!);
+    last = playHand();
+    const { seats } = last.tSeats!.at(-1)!;
+    expect([last.tSeats!.length, last.endSeats!.length]).toEqual([hand, hand === 12 ? 3 : 0]);
+    expect(seats!.reduce((sum, { changeScore }) => sum + changeScore!, 0)).toBe(0);
+    // No more than 32 times the base score.
+    expect(Math.max(...seats!.map(({ changeScore }) => Math.abs(changeScore!)))).toBeLessThanOrEqual(64);
+  }
+  const totals = [0, 1, 2].map((seat) => last.tSeats!.reduce((sum, { seats }) => sum + seats![seat]!.changeScore!, 0));
+  expect(last.endSeats!.map(({ score }) => score)).toEqual(totals);
+  expect(purse()).toBe(beans);
+  anna!.send('roomCard', 'C2S_AGAIN_GAME', { gameType: 100 });
+  expect(playHand().tSeats).toHaveLength(1);
+});
+
+test('whoever comes back finds the running hand, and the others did not have to wait', () => {
+  const number = open();
+  enter(ben!, number);
+  ready(anna!, ben!);
+  pass(14);
+  ben!.leave();
+  pass(20);
+  ben!.forget();
+  ben!.enter();
+  expect(ben!.last('nuvocom', 'S2C_ROOM_ID')).toEqual({ rid: number, state: 1 });
+  const entry = ben!.last('roomCard', 'S2C_ENTER_ROOMCARD')!;
+  expect([entry.isResume, entry.isStartGame, ben!.names.includes('roomCard S2C_ROOM_RECOVERGAME')]).toEqual([
+    1,
+    1,
+    true,
+  ]);
+});
+
+test.each([
+  ['two agree', [1, 1], 0],
+  ['two refuse', [2, 2], 2],
+])('in a series leaving takes a vote: %s', (_, [first, second], retCode) => {
+  const number = open();
+  enter(ben!, number);
+  enter(cleo!, number);
+  ready(anna!, ben!, cleo!);
+  pass(4);
+  anna!.send('nuvocom', 'C2S_QUIT_ROOM', {});
+  expect(anna!.last('nuvocom', 'S2C_QUITROOM')!.errCode).toBe(1);
+  anna!.send('nuvoRoom', 'C2S_VOTE_CLOSE_ROOM', { state: 0 });
+  expect(ben!.last('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM')!.vtInfo).toEqual([expect.objectContaining({ state: 0 })]);
+  ben!.send('nuvoRoom', 'C2S_VOTE_CLOSE_ROOM', { state: first });
+  cleo!.send('nuvoRoom', 'C2S_VOTE_CLOSE_ROOM', { state: second });
+  expect(cleo!.last('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT')).toEqual({ retCode });
+  expect(tableOf(server, anna!.uid) === undefined).toBe(retCode === 0);
+});
+
+test('a room plays by its own rules', () => {
+  open({ ...TERMS, noThreeToFive: 1, callDZMode: 2, shuffleCards: 1 });
+  ready(anna!);
+  for (let waited = 0; !anna!.names.includes('common S2C_JDZ_SCORE') && waited < 40; waited++) pass(0.5);
+  const { options } = tableOf(server, anna!.uid)!.hand!;
+  expect(anna!.last('common', 'S2C_START_GAME')!.cards).toHaveLength(13);
+  expect(anna!.last('common', 'S2C_START_GAME')!.cards.every((card) => card > 60)).toBe(true);
+  expect(options.house).toMatchObject({ points: 3, isGathered: false });
+  expect(playHand().tSeats).toHaveLength(1);
+});

@@ -1,0 +1,86 @@
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { matchmakers } from '../tables/matching.ts';
+import { cheer } from './cheer.ts';
+import { FriendTable } from './FriendTable.ts';
+import { FRIEND_ROOM, isOffered, OFFER } from './terms.ts';
+
+const LOWEST_NUMBER = 100_000;
+const NUMBERS = 900_000;
+const CreateRefusal = { hasRoom: 1, failed: 2 } as const;
+const EnterRefusal = { missing: 1, full: 2 } as const;
+
+const friendRooms: Module = (server) => {
+  const rooms = new Map<number, FriendTable>();
+  cheer(server);
+
+  const roomOf = (player: Player): FriendTable | undefined => {
+    const table = matchmakers.get(server)!.tableOf(player);
+    return table instanceof FriendTable ? table : undefined;
+  };
+
+  function freeNumber(): number {
+    for (;;) {
+      const number = LOWEST_NUMBER + Math.floor(server.random() * NUMBERS);
+      if (!rooms.has(number)) return number;
+    }
+  }
+
+  function enter(player: Player, number: number): number {
+    const matchmaker = matchmakers.get(server)!;
+    const table = rooms.get(number);
+    if (!table) return EnterRefusal.missing;
+    const present = matchmaker.tableOf(player);
+    if (present !== table && !matchmaker.leave(player)) return EnterRefusal.full;
+    if (!table.enter(player)) return EnterRefusal.full;
+    matchmaker.take(player, table);
+    return 0;
+  }
+
+  server.greet('roomCard', 'S2C_ROOM_INFO', () => ({ rInfo: [OFFER] }));
+
+  server.on('roomCard', {
+    C2S_CREATE_ROOM(player, terms) {
+      const refuse = (errCode: number) => say('nuvoRoom', 'S2C_CREATE_ROOM_RESULT', { errCode });
+      if (!isOffered(terms)) return refuse(CreateRefusal.failed);
+      const own = [...rooms.values()].find(({ ownerUid }) => ownerUid === player.uid);
+      // A second tap is for the same room.
+      if (own && own === roomOf(player) && !own.isStarted) {
+        return say('nuvoRoom', 'S2C_CREATE_ROOM_RESULT', { verifyCode: own.number });
+      }
+      if (own || matchmakers.get(server)!.isPlaying(player)) return refuse(CreateRefusal.hasRoom);
+      const number = freeNumber();
+      const table: FriendTable = new FriendTable(server, number, player.uid, terms, (uid) => {
+        matchmakers.get(server)!.free(uid);
+        if (table.players.length === 0) rooms.delete(number);
+      });
+      rooms.set(number, table);
+      enter(player, number);
+      return say('nuvoRoom', 'S2C_CREATE_ROOM_RESULT', { verifyCode: number });
+    },
+    C2S_AGAIN_GAME(player) {
+      roomOf(player)?.prepare(player, true);
+    },
+    C2S_RECORD_INFO: (player) => say('roomCard', 'S2C_RECORD_INFO', { tSeats: roomOf(player)?.hands ?? [] }),
+  });
+
+  server.on('nuvoRoom', {
+    C2S_ENTER_ROOM(player, { verifyCode }) {
+      const errCode = enter(player, verifyCode);
+      if (errCode !== 0) return say('roomCard', 'S2C_ENTER_ROOMCARD', { errCode, gameType: FRIEND_ROOM });
+      roomOf(player)!.resume(player);
+    },
+    /** The owner closes the room before its series; nobody else can. */
+    C2S_CLOSE_ROOM(player) {
+      const table = roomOf(player);
+      const mayClose = table !== undefined && table.ownerUid === player.uid && !table.isStarted;
+      if (mayClose) table.dissolve();
+      return say('nuvoRoom', 'S2C_CLOSE_ROOM_RESULT', { errCode: mayClose || !table ? 0 : 1 });
+    },
+    C2S_VOTE_CLOSE_ROOM(player, { state }) {
+      roomOf(player)?.vote.cast(player, state);
+    },
+  });
+};
+export default friendRooms;

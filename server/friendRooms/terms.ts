@@ -1,0 +1,58 @@
+// What a friend room may be like, and what its owner chose.
+import type { Message, MessageFields } from '../../client/protocol/messages.ts';
+import type { Room } from '../rooms.ts';
+import { NOBODY } from '../tables/hand.ts';
+import type { House } from '../tables/house.ts';
+
+export const FRIEND_ROOM = 100;
+
+/** What the dialog offers. The rooms are free. */
+export const OFFER = {
+  gameType: FRIEND_ROOM,
+  multiple: [1, 2, 5],
+  topMultiple: [0, 32, 64, 128],
+  pInfo: [{ count: 1 }, { count: 12 }, { count: 18 }],
+} satisfies NonNullable<MessageFields<'roomCard', 'S2C_ROOM_INFO'>['rInfo']>[number];
+
+export type Terms = Message<'roomCard', 'C2S_CREATE_ROOM'>;
+
+const CALL_MODES = 3;
+
+/** False for what the dialog does not offer. */
+export const isOffered = ({ pCount, multiple, topMultiple, callDZMode }: Terms): boolean =>
+  OFFER.pInfo.some(({ count }) => count === pCount) &&
+  OFFER.multiple.includes(multiple) &&
+  OFFER.topMultiple.includes(topMultiple) &&
+  callDZMode >= 0 &&
+  callDZMode < CALL_MODES;
+
+/** Money of those who keep the others company, for their box. */
+const COMPANY = 20_000;
+
+/** Points take the place of money. */
+export const tableFor = ({ multiple, topMultiple }: Terms): Room => ({
+  gameType: FRIEND_ROOM,
+  bet: multiple,
+  min: COMPANY,
+  max: 0,
+  fee: 0,
+  cap: topMultiple * multiple,
+  baseMultiple: 1,
+  percent: 0,
+});
+
+/** Who calls first. */
+const Order = { inTurn: 0, winner: 1 } as const;
+
+export function houseFor(terms: Terms, last: { first: number; winner: number }): House {
+  const { noTrioSingle, noTrioPair, noFourTwoPair, callIndex, callDZMode } = terms;
+  const next = last.first === NOBODY ? NOBODY : (last.first + 1) % 3;
+  return {
+    refuses: { noTrioSingle, noTrioPair, noFourTwoPair },
+    isShort: terms.noThreeToFive === 1,
+    isGathered: terms.shuffleCards !== 1,
+    jokersBid: terms.twoKingMustJDZ === 1,
+    points: callDZMode === 0 ? 0 : callDZMode + 1,
+    first: callIndex === Order.inTurn ? next : callIndex === Order.winner ? last.winner : NOBODY,
+  };
+}
