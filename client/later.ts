@@ -26,7 +26,6 @@ declare global {
     /** Says which currency is short, by its item, and leads to the shop. */
     InsufficientCashDialog?: { showUI(item: number, toShop?: () => void, closed?: () => void): void };
 
-    GameRecordDialog?: LayerClass;
     BounsDialog?: LayerClass;
     ConversationsDialog?: LayerClass & { showUI?(task: { taskId: number; callback?: () => void }): Promise<unknown> };
     NoviceGuideDialog?: LayerClass;
@@ -61,13 +60,10 @@ declare global {
 
     FunPackDialog?: LayerClass;
     BounsAddDialog?: LayerClass;
-    CheerDialog?: LayerClass;
     GameResultWinBeanTurnplateDialog?: LayerClass;
     KsongQuitDialog?: LayerClass;
     KsongQuitDialog2?: LayerClass;
     SkyRedPacketDialog?: LayerClass;
-    JoinRoomDialog?: LayerClass;
-    OpenRoomDialog?: LayerClass;
     PreferentialDialog?: LayerClass;
     ReturnGiftDialog?: LayerClass;
     VizManorFirstChargeDialog?: LayerClass;

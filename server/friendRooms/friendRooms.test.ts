@@ -77,11 +77,8 @@ test('a computer player makes room for a friend', () => {
   pass(6.3);
   expect(tableOf(server, anna!.uid)!.state.sitters.every(Boolean)).toBe(true);
   expect(enter(cleo!, number)).toBe(0);
-  expect(
-    tableOf(server, anna!.uid)!
-      .state.sitters.map((sitter) => sitter!.uid)
-      .toSorted(),
-  ).toEqual([anna!, ben!, cleo!].map(({ uid }) => uid));
+  const { sitters } = tableOf(server, anna!.uid)!.state;
+  expect(new Set(sitters.map((sitter) => sitter!.uid))).toEqual(new Set([anna!, ben!, cleo!].map(({ uid }) => uid)));
 });
 
 test('the points of a series add up, and money stays out of it', () => {

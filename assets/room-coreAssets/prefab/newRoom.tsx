@@ -18,6 +18,7 @@ import { SeatTips } from '../table/seatTips.tsx';
 import { GameTips, MatchTips } from '../table/tips.tsx';
 import { TopCards } from '../table/topCards.tsx';
 import { TopInfo } from '../table/topInfo.tsx';
+import { VotePanel } from '../table/vote.tsx';
 import { WaterFlow } from '../table/waterFlow.tsx';
 
 /** The card table, from the cloth up. Each area is a file of its own in `table`. */
@@ -50,5 +51,6 @@ export default prefab(() => (
     <WaterFlow />
     <Layer name="canvans" zIndex={1} />
     <MatchTips />
+    <VotePanel />
   </node>
 ));

@@ -49,7 +49,10 @@ const Double = (): Element => (
  */
 export const Actions = (): Element => (
   <Layer name="layer_operateBtn">
-    <RoomOperateBtnCrl pfb_normalPerpare={R['room-coreAssets'].prefab.standby} />
+    <RoomOperateBtnCrl
+      pfb_normalPerpare={R['room-coreAssets'].prefab.standby}
+      pfb_friendPerpare={R['room-coreAssets'].prefab.friendPrepare}
+    />
     <Group name="nd_snatch" active={false}>
       <SnatchArea />
       <TextButton name="NoSnatch" tone="wood" text="不叫" w={166} x={-160} />

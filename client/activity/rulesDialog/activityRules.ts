@@ -47,7 +47,7 @@ export const ACTIVITY_RULES: Readonly<Record<string, string>> = {
   skyWildPoker: numbered('任务只在活动期间计算。', '只有天地癞子玩法的对局计入任务。', '完成任务后可以领取奖励。'),
   cheer: numbered(
     '在好友房中可以为玩家助威。',
-    '助威共有四种，花费的游戏豆各不相同。',
+    '助威共有四种，每天第一次免费，之后花费钻石。',
     '助威只用来增添气氛，不影响对局结果。',
   ),
   safeboxAutoIn: numbered(

@@ -19,6 +19,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { FlyCoinKey } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { Vote } from '#client/room/openRoom/vote/Vote.ts';
 import { GameState } from '../GameState.ts';
 import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -83,6 +84,7 @@ export class RoomControl extends UIScene {
   @bind(RoomTipsInfoArea, 'nd_layer_game/layer_gameTips') tipsArea!: RoomTipsInfoArea;
   @bind(RoomOperateBtnCrl, 'layer_operateBtn') comp_operateBtnCrl!: RoomOperateBtnCrl;
   @bind(Node) btn_cancelRoom!: Node;
+  @bind(Vote) nd_vote!: Vote;
 
   uiCrl!: RoomUIControl;
   pokerAniNode: Node | null = null;
@@ -125,6 +127,7 @@ export class RoomControl extends UIScene {
     this.uiCrl = this.node.getComponent(RoomUIControl)!;
     this.setScreen();
     this.comp_operateBtnCrl.registerComp();
+    this.nd_vote.registerComp();
     audio.playMusic(R.gameSound.music.bgm_room);
     rData.inRoom = true;
     rData.isFastGame = false;

@@ -89,7 +89,9 @@ export class LabelChange extends XComponent {
   }
 
   private showAll(): void {
-    NodeTool.setLabel(this.Antes_Label, isFriendGame(rData.gamePattern) ? '' : `底注:${this.score.baseScore}`);
+    const isForMoney = !isFriendGame(rData.gamePattern);
+    NodeTool.setActivity(this.Antes_Label.node.parent, isForMoney);
+    NodeTool.setLabel(this.Antes_Label, isForMoney ? `底注:${this.score.baseScore}` : '');
     this.showMultiple();
   }
 

@@ -96,9 +96,10 @@ export class RoomPlayerItem extends XComponent {
   }
 
   override start(): void {
-    const hasShop = SwitchControl.varsionShield !== 1 && exists(apc.gameShop);
+    const isForMoney = !isFriendGame(rData.gamePattern);
+    const hasShop = isForMoney && SwitchControl.varsionShield !== 1 && exists(apc.gameShop);
     NodeTool.setActivity(this.btn_addBean, this.isOwn && hasShop);
-    NodeTool.setActivity(this.nd_iconBean, !isFriendGame(rData.gamePattern));
+    NodeTool.setActivity(this.nd_iconBean, isForMoney);
     void this.loadMoneyIcon();
   }
 

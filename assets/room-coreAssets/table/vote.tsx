@@ -1,0 +1,34 @@
+import { type Element, Layout, Widget } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { Figures, INK, Note, Picture } from '#client/kit/index.ts';
+import { Vote } from '#client/room/openRoom/vote/Vote.ts';
+
+const { ui } = R.common;
+
+const Sign = ({ face, sign }: { face: typeof ui.round_jade; sign: typeof ui.sign_check }): Element => (
+  <Picture src={face} w={46} h={49}>
+    <Picture src={sign} w={32} h={32} y={2} />
+  </Picture>
+);
+
+/** Who wants to dissolve the friend room, and how long the others may think. */
+export const VotePanel = (): Element => (
+  <Picture name="nd_vote" src={ui.shade} w={330} h={112} zIndex={900} active={false}>
+    <Vote />
+    <Widget top={104} centerX={0} />
+    <node y={32}>
+      <Layout spacingX={6} resize="container" />
+      <Note text="投票解散中" size={22} bold color={INK.white} />
+      <Figures name="time_label" text="(25)" size={24} color={0xffd978} />
+    </node>
+    <node name="vote_dissolve_list" y={-18}>
+      {[-1, 0, 1].map((at) => (
+        <node x={at * 76}>
+          <Sign face={ui.round_off} sign={ui.sign_help} />
+          <Sign face={ui.round_jade} sign={ui.sign_check} />
+          <Sign face={ui.round_coral} sign={ui.sign_close} />
+        </node>
+      ))}
+    </node>
+  </Picture>
+);

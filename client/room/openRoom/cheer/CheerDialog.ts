@@ -1,0 +1,189 @@
+import { bind, bindAll, Label, Node, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { storage } from '#client/framework/persist/storage.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
+import { type Cheer, CheerItem } from './CheerItem.ts';
+import { NO_ANSWER } from './openCheer.ts';
+
+declare global {
+  interface ApcMembers {
+    CheerDialog: typeof CheerDialog;
+  }
+}
+
+const { reportName } = BiReportName;
+const REFUSALS: Readonly<Record<number, string>> = { 1: '购买失败，钻石不足', 2: '活动已关闭', 3: '稍后再试' };
+const DIAMONDS = 1;
+/** Two taps within so many milliseconds skip the show. */
+const DOUBLE_TAP = 500;
+
+/** A figure cheers the player on, for fun alone. */
+export class CheerDialog extends UIDialog {
+  static override PrefabRoute = R['room-activityAssets'].cheerDialog;
+
+  @bindAll(CheerItem) lay_role!: CheerItem[];
+  @bind(Node) btn_add!: Node;
+  @bind(Node) btn_sub!: Node;
+  @bind(Label) lbl_multiple!: Label;
+  @bind(Node) btn_rule!: Node;
+  @bind(Node) btn_close!: Node;
+  @bind(Node) lbl_tips!: Node;
+  /** The figure that comes, with the light behind it. */
+  @bind(Node) zuweiBig!: Node;
+  @bind(Node) nd_figureBig!: Node;
+  @bind(Node) nd_rays!: Node;
+
+  private cheers: Cheer[] = [];
+  private multiple = 1;
+  /** The figure on the way, 0 none. */
+  private shown = 0;
+  private tappedAt = 0;
+  private isBuying = false;
+
+  override onInit(): void {
+    this.touchMask = false;
+    NodeTool.onClickEnd(this.btn_add, () => this.change(1), this);
+    NodeTool.onClickEnd(this.btn_sub, () => this.change(-1), this);
+    NodeTool.onClickEnd(this.btn_close, this.onTapAway, this);
+    NodeTool.onTouchEnd(this.node.getChildByName('nd_bg_mask'), this.onTapAway, this);
+    NodeTool.onTouchEnd(this.zuweiBig, this.onTapAway, this);
+    NodeTool.onClickEnd(this.btn_rule, this.openRules, this);
+    for (const item of this.lay_role) {
+      for (const button of [item.btn_free, item.btn_pay]) NodeTool.onClickEnd(button, () => void this.buy(item), this);
+    }
+  }
+
+  override onOpen(): void {
+    const { zhuweiInfo } = this.extra as Message<'common', 'S2C_QUERY_ROOM_ACTIVITY_INFO'>;
+    this.cheers = zhuweiInfo?.itemList ?? [];
+    BiReportMgr.reportEvent(reportName.cheer_exposure);
+    storage.set('CheerRed', storage.get('CheerRed') + 1);
+    this.lbl_multiple.string = String(this.multiple);
+    for (const [i, item] of this.lay_role.entries()) {
+      const cheer = this.cheers[i];
+      item.node.active = cheer !== undefined;
+      if (cheer) item.Init(this.multiple, cheer);
+    }
+  }
+
+  private change(by: number): void {
+    apc.modFun.playClickAudio();
+    const next = Math.max(1, Math.min(this.cheers[0]?.buyCount ?? 1, this.multiple + by));
+    if (next === this.multiple) return;
+    this.multiple = next;
+    this.lbl_multiple.string = String(next);
+    for (const item of this.lay_role) if (item.cheer) item.Refresh(next);
+  }
+
+  private openRules(): void {
+    apc.modFun.playClickAudio();
+    void apc.ui.waitsOpen(apc.RulesDialog, { actType: 'cheer' });
+  }
+
+  private async buy(item: CheerItem): Promise<void> {
+    apc.modFun.playClickAudio();
+    const cheer = item.cheer!;
+    if (this.isBuying) return;
+    if (cheer.price > 0 && Number(item.lbl_cost.string) > Number(apc.user.userAssetsUi.diamond)) {
+      this.offerDiamonds();
+      return;
+    }
+    this.isBuying = true;
+    const reply = await apc.socketSend.getFriendRoomBuyCheerData(cheer.id, this.multiple);
+    this.isBuying = false;
+    if (!this.isValid) return;
+    if (reply?.errCode !== 0) {
+      const text = reply ? REFUSALS[reply.errCode] : NO_ANSWER;
+      if (text) toast.show(text);
+      return;
+    }
+    if (cheer.price <= 0) {
+      cheer.price = reply.changeDiamod;
+      item.Init(this.multiple, cheer);
+    } else BiReportMgr.reportEvent(reportName.cheer_click);
+    void this.showFigure(cheer.id);
+  }
+
+  private offerDiamonds(): void {
+    apc.tipsUI.show({
+      txt: '您的钻石不足,是否购买？',
+      needSureClose: true,
+      needCanelClose: true,
+      sureCb: () => {
+        void moduleDispatcher.showShop(DIAMONDS);
+        this.ui_director?.close(this);
+      },
+      btnData: {
+        sureActive: 1,
+        canelActive: 1,
+        sureBtnX: 150,
+        canelBtnX: -150,
+        sureBtnText: 'sure',
+        canelBtnText: 'canel',
+      },
+    });
+  }
+
+  // The figure comes, blesses the player, and becomes the badge at the seat
+
+  private async showFigure(id: number): Promise<void> {
+    this.shown = id;
+    this.tappedAt = 0;
+    const { value } = await this.retainer.load(R['room-activityAssets'].cheer.intoRes(SpriteFrame, `cheer_${id}`));
+    if (!this.isValid) return;
+    NodeTool.setSpriteFrame(this.nd_figureBig, value ?? null);
+    this.nd_main!.active = false;
+    this.lbl_tips.active = true;
+    Object.assign(this.zuweiBig, { active: true, x: 0, y: 0, scale: 0 });
+    this.nd_rays.opacity = 255;
+    tween(this.nd_rays).by(3, { angle: 90 }).start();
+    tween(this.zuweiBig)
+      .to(0.4, { scale: 1 }, { easing: 'backOut' })
+      .to(0.4, { scale: 1.08 }, { easing: 'smooth' })
+      .to(0.4, { scale: 1 }, { easing: 'smooth' })
+      .delay(0.6)
+      .call(() => this.moveToSeat())
+      .start();
+  }
+
+  private moveToSeat(): void {
+    this.lbl_tips.active = false;
+    stopTweens(this.zuweiBig);
+    tween(this.nd_rays).to(0.15, { opacity: 0 }).start();
+    tween(this.zuweiBig)
+      .to(0.35, { ...this.seat, scale: 0.22 }, { easing: 'cubicIn' })
+      .call(() => {
+        if (isFriendGame(rData.gamePattern)) events.emit('FRIENDROOM_SHOW_CHEER', this.shown, apc.user.uid!);
+        this.ui_director?.close(this);
+      })
+      .start();
+  }
+
+  private get seat(): Vec2 {
+    const badge = apc.roomClassics.helper.player.view?.comp_playerItem[0]?.nd_iconCheer;
+    return badge ? this.node.toLocal(badge.toWorld()) : { x: 0, y: 0 };
+  }
+
+  /** Closes, or skips the show on the second tap. */
+  private onTapAway(): void {
+    if (this.shown === 0) {
+      this.onClickClose();
+      return;
+    }
+    const now = Date.now();
+    if (now - this.tappedAt < DOUBLE_TAP) this.moveToSeat();
+    this.tappedAt = now;
+  }
+}
+
+apc.defineVar('CheerDialog', CheerDialog);

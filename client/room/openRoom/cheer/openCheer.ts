@@ -1,0 +1,12 @@
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+
+export const NO_ANSWER = '请求数据错误！';
+
+/** True once the dialog stands. */
+export async function openCheer(): Promise<boolean> {
+  const cheers = await apc.socketSend.getFriendRoomCheerData();
+  if (cheers) return Boolean(await apc.ui.waitsOpen(apc.CheerDialog, cheers));
+  toast.show(NO_ANSWER);
+  return false;
+}

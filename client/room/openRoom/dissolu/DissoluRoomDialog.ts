@@ -1,0 +1,38 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+
+const AGREE = 1;
+const REFUSE = 2;
+
+/** Asks a player who has not voted yet. */
+export class DissoluRoomDialog extends UIDialog {
+  static override PrefabRoute = R['room-activityAssets'].dissoluRoomDialog;
+
+  @bind(Node) btn_sure!: Node;
+  @bind(Node) btn_cancel!: Node;
+  @bind(Node) btn_close!: Node;
+
+  override onInit(): void {
+    this.touchMask = false;
+    NodeTool.onClickEnd(this.btn_sure, () => this.vote(AGREE), this);
+    NodeTool.onClickEnd(this.btn_cancel, () => this.vote(REFUSE), this);
+    NodeTool.onClickEnd(this.btn_close, () => this.vote(REFUSE), this);
+    this.retainer.on('S2C_VOTE_CLOSE_ROOM_RESULT', this.onClickClose, this);
+  }
+
+  override onOpen(): void {
+    if (!rData.voteData.isVote) this.onClickClose();
+  }
+
+  /** Without a connection the question stays. */
+  private vote(state: number): void {
+    apc.modFun.playClickAudio();
+    if (!apc.mainSocket.isOnline) return;
+    void apc.socketSend.voteCloseRoom(state);
+    this.onClickClose();
+  }
+}

@@ -1,0 +1,90 @@
+import { bind, Label, Node, RichText } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { storage } from '#client/framework/persist/storage.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { GameState } from '#client/room/main/GameState.ts';
+import { TabelState } from '#client/room/main/TabelState.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { RoomComponentUiMod } from '#client/room/main/ui/RoomComponentUiMod.ts';
+import { hear } from '#client/room/main/hear.ts';
+import { openCheer } from '../cheer/openCheer.ts';
+import { inviteFriends, mayInvite } from './invite.ts';
+
+/** The ready button, alone and beside the invitation. */
+const ALONE = 0;
+const BESIDE = -124;
+const TABLET = 3;
+const TABLET_DROP = 80;
+
+const line = (title: string, color: string, text: string | number): string =>
+  `<color=#99837f>${title}：</c><color=#${color}>${text}</color>`;
+
+/** Between the hands of a friend room: ready or not, the room's number, invitations, cheers. */
+export class PerpareArea_FriendRoom extends RoomComponentUiMod {
+  @bind(Node) btn_prepare!: Node;
+  @bind(Label, 'btn_prepare/label') lbl_prepare!: Label;
+  @bind(Node) btn_invite!: Node;
+  @bind(Node) info_bg!: Node;
+  @bind(RichText) roomid_label!: RichText;
+  @bind(RichText) playcount_label!: RichText;
+  @bind(RichText) maxscore_label!: RichText;
+  @bind(Node) btn_cheer!: Node;
+  @bind(Node) red_point!: Node;
+
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onClickEnd(this.btn_prepare, this.onClickPrepare, this);
+    NodeTool.onClickEnd(this.btn_invite, () => void inviteFriends(), this);
+    NodeTool.onClickEnd(this.btn_cheer, () => void this.onClickCheer(), this);
+    hear(this, this.showInfo, 'S2C_ENTER_ROOMCARD');
+  }
+
+  override start(): void {
+    this.showInfo();
+    this.red_point.active = storage.get('CheerRed') <= 0;
+    if (rData.screenType === TABLET) this.node.y -= TABLET_DROP;
+  }
+
+  override onEnable(): void {
+    this.showCheer();
+  }
+
+  private showInfo(): void {
+    const { pCount, heightMultiple: top } = rData.readRoomObj;
+    this.roomid_label.string = line('房号', 'cd423b', apc.user.verifyCode);
+    this.playcount_label.string = line('局数', '674235', `${pCount}局`);
+    this.maxscore_label.string = line('封顶', '674235', top === 0 ? '不封顶' : `${top}倍`);
+    this.showCheer();
+  }
+
+  private showCheer(): void {
+    this.btn_cheer.active = rData.cheerData?.zhuweiInfo?.sw === 1 && rData.curPlayCount <= 0;
+  }
+
+  conditionShow(): boolean {
+    const isReady = rData.getSelfUserInfo()?.prepare === true;
+    this.lbl_prepare.string = isReady ? '取消准备' : '准备';
+    const isWaiting = rData.isReplay === 0 && TabelState.getMainStatus() === GameState.EnterRoom;
+    this.node.active = isWaiting;
+    if (isWaiting) this.layOut(isReady);
+    return isWaiting;
+  }
+
+  private layOut(isReady: boolean): void {
+    const invites = mayInvite() && !rData.isStart;
+    this.btn_prepare.x = invites ? BESIDE : ALONE;
+    this.btn_invite.active = invites;
+    if (rData.isStart) this.info_bg.active = false;
+    else if (invites) this.info_bg.active = !isReady;
+  }
+
+  private onClickPrepare(): void {
+    apc.modFun.playClickAudio();
+    apc.socketSend.prepare(rData.gametype, rData.getSelfUserInfo()?.prepare ? 0 : 1);
+  }
+
+  private async onClickCheer(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (await openCheer()) this.red_point.active = false;
+  }
+}

@@ -1,0 +1,69 @@
+import { bind, bindAll, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { GamePattern } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { DotDateTask } from '#client/src/common/mod/ModData.ts';
+import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
+import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
+import { showFace, shortName } from './player.ts';
+
+const LONGEST_NAME = 6;
+/** Channels that share no ranking. */
+const SILENT: readonly number[] = [785, 786, 787, 789, 809, 814];
+const SCENE = '排行榜分享排行';
+
+/** Who won the series of a friend room. */
+export class GameRankDialog extends UIDialog {
+  static override PrefabRoute = R['room-activityAssets'].friendGameRankDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) shareRank_btn!: Node;
+  @bind(Node) gameAgain_btn!: Node;
+  @bindAll(Node) gameRanks!: Node[];
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.gameAgain_btn, this.playAgain, this);
+    NodeTool.onClickEnd(this.shareRank_btn, this.share, this);
+    if (apc.game.ISAPP === 1 || SILENT.includes(apc.game.PFID)) {
+      this.shareRank_btn.active = false;
+      this.gameAgain_btn.x = 0;
+    } else BiReportMgr.reportShare(SCENE, 1);
+  }
+
+  override onOpen(): void {
+    const ranking = rData.gameSession.endSeat.toSorted((a, b) => b.score - a.score);
+    for (const [i, row] of this.gameRanks.entries()) {
+      const player = ranking[i];
+      row.active = player !== undefined;
+      if (!player) continue;
+      const { name, head, score, winCount } = player;
+      const write = (label: string, text: string | number) => NodeTool.setLabel(row.getChildByName(label), text);
+      write('name_label', shortName(name, LONGEST_NAME));
+      write('winscore_label', winCount);
+      write('cumulative_score_label', `${score >= 0 ? '+' : ''}${score}分`);
+      void showFace(this.retainer, row.getChildByName('avatar')!, head);
+    }
+  }
+
+  private playAgain(): void {
+    apc.modFun.playClickAudio();
+    void apc.socketSend.roomAgainGame(rData.gametype);
+    this.onClickClose();
+  }
+
+  private share(): void {
+    apc.modFun.playClickAudio();
+    BiReportMgr.reportShare(SCENE, 2, '', ReportMode.next);
+    const { text, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'friendRoom', gamePattern: GamePattern.FRIEND });
+    ShareExtensions.share({ title: text.replace('{ZWF}', ''), imageUrl }, (isDone, way) => {
+      if (!isDone) return;
+      BiReportMgr.reportShare(SCENE, 4);
+      void apc.modFun.dotDateTaskDo(way, DotDateTask.rankResShare);
+    });
+    BiReportMgr.reportShare(SCENE, 3);
+  }
+}

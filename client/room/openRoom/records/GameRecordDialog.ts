@@ -1,0 +1,58 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { GameRankDialog } from './GameRankDialog.ts';
+import { GameRecordItem } from './GameRecordItem.ts';
+
+declare global {
+  interface ApcMembers {
+    GameRecordDialog: typeof GameRecordDialog;
+  }
+}
+
+const IN_ROOM = 1;
+const RANKING = 2;
+
+/** The hands of the friend room so far. */
+export class GameRecordDialog extends UIDialog {
+  static override PrefabRoute = R['room-activityAssets'].gamerecordsDialog.prefab.friendGameRecordsDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(List) listScript!: List;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    this.retainer.on('S2C_RECORD_INFO', this.refresh, this);
+  }
+
+  /** After a hand the list is there already, and the end of a series leads on to the ranking. */
+  override onOpen(): void {
+    const isAfterHand = this.extra === true;
+    if (apc.game.SCENE !== IN_ROOM) {
+      this.onClickClose();
+      return;
+    }
+    this.touchMask = !isAfterHand;
+    if (isAfterHand) {
+      this.refresh();
+      if (rData.gameSession.endSeat.length > 0) popQueueIns.append(GameRankDialog, RANKING);
+    } else void apc.socketSend.getRecordInfo();
+    events.emit('S2C_TASK_INFO_TIPS');
+  }
+
+  private refresh(): void {
+    this.listScript.numItems = rData.gameSession.roomResult.length;
+  }
+
+  onRow(row: Node, index: number): void {
+    row.getComponent(GameRecordItem)!.show(rData.gameSession.roomResult[index]!, index + 1);
+  }
+}
+
+apc.defineVar('GameRecordDialog', GameRecordDialog);

@@ -1,0 +1,20 @@
+import { type Node, SpriteFrame } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+
+export function shortName(name: string, longest: number): string {
+  const shown = rData.getSafeName(name);
+  return shown.length > longest ? `${shown.slice(0, longest)}...` : shown;
+}
+
+/** The newest face that each node was asked to show. */
+const wanted = new WeakMap<Node, string>();
+
+export async function showFace(retainer: Retainer, node: Node, head: string): Promise<void> {
+  if (wanted.get(node) === head) return;
+  wanted.set(node, head);
+  const { value: texture } = await apc.modFun.loadHeadImg(retainer, head);
+  if (texture && node.isValid && wanted.get(node) === head) NodeTool.setSpriteFrame(node, new SpriteFrame(texture));
+}

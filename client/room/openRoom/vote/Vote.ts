@@ -1,0 +1,71 @@
+import { bind, bindAll, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { hear } from '#client/room/main/hear.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { RoomComponentUiMod } from '#client/room/main/ui/RoomComponentUiMod.ts';
+import { DissoluRoomDialog } from '../dissolu/DissoluRoomDialog.ts';
+
+const REFUSES = 2;
+const NO_VOTE = -1;
+
+/** Who wants to dissolve the friend room. */
+export class Vote extends RoomComponentUiMod {
+  /** Not voted, agreed, refused. */
+  @bindAll(Node) vote_dissolve_list!: Node[];
+  @bind(Label) time_label!: Label;
+
+  private hideTime = 0;
+  private lastTick = 0;
+  /** The player was asked in this vote. */
+  private vote_dialog_isShow = false;
+
+  private readonly tick = (): void => {
+    const now = Date.now();
+    this.hideTime -= Math.max(1, Math.round((now - this.lastTick) / 1000));
+    this.lastTick = now;
+    this.time_label.string = `(${Math.max(0, this.hideTime)})`;
+    if (this.hideTime <= 0) this.unschedule(this.tick);
+  };
+
+  override registerComp(): void {
+    this.conditionShow(isFriendGame(rData.gamePattern) && rData.voteData.isVote);
+    if (!isFriendGame(rData.gamePattern)) return;
+    hear(this, () => this.conditionShow(true), 'S2C_VOTE_CLOSE_ROOM');
+    hear(this, () => this.conditionShow(false), 'S2C_VOTE_CLOSE_ROOM_RESULT');
+  }
+
+  override onDisable(): void {
+    this.unschedule(this.tick);
+  }
+
+  conditionShow(isShown: boolean): void {
+    this.node.active = isShown;
+    if (!isShown) {
+      this.vote_dialog_isShow = false;
+      for (const row of this.vote_dissolve_list) mark(row, 0);
+      return;
+    }
+    const { vote_info: votes, time = 0 } = rData.voteData;
+    for (const [i, row] of this.vote_dissolve_list.entries()) {
+      const vote = votes[i];
+      if (vote) mark(row, vote.state < REFUSES && vote.state >= 0 ? 1 : 2);
+    }
+    this.countDown(time);
+    const own = rData.getSelfUserInfo()?.sid;
+    const state = votes.find(({ sid }) => sid === own)?.state ?? NO_VOTE;
+    if (state !== NO_VOTE || this.vote_dialog_isShow) return;
+    this.vote_dialog_isShow = true;
+    void apc.ui.waitsOpen(DissoluRoomDialog);
+  }
+
+  private countDown(time: number): void {
+    this.unschedule(this.tick);
+    this.time_label.string = `(${time})`;
+    this.hideTime = time - 1;
+    this.lastTick = Date.now();
+    if (time > 0) this.schedule(this.tick, 1);
+  }
+}
+
+const mark = (row: Node, shown: number): void => row.children.forEach((child, i) => (child.active = i === shown));
