@@ -1,7 +1,6 @@
 // Classes and routes that other code opens by name and that are still to be built. Each is an optional member of the
 // registry; its line goes when the real declaration comes. Opening one that does not exist says "敬请期待".
 import type { SpriteFrame } from '#engine';
-import type { TinyEvent } from './framework/event/tiny-event.ts';
 import type { Retainer } from './framework/retainer/retainer.ts';
 import type { LayerClass, UILayer } from './framework/ui/UILayer.ts';
 
@@ -43,15 +42,6 @@ declare global {
       loadPrivilegeIcon(icon: string, retainer: Retainer): Promise<SpriteFrame | null>;
     };
     debugPanel?: { init(): Promise<boolean>; showBtn(): void };
-    /** The chat with the customer service. */
-    LineService?: {
-      ShowServerEnter: boolean;
-      haveUnreadMassage: boolean;
-      isConnected: boolean;
-      event: { onOpen: TinyEvent };
-      connectLineService(): Promise<unknown>;
-      disconnect(): Promise<void>;
-    };
     MeetGiftDialog?: LayerClass & { getMeetReward(launch: object): void };
     ShareTalkDialog?: LayerClass & { onTalkInGame(launch: object): void };
 
@@ -73,7 +63,6 @@ declare global {
     FlashSaleDialog?: LayerClass;
     GameCircleDialog?: LayerClass;
     ManorPromotionTitleDialog?: LayerClass;
-    onLineServiceDialog?: LayerClass;
     OtherPlayDialog?: LayerClass;
     PathWayDialog?: LayerClass;
     PowerSelectHall?: LayerClass;

@@ -9,9 +9,12 @@ import { takeEvents } from './calls/reports.ts';
 import { Allowance } from './allowance.ts';
 import { LONGEST_FRAME } from './connection.ts';
 import type { GameServer } from './server.ts';
+import { desks } from './service/index.ts';
 import { settingsOf } from './settings.ts';
 
 const GAME = '/game';
+/** The chat with the customer service. */
+const SERVICE = '/service';
 const WEB = '/lumo58/';
 const EVENTS = '/sync_json/';
 const SETTINGS = '/settings.json';
@@ -64,8 +67,12 @@ export class Gate {
 
   /** False when the socket is not for the game server. */
   upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): boolean {
-    if (request.url !== GAME) return false;
-    this.sockets.handleUpgrade(request, socket, head, (client) => this.server.connect(linkOf(client)));
+    const { pathname, searchParams: query } = new URL(request.url ?? '', 'http://local');
+    if (pathname !== GAME && pathname !== SERVICE) return false;
+    this.sockets.handleUpgrade(request, socket, head, (client) => {
+      if (pathname === GAME) this.server.connect(linkOf(client));
+      else desks.get(this.server)!.connect(linkOf(client), Number(query.get('uid')), query.get('ckey') ?? '');
+    });
     return true;
   }
 

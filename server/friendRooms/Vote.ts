@@ -36,7 +36,9 @@ export class Vote {
       if (isLast && table.terms.pCount > 1) return this.refuse(player, Result.lastHand);
       this.begin();
     }
-    if (this.isRunning) this.add(seat, state === Choice.refuse ? Choice.refuse : state);
+    if (!this.isRunning) return;
+    this.add(seat, state);
+    table.server.after(THOUGHT, () => this.isRunning && this.askCompany());
   }
 
   private refuse(player: Player, retCode: number): void {
@@ -48,13 +50,16 @@ export class Vote {
     this.votes = [];
     this.end = server.clock.now() + TIME * 1000;
     this.stop = server.after(TIME * 1000, () => this.finish());
-    server.after(THOUGHT, () => this.askCompany());
   }
 
-  /** Computer players do as most others do. */
+  /** Computer players wait for the others, and stay where somebody wants to stay. */
   private askCompany(): void {
-    this.table.state.sitters.forEach((sitter, seat) => {
-      if (sitter?.persona && this.isRunning) this.add(seat, Choice.agree);
+    const { table } = this;
+    const hasVoted = (uid: number): boolean => this.votes.some(({ sid }) => sid === sidOf(table.seatOf(uid)));
+    if (table.players.some(({ uid, online }) => online && !hasVoted(uid))) return;
+    const state = this.votes.some((vote) => vote.state === Choice.refuse) ? Choice.refuse : Choice.agree;
+    table.state.sitters.forEach((sitter, seat) => {
+      if (sitter?.persona && this.isRunning) this.add(seat, state);
     });
   }
 

@@ -139,6 +139,23 @@ test.each([
   expect(tableOf(server, anna!.uid) === undefined).toBe(retCode === 0);
 });
 
+test('alone with computer players, one vote is enough; a friend is asked first', () => {
+  const number = open();
+  enter(ben!, number);
+  ready(anna!, ben!);
+  pass(10);
+  anna!.send('nuvoRoom', 'C2S_VOTE_CLOSE_ROOM', { state: 0 });
+  pass(5);
+  expect(anna!.names).not.toContain('nuvoRoom S2C_VOTE_CLOSE_ROOM_RESULT');
+  ben!.send('nuvoRoom', 'C2S_VOTE_CLOSE_ROOM', { state: 2 });
+  pass(3);
+  expect(anna!.last('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT')).toEqual({ retCode: 2 });
+  ben!.leave();
+  anna!.send('nuvoRoom', 'C2S_VOTE_CLOSE_ROOM', { state: 0 });
+  pass(3);
+  expect(tableOf(server, anna!.uid)).toBeUndefined();
+});
+
 test('a room plays by its own rules', () => {
   open({ ...TERMS, noThreeToFive: 1, callDZMode: 2, shuffleCards: 1 });
   ready(anna!);

@@ -13,7 +13,6 @@ import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
 import { application } from '../framework/sdk/app/app-entry.ts';
 import { isWebDeveloper } from '../framework/sdk/base/utils/guard.ts';
 import { loginData } from '../gameUi/login/data/LoginData.ts';
-import { ServerType } from '../net/websocket/SocketUtils.ts';
 import { socketR } from '../net/websocket/socketR.ts';
 import { GameSystemManager } from '../system/base/GameSystemManager.ts';
 import { HallSystem } from '../system/HallSystem.ts';
@@ -118,13 +117,14 @@ export const phpLoginTask: BootTask = new BootTask('PHP登录').set(async (mark)
 export const onlineServiceTask = new BootTask<{ isHasReplyTips: () => boolean }>('连接在线客服').set(async (mark) => {
   await frameworkInitTask;
   mark();
-  if (apc.game.SERVERTYPE !== ServerType.WX_ONLINE) return { isHasReplyTips: () => false };
   if (!apc.user.uid) apc.user.uid = Number(apc.storage.get('UID')) || null;
   if (!apc.user.uid) await phpLoginTask;
   let hasReply = false;
   const note = (): void => void (hasReply = true);
   events.on('SERVER_REPLY_TIPS', note);
-  await apc.LineService?.connectLineService();
+  await apc.LineService.connectLineService();
+  // Some services know only who has logged in.
+  if (!apc.LineService.isConnected) void phpLoginTask.then(() => apc.LineService.connectLineService());
   const isHasReplyTips = (): boolean => {
     events.off('SERVER_REPLY_TIPS', note);
     return hasReply;

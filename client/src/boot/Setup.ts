@@ -6,6 +6,7 @@ import '../common/AnimationManager.ts';
 import '../common/Globle.ts';
 import '../common/mod/ModFunction.ts';
 import '../common/mod/ModLoadAsset.ts';
+import '../common/lineService/OnLineService.ts';
 import '../common/noble/NobleControl.ts';
 import '../framework/view/achievementReach/AchievementReach.ts';
 import '../framework/view/flycoin/FlyCoinControl2.ts';

@@ -24,7 +24,7 @@ export class GameRecordDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].gamerecordsDialog.prefab.friendGameRecordsDialog;
 
   @bind(Node) btn_close!: Node;
-  @bind(List) listScript!: List;
+  @bind(List, 'list') listScript!: List;
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);

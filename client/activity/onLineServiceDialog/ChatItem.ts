@@ -1,0 +1,84 @@
+import { bind, Label, Node, SpriteFrame, type Texture } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { ServiceMessage } from '#client/src/common/lineService/OnLineService.ts';
+
+const LINE = 19;
+const SHORTEST = 80;
+/** Around the text, and below the bubble. */
+const MARGIN = { x: 44, y: 30 };
+const BELOW = 43;
+/** From the middle: the face, and the edge of the bubble. */
+const FACE_X = 410;
+const EDGE_X = 355;
+const SERVICE = 1;
+
+const PLAYER_FILL = 0xd8f3d0;
+const SERVICE_FILL = 0xffffff;
+
+/** One line of the conversation: the player's at the right, the service's at the left. */
+export class ChatItem extends XComponent {
+  @bind(Node) avator_user!: Node;
+  @bind(Node) avator_service!: Node;
+  @bind(Node) chatBg!: Node;
+  @bind(Label) richText!: Label;
+  @bind(Label) lbl_time!: Label;
+  @bind(Node) sp_face!: Node;
+
+  private shown: ServiceMessage | null = null;
+
+  updateInfo(message: ServiceMessage): void {
+    this.shown = message;
+    const isOwn = message.system < SERVICE;
+    const isPicture = isOwn && Boolean(message.face);
+    const side = isOwn ? 1 : -1;
+    const anchorX = isOwn ? 1 : 0;
+    this.avator_user.active = isOwn;
+    this.avator_service.active = !isOwn;
+    this.avator_user.x = this.avator_service.x = side * FACE_X;
+    if (isOwn) void this.setAvator();
+    this.sp_face.active = isPicture;
+    this.chatBg.active = !isPicture;
+    this.richText.string = this.updateHight(message.con);
+    const { width, height } = this.richText.node;
+    this.chatBg.setSize(width + MARGIN.x, height + MARGIN.y);
+    this.chatBg.color = isOwn ? PLAYER_FILL : SERVICE_FILL;
+    this.chatBg.setAnchor(anchorX, 1);
+    this.chatBg.x = side * EDGE_X;
+    this.richText.node.setPosition(-side * (this.chatBg.width / 2), -this.chatBg.height / 2 + 1);
+    this.lbl_time.string = timeOf(message.time);
+    this.lbl_time.node.anchorX = anchorX;
+    this.lbl_time.node.x = side * (EDGE_X - 5);
+    const content = isPicture ? this.sp_face : this.chatBg;
+    this.sp_face.x = side * EDGE_X;
+    this.place(content.height);
+    if (isPicture) void this.showPicture(message);
+  }
+
+  /** The row grows downwards from its upper edge. */
+  private place(height: number): void {
+    this.lbl_time.node.y = this.chatBg.y - height - 14;
+    this.node.height = Math.max(SHORTEST, height + BELOW);
+  }
+
+  private async showPicture(message: ServiceMessage): Promise<void> {
+    const { value } = await this.retainer.loadRemote<Texture>({ url: message.face!, ext: '.png' }, { retry: 2 });
+    if (value && this.isValid && this.shown === message) NodeTool.setSpriteFrame(this.sp_face, new SpriteFrame(value));
+  }
+
+  async setAvator(): Promise<void> {
+    const { value } = await apc.modFun.loadHeadImg(this.retainer, apc.user.uface);
+    if (value && this.isValid) NodeTool.setSpriteFrame(this.avator_user, new SpriteFrame(value));
+  }
+
+  /** Breaks the text after every so many characters. */
+  updateHight(text: string, length = LINE): string {
+    return text.replace(new RegExp(`[^]{${length}}(?=[^])`, 'gu'), '$&\n');
+  }
+}
+
+function timeOf(seconds: number): string {
+  const date = new Date(seconds * 1000);
+  return `${date.getHours()}:${String(date.getMinutes()).padStart(2, '0')}`;
+}

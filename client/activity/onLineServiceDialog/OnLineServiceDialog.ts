@@ -1,0 +1,69 @@
+import { bind, EditBox, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ChatItem } from './ChatItem.ts';
+
+declare global {
+  interface ApcMembers {
+    onLineServiceDialog: typeof OnLineServiceDialog;
+  }
+}
+
+const HINT = '点击输入内容...';
+
+/** The player writes to the customer service. */
+export default class OnLineServiceDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].onLineServiceDialog.OnlineServiceDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_send!: Node;
+  @bind(EditBox) eb_input!: EditBox;
+  @bind(List) sv_input!: List;
+
+  /** The close button only hides the window. */
+  forceHide = false;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_send, this.send, this);
+    this.retainer.on('ON_LINE_SERVICE_REPLY', this.updateMessage, this);
+  }
+
+  override onOpen(): void {
+    this.updateMessage();
+    void apc.LineService.requestService();
+  }
+
+  private send(): void {
+    apc.modFun.playClickAudio();
+    const text = this.eb_input.string.trim();
+    if (!text) return;
+    apc.LineService.say(text);
+    this.resetEditText();
+  }
+
+  resetEditText(): void {
+    this.eb_input.string = '';
+    this.eb_input.placeholder = HINT;
+  }
+
+  updateMessage(): void {
+    const { length } = apc.LineService.getServiceData();
+    this.sv_input.numItems = length;
+    if (length > 0) this.sv_input.scrollTo(length - 1, 0.2);
+  }
+
+  onListRender(row: Node, index: number): void {
+    row.getComponent(ChatItem)!.updateInfo(apc.LineService.getServiceData()[index]!);
+  }
+
+  override onClickClose(): void {
+    if (this.forceHide) this.node.active = false;
+    else super.onClickClose();
+  }
+}
+
+apc.defineVar('onLineServiceDialog', OnLineServiceDialog);

@@ -1,0 +1,270 @@
+// The conversation with the customer service: a connection of its own, and a history that the device keeps for each
+// account.
+import { director } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { httpUtils } from '#client/framework/net/http/HttpConfig.ts';
+import { storage } from '#client/framework/persist/storage.ts';
+import { react } from '#client/framework/reactive/react-index.ts';
+import { encodeUtils } from '#client/framework/shared/utils/encode-utils.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
+import { XObject } from '#client/framework/x-object.ts';
+import { WebSocketLiteOld } from '#client/src/net/websocket/WebSocketLiteOld.ts';
+
+declare global {
+  interface ApcMembers {
+    LineService: _OnLineService;
+  }
+  interface HubEvents {
+    /** The conversation has changed while its window is open. */
+    ON_LINE_SERVICE_REPLY: [data: unknown];
+  }
+}
+
+export enum C2SFeedCode {
+  C2S_FEED = 101,
+  C2S_FEED_READ = 102,
+  C2S_FEED_LIST = 103,
+  C2S_FEED_RECEIVE = 104,
+  C2S_FEED_RED = 105,
+}
+export enum S2CFeedCode {
+  S2C_FEED = 501,
+  S2C_FEED_READ = 502,
+  S2C_FEED_LIST = 503,
+  S2C_FEED_REPLY = 504,
+  S2C_FEED_RECEIVE = 505,
+  S2C_FEED_RED = 506,
+}
+export const ONLINE_SERVICE_MESSAGE = 'ONLINE_SERVICE_MESSAGE';
+export const FRIST_OPEN_ONLINE_SERVICE = 'frist_open_online_service';
+
+export interface ServiceMessage {
+  /** 0: the player wrote it. */
+  system: number;
+  con: string;
+  /** Seconds since 1970. */
+  time: number;
+  /** A picture that the player sent. */
+  face?: string;
+  id?: number;
+}
+
+interface Answer {
+  receiveType: S2CFeedCode;
+  code: number;
+  msg?: string;
+  data?: unknown;
+}
+
+const SUCCESS = 200;
+const KEPT = 100;
+const WINDOW = 'OnlineServiceDialog';
+const PATH = '/service';
+const SALT = 'V!LL@GE#BEAN$';
+/** Milliseconds. */
+const KEY_RETRY = 500;
+const HEARTBEAT = 15_000;
+const RECONNECT = 3_000;
+const MOST_TRIES = 10;
+
+export class _OnLineService extends XObject {
+  wsLite = new WebSocketLiteOld();
+  _serviceData: ServiceMessage[] = [];
+  /** A reply came while the window was closed. */
+  @react haveUnreadMassage = false;
+  /** The service could be reached in this run: screens may show the way to it. */
+  @react ShowServerEnter = false;
+  connectCount = 0;
+
+  private lineServiceCheck: ReturnType<typeof setTimeout> | undefined;
+  private heatTimer: ReturnType<typeof setInterval> | undefined;
+  private _isConnecting = false;
+  /** Whose conversation the connection carries. */
+  private uid = 0;
+
+  constructor() {
+    super();
+    this.onEvent();
+  }
+
+  get event(): WebSocketLiteOld['event'] {
+    return this.wsLite.event;
+  }
+
+  get isConnected(): boolean {
+    return this.heatTimer !== undefined;
+  }
+
+  onEvent(): void {
+    const { onOpen, onMessage, onReconnet } = this.wsLite.event;
+    onOpen.on(this.socketOpen, this);
+    onMessage.on((frame) => this.socketMassage(String(frame)), this);
+    onReconnet.on(this.reconnectLater, this);
+    events.on('ONLINE_SERVER_REPLY', () => void this.connectLineService(), this);
+  }
+
+  // The connection
+
+  async connectLineService(): Promise<void> {
+    const uid = apc.user.uid ?? 0;
+    if (this._isConnecting && uid === this.uid) return;
+    this._isConnecting = true;
+    this.uid = uid;
+    const key = await this.askForKey();
+    if (uid !== this.uid) return;
+    if (key) {
+      void this.disconnect();
+      clearTimeout(this.lineServiceCheck);
+      this._isConnecting = true;
+      if (await this.wsLite.connect(this.addressFor(key))) clearTimeout(this.lineServiceCheck);
+    }
+    this._isConnecting = false;
+  }
+
+  /** Null: the account may not write. */
+  private async askForKey(): Promise<string | null> {
+    for (;;) {
+      const { code, dt } = await apc.httpSend.getLineServiceKey();
+      if (code === SUCCESS) return dt.status === SUCCESS ? String(dt.res) : null;
+      await sleep(KEY_RETRY);
+    }
+  }
+
+  private addressFor(key: string): string {
+    const { PFID, USID, GAMEID, VERSION } = apc.game;
+    const sign = encodeUtils.encodeMD5(`${this.uid}|${key}|${SALT}`);
+    const fields = { uid: this.uid, ckey: key, pfid: PFID, usid: USID, gameid: GAMEID, sign, env: VERSION };
+    const query = Object.entries(fields).map(([name, value]) => `${name}=${value}`);
+    const { origin } = new URL(httpUtils.getCommonDoMainUrl('ma'));
+    return `${origin.replace(/^http/, 'ws')}${PATH}?${query.join('&')}`;
+  }
+
+  private socketOpen(): void {
+    console.log('聊天服:链接成功');
+    clearTimeout(this.lineServiceCheck);
+    this.connectCount = 0;
+    this.ShowServerEnter = true;
+    this.sendMassage('PING');
+    clearInterval(this.heatTimer);
+    this.heatTimer = setInterval(() => this.sendMassage('PING'), HEARTBEAT);
+    this._isConnecting = false;
+  }
+
+  async disconnect(): Promise<void> {
+    console.log('聊天服:断开');
+    this.wsLite.close();
+    this.wsLite.socketOut = false;
+    this.stopHeart();
+  }
+
+  private stopHeart(): void {
+    clearInterval(this.heatTimer);
+    this.heatTimer = undefined;
+  }
+
+  private reconnectLater(): void {
+    this._isConnecting = false;
+    this.stopHeart();
+    clearTimeout(this.lineServiceCheck);
+    this.lineServiceCheck = setTimeout(() => {
+      if (this.connectCount >= MOST_TRIES) {
+        this.connectCount = 0;
+        return;
+      }
+      this.connectCount++;
+      void this.connectLineService();
+    }, RECONNECT);
+  }
+
+  // What is said
+
+  sendMassage(text: string): void {
+    this.wsLite.sendStr(text);
+  }
+
+  private tell(type: C2SFeedCode, fields: object = {}): void {
+    this.sendMassage(JSON.stringify({ type, ...fields }));
+  }
+
+  say(content: string): void {
+    this.tell(C2SFeedCode.C2S_FEED, { content });
+  }
+
+  private get storeKey(): string {
+    return `${ONLINE_SERVICE_MESSAGE}_${this.uid}`;
+  }
+
+  private get stored(): ServiceMessage[] {
+    const history = (storage.get('onLineServices') as Record<string, unknown>)[this.storeKey];
+    return Array.isArray(history) ? (history as ServiceMessage[]) : [];
+  }
+
+  /** The whole conversation, or what is new. */
+  async requestService(): Promise<void> {
+    if (!this.isConnected || this.uid !== apc.user.uid) await this.connectLineService();
+    this.tell(C2SFeedCode.C2S_FEED_LIST, { isall: this.stored.length === 0 ? 1 : 0 });
+  }
+
+  getServiceData(): readonly ServiceMessage[] {
+    return this._serviceData;
+  }
+
+  setServiceData(data: unknown): void {
+    const added = [data].flat().filter((one) => one && Object.keys(one as object).length > 0) as ServiceMessage[];
+    const all = [...this._serviceData, ...added];
+    this._serviceData = all.slice(-KEPT).sort((a, b) => a.time - b.time);
+  }
+
+  private socketMassage(text: string): void {
+    if (text === 'PONG') return;
+    const answer = read(text);
+    if (!answer) return;
+    const { receiveType, code, msg = '', data } = answer;
+    if (receiveType === S2CFeedCode.S2C_FEED_RED) {
+      if ((data as { red?: number } | null)?.red === 1) this.noteReply();
+    } else if (receiveType !== S2CFeedCode.S2C_FEED_READ && receiveType !== S2CFeedCode.S2C_FEED_RECEIVE) {
+      if (code === SUCCESS) this.take(receiveType, data);
+      else if (isWindowOpen()) apc.tipsUI.show({ txt: msg });
+    }
+  }
+
+  private noteReply(): void {
+    this.haveUnreadMassage = true;
+    events.emit('SERVER_REPLY_TIPS');
+  }
+
+  private take(type: S2CFeedCode, data: unknown): void {
+    this._serviceData = [];
+    this.setServiceData(this.stored);
+    this.setServiceData(data);
+    (storage.get('onLineServices') as Record<string, unknown>)[this.storeKey] = this._serviceData;
+    storage.sync('onLineServices');
+    if (isWindowOpen()) {
+      events.emit('ON_LINE_SERVICE_REPLY', data);
+      this.tell(C2SFeedCode.C2S_FEED_READ);
+    } else if (type === S2CFeedCode.S2C_FEED_REPLY) {
+      this.noteReply();
+      this.tell(C2SFeedCode.C2S_FEED_RECEIVE, { id: (data as ServiceMessage).id });
+    } else events.emit('SERVER_REPLY_TIPS');
+  }
+}
+
+function read(text: string): Answer | null {
+  try {
+    const answer: unknown = JSON.parse(text);
+    return answer && typeof answer === 'object' ? (answer as Answer) : null;
+  } catch {
+    return null;
+  }
+}
+
+function isWindowOpen(): boolean {
+  const canvas = director.scene?.getChildByName('Canvas');
+  const shown =
+    canvas?.getChildByName(WINDOW) ?? (apc.onLineServiceDialog && apc.ui.get(apc.onLineServiceDialog)?.node);
+  return shown?.active === true;
+}
+
+export const LineService = new _OnLineService();
+apc.defineVar('LineService', LineService);

@@ -1,0 +1,113 @@
+// The customer service: a conversation for each account, and somebody who answers.
+import type { Link } from '../../client/protocol/link.ts';
+import type { Player } from '../player.ts';
+import type { GameServer, Module } from '../server.ts';
+import { replyTo } from './replies.ts';
+
+interface Message {
+  id: number;
+  /** 0: the player wrote it. */
+  system: 0 | 1;
+  con: string;
+  /** Seconds since 1970. */
+  time: number;
+  isRead: boolean;
+}
+
+declare global {
+  interface AccountSections {
+    service: { messages: Message[]; lastId: number };
+  }
+}
+
+const Ask = { write: 101, read: 102, list: 103 } as const;
+const Say = { written: 501, list: 503, reply: 504, unread: 506 } as const;
+const SUCCESS = 200;
+const KEPT = 100;
+const LONGEST = 500;
+/** Milliseconds that an answer takes. */
+const THOUGHT = 1_500;
+
+export class ServiceDesk {
+  private readonly links = new Map<number, Link>();
+
+  constructor(private readonly server: GameServer) {}
+
+  /** Null when the key is not the player's. */
+  connect(link: Link, uid: number, key: string): void {
+    const player = this.server.run(() => this.server.playerOfSession(uid, key));
+    if (!player) {
+      link.close();
+      return;
+    }
+    this.links.get(uid)?.close();
+    this.links.set(uid, link);
+    link.onMessage = (frame) => this.hear(player, link, String(frame));
+    link.onClose = () => {
+      if (this.links.get(uid) === link) this.links.delete(uid);
+    };
+    const hasNews = this.server.run(() => player.data('service').messages.some(({ isRead }) => !isRead));
+    if (hasNews) tell(link, Say.unread, { red: 1 });
+  }
+
+  private hear(player: Player, link: Link, text: string): void {
+    if (text === 'PING') {
+      link.send('PONG');
+      return;
+    }
+    const request = read(text);
+    if (request) this.server.run(() => this.answer(player, link, request));
+  }
+
+  private answer(player: Player, link: Link, { type, content, isall }: Request): void {
+    const { messages } = player.data('service');
+    if (type === Ask.write && typeof content === 'string' && content.length > 0 && content.length <= LONGEST) {
+      tell(link, Say.written, this.add(player, 0, content));
+      this.server.after(THOUGHT, () => {
+        const reply = this.add(player, 1, replyTo(content));
+        const present = this.links.get(player.uid);
+        if (present) tell(present, Say.reply, reply);
+      });
+    } else if (type === Ask.read) for (const message of messages) message.isRead = true;
+    else if (type === Ask.list) tell(link, Say.list, isall === 1 ? messages : messages.filter(({ isRead }) => !isRead));
+  }
+
+  private add(player: Player, system: 0 | 1, con: string): Message {
+    const service = player.data('service');
+    const time = Math.floor(this.server.clock.now() / 1000);
+    const message = { id: ++service.lastId, system, con, time, isRead: system === 0 };
+    service.messages = [...service.messages, message].slice(-KEPT);
+    return message;
+  }
+}
+
+const tell = (link: Link, receiveType: number, data: unknown): void =>
+  link.send(JSON.stringify({ receiveType, code: SUCCESS, data }));
+
+interface Request {
+  type?: unknown;
+  content?: unknown;
+  isall?: unknown;
+}
+
+function read(text: string): Request | null {
+  try {
+    const request: unknown = JSON.parse(text);
+    return request && typeof request === 'object' ? request : null;
+  } catch {
+    return null;
+  }
+}
+
+export const desks = new WeakMap<GameServer, ServiceDesk>();
+
+const service: Module = (server) => {
+  server.keep('service', () => ({ messages: [], lastId: 0 }));
+  desks.set(server, new ServiceDesk(server));
+  // The session's own key opens the conversation, too.
+  server.web.onPlain({
+    'authcommon/getFeedToken': ({ player, query }) =>
+      player ? { status: SUCCESS, data: query.mkey } : { status: 401, data: null },
+  });
+};
+export default service;
