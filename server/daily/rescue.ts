@@ -49,11 +49,15 @@ const CHEAPEST = 5;
 const VIDEO_BEANS = 10_000;
 const VIDEOS = 3;
 
+const videosToday = (player: Player): AccountSections['beanVideos'] => ofToday(player, 'beanVideos', { watched: 0 });
+
+/** How many are left today. */
+export const videosForBeans = (player: Player): number => VIDEOS - videosToday(player).watched;
+
 /** 0 when there are none left today. */
 export function beansForVideo(player: Player): number {
-  const today = ofToday(player, 'beanVideos', { watched: 0 });
-  if (today.watched >= VIDEOS) return 0;
-  today.watched++;
+  if (videosForBeans(player) <= 0) return 0;
+  videosToday(player).watched++;
   award(player, [{ id: BEANS, num: VIDEO_BEANS }]);
   return VIDEO_BEANS;
 }

@@ -1,5 +1,7 @@
 // Help for players who have too little money for any room.
+import type { MessageFields } from '../../client/protocol/messages.ts';
 import { dayOf } from '../clock.ts';
+import { videosForBeans } from '../daily/rescue.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { give } from '../purse.ts';
@@ -13,8 +15,6 @@ declare global {
   }
 }
 
-/** As long as no shop sells beans, nobody is left without. */
-const SHOP_IS_OPEN = false;
 const AIDS_A_DAY = 5;
 /** An aid, in times the least money of the first level. */
 const HELP = 10;
@@ -23,13 +23,6 @@ export const leastFor = (room: Room): number =>
   Math.min(...ROOMS.filter((other) => moneyOf(other) === moneyOf(room)).map((other) => other.min));
 
 export const isBankrupt = (player: Player, room: Room): boolean => player.data('purse')[moneyOf(room)] < leastFor(room);
-
-/** Fills the purse of a player who cannot enter any room. */
-export function helpBack(player: Player, room: Room): void {
-  if (SHOP_IS_OPEN || !isBankrupt(player, room)) return;
-  const money = moneyOf(room);
-  give(player, { [money]: leastFor(room) * HELP - player.data('purse')[money] });
-}
 
 function aidOf(player: Player): AccountSections['aid'] {
   const aid = player.data('aid');
@@ -40,18 +33,39 @@ function aidOf(player: Player): AccountSections['aid'] {
 
 const [firstRoom] = ROOMS as [Room];
 
+/** What the client offers, in this order: the missing beans, a membership, the shop. */
+const OFFERS = [31, 28, 30];
+enum Code {
+  anotherRoom,
+  noRoom,
+  safeBox,
+}
+
+function waysBack(player: Player, room: Room): MessageFields<'common', 'S2C_SHOW_REWARD'> {
+  const left = AIDS_A_DAY - aidOf(player).used;
+  const isBroke = isBankrupt(player, room);
+  const { beans } = player.data('safeBox');
+  return {
+    code: beans >= room.min ? Code.safeBox : isBroke ? Code.noRoom : Code.anotherRoom,
+    count: videosForBeans(player),
+    safeBoxCoin: beans,
+    isBreak: isBroke ? 1 : 0,
+    reward: [{ reward: firstRoom.min * HELP, rType: 1 }],
+    breakInfo: { breakCount: left, giveCount: AIDS_A_DAY - left + 1, dayBreakCount: AIDS_A_DAY, rewardType: 1 },
+    popInfoList: OFFERS.map((id) => ({ id })),
+  };
+}
+
+/** For a player who was not let into a room for want of money. */
+export function offerHelp(player: Player, room: Room): void {
+  player.push('common', 'S2C_SHOW_REWARD', { ...waysBack(player, room), isPlayLimitCnt: 1 });
+}
+
 export const aid: Module = (server) => {
   server.keep('aid', () => ({ day: 0, used: 0 }));
   server.on('common', {
-    C2S_SHOW_REWARD(player, { gameType }) {
-      const left = AIDS_A_DAY - aidOf(player).used;
-      const isBreak = isBankrupt(player, findRoom(gameType) ?? firstRoom);
-      return say('common', 'S2C_SHOW_REWARD', {
-        isBreak: isBreak ? 1 : 0,
-        reward: [{ reward: firstRoom.min * HELP, rType: 1 }],
-        breakInfo: { breakCount: left, giveCount: AIDS_A_DAY - left + 1, dayBreakCount: AIDS_A_DAY, rewardType: 1 },
-      });
-    },
+    C2S_SHOW_REWARD: (player, { gameType }) =>
+      say('common', 'S2C_SHOW_REWARD', waysBack(player, findRoom(gameType) ?? firstRoom)),
     C2S_BANKRUPT_INFO(player) {
       const today = aidOf(player);
       const isDue = isBankrupt(player, firstRoom) && today.used < AIDS_A_DAY;

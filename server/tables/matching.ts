@@ -5,7 +5,7 @@ import type { Player } from '../player.ts';
 import { RANKED, findRoom, moneyOf, patternOf, suitableRoom, type Room } from '../rooms.ts';
 import type { GameServer, Module } from '../server.ts';
 import { hasProp, useProp } from '../props.ts';
-import { helpBack } from './aid.ts';
+import { offerHelp } from './aid.ts';
 import { titleScore } from './career.ts';
 import { talk } from './chat.ts';
 import { superDoubles } from './offers.ts';
@@ -59,7 +59,11 @@ export class Matchmaker {
     const isHere = present?.room === room && present.state.phase !== 'hand' && !elsewhere;
     if (isHere && present.isWaiting(player)) return tellEntry(present, player);
     const refusal = this.refusalOf(player, room);
-    if (refusal) return player.push('common', 'S2C_ENTER_MATCH', refusal);
+    if (refusal) {
+      player.push('common', 'S2C_ENTER_MATCH', refusal);
+      if (refusal.errCode === Refusal.poor) offerHelp(player, room);
+      return;
+    }
     if (isHere) {
       present.stay(player);
       return tellEntry(present, player);
@@ -76,7 +80,6 @@ export class Matchmaker {
     if (this.closed.has(room.gameType)) {
       return { errCode: room === RANKED ? Refusal.offSeason : Refusal.closed, gameType: room.gameType };
     }
-    helpBack(player, room);
     const money = player.data('purse')[moneyOf(room)];
     if (money < room.min) return { errCode: Refusal.poor, gameType: room.gameType };
     if (room.max === 0 || money <= room.max) return null;
@@ -105,6 +108,7 @@ export class Matchmaker {
     const mayEnter = this.isPlaying(player) || !this.refusalOf(player, room);
     if (mayEnter || this.closed.has(room.gameType)) return this.match(player, room, elsewhere);
     const other = suitableRoom(player, patternOf(room));
+    if (this.refusalOf(player, other)) return this.match(player, other, elsewhere);
     const present = this.tableOf(player);
     present?.leave(player.uid);
     this.seat(player, other, present, other.bet > room.bet ? 2 : 1);

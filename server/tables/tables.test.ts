@@ -4,7 +4,6 @@ import { Guest } from '../guest.ts';
 import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 import { give, take } from '../purse.ts';
-import { leastFor } from './aid.ts';
 import { TestTable, adviceFor, sendAct, tableOf } from './testing.ts';
 
 const ROOMS = [1, 10, 20, 30, 40, 50, 70];
@@ -173,9 +172,8 @@ test('who has too little or too much for a room is told, moved or helped', () =>
   expect(guest.last('common', 'S2C_ENTER_MATCH')).toMatchObject({ errCode: 0, gameType: 10, isTransition: 1 });
   set(3);
   guest.send('common', 'C2S_CHANGE_ROOM', { gameType: 10 });
-  expect(guest.last('common', 'S2C_ENTER_MATCH')).toMatchObject({ errCode: 0, gameType: 10 });
-  const { beans } = server.run(() => guest.player.data('purse'));
-  expect(beans).toBeGreaterThan(leastFor(table.table.room));
+  expect(guest.last('common', 'S2C_ENTER_MATCH')).toMatchObject({ errCode: 2, gameType: 10 });
+  expect(guest.last('common', 'S2C_SHOW_REWARD')).toMatchObject({ isBreak: 1, isPlayLimitCnt: 1 });
 });
 
 /** A blood game that waits for the first player's money. */
@@ -207,6 +205,7 @@ test('who gives up in the blood game may play elsewhere while the others play on
   const own = present.seatOf(guest.uid) + 1;
   guest.send('xl', 'C2S_GIVEUP', {});
   expect(guest.last('xl', 'S2C_ONE_END_GAME')).toMatchObject({ sid: own, isBankrupt: 1 });
+  table.server.run(() => give(guest.player, { bloodCoins: 10_000 }));
   guest.send('common', 'C2S_NEXT_MATCH', { gameType: 30 });
   expect(guest.last('common', 'S2C_ENTER_MATCH')).toMatchObject({ errCode: 0, isResume: 0 });
   expect(table.table).not.toBe(present);

@@ -105,9 +105,9 @@ export class BankUpDialog extends UIDialog {
     this.lbl_number.string = String(reward / size);
     this.lbl_unit.string = unit;
     this.nd_vip.active = false;
-    this.nd_nobleman.active = SwitchControl.varsionShield !== 1;
     const level = apc.nobleControl?.nobleLv ?? 0;
     const bonus = apc.manorPrivilegeHelper?.getAllNobleLvPrivileToContactNew(level, AID_BONUS).CurData?.addVal ?? 0;
+    this.nd_nobleman.active = SwitchControl.varsionShield !== 1 && bonus > 0;
     NodeTool.setLabel(this.nd_nobleman.getChildByName('lbl_name'), level);
     NodeTool.setLabel(this.nd_nobleman.getChildByName('lbl_add'), `加量${Math.round(bonus / 10) / 10}%`);
   }
