@@ -1,6 +1,7 @@
 // The remote settings of the client: what the operators may change without a new build.
 import fs from 'node:fs';
 import path from 'node:path';
+import { wheelRules } from './wheel/prizes.ts';
 import { PHRASES, type Phrase } from '../client/protocol/phrases.ts';
 
 const MORE: readonly Phrase[] = [
@@ -33,6 +34,6 @@ export function settingsOf(files: string): (host: string) => string {
       audioUrl: { man: at(men[i]), woMan: at(women[i]) },
       duration,
     }));
-    return JSON.stringify({ chatCfg: { magcfg }, luckyTurn: {}, freeFuQuan: COUPON_RULES });
+    return JSON.stringify({ chatCfg: { magcfg }, luckyTurn: wheelRules(), freeFuQuan: COUPON_RULES });
   };
 }

@@ -1,6 +1,7 @@
 import { hasNews } from '../mail/box.ts';
 import { skyWildRewards } from '../activities/skyWild.ts';
 import { refuse } from '../web.ts';
+import { turnsLeft } from '../wheel/index.ts';
 import { rankedSeason } from '../seasons/index.ts';
 import { hasDailyReward, mayTry, membershipOf } from './membership.ts';
 import type { Module } from '../server.ts';
@@ -24,7 +25,7 @@ const lobby: Module = (server) => {
           vip: membershipOf(player),
         },
         redPoint: {
-          luckyTrun: 0,
+          luckyTrun: turnsLeft(player) > 0 ? 1 : 0,
           newSign: 0,
           task: 0,
           mail: hasNews(player),

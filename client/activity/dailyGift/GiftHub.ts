@@ -25,7 +25,7 @@ const loads: Start = (page, _, isFirst) => page.initData!(isFirst);
 
 /** By the number of the page. The sign-in has a dialog of its own. */
 const PAGES: Readonly<Record<number, readonly [type: string, start: Start]>> = {
-  1: ['LucklyTurnplateDialog', opens],
+  1: ['LuckyTurnplateDialog', opens],
   2: ['InviteFriendPage', opens],
   3: ['DailyOddsDialog', (page) => page.init!()],
   4: ['FreeFuquanDialog', loads],

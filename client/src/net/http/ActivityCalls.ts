@@ -48,6 +48,15 @@ export class ActivityCalls extends SessionCalls {
   getRewardFreeFuQuan(): Promise<WebReply<'freeRedPacket reward'>> {
     return this.call('freeRedPacket reward', []);
   }
+  getTurnplateData(): Promise<WebReply<'vizLuckyTrun init'>> {
+    return this.call('vizLuckyTrun init', [], { block: 'luckyTurn1' });
+  }
+  getTurnplateRewardId(one: number): Promise<WebReply<'vizLuckyTrun draw'>> {
+    return this.call('vizLuckyTrun draw', [one], { block: 'luckyTurn2' });
+  }
+  getTurnplateReward_Multiple(zero: number, multiple: 0 | 1): Promise<WebReply<'vizLuckyTrun reward'>> {
+    return this.call('vizLuckyTrun reward', [zero, multiple], { block: 'luckyTurn3' });
+  }
   getMultipleLotteryData(): Promise<WebReply<'bounsLottery init'>> {
     return this.call('bounsLottery init', []);
   }

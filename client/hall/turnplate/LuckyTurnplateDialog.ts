@@ -1,0 +1,272 @@
+import { bind, bindAll, Label, Node, type SpriteFrame, stopTweens, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import { DotDateTask } from '#client/src/common/mod/kinds.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
+import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
+import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
+import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
+import type { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { granted } from '#client/src/net/http/granted.ts';
+import { LuckyTurnplateRulesDialog, readWheelRules } from './LuckyTurnplateRulesDialog.ts';
+import { TurnplateItem } from './TurnplateItem.ts';
+
+declare global {
+  interface ApcMembers {
+    LucklyTurnplateDialog: typeof LuckyTurnplateDialog;
+  }
+}
+
+/** What a turn costs. */
+enum Condition {
+  None,
+  Share,
+  VideoOrShare,
+  Video,
+}
+
+const SCENE = '幸运转盘';
+const AGAIN = '奖励界面再领一次';
+const SECTOR = 45;
+const TURNS = 6 * 360;
+const SWING = 15;
+const LAMP = 0.7; // s
+const PROPS = 5;
+const { reportName } = BiReportName;
+
+const smooth = { easing: 'smooth' } as const;
+
+/** The daily wheel of eight prizes: a page among the daily gifts. */
+export class LuckyTurnplateDialog extends XComponent {
+  @bind(Node) btn_rules!: Node;
+  @bind(Node) btn_draw!: Node;
+  @bind(Node) nd_wheel!: Node;
+  @bind(Label) lbl_count!: Label;
+  @bind(Label) lbl_tips!: Label;
+  @bind(Node) nd_video!: Node;
+  @bind(Node) nd_chosen!: Node;
+  @bindAll(Node) nd_lamps!: Node[];
+  @bind(Node) nd_burst!: Node;
+  @bindAll(TurnplateItem) nd_items!: TurnplateItem[];
+  /** Beans from few to many, then coupons and props. */
+  pictures: SpriteFrame[] = [];
+
+  _count = 0;
+  multipleArr = { cond: 0, multiple: 0, multipleCond: 0 };
+  _isRunningStatus = false;
+  turnLightTweenState = 0;
+
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onClickEnd(this.btn_rules, () => void this._onClickRules(), this);
+    NodeTool.onClickEnd(this.btn_draw, this.luckDraw, this);
+    this.nd_chosen.active = this.nd_burst.active = false;
+    BiReportMgr.reportVideo(SCENE, 1);
+  }
+
+  override onDisable(): void {
+    this.stopTurnLightTween();
+  }
+
+  onOpen(): void {
+    BiReportMgr.replaceTipsReport({ rData: reportName.activity_exposure, tipStr: [SCENE] });
+    void this.init();
+    this.turnLightTween();
+  }
+
+  async init(): Promise<void> {
+    const reply = granted(await apc.httpSend.getTurnplateData());
+    if (!reply || !this.isValid) return;
+    const { maxTimes, free, multipleArr, reward } = reply.data;
+    this.lbl_tips.string = `幸运转盘每日参与次数上限为${maxTimes}次\n凌晨0点刷新`;
+    this.lbl_count.string = String(free);
+    this._count = free;
+    if (free > 0) {
+      this.multipleArr = multipleArr;
+      apc.user.redPointStatus.turnplate = 1;
+    } else this.noLotteryChance();
+    this.nd_video.active = free > 0 && this.condition !== Condition.None;
+    if (this.condition === Condition.VideoOrShare) DotFunction.tvToShareExposure();
+    this.nd_items.forEach((item, at) => this.fillItem(item, reward[at]!));
+  }
+
+  private fillItem(item: TurnplateItem, { name, rtp, tid }: WebPayload<'vizLuckyTrun init'>['reward'][number]): void {
+    const isBeans = rtp === 1;
+    const picture = isBeans ? tid - 1 : rtp === 2 || rtp === 3 ? PROPS + rtp - 2 : -1;
+    item.initRewardNode(this.pictures[picture] ?? null, isBeans ? `${name}游戏豆` : name);
+  }
+
+  noLotteryChance(): void {
+    apc.user.redPointStatus.turnplate = 0;
+    this.contorlLotteryBtn(false);
+  }
+
+  contorlLotteryBtn(enabled: boolean): void {
+    this.btn_draw.getComponent(Button)!.setDisable(!enabled);
+  }
+
+  // ---- a turn
+
+  private get condition(): Condition {
+    const { cond } = this.multipleArr;
+    return cond !== 0 && apc.game.ISAPP === 1 ? Condition.Video : cond;
+  }
+
+  luckDraw(): void {
+    if (this._count <= 0) {
+      console.log('次数不足');
+      return;
+    }
+    apc.modFun.playClickAudio();
+    if (this._isRunningStatus) return;
+    if (this.condition === Condition.None) void this.turnplateReward(true, 0);
+    else {
+      this.earn(this.condition, 'normal', SCENE, '免费领取', (way) => void this.turnplateReward(true, way));
+    }
+  }
+
+  /** By a share or a video. */
+  private earn(condition: Condition, key: 'normal' | 'luckyDraw', scene: string, tip: string, done: (way: number) => void): void {
+    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key });
+    const shareData = { title, imageUrl };
+    const finish = (ok: boolean, way: number): void => void (ok && done(way));
+    BiReportMgr.reportVideo(scene, 2, '', ReportMode.next);
+    BiReportMgr.replaceTipsReport({
+      rData: reportName.click_free_coin,
+      tipStr: [SCENE, tip],
+      reportMode: ReportMode.next,
+    });
+    if (condition === Condition.Share) ShareExtensions.share(shareData, finish);
+    else {
+      const fallBack = condition === Condition.Video ? {} : { shareData };
+      AdExtensions.showVideo('normal', { listener: { onFinish: finish }, ...fallBack });
+    }
+    BiReportMgr.reportVideo(scene, 3);
+  }
+
+  async turnplateReward(ok: boolean, way: number): Promise<void> {
+    if (!ok || this._isRunningStatus) return;
+    BiReportMgr.reportVideo(SCENE, 4);
+    void apc.modFun.dotDateTaskDo(way, DotDateTask.luckyturn);
+    this.setRunning(true);
+    const prize = granted(await apc.httpSend.getTurnplateRewardId(1));
+    if (!this.isValid) {
+      events.emit('DAILY_GIFT_FROZEN', false);
+      return;
+    }
+    if (prize) {
+      await this.spin(prize.data.id);
+      this.showPrize(prize.data);
+    }
+    this.setRunning(false);
+    if (prize) void this.init();
+  }
+
+  private setRunning(isRunning: boolean): void {
+    this._isRunningStatus = isRunning;
+    events.emit('DAILY_GIFT_FROZEN', isRunning);
+    this.contorlLotteryBtn(!isRunning);
+  }
+
+  /** Six times around, with a swing at both ends, until the prize stands at the top. */
+  private spin(sector: number): Promise<void> {
+    const { nd_wheel: wheel, nd_chosen, nd_burst } = this;
+    const offset = Math.abs(wheel.angle % 360);
+    const turn = SECTOR * sector - TURNS + offset;
+    return new Promise((resolve) => {
+      tween(wheel)
+        .by(0.2, { angle: SWING })
+        .by(3, { angle: turn - 2 * SWING }, smooth)
+        .by(0.3, { angle: SWING + 5 }, smooth)
+        .by(0.3, { angle: -5 }, smooth)
+        .delay(0.1)
+        .call(() => {
+          nd_chosen.active = true;
+          tween(nd_chosen).blink(0.45, 3).start();
+          nd_burst.active = true;
+          Object.assign(nd_burst, { scale: 0.3, opacity: 255 });
+          tween(nd_burst).to(0.6, { scale: 1.2, opacity: 0 }, smooth).start();
+        })
+        .delay(0.7)
+        .call(() => {
+          nd_chosen.active = nd_burst.active = false;
+          resolve();
+        })
+        .start();
+    });
+  }
+
+  // ---- the prize
+
+  private showPrize({ rtp, tid, bouns, multiple }: WebPayload<'vizLuckyTrun draw'>): void {
+    void apc.DailyGiftDt.updateHallWelfareState();
+    apc.manorRewardDialog.showUI({
+      propInfo: [{ id: apc.modFun.calculateUnitID(rtp, tid), num: bouns }],
+      propType: apc.ManorRewardPropType.PROP,
+      dialogData: {
+        title: SCENE,
+        multiple: `${multiple}倍奖励`,
+        btnType: apc.ManorRewardDialogBtnType.MULTIPLE,
+        isShowBanner: false,
+        callBack: {
+          normalGetFunc: (dialog) => this._normalGetReward(dialog),
+          multipleGetFunc: (dialog) => this._multipleGetReward(dialog),
+        },
+      },
+    });
+  }
+
+  async _normalGetReward(dialog: ManorRewardDialog): Promise<void> {
+    if (granted(await apc.httpSend.getTurnplateReward_Multiple(0, 0))) ui.close(dialog);
+  }
+
+  _multipleGetReward(dialog: ManorRewardDialog): void {
+    const { cond } = this.multipleArr;
+    const condition = cond === Condition.None ? Condition.VideoOrShare : cond;
+    this.earn(condition, 'luckyDraw', AGAIN, '2倍领取', (way) => void this.takeTwice(dialog, way));
+  }
+
+  private async takeTwice(dialog: ManorRewardDialog, way: number): Promise<void> {
+    BiReportMgr.reportVideo(AGAIN, 4);
+    void apc.modFun.dotDateTaskDo(way, DotDateTask.luckyturn);
+    const reply = granted(await apc.httpSend.getTurnplateReward_Multiple(0, 1));
+    if (!reply || !dialog.isValid) return;
+    dialog.rewardInfo.propInfo[0]!.num = reply.data.reward.bouns;
+    dialog.changeUI(apc.ManorRewardDialogTransform.MULTIPLE_TO_OK);
+  }
+
+  // ---- lamps and rules
+
+  turnLightTween(): void {
+    if (this.turnLightTweenState === 1) return;
+    this.turnLightTweenState = 1;
+    const [first, second] = this.nd_lamps as [Node, Node];
+    const light = (isFirst: boolean) => (): void => {
+      first.opacity = isFirst ? 255 : 0;
+      second.opacity = isFirst ? 0 : 255;
+    };
+    tween(first).delay(LAMP).call(light(true)).delay(LAMP).call(light(false)).repeatForever().start();
+  }
+
+  stopTurnLightTween(): void {
+    stopTweens(this.nd_lamps[0]!);
+    this.turnLightTweenState = 0;
+  }
+
+  async _onClickRules(): Promise<void> {
+    apc.modFun.playClickAudio();
+    const file = await GameJsonMgr.loadRemoteJsonData(ConfigMgr.serverCfg.cfgNew, 'gameCommonJson');
+    const { luckyTurn = {} } = (file?.json ?? {}) as { luckyTurn?: Record<string, string> };
+    if (this.isValid) void ui.waitsOpen(LuckyTurnplateRulesDialog, readWheelRules(luckyTurn));
+  }
+}
+
+apc.defineVar('LucklyTurnplateDialog', LuckyTurnplateDialog);

@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest';
+import { SteppedClock } from '../clock.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+import { seeded } from '../random.ts';
+import { PRIZES } from './prizes.ts';
+
+test('the odds are those of a whole wheel', () => {
+  expect([PRIZES.length, PRIZES.reduce((sum, { odds }) => sum + odds, 0)]).toEqual([8, 100]);
+});
+
+test('five turns a day, each prize taken once, plain or doubled', () => {
+  const clock = new SteppedClock();
+  const server = openServer({ clock, random: seeded(4) });
+  const guest = new Guest(server, 'anna');
+  const draw = () => guest.call('vizLuckyTrun draw', 1) as { bouns: number };
+  const { bouns } = draw();
+  expect(guest.call('vizLuckyTrun reward', 0, 1)).toEqual({ reward: { bouns: 2 * bouns } });
+  expect(guest.call('vizLuckyTrun reward', 0, 0)).toBe('奖励已领取');
+  for (let turn = 1; turn < 5; turn++) draw();
+  expect(draw()).toBe('今日抽奖次数已用完');
+  clock.advance(24 * 3600 * 1000);
+  expect(guest.call('vizLuckyTrun init')).toMatchObject({ free: 5, multipleArr: { cond: 0 } });
+});
