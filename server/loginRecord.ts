@@ -1,4 +1,4 @@
-import type { LoginRecord, ServerConfig } from '../client/protocol/webApi.ts';
+import type { LoginRecord, ServerConfig, ShareScene } from '../client/protocol/webApi.ts';
 import { membershipOf } from './calls/membership.ts';
 import { isNewYear } from './activities/newYear.ts';
 import type { Player } from './player.ts';
@@ -11,16 +11,17 @@ declare global {
 }
 
 /** One card for everything that is shared. */
+const CARD: ShareScene = {
+  path: ['card'],
+  text: ['card'],
+  settings: { type: 1, info: { 999: [{ pathIndex: 0, textIndex: 0 }] } },
+};
+/** One picture and one text for every occasion. */
+const OCCASIONS = 'normal luckyDraw inviteFriend taskInvite skinRed noLoss skyWildPoker friendRoom meetGift';
 const SHARES: ServerConfig['shareSetting']['settings'] = {
   pic: { card: 'card.png' },
   text: { card: '来豆豆村斗地主，赢大量游戏豆' },
-  list: {
-    normal: {
-      path: ['card'],
-      text: ['card'],
-      settings: { type: 1, info: { 999: [{ pathIndex: 0, textIndex: 0 }] } },
-    },
-  },
+  list: Object.fromEntries(OCCASIONS.split(' ').map((occasion) => [occasion, CARD])),
 };
 
 /** What the client learns with every web login: its player, the switches, and where the game server is. */

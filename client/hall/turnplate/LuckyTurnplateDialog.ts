@@ -134,10 +134,18 @@ export class LuckyTurnplateDialog extends XComponent {
   }
 
   /** By a share or a video. */
-  private earn(condition: Condition, key: 'normal' | 'luckyDraw', scene: string, tip: string, done: (way: number) => void): void {
+  private earn(
+    condition: Condition,
+    key: 'normal' | 'luckyDraw',
+    scene: string,
+    tip: string,
+    done: (way: number) => void,
+  ): void {
     const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key });
     const shareData = { title, imageUrl };
-    const finish = (ok: boolean, way: number): void => void (ok && done(way));
+    const finish = (ok: boolean, way: number): void => {
+      if (ok) done(way);
+    };
     BiReportMgr.reportVideo(scene, 2, '', ReportMode.next);
     BiReportMgr.replaceTipsReport({
       rData: reportName.click_free_coin,
