@@ -55,7 +55,6 @@ declare global {
     KsongQuitDialog2?: LayerClass;
     SkyRedPacketDialog?: LayerClass;
     PreferentialDialog?: LayerClass;
-    ReturnGiftDialog?: LayerClass;
     VizManorFirstChargeDialog?: LayerClass;
     AccreditDialog?: LayerClass;
     AuthRewardDialog?: LayerClass;

@@ -1,6 +1,7 @@
 import type { LoginRecord, ServerConfig, ShareScene } from '../client/protocol/webApi.ts';
 import { membershipOf } from './calls/membership.ts';
 import { isNewYear } from './activities/newYear.ts';
+import { secondsOfGift, welcomeBack } from './extras/returnGift.ts';
 import type { Player } from './player.ts';
 
 declare global {
@@ -26,6 +27,7 @@ const SHARES: ServerConfig['shareSetting']['settings'] = {
 
 /** What the client learns with every web login: its player, the switches, and where the game server is. */
 export function loginRecord(player: Player, host: string): LoginRecord {
+  welcomeBack(player);
   const profile = player.data('profile');
   const { key, quickKey } = player.data('session');
   return {
@@ -93,7 +95,7 @@ function serverConfig(player: Player, host: string): ServerConfig {
       freeGift: 1,
       freeRedpacket: 1,
       lottery: 1,
-      recurrence: 0,
+      recurrence: secondsOfGift(player) > 0 ? 1 : 0,
       invertOpen: 0,
       springWelfare: isNewYear(player.server.clock.now()) ? 1 : 0,
       shuffle: { status: 0, surplusTimes: 0, price: 0 },

@@ -1,3 +1,4 @@
+import { recurrence } from '../extras/returnGift.ts';
 import { hasNews } from '../mail/box.ts';
 import { skyWildRewards } from '../activities/skyWild.ts';
 import { refuse } from '../web.ts';
@@ -37,7 +38,7 @@ const lobby: Module = (server) => {
           firstPay: 0,
           firstPayNew: 0,
           invert: 0,
-          recurrence: [0, 0],
+          recurrence: recurrence(player),
         },
         ac: { combine: 0, inspectVip: mayTry(player) ? 1 : 0, popControl: { luckyTurn: 0, invite: 0 } },
         season: rankedSeason(player),

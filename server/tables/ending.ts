@@ -1,6 +1,8 @@
 // What the players hear when a hand is over, in the order in which the client needs it.
 import type { Family, MessageFields } from '../../client/protocol/messages.ts';
 import { GamePattern } from '../../client/protocol/cards.ts';
+import { luckyBoxInfo } from '../extras/luckyBox.ts';
+import { handsToBox } from '../extras/playGift.ts';
 import type { Player } from '../player.ts';
 import { patternOf, quickRooms } from '../rooms.ts';
 import { isBankrupt, leastFor } from './aid.ts';
@@ -8,7 +10,7 @@ import { settleGrade, settleTitle, titleRecord } from './career.ts';
 import { countFeats } from './feats.ts';
 import type { Settlement } from './settle.ts';
 import { BROKE, type Seat } from './hand.ts';
-import { gamesToBox, makeOffer, tellOffers } from './offers.ts';
+import { makeOffer, tellOffers } from './offers.ts';
 import { logGame } from './playLog.ts';
 import { playback, recordOf, type HandRecord } from './record.ts';
 import { nameAt, seatRecord } from './sitters.ts';
@@ -52,12 +54,12 @@ export function tellEnd(table: Table, settlement: Settlement): void {
     player.push('common', 'S2C_PLAYBACK_INFO', playbackFor(table, record, seat));
     if (tellTitle) tellTitle();
     tellOffers(player, table.room.gameType, changeCoin!);
-    player.push('common', 'S2C_PUSH_LUCKY_BOX_DAY_COUNT', {});
+    player.push('common', 'S2C_PUSH_LUCKY_BOX_DAY_COUNT', luckyBoxInfo(player));
     player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
     const [family, name] = END_PUSH[table.pattern] ?? USUAL_END_PUSH;
     const result = { ...resultFor(table, player, seat, settlement), seats, propType, connWin: streak, ...grades };
     player.push(family as 'happy', name as 'S2C_END_HAPPY_GAME', result);
-    player.push('common', 'S2C_PUSH_EXTRA_ADD', { count: gamesToBox(player.data('career').games) });
+    player.push('common', 'S2C_PUSH_EXTRA_ADD', { count: handsToBox(player) });
   });
 }
 

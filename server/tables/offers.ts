@@ -55,7 +55,6 @@ const FREE_LOOKS = 3;
 /** How often a day a loss comes back or a win is doubled. */
 const MONEY = 5;
 const MOST_SAVED = 3;
-const GAMES_FOR_A_BOX = 10;
 /** What a video may bring besides the result's own reward: beans, a lost star, lost beans. */
 const FREE_BEANS = 1;
 const STAR_BACK = 2;
@@ -130,8 +129,6 @@ export function tellOffers(player: Player, gameType: number, change: number): vo
   player.push('common', 'S2C_END_COMMON_INFO', { fsDayCount: dayOffers(player).freeLooks });
   player.push('common', 'S2C_KEEP_WIN_INFO', { count: savesLeft(player) });
 }
-
-export const gamesToBox = (games: number): number => GAMES_FOR_A_BOX - (games % GAMES_FOR_A_BOX);
 
 /** The offers end when cards are dealt. Who has a look at the bottom cards sees them at once. */
 export function beginHand(player: Player): void {

@@ -1,4 +1,5 @@
 // What the players hear of a hand while it runs.
+import { luckyBoxes } from '../extras/luckyBox.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { endInSeconds, piecesOf, useProp } from '../props.ts';
@@ -26,6 +27,7 @@ export function tellEntry(table: Table, player: Player, isTransition = 0): void 
     fee: room.fee,
     topLimit: room.cap,
     isTransition,
+    luckyboxCount: luckyBoxes(player),
   });
 }
 

@@ -6,6 +6,7 @@ import { ButtonBoxSet } from '#client/room/main/ui/ButtonBoxSet.ts';
 import { Chat } from './chat.tsx';
 import { Layer } from './layer.tsx';
 import { RoomMenu } from './menu.tsx';
+import { SideButtons } from './sideButtons.tsx';
 
 const { ui } = R.common;
 const { heart_empty, heart_full } = R['room-coreAssets'].texture.mark;
@@ -83,5 +84,6 @@ export const Edges = (): Element => (
       <Widget left={24} centerY={-20} />
     </node>
     <Corner />
+    <SideButtons />
   </Layer>
 );

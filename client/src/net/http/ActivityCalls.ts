@@ -129,4 +129,12 @@ export class ActivityCalls extends SessionCalls {
   _IenterGameClub(): Promise<WebReply<'landlordAct gameClubTask'>> {
     return this.call('landlordAct gameClubTask', ['enterGameClub']);
   }
+
+  returnGiftInit(): Promise<WebReply<'vizRecurrence init'>> {
+    return this.call('vizRecurrence init', []);
+  }
+
+  returnGiftGet(): Promise<WebReply<'vizRecurrence reward'>> {
+    return this.call('vizRecurrence reward', []);
+  }
 }

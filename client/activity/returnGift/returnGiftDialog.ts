@@ -1,0 +1,143 @@
+import { bind, Label, type Node, Node as NodeType } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { secondTimestamp2TimeDH } from '#client/framework/shared/utils/times.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { answerOf } from '../shared/answerOf.ts';
+import { showRewards } from '../shared/showRewards.ts';
+import { type DayGift, giftItem } from './giftItem.ts';
+
+declare global {
+  interface ApcMembers {
+    ReturnGiftDialog: typeof returnGiftDialog;
+  }
+}
+
+const SUCCESS = 200;
+const OPEN = 1;
+const MINUTE = 60;
+const HOUR = 3600;
+const DAY = 86_400;
+const LOBBY = 0;
+const FARM = 7;
+const CLASSIC = 1;
+
+const now = (): number => Date.now() / 1000;
+
+/** Seven rewards for a player who has come back, one for each day of login. */
+export class returnGiftDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].returnGift.returnGiftDialog;
+
+  @bind(Label) lbl_time!: Label;
+  @bind(List) list_gift!: List;
+  @bind(NodeType) btn_quit!: Node;
+  @bind(NodeType) btn_help!: Node;
+  @bind(NodeType) btn_get!: Node;
+  @bind(NodeType) btn_play!: Node;
+  _giftData: DayGift[] = [];
+  _rewardState = 0;
+  _surplusTime = 0;
+  _endTime = 0;
+  _timeSum = 0;
+  private isAsking = false;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_quit, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_help, this.openRules, this);
+    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
+    NodeTool.onClickEnd(this.btn_play, this.goPlay, this);
+    this.btn_get.active = this.btn_play.active = false;
+  }
+
+  override onOpen(): void {
+    void this.load();
+  }
+
+  private async load(): Promise<void> {
+    this.btn_get.active = this.btn_play.active = false;
+    const { code, dt } = await apc.httpSend.returnGiftInit();
+    if (code !== SUCCESS || !dt.res || !this.isValid) return;
+    if (dt.res.code !== SUCCESS) {
+      toast.show(dt.res.message);
+      SwitchControl.returnGift = 0;
+      this.onClickClose();
+      return;
+    }
+    const { surplusTime, status, reward } = dt.res.data;
+    this.setTime(surplusTime);
+    this._giftData = reward;
+    this._rewardState = status;
+    apc.user.redPointStatus.returnGift = status === OPEN ? 1 : 0;
+    this.list_gift.numItems = reward.length;
+    this.btn_get.active = status === OPEN;
+    this.btn_play.active = status !== OPEN;
+  }
+
+  onRenderGiftList(cell: Node, index: number): void {
+    cell.getComponent(giftItem)!.init(index, this._giftData[index]!);
+  }
+
+  // ---- the time left
+
+  private setTime(seconds: number): void {
+    this._surplusTime = seconds;
+    this.lbl_time.string =
+      seconds >= DAY ? secondTimestamp2TimeDH(seconds, '天', '小时') : secondTimestamp2TimeDH(seconds, '小时', '分');
+    this._endTime = now() + seconds;
+    this.retainer.unschedule(this.tick);
+    this.retainer.schedule(this.tick, 1);
+  }
+
+  /** The last day falls by minutes; the rest comes with the gift, every hour. */
+  private readonly tick = (): void => {
+    if (now() >= this._endTime) {
+      this.onClickClose();
+      return;
+    }
+    this._timeSum++;
+    if (this._surplusTime < DAY && this._timeSum >= MINUTE) {
+      this.setTime(this._surplusTime - MINUTE);
+      this._timeSum = 0;
+    } else if (this._timeSum >= HOUR) {
+      this._timeSum = 0;
+      void this.load();
+    }
+  };
+
+  // ---- taps
+
+  private async claim(): Promise<void> {
+    if (this.isAsking) return;
+    this.isAsking = true;
+    const rewards = await answerOf(apc.httpSend.returnGiftGet());
+    this.isAsking = false;
+    if (!rewards) return;
+    showRewards(
+      '回归大礼',
+      Object.values(rewards).map(({ tid, num }) => ({ id: tid, num })),
+    );
+    if (this.isValid) void this.load();
+  }
+
+  private goPlay(): void {
+    this.onClickClose();
+    const hall = ui.get(apc.newHall);
+    if (apc.game.SCENE === FARM) void apc.manor?.exit?.();
+    else if (apc.game.SCENE === LOBBY && hall) {
+      apc.hallData.secondhallType = CLASSIC;
+      hall.setIntoHall();
+    }
+  }
+
+  private openRules(): void {
+    apc.modFun.playClickAudio();
+    void ui.waitsOpen(apc.RulesDialog, { actType: 'returnGift' });
+  }
+}
+
+apc.defineVar('ReturnGiftDialog', returnGiftDialog);

@@ -1,0 +1,88 @@
+import { bind, type Node, Node as NodeType } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { exists } from '#client/src/common/exists.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { rData } from '../main/tableinfo/RData.ts';
+import { LONG_SCREEN } from './longScreen.ts';
+import { RoomReturnGiftCrl } from './returnGift/RoomReturnGiftCrl.ts';
+import { RoomWinDouCrl } from './roomWinDou/RoomWinDouCrl.ts';
+
+const FRIEND_ROOM = 10;
+const EDGE = 10;
+
+/** The activities at the right edge of the table. */
+export class RightButtonArea extends XComponent {
+  @bind(NodeType) btn_luckyBox!: Node;
+  @bind(NodeType) btn_returnGift!: Node;
+  @bind(NodeType) btn_winDou!: Node;
+  @bind(NodeType) btn_superValueGift!: Node;
+  @bind(NodeType) btn_cheer!: Node;
+
+  override onLoad(): void {
+    this.retainer.on('S2C_START_GAME', this.showCheer, this);
+    this.retainer.on('REP_S2C_START_GAME', this.hideAll, this);
+    this.retainer.on('REP_OVERPLAY', () => void this.showByPattern(), this);
+    NodeTool.onTouchEnd(this.btn_superValueGift, this.onSuperValueGift, this);
+    NodeTool.onTouchEnd(this.btn_cheer, () => void this.onCheer(), this);
+    const { widget } = this.node;
+    if (rData.screenType === LONG_SCREEN && widget) widget.right = (widget.right ?? 0) + EDGE;
+    if (SwitchControl.hideAllAdvert) this.btn_luckyBox.active = false;
+  }
+
+  override start(): void {
+    this.btn_cheer.active = false;
+    this.showCheerDot();
+    void this.showByPattern();
+  }
+
+  private hideAll(): void {
+    for (const button of this.node.children) button.active = false;
+  }
+
+  private async showByPattern(): Promise<void> {
+    this.btn_superValueGift.active = false;
+    if (rData.gamePattern === FRIEND_ROOM) {
+      this.btn_returnGift.active = this.btn_winDou.active = false;
+      return;
+    }
+    await this.btn_returnGift.getComponent(RoomReturnGiftCrl)!.check();
+    if (this.isValid) await this.btn_winDou.getComponent(RoomWinDouCrl)!.check();
+  }
+
+  // ---- cheering in friend rooms
+
+  private showCheer(): void {
+    if (rData.gamePattern !== FRIEND_ROOM) return;
+    this.btn_cheer.active = rData.cheerData?.zhuweiInfo?.sw === 1 && exists(apc.CheerDialog);
+    this.showCheerDot();
+  }
+
+  private showCheerDot(): void {
+    const times = Number(apc.storage.get('CheerRed')) || 0;
+    NodeTool.setActivity(this.btn_cheer.getChildByName('red_point'), times <= 0);
+  }
+
+  private async onCheer(): Promise<void> {
+    apc.modFun.playClickAudio();
+    const data = await apc.socketSend.getFriendRoomCheerData();
+    if (!this.isValid) return;
+    if (!data) {
+      toast.show('请求数据错误！');
+      return;
+    }
+    void ui.waitsOpen(apc.CheerDialog, data);
+    NodeTool.setActivity(this.btn_cheer.getChildByName('red_point'), false);
+  }
+
+  private onSuperValueGift(): void {
+    apc.modFun.playClickAudio();
+    void ui.waitsOpen(apc.SuperValueGiftDialog);
+    BiReportMgr.reportEvent(BiReportName.reportName.superValueGiftAct_btn_click);
+  }
+}

@@ -1,0 +1,169 @@
+import { bind, Label, type Node, Node as NodeType, type SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { utils } from '#client/framework/shared/utils/utils.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import Dot from '#client/src/framework/dot/Dot.ts';
+import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
+import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
+import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
+import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { socketUtilsOld } from '#client/src/net/websocket/SocketUtils.ts';
+import { rData } from '../../main/tableinfo/RData.ts';
+
+declare global {
+  interface ApcMembers {
+    LuckyBoxDialog: typeof LuckyBoxDialog;
+  }
+}
+
+enum Way {
+  Share = 1,
+  Video,
+}
+
+const SCENE = '幸运宝箱';
+const TASK = 5;
+/** How often a claim looks whether the connection is back. */
+const PAUSE = 1000;
+const VIDEO_FAILED = 3;
+/** By the kind of prize. */
+const TEXTS: Readonly<Record<number, (amount: string) => string>> = {
+  1: (amount) => `随机 ${amount} 游戏豆`,
+  2: (amount) => `记牌器道具 ${amount}`,
+  3: (amount) => `翻倍道具 ${amount}`,
+  4: (amount) => `免输道具 ${amount}`,
+  5: (amount) => `超级加倍道具 ${amount}`,
+  6: (amount) => `优先看底牌道具 ${amount} `,
+};
+const ITEMS: Readonly<Record<number, number>> = { 1: 50, 2: 51, 5: 52, 6: 53 };
+
+const record = (name: DotName): void => void Dot.pickDot(DotData.dotName[name]);
+
+/** What the lucky box holds. A share earns it while a hand runs, a video after it. */
+export class LuckyBoxDialog extends UIDialog {
+  static override PrefabRoute = R['room-activityAssets'].luckyBoxDialog.prefab.luckyBoxDialog;
+
+  @bind(NodeType) btn_close!: Node;
+  @bind(NodeType) btn_get!: Node;
+  @bind(Label) reward_label!: Label;
+  @bind(NodeType) rewardIcon!: Node;
+  @bind(NodeType) hand!: Node;
+  @bind(Label) tips_label!: Label;
+  /** By the kind of prize. */
+  rewardIconSprite: SpriteFrame[] = [];
+  /** Video, share. */
+  btn_icon: SpriteFrame[] = [];
+  cb: (() => void) | null = null;
+  getType = Way.Video;
+  _rewardGameType = 0;
+
+  override onInit(): void {
+    this.retainer.on('S2C_GET_LUCKY_REWARD', this.onPrize, this);
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_get, this.onGet, this);
+  }
+
+  override onOpen(): void {
+    record('luckyBox_show');
+    BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.dialog_show, tipStr: [SCENE] });
+    this.cb = (this.extra as { cb?: () => void } | null)?.cb ?? null;
+    this.touchMask = this.cb === null;
+    this.hand.active = false;
+    this.showPrize();
+    this.chooseWay();
+  }
+
+  private showPrize(): void {
+    const [prize] = rData.Luckybox.showReward;
+    if (!prize) return;
+    const [least, most] = [prize.minReward, prize.maxReward].map((amount) => apc.modFun.calcCoinUnit(amount));
+    const amount = prize.minReward === prize.maxReward ? `x${most}` : `${least} ~ ${most}`;
+    this.reward_label.string = TEXTS[prize.type]?.(amount) ?? '';
+    NodeTool.setSpriteFrame(this.rewardIcon, this.rewardIconSprite[prize.type - 1] ?? null);
+  }
+
+  private chooseWay(): void {
+    const isOver = rData.isEndGame || rData.isClickCloseResult;
+    const isVideo = isOver || apc.modFun.isThisPfid([ChannelType.OppoAd, ChannelType.OppoShop]);
+    this.getType = isVideo ? Way.Video : Way.Share;
+    NodeTool.setSpriteFrame(this.btn_get.getChildByName('icon'), this.btn_icon[isVideo ? 0 : 1] ?? null);
+    this.tips_label.string = isVideo ? '观看视频可领取奖励' : '分享可领取奖励';
+    record(isVideo ? 'luckyBox_eject_tv_exposure' : 'luckyBox_inGame_share_exposure');
+    if (isVideo) DotFunction.dotRoomAllTvExpo();
+    this.report(1);
+  }
+
+  /** 1 offered, 2 tapped, 3 asked for, 4 completed. */
+  private report(step: number): void {
+    const mode = step === 2 ? ReportMode.next : undefined;
+    if (this.getType === Way.Share) BiReportMgr.reportShare(SCENE, step, '', mode);
+    else BiReportMgr.reportVideo(SCENE, step, '', mode);
+  }
+
+  private onGet(): void {
+    this.hand.active = false;
+    this._rewardGameType = rData.gametype;
+    this.report(2);
+    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
+    const shareDot = [DotData.dotName.luckyBox_eject_click_share];
+    const onFinish = (isDone: boolean, way: number): void => void this.onEarned(isDone, way);
+    if (this.getType === Way.Share) ShareExtensions.share({ title, imageUrl, shareDot }, onFinish);
+    else {
+      AdExtensions.showVideo('normal', {
+        shareData: { title, imageUrl, shareDot },
+        showDot: DotData.dotName.luckyBox_eject_click_tv,
+        listener: { onFinish },
+      });
+    }
+    this.report(3);
+  }
+
+  /** The claim waits for the connection, also after the dialog has closed. */
+  private async onEarned(isDone: boolean, way: number): Promise<void> {
+    if (!isDone) {
+      if (way === VIDEO_FAILED) record('video_fail_luckyboxDialog');
+      return;
+    }
+    this.report(4);
+    const finished = way === Way.Video ? 'luckyBox_eject_finish_tv' : 'luckyBox_eject_finish_share';
+    record(this.getType === Way.Share ? 'luckyBox_inGame_finish_share' : finished);
+    void apc.modFun.dotDateTaskDo(way, TASK);
+    const isOnline = (): boolean => socketUtilsOld.getSocketIsOnline();
+    if (!isOnline()) toast.show('数据正在加载中');
+    while (!isOnline()) await utils.sleep(PAUSE);
+    void apc.socketSend.getLuckyBoxReward(this._rewardGameType);
+  }
+
+  private onPrize({ code, reward }: Message<'common', 'S2C_GET_LUCKY_REWARD'>): void {
+    record(this.getType === Way.Video ? 'luckyBox_click_tv' : 'luckyBox_click_share');
+    if (code !== 0) {
+      toast.show('领奖发生错误');
+      return;
+    }
+    const propInfo = reward.flatMap(({ type, rValue }) => (ITEMS[type] ? [{ id: ITEMS[type], num: rValue }] : []));
+    apc.manorRewardDialog.showUI({
+      propInfo,
+      dialogData: { title: SCENE, btnType: apc.ManorRewardDialogBtnType.COMMON },
+    });
+    const { cb } = this;
+    super.onClickClose();
+    cb?.();
+  }
+
+  override onClickClose(): void {
+    const { cb } = this;
+    super.onClickClose();
+    if (!cb) return;
+    cb();
+    rData.resultIsShowLuckybox = true;
+  }
+}
+
+apc.defineVar('LuckyBoxDialog', LuckyBoxDialog);

@@ -1,0 +1,129 @@
+import { bind, Node, type SpriteFrame } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { GameState } from '../../main/GameState.ts';
+import { TabelState } from '../../main/TabelState.ts';
+import { rData } from '../../main/tableinfo/RData.ts';
+
+const BLOOD = 3;
+/** Patterns whose tables have no box, and those where none comes after a hand. */
+const WITHOUT = [2, 5, 7, 10];
+const NEVER_AFTER = [6, 10];
+const NEXT_HAND = '下局开始可抽';
+const BUBBLE = 3; // s
+enum Code {
+  NoneLeft = 1,
+  Failed,
+}
+
+/** The lucky box beside the table. */
+export class RoomLuckyboxControl extends XComponent {
+  @bind(Node) bubble!: Node;
+  /** Ready to open, at rest. */
+  box_sp: SpriteFrame[] = [];
+  private isLit = false;
+  private hasBubble = false;
+
+  private get isOver(): boolean {
+    return rData.isEndGame || rData.isClickCloseResult;
+  }
+
+  private get hasStarted(): boolean {
+    return TabelState.getMainStatus() >= GameState.StartGame;
+  }
+
+  override onLoad(): void {
+    this.bubble.active = false;
+    this.retainer.on('S2C_SHOW_LUCKY_REWARD', this.onOpened, this);
+    this.retainer.on('S2C_GET_LUCKY_REWARD', this.refresh, this);
+    this.retainer.on('S2C_START_GAME', this.onHandStarts, this);
+    this.retainer.on('S2C_END_GAME', this.showLater, this);
+    this.retainer.on('S2C_ENTER_MATCH', this.showLater, this);
+    NodeTool.onTouchEnd(this.node, this.onTap, this);
+    // With every change of the box, and of the hands played.
+    this.echo(() => this.onCount(apc.redDotCfg.playerinfo.playcount));
+  }
+
+  override onEnable(): void {
+    this.refresh();
+  }
+
+  override start(): void {
+    this.showLater();
+  }
+
+  private onCount(_played: number): void {
+    const { rewardCount, dayCount } = rData.Luckybox;
+    const isShown = !WITHOUT.includes(rData.gamePattern) && this.isOver;
+    if (isShown) this.retainer.unschedule(this.appear);
+    this.node.active = isShown;
+    this.isLit = rewardCount > 0 && dayCount > 0;
+    this.setPicture();
+  }
+
+  private setPicture(): void {
+    const isReady = this.isLit && (this.hasStarted || rData.isClickCloseResult);
+    NodeTool.setSpriteFrame(this.node, this.box_sp[isReady ? 0 : 1] ?? null);
+  }
+
+  private refresh(): void {
+    const { rewardCount, dayCount } = rData.Luckybox;
+    this.isLit = rewardCount > 0 && dayCount > 0;
+    this.setPicture();
+  }
+
+  /** After a hand it comes when the result has had its moment. */
+  private showLater(): void {
+    this.retainer.unschedule(this.appear);
+    if (!this.isOver || NEVER_AFTER.includes(rData.gamePattern)) this.node.active = false;
+    else this.retainer.scheduleOnce(this.appear, rData.gamePattern === BLOOD ? 2 : 2.5);
+  }
+
+  private readonly appear = (): void => {
+    this.node.active = rData.Luckybox.isShow === 1;
+  };
+
+  private onHandStarts(): void {
+    this.retainer.unschedule(this.hideBubble);
+    this.hideBubble();
+    NodeTool.setSpriteFrame(this.node, this.box_sp[0] ?? null);
+    if (apc.game.ISAPP === 1) this.node.active = false;
+  }
+
+  private onTap(): void {
+    apc.modFun.playClickAudio();
+    if (rData.isReplay === 1) return;
+    const { dayCount, rewardCount } = rData.Luckybox;
+    const isEarly = !this.hasStarted && !rData.isClickCloseResult && rData.isNextGame !== 1;
+    if (isEarly) this.hint(NEXT_HAND);
+    else if (dayCount === 0) this.hint('当日次数已用完');
+    else if (rewardCount === 0) this.hint(NEXT_HAND);
+    else void apc.socketSend.showLuckyBox(rData.gametype);
+  }
+
+  private onOpened(): void {
+    const { code } = rData.Luckybox;
+    if (code === Code.NoneLeft) {
+      rData.Luckybox.rewardCount = 0;
+      this.hint(NEXT_HAND);
+    } else if (code === Code.Failed) toast.show('开启失败');
+    else if (!SwitchControl.hideAllAdvert) void ui.waitsOpen(apc.LuckyBoxDialog, { showhand: false });
+  }
+
+  private hint(text: string): void {
+    NodeTool.setLabelForChild(this.bubble, text);
+    if (this.hasBubble) return;
+    this.hasBubble = true;
+    this.bubble.active = true;
+    this.retainer.scheduleOnce(this.hideBubble, BUBBLE);
+  }
+
+  private readonly hideBubble = (): void => {
+    this.hasBubble = false;
+    this.bubble.active = false;
+  };
+}

@@ -1,0 +1,57 @@
+import { bind, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { LONG_SCREEN, LONG_SCREEN_SHIFT } from '../longScreen.ts';
+import { rData } from '../../main/tableinfo/RData.ts';
+
+const BUBBLE = 3; // s
+
+/** Leads to the win-bean jars, unless an activity for new or returning players takes their place. */
+export class RoomWinDouCrl extends XComponent {
+  @bind(Node) bubble!: Node;
+  private hasBubble = false;
+
+  override onLoad(): void {
+    this.bubble.active = false;
+    this.retainer.on('S2C_ENTER_MATCH', () => void this.check(), this);
+    this.retainer.on('WIN_DOU_LEFT_TIME', this.onTimeLeft, this);
+    NodeTool.onTouchEnd(this.node, () => void this.open(), this);
+    this.echo(() => NodeTool.setActivity(this.node.children[0], apc.user.redPointStatus.winDou >= 1));
+    if (rData.screenType === LONG_SCREEN) this.node.x -= LONG_SCREEN_SHIFT;
+  }
+
+  async check(): Promise<boolean> {
+    const now = Math.floor(Date.now() / 1000);
+    const { returnGift, newPlayerAct, varsionShield, winDouOpen } = SwitchControl;
+    const isReturning = returnGift === 1 && apc.user.returnGiftTime > now;
+    const isNew = Boolean(newPlayerAct) && apc.user.newPlayerActEndTime > now;
+    this.node.active = !isReturning && !isNew && varsionShield !== 1 && winDouOpen;
+    return winDouOpen;
+  }
+
+  private onTimeLeft(seconds: number): void {
+    if (seconds !== 0 || this.hasBubble) return;
+    this.hasBubble = this.bubble.active = true;
+    this.retainer.scheduleOnce(() => {
+      this.hasBubble = this.bubble.active = false;
+    }, BUBBLE);
+  }
+
+  private async open(): Promise<void> {
+    apc.modFun.playClickAudio();
+    const data = await apc.socketSend.getWinDouData();
+    if (!data) return;
+    if (data.errCode !== 0) {
+      toast.show('活动已结束');
+      return;
+    }
+    BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.activity_click, tipStr: ['赢豆罐'] });
+    void ui.waitsOpen(apc.WinDouDialog, data);
+  }
+}

@@ -1,0 +1,112 @@
+// The win-bean jars: bought one at a time, filled by wins in a row within ten minutes, emptied whenever the player likes.
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import { dayOf } from '../clock.ts';
+import { award } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import type { GameServer } from '../server.ts';
+import { refuse } from '../web.ts';
+
+declare global {
+  interface AccountSections {
+    /** `level`: the jar that was bought, 0 none. `end`: milliseconds, 0 not started. */
+    beanJar: { level: number; end: number; wins: number; day: number; bought: number };
+  }
+}
+
+const FIRST_SALE = 4201;
+const CHALLENGE = 10 * 60 * 1000;
+const A_DAY = 2;
+const BEANS = 50;
+const REFUSED = 1;
+const NOT_BOUGHT = -1;
+
+/** By level. With each win in a row the beans grow by their share, up to a limit. */
+const JARS = [
+  { level: 1, name: '铜质赢豆罐', price: 6, beans: 120_000 },
+  { level: 2, name: '银质赢豆罐', price: 30, beans: 650_000 },
+  { level: 3, name: '金质赢豆罐', price: 98, beans: 2_200_000 },
+];
+const GROWTH = 0.25;
+const MOST_WINS = 12;
+
+const beansOf = (level: number, wins: number): number =>
+  Math.round(JARS[level - 1]!.beans * (1 + GROWTH * Math.min(wins, MOST_WINS)));
+
+const secondsLeft = (player: Player): number =>
+  Math.max(0, Math.ceil((player.data('beanJar').end - player.server.clock.now()) / 1000));
+
+function info(player: Player): MessageFields<'dayActivity', 'S2C_YJG_HOME_INFO'> {
+  const own = player.data('beanJar');
+  return {
+    plist: JARS.map(({ level, price }) => {
+      const isOwn = own.level === level;
+      return {
+        level,
+        isOpen: !isOwn ? NOT_BOUGHT : own.end > 0 ? 1 : 0,
+        leftTime: isOwn ? secondsLeft(player) : 0,
+        nowVal: isOwn ? own.wins : 0,
+        list: [{ id: BEANS, cnt: beansOf(level, isOwn ? own.wins : 0) }],
+        id: FIRST_SALE + level - 1,
+        price,
+      };
+    }),
+  };
+}
+
+const tell = (player: Player): void => player.push('dayActivity', 'S2C_YJG_HOME_INFO', info(player));
+
+/** How many were bought today. */
+function boughtToday(player: Player): number {
+  const { day, bought } = player.data('beanJar');
+  return day === dayOf(player.server.clock.now()) ? bought : 0;
+}
+
+export function openBeanJars(server: GameServer): void {
+  server.keep('beanJar', () => ({ level: 0, end: 0, wins: 0, day: 0, bought: 0 }));
+  for (const { level, name, price } of JARS) {
+    server.catalogue.add(FIRST_SALE + level - 1, {
+      name,
+      price,
+      refusal(player) {
+        if (player.data('beanJar').level > 0) return refuse('请挑战结束后，再尝试购买');
+        return boughtToday(player) >= A_DAY ? refuse('今日购买次数已用完') : undefined;
+      },
+      deliver(player) {
+        const bought = boughtToday(player) + 1;
+        Object.assign(player.data('beanJar'), { level, end: 0, wins: 0, day: dayOf(server.clock.now()), bought });
+      },
+    });
+  }
+
+  server.happened.on('played', (player, { wins }) => {
+    const jar = player.data('beanJar');
+    if (secondsLeft(player) === 0) return;
+    if (wins) jar.wins++;
+    else jar.end = server.clock.now();
+  });
+
+  server.on('dayActivity', {
+    C2S_YJG_HOME_INFO: (player) => say('dayActivity', 'S2C_YJG_HOME_INFO', info(player)),
+    C2C_YJG_OPEN_CHALLENGE(player, { id }) {
+      const jar = player.data('beanJar');
+      if (jar.level === 0 || jar.level !== id || jar.end > 0) {
+        return say('dayActivity', 'S2C_YJG_OPEN_CHALLENGE', { errCode: REFUSED });
+      }
+      jar.end = server.clock.now() + CHALLENGE;
+      tell(player);
+      return say('dayActivity', 'S2C_YJG_OPEN_CHALLENGE', {});
+    },
+    C2C_YJG_OPEN_REWARD(player, { id }) {
+      const jar = player.data('beanJar');
+      if (jar.level === 0 || jar.level !== id || jar.end === 0) {
+        return say('dayActivity', 'S2C_YJG_OPEN_REWARD', { errCode: REFUSED });
+      }
+      const cnt = beansOf(jar.level, jar.wins);
+      Object.assign(jar, { level: 0, end: 0, wins: 0 });
+      award(player, [{ id: BEANS, num: cnt }]);
+      tell(player);
+      return say('dayActivity', 'S2C_YJG_OPEN_REWARD', { reward: [{ id: BEANS, cnt }] });
+    },
+  });
+}

@@ -1,0 +1,81 @@
+// The wheel that multiplies the beans of a win: once a day for a video, otherwise for diamonds.
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import { dayOf } from '../clock.ts';
+import { award, spend } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import type { GameServer } from '../server.ts';
+
+declare global {
+  interface AccountSections {
+    /** `won`: beans of the last hand that may still be multiplied. */
+    beanWheel: { day: number; videos: number; won: number };
+  }
+}
+
+const VIDEOS = 1;
+const PRICE = 20;
+const DIAMONDS = 5;
+const BEANS = 50;
+/** A larger win turns no wheel. */
+const LARGEST_WIN = 100_000_000;
+const LEAST_WIN = 1000;
+enum Refusal {
+  Failed = 1,
+  NoneLeft,
+  Poor,
+}
+
+/** `base`: hundredths of the win. */
+const SECTORS = [
+  { id: 1, base: 10, rate: 20 },
+  { id: 2, base: 50, rate: 14 },
+  { id: 3, base: 20, rate: 20 },
+  { id: 4, base: 100, rate: 6 },
+  { id: 5, base: 15, rate: 18 },
+  { id: 6, base: 75, rate: 8 },
+  { id: 7, base: 30, rate: 12 },
+  { id: 8, base: 200, rate: 2 },
+];
+
+function wheelOf(player: Player): AccountSections['beanWheel'] {
+  const wheel = player.data('beanWheel');
+  const day = dayOf(player.server.clock.now());
+  return wheel.day === day ? wheel : Object.assign(wheel, { day, videos: VIDEOS });
+}
+
+export const offersWheel = (player: Player): boolean => wheelOf(player).won > 0;
+
+function pick(player: Player): (typeof SECTORS)[number] {
+  let at = player.server.random() * SECTORS.reduce((sum, { rate }) => sum + rate, 0);
+  return SECTORS.find(({ rate }) => (at -= rate) < 0) ?? SECTORS[0]!;
+}
+
+function turn(player: Player, isVideo: boolean): MessageFields<'common', 'S2C_DO_WIN_LOTTERY'> {
+  const wheel = wheelOf(player);
+  if (wheel.won === 0) return { errCode: Refusal.Failed };
+  if (isVideo && wheel.videos === 0) return { errCode: Refusal.NoneLeft };
+  if (isVideo) wheel.videos--;
+  else if (!spend(player, [{ id: DIAMONDS, num: PRICE }])) return { errCode: Refusal.Poor };
+  const sector = pick(player);
+  const lotteryCoin = Math.max(1, Math.round((wheel.won * sector.base) / 100));
+  wheel.won = 0;
+  award(player, [{ id: BEANS, num: lotteryCoin }]);
+  return { itemLotteryList: [sector], lotteryCoin };
+}
+
+export function openBeanWheel(server: GameServer): void {
+  server.keep('beanWheel', () => ({ day: 0, videos: VIDEOS, won: 0 }));
+  server.happened.on('played', (player, { wins, change }) => {
+    wheelOf(player).won = wins && change >= LEAST_WIN && change < LARGEST_WIN ? change : 0;
+  });
+  server.on('common', {
+    C2S_WIN_LOTTERY_INFO: (player) =>
+      say('common', 'S2C_WIN_LOTTERY_INFO', {
+        videoCnt: wheelOf(player).videos,
+        costDiamond: PRICE,
+        itemLotteryList: SECTORS,
+      }),
+    C2S_DO_WIN_LOTTERY: (player, { type }) => say('common', 'S2C_DO_WIN_LOTTERY', turn(player, type === 1)),
+  });
+}

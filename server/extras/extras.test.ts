@@ -1,0 +1,103 @@
+import { expect, test } from 'vitest';
+import { SteppedClock } from '../clock.ts';
+import { countOf } from '../goods.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+import { seeded } from '../random.ts';
+
+const MINUTE = 60_000;
+const DAY = 24 * 60 * MINUTE;
+const BEANS = 50;
+
+function open() {
+  const clock = new SteppedClock();
+  const server = openServer({ clock, random: seeded(3) });
+  const guest = new Guest(server);
+  const { player } = guest;
+  return {
+    clock,
+    server,
+    guest,
+    beans: () => server.run(() => countOf(player, BEANS)),
+    play: (wins: boolean, change = 5000) =>
+      server.run(() => server.happened.tell('played', player, { gameType: 10, pattern: 1, wins, multiple: 6, change })),
+  };
+}
+
+test('a jar fills with wins in a row, within its ten minutes, and is emptied once', () => {
+  const { clock, server, guest, play, beans } = open();
+  const jar = server.catalogue.get(4202)!;
+  const home = () => guest.last('dayActivity', 'S2C_YJG_HOME_INFO')!.plist[1]!;
+  const ask = (name: 'C2C_YJG_OPEN_CHALLENGE' | 'C2C_YJG_OPEN_REWARD', id: number) =>
+    guest.send('dayActivity', name, { id });
+
+  server.run(() => jar.deliver(guest.player));
+  expect(server.run(() => jar.refusal!(guest.player))).toBeDefined();
+  ask('C2C_YJG_OPEN_CHALLENGE', 1);
+  expect(guest.last('dayActivity', 'S2C_YJG_OPEN_CHALLENGE')!.errCode).not.toBe(0);
+  ask('C2C_YJG_OPEN_CHALLENGE', 2);
+  expect(home()).toMatchObject({ isOpen: 1, leftTime: 600, nowVal: 0 });
+  play(true);
+  play(true);
+  play(false);
+  play(true);
+  clock.advance(11 * MINUTE);
+  guest.enter();
+  guest.send('dayActivity', 'C2S_YJG_HOME_INFO', {});
+  expect(home()).toMatchObject({ leftTime: 0, nowVal: 2, list: [{ id: BEANS, cnt: 975_000 }] });
+
+  const before = beans();
+  ask('C2C_YJG_OPEN_REWARD', 2);
+  ask('C2C_YJG_OPEN_REWARD', 2);
+  expect(guest.last('dayActivity', 'S2C_YJG_OPEN_REWARD')!.errCode).not.toBe(0);
+  expect([beans() - before, home().isOpen]).toEqual([975_000, -1]);
+});
+
+test('the box for ten hands and the lucky box of each hand open once', () => {
+  const { guest, play } = open();
+  const ask = () => {
+    guest.forget();
+    guest.send('common', 'C2S_EXTRA_ADD_REWARD', {});
+    guest.send('common', 'C2S_SHOW_LUCKY_REWARD', { gameType: 10 });
+    guest.send('common', 'C2S_GET_LUCKY_REWARD', { gameType: 10 });
+    return [guest.last('common', 'S2C_EXTRA_ADD_REWARD')!.errCode, guest.last('common', 'S2C_GET_LUCKY_REWARD')!.code];
+  };
+  expect(ask()).toEqual([1, 0]);
+  expect(ask()).toEqual([1, 1]);
+  for (let hand = 0; hand < 10; hand++) play(false);
+  expect(ask()).toEqual([0, 0]);
+  expect(ask()).toEqual([1, 1]);
+});
+
+test('who comes back after a week gets a reward for each day of login', () => {
+  const { clock, server, guest } = open();
+  const init = (at: Guest) => at.call('vizRecurrence init');
+  expect(init(guest)).toBe('活动已结束');
+  clock.advance(8 * DAY);
+  const back = new Guest(server);
+  expect(back.login.serverCfg.act.recurrence).toBe(1);
+  expect(init(back)).toMatchObject({ status: 1, reward: { length: 7 } });
+  expect(back.call('vizRecurrence reward')).toEqual([{ tid: BEANS, num: 50_000 }]);
+  expect(back.call('vizRecurrence reward')).toBe('今日奖励已领取');
+  clock.advance(DAY);
+  expect(init(new Guest(server))).toMatchObject({ status: 1 });
+  clock.advance(15 * DAY);
+  expect(init(new Guest(server))).toMatchObject({ status: 1 });
+});
+
+test('a win can be multiplied once: free for a video, then for diamonds', () => {
+  const { guest, play, beans } = open();
+  const turn = (type: number) => {
+    guest.send('common', 'C2S_DO_WIN_LOTTERY', { type });
+    return guest.last('common', 'S2C_DO_WIN_LOTTERY')!;
+  };
+  expect(turn(1).errCode).toBe(1);
+  play(true, 10_000);
+  const before = beans();
+  const { lotteryCoin, itemLotteryList } = turn(1);
+  expect(lotteryCoin).toBe(itemLotteryList[0]!.base * 100);
+  expect(beans()).toBe(before + lotteryCoin);
+  expect(turn(0).errCode).toBe(1);
+  play(true, 10_000);
+  expect([turn(1).errCode, turn(0).errCode]).toEqual([2, 0]);
+});

@@ -1,0 +1,12 @@
+import type { Module } from '../server.ts';
+import { openBeanJars } from './beanJar.ts';
+import { openBeanWheel } from './beanWheel.ts';
+import { openLuckyBoxes } from './luckyBox.ts';
+import { openPlayGifts } from './playGift.ts';
+import { openReturnGifts } from './returnGift.ts';
+
+/** What the card room offers around its hands, and a gift for those who come back. */
+const extras: Module = (server) => {
+  for (const open of [openBeanJars, openBeanWheel, openLuckyBoxes, openPlayGifts, openReturnGifts]) open(server);
+};
+export default extras;

@@ -1,0 +1,78 @@
+// The lucky box beside the table: one for each hand, some a day, opened for a video or a share.
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import { dayOf } from '../clock.ts';
+import { award } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import type { GameServer } from '../server.ts';
+
+declare global {
+  interface AccountSections {
+    /** `hands`: those that bring a box. `offer`: what the open box shows. */
+    luckyBox: { day: number; left: number; hands: number; offer: Prize | null };
+  }
+}
+
+/** `type`: as the wire numbers the prizes of this box. */
+interface Prize {
+  type: number;
+  item: number;
+  least: number;
+  most: number;
+}
+
+const A_DAY = 5;
+const NONE_NOW = 1;
+const PRIZES: readonly Prize[] = [
+  { type: 1, item: 50, least: 3000, most: 20_000 },
+  { type: 1, item: 50, least: 8000, most: 30_000 },
+  { type: 2, item: 51, least: 1, most: 3 },
+  { type: 5, item: 52, least: 1, most: 1 },
+  { type: 6, item: 53, least: 1, most: 2 },
+];
+
+function boxOf(player: Player): AccountSections['luckyBox'] {
+  const box = player.data('luckyBox');
+  const day = dayOf(player.server.clock.now());
+  return box.day === day ? box : Object.assign(box, { day, left: A_DAY, offer: null });
+}
+
+/** Boxes that the player may open now. */
+export function luckyBoxes(player: Player): number {
+  const { left, hands } = boxOf(player);
+  return Math.min(left, hands);
+}
+
+export const luckyBoxInfo = (player: Player): MessageFields<'common', 'S2C_PUSH_LUCKY_BOX_DAY_COUNT'> => ({
+  isShow: 1,
+  count: boxOf(player).left,
+});
+
+function show(player: Player): MessageFields<'common', 'S2C_SHOW_LUCKY_REWARD'> {
+  const box = boxOf(player);
+  if (luckyBoxes(player) <= 0) return { code: NONE_NOW };
+  box.offer ??= PRIZES[Math.floor(player.server.random() * PRIZES.length)]!;
+  const { type, least, most } = box.offer;
+  return { reward: [{ type, minReward: least, maxReward: most }] };
+}
+
+/** The client counts its props by itself. */
+function take(player: Player): MessageFields<'common', 'S2C_GET_LUCKY_REWARD'> {
+  const box = boxOf(player);
+  const { offer } = box;
+  if (!offer || luckyBoxes(player) <= 0) return { code: NONE_NOW };
+  const { type, item, least, most } = offer;
+  const rValue = least + Math.floor(player.server.random() * (most - least + 1));
+  Object.assign(box, { left: box.left - 1, hands: box.hands - 1, offer: null });
+  award(player, [{ id: item, num: rValue }]);
+  return { reward: [{ type, rValue }] };
+}
+
+export function openLuckyBoxes(server: GameServer): void {
+  server.keep('luckyBox', () => ({ day: 0, left: A_DAY, hands: 1, offer: null }));
+  server.happened.on('played', (player) => void (boxOf(player).hands = 1));
+  server.on('common', {
+    C2S_SHOW_LUCKY_REWARD: (player) => say('common', 'S2C_SHOW_LUCKY_REWARD', show(player)),
+    C2S_GET_LUCKY_REWARD: (player) => say('common', 'S2C_GET_LUCKY_REWARD', take(player)),
+  });
+}

@@ -1,0 +1,88 @@
+// A gift for players who come back after a long time: seven rewards, one for each day of login.
+import { dayOf } from '../clock.ts';
+import { award } from '../goods.ts';
+import type { Player } from '../player.ts';
+import type { GameServer } from '../server.ts';
+import { refuse } from '../web.ts';
+
+declare global {
+  interface AccountSections {
+    /** Days by their numbers. `start`: milliseconds, 0 none. */
+    returnGift: { seen: number; start: number; reached: number; claimed: number };
+  }
+}
+
+const DAY = 24 * 60 * 60 * 1000;
+/** Days away that make somebody a returning player. */
+const AWAY = 7;
+const LASTS = 15 * DAY;
+
+const REWARDS = [
+  { tid: 50, num: 50_000 },
+  { tid: 51, num: 5 },
+  { tid: 50, num: 100_000 },
+  { tid: 53, num: 5 },
+  { tid: 50, num: 200_000 },
+  { tid: 52, num: 5 },
+  { tid: 50, num: 500_000 },
+];
+
+export const secondsOfGift = (player: Player): number => {
+  const { start, claimed } = player.data('returnGift');
+  if (start === 0 || claimed === REWARDS.length) return 0;
+  return Math.max(0, Math.floor((start + LASTS - player.server.clock.now()) / 1000));
+};
+
+/** Every login of a new day opens one more reward. */
+export function welcomeBack(player: Player): void {
+  const gift = player.data('returnGift');
+  const day = dayOf(player.server.clock.now());
+  if (gift.seen === day) return;
+  const isBack = gift.seen > 0 && day - gift.seen >= AWAY;
+  if (isBack) Object.assign(gift, { start: player.server.clock.now(), reached: 0, claimed: 0 });
+  gift.seen = day;
+  if (secondsOfGift(player) > 0 && gift.reached < REWARDS.length) gift.reached++;
+}
+
+const isOpen = (player: Player): boolean => {
+  const { reached, claimed } = player.data('returnGift');
+  return secondsOfGift(player) > 0 && claimed < reached;
+};
+
+/** Whether a reward waits, and how long the gift lasts. */
+export const recurrence = (player: Player): [dot: number, seconds: number] => [
+  isOpen(player) ? 1 : 0,
+  secondsOfGift(player),
+];
+
+const UNDER_WAY = 0;
+const OPEN = 1;
+const CLAIMED = 2;
+
+export function openReturnGifts(server: GameServer): void {
+  server.keep('returnGift', () => ({ seen: 0, start: 0, reached: 0, claimed: 0 }));
+  server.web.on({
+    'vizRecurrence init'(player) {
+      const surplusTime = secondsOfGift(player);
+      if (surplusTime === 0) return refuse('活动已结束');
+      const { reached, claimed } = player.data('returnGift');
+      const stateOf = (index: number): number => (index < claimed ? CLAIMED : index < reached ? OPEN : UNDER_WAY);
+      return {
+        surplusTime,
+        status: isOpen(player) ? OPEN : CLAIMED,
+        reward: REWARDS.map((reward, index) => ({ ...reward, status: stateOf(index) })),
+      };
+    },
+    'vizRecurrence reward'(player) {
+      if (!isOpen(player)) return refuse('今日奖励已领取');
+      const gift = player.data('returnGift');
+      const rewards = REWARDS.slice(gift.claimed, gift.reached);
+      gift.claimed = gift.reached;
+      award(
+        player,
+        rewards.map(({ tid, num }) => ({ id: tid, num })),
+      );
+      return rewards;
+    },
+  });
+}
