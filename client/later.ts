@@ -47,6 +47,7 @@ declare global {
 
     // The card room's own
     RoomBuyPropDialog?: LayerClass;
+    SuperValueGiftDialog?: LayerClass;
 
     FunPackDialog?: LayerClass;
     BounsAddDialog?: LayerClass;
