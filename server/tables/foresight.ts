@@ -22,6 +22,7 @@ interface Aim {
 }
 
 const BOMB = 4;
+const MOST_MOVES = 300;
 const WINGS: Partial<Record<number, number>> = {
   [Kind.trioWithSingle]: 1,
   [Kind.trioWithPair]: 2,
@@ -92,7 +93,7 @@ class Thought {
     this.aim = aim;
     if (aim?.bomb && aim.seat === seat) this.bombs++;
     let last = this.hands.findIndex(({ cards }) => cards === 0);
-    for (let moves = 0; last < 0 && moves < 300; moves++) {
+    for (let moves = 0; last < 0 && moves < MOST_MOVES; moves++) {
       if (this.aim?.seat === this.turn) this.aim = null;
       const beaten = this.aim;
       const hand = this.hands[this.turn]!;
@@ -102,9 +103,10 @@ class Thought {
         if (this.turn === seat) this.money += priceOf(this.aim!);
         if (beaten.seat === seat) this.money -= priceOf(this.aim!);
       }
-      if (hand.cards === 0) last = this.turn;
+      if (hand.cards <= 0) last = this.turn;
       this.turn = (this.turn + 1) % this.hands.length;
     }
+    if (last < 0) return 0;
     if (this.landlord === NOBODY) return this.money + this.placeWorth(seat, last);
     const isWon = last === seat || this.isPartner(seat, last);
     return (isWon ? 1 : -1) * (1 + 0.5 * this.bombs);

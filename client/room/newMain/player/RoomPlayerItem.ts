@@ -4,6 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { hear } from '#client/room/main/hear.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isBloodGame, isFourGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import type { SeatInfo } from '#client/room/main/tableinfo/SeatInfo.ts';
@@ -78,6 +79,10 @@ export class RoomPlayerItem extends XComponent {
   _nowBorderId = 0;
   private headLoad = 0;
 
+  private get headScale(): number {
+    return this.isOwn ? (isFourGame(rData.gamePattern) ? 0.7 : 0.88) : 1;
+  }
+
   private get seat(): SeatInfo | undefined {
     return rData.Seat[this.seatIndex];
   }
@@ -92,7 +97,19 @@ export class RoomPlayerItem extends XComponent {
     NodeTool.onTouchEnd(this.btn_addBean, this.onClickAddBean, this);
     NodeTool.onTouchEnd(this.nd_baseInfo, this.onClickInfo, this);
     NodeTool.onTouchEnd(this.nd_layer_head, this.onClickInfo, this);
+    hear(this, this.noticeTurn, 'NEXT');
     this.resetTags();
+  }
+
+  /** The head looks up when the turn comes to it. */
+  private noticeTurn(): void {
+    const { nd_layer_head: head, headScale: scale } = this;
+    if (rData.nowTurnId !== this.seatIndex || rData.isReplay === 1) return;
+    stopTweens(head);
+    tween(head)
+      .to(0.12, { scale: scale * 1.14 }, { easing: 'quadOut' })
+      .to(0.2, { scale }, { easing: 'backOut' })
+      .start();
   }
 
   override start(): void {
@@ -153,7 +170,7 @@ export class RoomPlayerItem extends XComponent {
 
   /** The player's own name, purse and title stand side by side; the hat leaves the first card free. */
   private layOutOwnInfo(): void {
-    this.nd_layer_head.scale = 0.88;
+    this.nd_layer_head.scale = this.headScale;
     this.nd_plate.active = false;
     this.nd_ownInfo.active = true;
     this.nd_baseInfo.setSize(184, 48);
@@ -169,7 +186,6 @@ export class RoomPlayerItem extends XComponent {
     this.nd_layer_landlord.setPosition(-82, 18);
     if (!isFourGame(rData.gamePattern)) return;
     // The first of 33 cards begins above the head.
-    this.nd_layer_head.scale = 0.7;
     this.nd_layer_head.y -= 9;
     this.nd_layer_landlord.y = 3;
   }
