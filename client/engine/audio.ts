@@ -49,6 +49,15 @@ function bufferOf(clip: AudioClip, from: AudioContext): Promise<AudioBuffer> {
   return buffer;
 }
 
+/**
+ * Makes a clip ready, so that it starts at once: unpacking music takes a while. Null when there is nothing to wait for.
+ */
+export function prepareSound(clip: AudioClip): Promise<unknown> | null {
+  const out = openContext();
+  if (out?.state !== 'running' || !clip.data) return null;
+  return bufferOf(clip, out).catch(() => null); // the start reports it
+}
+
 function ramp(gain: AudioParam, from: number, to: number, now: number): void {
   gain.cancelScheduledValues(now);
   gain.setValueAtTime(from, now);

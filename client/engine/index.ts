@@ -6,7 +6,7 @@ export { ParticleSystem, type ParticleFile } from './animation/particles.ts';
 export { Skeleton, type Track } from './animation/skeleton.ts';
 export { SkeletonData, type Attachment, type SkeletonClip } from './animation/skeleton-data.ts';
 export * from './assets/index.ts';
-export { AudioSource } from './audio.ts';
+export { AudioSource, prepareSound } from './audio.ts';
 export { below, bind, bindAll, bindOptional } from './bind.ts';
 export { Camera } from './camera.ts';
 export { Component } from './component.ts';

@@ -2,7 +2,7 @@
 // who are away or too late.
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { hurry } from './chat.ts';
-import { NOBODY, type Hand, type Play, type Seat } from './hand.ts';
+import { NOBODY, type Hand, type Seat } from './hand.ts';
 import * as mind from './mind.ts';
 import type { Persona } from './persona.ts';
 import type { Table } from './table.ts';
@@ -26,7 +26,7 @@ const LATENESS = 1_000;
 const AUTO_DELAY = 900;
 /** The shortest time in which a computer player acts: the word of the one before it is to be heard. */
 const PASS_TIME = 700;
-/** What the table shows for a big play, before somebody answers it. */
+/** What the table shows for a big play, or says of somebody's last cards, before there is an answer. */
 const SHOW_TIME = 900;
 /** How long the others wait without a word. */
 const PATIENCE = 13_000;
@@ -102,12 +102,12 @@ export class Turns {
   private thinkingTime({ temper }: Persona, hand: Hand, seat: Seat): number {
     const { stage, toBeat } = hand.state;
     const isPlaying = stage === 'play';
-    if (isPlaying && !canBeat(hand, seat)) return PASS_TIME + this.table.chance(500) + showTime(toBeat);
+    if (isPlaying && !canBeat(hand, seat)) return PASS_TIME + this.table.chance(500) + showTime(hand);
     // All choose at once; their words should not fall together.
     if (stage === 'double') return 500 + 750 * seat + this.table.chance(400);
     const thought = isPlaying && !toBeat ? 1_000 : 800;
     const pause = this.table.chance(12) === 0 ? 1_000 + this.table.chance(1_800) : 0;
-    return Math.max(PASS_TIME, (thought + this.table.chance(1_300)) * temper.pace) + pause + showTime(toBeat);
+    return Math.max(PASS_TIME, (thought + this.table.chance(1_300)) * temper.pace) + pause + showTime(hand);
   }
 
   private waitForMoney(seat: Seat, left: number): void {
@@ -130,7 +130,11 @@ export class Turns {
   }
 }
 
-const showTime = (play: Play | null): number => (play && kindOf(play.tzz) >= Kind.straight ? SHOW_TIME : 0);
+function showTime({ state: { toBeat, hands } }: Hand): number {
+  if (!toBeat) return 0;
+  const left = hands[toBeat.seat]!.length;
+  return kindOf(toBeat.tzz) >= Kind.straight || left === 1 || left === 2 ? SHOW_TIME : 0;
+}
 
 function allowedTime(hand: Hand, seat: Seat): number {
   const { stage } = hand.state;

@@ -1,4 +1,4 @@
-import { type AudioClip, AudioSource } from '#engine';
+import { type AudioClip, AudioSource, prepareSound } from '#engine';
 import type { ResOptions } from '../res/res-options.ts';
 import { res } from '../res/res-root.ts';
 import type { AssetRoute, RemoteRoute } from '../res/res-route.ts';
@@ -151,11 +151,20 @@ export class AudioManager extends XObject {
   playAsync(route: AudioRoute, channel: AudioChannel, opts: PlayOptions = {}): Task<AudioPlayingData> {
     const loaded = isRemoteRoute(route) ? null : res.get(route);
     const task = new Task<AudioPlayingData>(async (playing) => {
-      if (loaded) return playing.success(this.play(loaded, channel, opts));
-      const result = await playing.related(load(route, opts), { syncProgress: true });
-      playing.check();
-      if (result.ok) playing.success(this.play(result.value, channel, opts));
-      else playing.failure(result.err);
+      let clip = loaded;
+      if (!clip) {
+        const result = await playing.related(load(route, opts), { syncProgress: true });
+        playing.check();
+        if (!result.ok) return playing.failure(result.err);
+        clip = result.value;
+      }
+      // The music before it plays on until then.
+      const ready = channel === AudioChannel.Music ? prepareSound(clip) : null;
+      if (ready) {
+        await ready;
+        playing.check();
+      }
+      playing.success(this.play(clip, channel, opts));
     });
     const loading = { channel, task, opts };
     this.loadingAudios.push(loading);

@@ -1,4 +1,4 @@
-import { AudioSource } from '#engine';
+import { AudioSource, prepareSound } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
@@ -28,6 +28,8 @@ export class TableMusic extends XObject {
     const { run } = this;
     const { value: clip } = await this.retainer.load(resCfg.sound[key] as SoundRoute, { retry: RETRIES });
     if (clip && apc.game.ISAPP === 1) await sleep(NATIVE_PAUSE);
+    const ready = clip && prepareSound(clip);
+    if (ready) await ready;
     if (run !== this.run) return;
     if (!clip || !audioSwitch.getMusicIsOpen) {
       ended?.();
