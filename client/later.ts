@@ -26,9 +26,7 @@ declare global {
     InsufficientCashDialog?: { showUI(item: number, toShop?: () => void, closed?: () => void): void };
 
     BounsDialog?: LayerClass;
-    ConversationsDialog?: LayerClass & { showUI?(task: { taskId: number; callback?: () => void }): Promise<unknown> };
     NoviceGuideDialog?: LayerClass;
-    ManorUpgradeDialog?: { open(level: object): void };
     /** The farm's member privileges. */
     manorPrivilegeHelper?: {
       getPrivilegeInfoFormPid(

@@ -1,1 +1,4 @@
-export default import.meta.glob(['./**/*.tsx', './*/**/*.ts', '!./**/*.test.*'], { eager: true, import: 'default' });
+export default import.meta.glob(['./**/*.tsx', './*/**/*.ts', '!./parts/**', '!./**/*.test.*'], {
+  eager: true,
+  import: 'default',
+});

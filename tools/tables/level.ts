@@ -55,7 +55,10 @@ export function levels(
       level,
       needExp,
       totalExp: (totalExp += needExp),
-      levelReward: [],
+      levelReward: [
+        [10000, 50 + 10 * level],
+        [50, 20_000 * level],
+      ],
       unlockBuilding: opened.map((row) => row.buildingId),
       unlockitem: goods.map(([item]) => item),
       minprofit: Math.round((100 + (3400 * i) / 45) / 10) * 10,

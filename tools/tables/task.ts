@@ -63,6 +63,17 @@ const CREATE_ROLE = 5;
 const WELCOME =
   'npc*欢迎来到豆豆村！我是庄园的管家。_role*你好，我该从哪里开始？_npc*先和乡亲们打一局斗地主吧，赢来的游戏豆可以用来建设庄园。';
 
+/** The butler explains what is new. */
+const TALKS: Readonly<Record<string, string>> = {
+  开垦2块农田:
+    'npc*这就是你的庄园！别看现在空荡荡的，很快就会热闹起来。_role*我先做什么好呢？_npc*先开垦两块农田吧。点右下角的建造，把农田放到草地上就可以了。',
+  建造1座货栈: 'npc*码头的客人总在打听我们的农产品。_npc*建一座货栈，把货物送上船，就能换回纸币和经验。',
+  建造1座市集: 'npc*集市里每天都有新鲜货，缺什么材料，去逛逛准没错。',
+  建造1座奶牛场:
+    'npc*听见了吗？奶牛们等着搬新家呢。_role*它们吃什么？_npc*饲料厂会把小麦和玉米磨成饲料，喂饱了就有牛奶。',
+  建造1座幸运小屋: 'npc*幸运小屋里住着好运气，有空来试试手气！',
+};
+
 interface Names {
   buildings: ReadonlyMap<number, string>;
   items: ReadonlyMap<number, string>;
@@ -206,7 +217,8 @@ function mainLine(rows: Sources, names: Names): Task[] {
         [10000, round(20 + 6 * step)],
         [50, round(20_000 * step)],
       ];
-      return row(id, Kind.Main, goals[i]!, { reward });
+      const talk = TALKS[goals[i]!.desc];
+      return row(id, Kind.Main, goals[i]!, { reward, ...(talk && { npc: 1, dialogue: talk }) });
     }),
   ];
 }

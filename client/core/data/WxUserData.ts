@@ -209,8 +209,8 @@ export class WxUserData {
     return kind === 3 ? this.updateNewRich.bloodCoin : this.updateNewRich.coin;
   }
 
-  get manorGuideNpckey(): string {
-    return `manorGuideNpcNum${this.uid}`;
+  get manorGuideNpckey(): `manorGuideNpcNum${number}` {
+    return `manorGuideNpcNum${this.uid!}`;
   }
 
   setDayChangeToHallTimes(): void {

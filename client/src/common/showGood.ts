@@ -54,8 +54,8 @@ export function showGood(cell: Node, good: Good, retainer: Retainer): void {
 }
 
 /** A tap on the cell's picture says what the item is for. */
-export function explainOnTap(cell: Node, { id }: Good): void {
-  const target = cell.getChildByName('sp_icon')!;
+export function explainOnTap(cell: Node, { id }: Good, picture = 'sp_icon'): void {
+  const target = cell.getChildByName(picture)!;
   const effectType = warehouseConfigTable.get(id)?.effectType;
   NodeTool.setTouchEnd(target, () => {
     if (effectType !== undefined) apc.TipUI.show({ target, data: { id, effectType } });

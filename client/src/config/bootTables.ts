@@ -18,6 +18,7 @@ import { manorFactoryConfigTable } from '../generated/ManorFactoryConfigTable/Ma
 import { manorLevelConfigTable } from '../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { miscellaneousConfigTable } from '../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { nobleConfigTable } from '../generated/NobleConfigTable/NobleConfigTable.ts';
+import { npcConfigTable } from '../generated/NpcConfigTable/NpcConfigTable.ts';
 import { plantConfigTable } from '../generated/PlantConfigTable/PlantConfigTable.ts';
 import { rankListConfigTable } from '../generated/RankListConfigTable/RankListConfigTable.ts';
 import { rankRewardConfigTable } from '../generated/RankRewardConfigTable/RankRewardConfigTable.ts';
@@ -51,7 +52,6 @@ const LATER = [
   [configs.cfg_manorPrivilege, 'privilegeId'],
   [configs.cfg_manorRoleTitle, 'titleLevel'],
   [configs.cfg_monthlyCard, 'cardType'],
-  [configs.cfg_npc, 'id'],
   [configs.cfg_sevenDayActivity, 'taskId'],
   [configs.cfg_sevenDayTask, 'taskId'],
   [configs.cfg_shop, 'shopId'],
@@ -78,6 +78,7 @@ export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'l
   manorLevelConfigTable,
   miscellaneousConfigTable,
   nobleConfigTable,
+  npcConfigTable,
   plantConfigTable,
   rankListConfigTable,
   rankRewardConfigTable,

@@ -196,7 +196,7 @@ export class Manor extends XObject {
     }
     storage.set('manorGuideStep', []);
     const scene = await this.createToManor();
-    await apc.ConversationsDialog?.showUI?.({ taskId: 1, callback: () => ui.get(apc.ManorMapUI!)?.hideUI() });
+    await apc.ConversationsDialog?.showUI({ taskId: 1, call: () => ui.get(apc.ManorMapUI!)?.hideUI() });
     return scene;
   }
 

@@ -82,7 +82,7 @@ export class GameTaskIndicatorView extends XComponent {
     tasks!.conversation = taskId;
     apc.storage.set('conversation', { ...talked, taskId });
     const { ConversationsDialog } = apc;
-    if (!heard().includes(taskId)) void ConversationsDialog?.showUI?.({ taskId, callback: hideFarmBars });
+    if (!heard().includes(taskId)) void ConversationsDialog?.showUI({ taskId, call: hideFarmBars });
   }
 
   private askGuide(taskId: number): void {
@@ -167,4 +167,4 @@ const hideFarmBars = (): void => {
 };
 
 /** Tasks whose conversation the player has had on this device. */
-const heard = (): readonly number[] => apc.storage.get(`manorGuideNpcNum${apc.user.uid!}`) ?? [];
+const heard = (): readonly number[] => apc.storage.get(apc.user.manorGuideNpckey) ?? [];

@@ -1,0 +1,58 @@
+import { bind, Label, Node, ProgressBar } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { showUnlock, type Unlock, unlocksOf } from './unlocks.ts';
+
+/** Without a row in the table. */
+const ENDLESS = 100_000;
+
+/** The farm's level, the way to the next one, and what that opens. */
+export class LevelDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_role.view.level_dialog.LevelDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(ProgressBar) pg_level!: ProgressBar;
+  @bind(Label) lbl_exp!: Label;
+  @bind(Label) lbl_curLv!: Label;
+  @bind(Label) lbl_unlock!: Label;
+  @bind(Node) nd_tips!: Node;
+  /** In place of an empty list. */
+  @bind(Node) nd_none!: Node;
+  @bind(List) sv_lock!: List;
+  private unlocks: readonly Unlock[] = [];
+
+  override onInit(): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    const close = (): void => {
+      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      this.onClickClose();
+    };
+    NodeTool.onClickEnd(this.btn_close, close, this);
+    NodeTool.onTouchEnd(this.pg_level.node, () => (this.nd_tips.active = !this.nd_tips.active), this);
+  }
+
+  override onOpen(): void {
+    const { lv = 1, exp = 0 } = apc.manorPlayer ?? {};
+    const need = manorLevelConfigTable.get(lv)?.needExp ?? ENDLESS;
+    const have = exp - manorLevelConfigTable.getToltalExp(lv - 1);
+    this.pg_level.progress = Math.min(1, have / need);
+    this.lbl_exp.string = `${have}/${need}`;
+    this.lbl_curLv.string = String(lv);
+    const next = lv < manorLevelConfigTable.getMaxLevel() ? manorLevelConfigTable.get(lv + 1) : undefined;
+    this.lbl_unlock.string = next ? `${lv + 1}级解锁` : '已达最高等级';
+    this.unlocks = unlocksOf(next?.unlockBuilding, next?.unlockitem);
+    this.nd_none.active = next !== undefined && this.unlocks.length === 0;
+    this.sv_lock.numItems = this.unlocks.length;
+  }
+
+  onLockRender(cell: Node, index: number): void {
+    void showUnlock(cell, this.unlocks[index]!, this.retainer, 'levelLockItem');
+  }
+}
+
+skipManager.registerForUILayer(SkipID.LevelDialog, LevelDialog);

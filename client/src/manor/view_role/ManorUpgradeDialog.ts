@@ -1,0 +1,133 @@
+import { bind, instantiate, Label, Node, type Prefab, tween } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { storage } from '#client/framework/persist/storage.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManager.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { explainOnTap, showGood } from '../../common/showGood.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { showUnlock, type Unlock, unlocksOf } from './unlocks.ts';
+
+declare global {
+  interface ApcMembers {
+    ManorUpgradeDialog?: typeof ManorUpgradeDialog;
+  }
+}
+
+type NewLevel = Message<'manage_hall_cmd', 'S2C_MANOR_UPLV'>;
+
+/** From this many on they scroll. */
+const MANY = 6;
+
+/** A new level of the farm: what it opens and what it gives. */
+export class ManorUpgradeDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_role.view.manorUpgrade_dialog.ManorUpgradeDialog;
+  private static isOpening = false;
+
+  @bind(Node) sp_slight!: Node;
+  @bind(Label) lbl_level!: Label;
+  @bind(Label) lbl_lev!: Label;
+  @bind(Node) unlockContent!: Node;
+  @bind(List) sv_unlock!: List;
+  @bind(Node) sp_reward_bg!: Node;
+  @bind(Node) rewardContent!: Node;
+  @bind(List) sv_list!: List;
+  @bind(Node) nd_tips!: Node;
+  pfb_unLockItem: Prefab | null = null;
+  pfb_rewardItem: Prefab | null = null;
+  private unlocks: readonly Unlock[] = [];
+
+  /** After the dialogs that are open. Several of the icons that fly in may ask for the same level. */
+  static open(data: NewLevel): void {
+    const { manorPlayer } = apc;
+    if (!manorPlayer || this.isOpening || ui.get(ManorUpgradeDialog)) return;
+    if (ui.getDialogs().length > 0) {
+      popQueueIns.append(ManorUpgradeDialog, PopupUILayer.upgradeDialog, data);
+      manorPlayer.levelData = null;
+    } else void this.openNow(data);
+  }
+
+  private static async openNow(data: NewLevel): Promise<void> {
+    this.isOpening = true;
+    const dialog = await ui.waitsOpen(ManorUpgradeDialog, data);
+    this.isOpening = false;
+    if (dialog && apc.manorPlayer) apc.manorPlayer.levelData = null;
+  }
+
+  private get data(): NewLevel {
+    return this.extra as NewLevel;
+  }
+
+  override onInit(): void {
+    tween(this.sp_slight).by(2, { angle: -180 }).repeatForever().start();
+  }
+
+  override onOpen(): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.GetReward);
+    const { level, unlockBuind, unlockSeed, rInfo } = this.data;
+    this.lbl_level.string = String(level);
+    this.lbl_lev.string = `恭喜您成功将庄园升至${level}级`;
+    this.unlocks = unlocksOf(unlockBuind, unlockSeed);
+    const { unlockContent, sv_unlock, rewardContent, sv_list } = this;
+    this.fillRow(this.unlocks.length, unlockContent, sv_unlock, this.pfb_unLockItem, this.onUnlockRender);
+    this.sp_reward_bg.active = rInfo.length > 0;
+    if (rInfo.length > 0) this.fillRow(rInfo.length, rewardContent, sv_list, this.pfb_rewardItem, this.onRewardRender);
+    else this.nd_tips.y += this.sp_reward_bg.height / 2;
+  }
+
+  private fillRow(
+    count: number,
+    row: Node,
+    list: List,
+    prefab: Prefab | null,
+    render: (cell: Node, index: number) => void,
+  ): void {
+    list.node.active = count >= MANY;
+    row.active = !list.node.active;
+    if (list.node.active) {
+      list.numItems = count;
+      return;
+    }
+    row.destroyAllChildren();
+    for (let at = 0; at < count; at++) {
+      const cell = instantiate(prefab!);
+      row.addChild(cell);
+      render.call(this, cell, at);
+    }
+  }
+
+  onUnlockRender(cell: Node, index: number): void {
+    const unlock = this.unlocks[index]!;
+    NodeTool.setActivity(cell.getChildByName('nd_new'), this.noteNew(unlock));
+    void showUnlock(cell, unlock, this.retainer, 'upgradeUnlock');
+  }
+
+  onRewardRender(cell: Node, index: number): void {
+    const good = this.data.rInfo[index]!;
+    showGood(cell, good, this.retainer);
+    explainOnTap(cell, good);
+  }
+
+  private readonly fresh = new Set<Unlock>();
+
+  /** Whether the player sees it for the first time on this device. */
+  private noteNew(unlock: Unlock): boolean {
+    if (this.fresh.has(unlock)) return true;
+    const { id, isBuilding } = unlock;
+    const tags = storage.get('manorUnlockTag');
+    let own = tags.find(({ uid }) => uid === apc.user.uid);
+    if (!own) tags.push((own = { uid: apc.user.uid!, bId: [], itemId: [] }));
+    const seen = isBuilding ? own.bId : own.itemId;
+    if (seen.includes(id)) return false;
+    seen.push(id);
+    storage.set('manorUnlockTag', tags);
+    this.fresh.add(unlock);
+    return true;
+  }
+}
+
+apc.defineVar('ManorUpgradeDialog', ManorUpgradeDialog);

@@ -1,0 +1,118 @@
+import { bind, Label, Node, SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { storage } from '#client/framework/persist/storage.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManager.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { npcConfigTable } from '../../generated/NpcConfigTable/NpcConfigTable.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+
+declare global {
+  interface ApcMembers {
+    ConversationsDialog?: typeof ConversationsDialog;
+  }
+}
+
+interface Talk {
+  taskId: number;
+  /** Clears the screen for the talk. */
+  call?: () => void;
+}
+
+const FARM = 7;
+/** Seconds between two characters. */
+const PACE = 0.05;
+const GUIDE_OF_TASK = 2;
+const NPC = 'npc';
+
+/** The butler tells what a task is about, in turn with the player. */
+export class ConversationsDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_task.view.conversations_dialog.ConversationsDialog;
+  override needTween = false;
+  override touchMask = false;
+  @bind(Node) btn_skip!: Node;
+  @bind(Node) btn_next!: Node;
+  @bind(Node) nd_npc!: Node;
+  @bind(Node) nd_npcName!: Node;
+  @bind(Label) lbl_chat!: Label;
+  curId = -1;
+  taskDialogues: readonly string[] = [];
+
+  /** On the farm only over the farm itself; behind the dialogs that are open. */
+  static async showUI(extra: Talk): Promise<void> {
+    if (apc.game.SCENE === FARM) {
+      if (!apc.ManorMapUI || !ui.get(apc.ManorMapUI)) return;
+      popQueueIns.clearUI();
+    }
+    if (ui.getDialogs().length > 0) popQueueIns.append(ConversationsDialog, PopupUILayer.conversation, extra);
+    else await ui.waitsOpen(ConversationsDialog, extra);
+  }
+
+  private get talk(): Talk {
+    return this.extra as Talk;
+  }
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_skip, this.end, this);
+    NodeTool.onTouchEnd(this.node, this.next, this);
+  }
+
+  override async onOpen(): Promise<void> {
+    const { taskId, call } = this.talk;
+    this.remember(taskId);
+    await apc.manorPlayer?.exitAllMode();
+    call?.();
+    const row = apc.manorPlayer?.tasks?.get(taskId)?.row;
+    this.taskDialogues = row?.dialogue.split('_') ?? [];
+    this.btn_next.active = this.taskDialogues.length > 1;
+    void this.showNpc(row?.npc ?? -1);
+    this.tell(0);
+  }
+
+  private remember(taskId: number): void {
+    const key = apc.user.manorGuideNpckey;
+    const heard = storage.get(key) ?? [];
+    if (!heard.includes(taskId)) storage.set(key, [...heard, taskId]);
+  }
+
+  private async showNpc(id: number): Promise<void> {
+    const npc = npcConfigTable.get(id);
+    if (!npc) return;
+    NodeTool.setLabelForChild(this.nd_npcName, npc.name);
+    const picture = R['manor-res'].intoRes(SpriteFrame, `image/housekeeper/${npc.url}`);
+    const { value } = await this.retainer.load(picture);
+    if (value) NodeTool.setWholeFrame(this.nd_npc.getChildByName('image_npc'), value);
+  }
+
+  private tell(index: number): void {
+    this.curId = index;
+    const [speaker, text = ''] = (this.taskDialogues[index] ?? '').split('*');
+    const isNpc = speaker === NPC;
+    this.nd_npcName.active = isNpc;
+    if (isNpc) this.nd_npc.active = true;
+    this.unscheduleAllCallbacks();
+    const characters = Array.from(text);
+    let told = 0;
+    const type = (): void => void (this.lbl_chat.string = characters.slice(0, ++told).join(''));
+    type();
+    if (characters.length > 1) this.schedule(type, PACE, characters.length - 2);
+  }
+
+  private next(): void {
+    if (this.curId + 1 < this.taskDialogues.length) this.tell(this.curId + 1);
+    else this.end();
+  }
+
+  private end(): void {
+    this.unscheduleAllCallbacks();
+    ui.close(this);
+    if (apc.ManorMapUI) ui.get(apc.ManorMapUI)?.showUI();
+    events.emit('MANORNOVICE_CHECK_GUIDE', GUIDE_OF_TASK, this.talk.taskId);
+  }
+}
+
+apc.defineVar('ConversationsDialog', ConversationsDialog);
+skipManager.registerForUILayer(SkipID.ConversationsDialog, ConversationsDialog);
