@@ -6,7 +6,14 @@ import { isBomb } from './worth.ts';
 
 declare global {
   interface AccountSections {
-    feats: { wins: number; bestStreak: number; springs: number; doubles: number; bombs: number };
+    feats: {
+      wins: number;
+      bestStreak: number;
+      springs: number;
+      doubles: number;
+      bombs: number;
+      landlord: number;
+    };
   }
 }
 
@@ -18,10 +25,11 @@ export function countFeats(player: Player, { state, moves }: Hand, seat: Seat, w
     (move) => move.seat === seat && move.act.kind === 'play' && isBomb(move.act.tzz ?? 0),
   ).length;
   if (state.doubling[seat]! > 0) feats.doubles++;
+  if (state.landlord === seat) feats.landlord++;
   if (!wins) return;
   feats.wins++;
   if (state.factors.spring > 1) feats.springs++;
 }
 
 export const feats: Module = (server) =>
-  server.keep('feats', () => ({ wins: 0, bestStreak: 0, springs: 0, doubles: 0, bombs: 0 }));
+  server.keep('feats', () => ({ wins: 0, bestStreak: 0, springs: 0, doubles: 0, bombs: 0, landlord: 0 }));

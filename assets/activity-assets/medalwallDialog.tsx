@@ -1,0 +1,53 @@
+import { type Element, prefab, RichText } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { MedalKindItem } from '#client/hall/medal/MedalKindItem.ts';
+import { NewMedalWallDialog } from '#client/hall/medal/NewMedalWallDialog.ts';
+import { Heading, INK, ListView, Note, Picture, RoundButton, Row, Well } from '#client/kit/index.ts';
+
+const { gift, profile, record } = R['activity-assets'].texture;
+const { ui, grade, public: shared } = R.common;
+
+const PICTURES = [
+  gift.sign,
+  profile.record,
+  profile.bomb,
+  shared.items[50],
+  record.record_role_0,
+  gift.video,
+  shared.items[5],
+];
+
+const Medal = ({ x }: { x: number }): Element => (
+  <node w={170} h={140} x={x}>
+    <Picture src={ui.medallion} w={92} h={92} y={20} />
+    <Picture name="icon" w={60} h={60} y={20} />
+    <Picture name="star_unfinish" src={grade.star_ash} w={32} h={32} x={34} y={-12} />
+    <Picture name="star_finish" src={grade.star_bright} w={32} h={32} x={34} y={-12} />
+    <Note name="lbl_name" size={18} bold color={INK.main} y={-48} />
+  </node>
+);
+
+export default prefab(() => (
+  <node name="medalwallDialog" w={810} h={522}>
+    <NewMedalWallDialog spr_medal={PICTURES as never} />
+    <Heading text="勋章墙" size={30} y={234} />
+    <RoundButton name="btn_help" sign="help" size={44} x={372} y={234} />
+    <Well w={810} h={460} y={-26} />
+    <ListView name="list" w={792} h={442} y={-26} gap={10} render="onMedalItemRender">
+      <Row w={792} h={148}>
+        <MedalKindItem />
+        <node name="nd_medals">
+          {[-288, -96, 96, 288].map((x) => (
+            <Medal x={x} />
+          ))}
+        </node>
+        <node name="nd_tip">
+          <Picture name="tip_bg" src={ui.bubble_right} w={210} h={70} />
+          <node name="rtx_tip">
+            <RichText fontSize={19} maxWidth={180} />
+          </node>
+        </node>
+      </Row>
+    </ListView>
+  </node>
+));

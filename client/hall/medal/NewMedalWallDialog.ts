@@ -1,0 +1,78 @@
+import { bind, Node, type SpriteFrame } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { MedalKindItem } from './MedalKindItem.ts';
+import { MedalRuleDialog } from './MedalRuleDialog.ts';
+import type { Medals } from './medalTexts.ts';
+
+declare global {
+  interface ApcMembers {
+    NewMedalWallDialog: typeof NewMedalWallDialog;
+  }
+}
+
+/** Seconds that another player's wall is taken for new, and after which a hidden one forgets them all. */
+const FRESH = 60;
+const FORGETS = 120;
+
+/** A player's medals: a page that its host fills. */
+export class NewMedalWallDialog extends XComponent {
+  @bind(List) list!: List;
+  @bind(Node) btn_help!: Node;
+  /** By kind. */
+  spr_medal: SpriteFrame[] = [];
+  infoCache = new Map<number, { time: number; medals: Medals }>();
+  _disableTime = 0;
+  private uid = 0;
+  private medals: Medals | null = null;
+
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onClickEnd(this.btn_help, this.onClickHelp, this);
+  }
+
+  override onDisable(): void {
+    this._disableTime = Date.now();
+  }
+
+  async initData(uid: number): Promise<void> {
+    this.uid = uid;
+    if (this._disableTime > 0 && secondsSince(this._disableTime) > FORGETS) this.infoCache.clear();
+    this.show(null);
+    const known = this.infoCache.get(uid);
+    if (uid !== apc.user.uid && known && secondsSince(known.time) <= FRESH) {
+      this.show(known.medals);
+      return;
+    }
+    const medals = await apc.socketSend.getMedalWallInfo(uid);
+    if (medals) this.infoCache.set(uid, { time: Date.now(), medals });
+    if (!this.isValid || !this.node.activeInHierarchy || uid !== this.uid) return;
+    if (medals) this.show(medals);
+    else toast.show('数据获取失败，请重试');
+  }
+
+  private show(medals: Medals | null): void {
+    this.medals = medals;
+    this.list.numItems = medals?.hInfo.length ?? 0;
+  }
+
+  onMedalItemRender(row: Node, index: number): void {
+    const { showInfo, type } = this.medals!.hInfo[index]!;
+    const item = row.getComponent(MedalKindItem)!;
+    item.setMedalIcon(index, this.spr_medal[index]!);
+    item.initMDate(showInfo, type, index);
+  }
+
+  onClickHelp(): void {
+    apc.modFun.playClickAudio();
+    void ui.waitsOpen(MedalRuleDialog, this.medals?.rInfo ?? []);
+  }
+}
+
+const secondsSince = (time: number): number => Math.floor((Date.now() - time) / 1000);
+
+apc.defineVar('NewMedalWallDialog', NewMedalWallDialog);

@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest';
+import type { Mail } from '../../client/protocol/webApi.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+
+test('five medals bring a present, once', () => {
+  const server = openServer();
+  const guest = new Guest(server, 'anna');
+  const presents = (): number =>
+    (guest.call('VizWx.getMail') as Mail[]).filter(({ title }) => title === '勋章奖励').length;
+  const win = (): void =>
+    server.run(() => {
+      const game = { gameType: 10, pattern: 1, wins: true, multiple: 1, change: 1000 };
+      server.happened.tell('played', guest.player, game);
+    });
+  server.run(() => Object.assign(guest.player.data('feats'), { bombs: 100, landlord: 10 }));
+  server.run(() => Object.assign(guest.player.data('career'), { games: 19 }));
+  win();
+  expect(presents()).toBe(0);
+  server.run(() => Object.assign(guest.player.data('career'), { games: 200 }));
+  for (let i = 0; i < 3; i++) win();
+  expect(presents()).toBe(1);
+  guest.send('common', 'C2S_MEDAL_INFO', { uid: guest.uid });
+  expect(guest.last('common', 'S2C_MEDAL_INFO')!.hInfo[2]!.showInfo.map(({ state }) => state)).toEqual([1, 1, 0, 0]);
+});
