@@ -1,7 +1,7 @@
 // The company at the table: names, purses and tempers of computer players.
 import type { Room } from '../rooms.ts';
 import { HEADS, headOf } from './heads.ts';
-import type { Temper } from './mind.ts';
+import { CALM, type Temper } from './mind.ts';
 
 type Chance = (below: number) => number;
 
@@ -35,6 +35,9 @@ const WOMEN = (
 
 const pick = <T>(list: readonly T[], chance: Chance): T => list[chance(list.length)]!;
 
+/** By the level of the room: the dearer, the better they play. */
+const INSIGHT = [10, 15, 30, 60, 100, 150];
+
 /** More often near 0 than near 1. */
 const seldomMuch = (chance: Chance): number => (chance(1000) * chance(1000)) / 1_000_000;
 
@@ -56,8 +59,7 @@ export function newPersona(room: Room, taken: readonly string[], site: string, c
       daring: (chance(201) - 100) / 100,
       thrift: chance(101) / 100,
       pace: 0.75 + chance(60) / 100,
-      // The dearer the room, the better they play.
-      insight: 40 + 20 * (room.gameType % 10),
+      insight: INSIGHT[room.gameType % 10] ?? CALM.insight,
     },
   };
 }

@@ -28,6 +28,7 @@ const AUTO_DELAY = 900;
 const PASS_TIME = 700;
 /** What the table shows for a big play, or says of somebody's last cards, before there is an answer. */
 const SHOW_TIME = 900;
+const PARTNER_INSIGHT = 150;
 /** How long the others wait without a word. */
 const PATIENCE = 13_000;
 /** How often the purse of a player without money is looked at. */
@@ -119,13 +120,24 @@ export class Turns {
     this.until[seat] = this.table.server.clock.now() + left;
   }
 
+  /** Whoever plays together with a player thinks hard: a careless partner spoils the game. */
+  private temperOf(seat: Seat, { state: { landlord } }: Hand): mind.Temper {
+    const { company } = this.table;
+    const temper = company[seat]!.persona?.temper;
+    const helps =
+      landlord !== NOBODY &&
+      seat !== landlord &&
+      company.some((other, one) => one !== seat && one !== landlord && !other?.persona);
+    return temper ? { ...temper, ...(helps && { insight: PARTNER_INSIGHT }) } : mind.CALM;
+  }
+
   /** Acts for a computer player, or for a player who is away or let the time pass. */
   private actFor(seat: Seat, hand: Hand): void {
     const { persona, auto } = this.table.company[seat]!;
     const isLate = !persona && !auto;
     const { stage } = hand.state;
     if (isLate && stage === 'play' && canBeat(hand, seat)) this.table.setAuto(seat, true);
-    const act = isLate && stage !== 'play' ? mind.refuse(hand) : mind.decide(hand, seat, persona?.temper ?? mind.CALM);
+    const act = isLate && stage !== 'play' ? mind.refuse(hand) : mind.decide(hand, seat, this.temperOf(seat, hand));
     this.table.move({ seat, act }, !persona);
   }
 }
