@@ -66,7 +66,7 @@ export class DailyGiftBtnItem extends XComponent {
 }
 
 /** A dialog of its own, or a page in the box. */
-function openGift({ resInfo }: DailyGiftRow): void {
+export function openGift({ resInfo }: DailyGiftRow): void {
   const { selfPath, isDialog, parentPath, bundleName, inParentIndex } = resInfo;
   if (!isDialog) void ui.waitsOpen(parentPath!, { bundleName, path: selfPath, index: inParentIndex });
   else if (selfPath) void ui.waitsOpen(selfPath);

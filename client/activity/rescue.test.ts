@@ -1,0 +1,77 @@
+// What players without money are offered.
+import { beforeEach, expect, test, vi } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import type { UILayer } from '#client/framework/ui/UILayer.ts';
+import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
+import { Scene } from '#client/src/system/RoomSystem.ts';
+import { give } from '../../server/purse.ts';
+import { BloodPackDialog } from './bloodPack/BloodPackDialog.ts';
+import { BloodPackItem } from './bloodPack/BloodPackItem.ts';
+import { BloodRevivalPackItem } from './bloodRevivalPack/BloodRevivalPackItem.ts';
+import { BloodRevivalPacksDialog } from './bloodRevivalPack/BloodRevivalPacksDialog.ts';
+import { ExchangePropDialog } from './exchangeProp/ExchangePropDialog.ts';
+import { NoBeanTwoDialog } from './noBeanTwoDialog/NoBeanTwoDialog.ts';
+import { TestActivity } from './testing.ts';
+
+const [DIAMONDS, BEANS, COUNTERS, BLOOD_COINS] = [5, 50, 51, 119];
+const BLOOD_ROOM = 30;
+
+let game: TestActivity;
+beforeEach(async () => {
+  game = await TestActivity.prepare();
+});
+
+const owns = (...items: number[]): number[] => items.map((item) => game.owns(item));
+const isOpen = (dialog: UILayer): boolean => dialog.isValid;
+
+test('the pack of missing beans is sold once and closes its dialog', async () => {
+  const closed = vi.fn<(isPaid: boolean) => void>();
+  const dialog = await game.open(NoBeanTwoDialog, { closeCb: closed });
+  const [before] = owns(BEANS);
+  await game.tap(dialog.btn_buy);
+  await game.tap(apc.ui.get(TipsDialog)!.btn_common_sure, 3);
+  expect([owns(BEANS)[0]! - before!, closed.mock.calls, isOpen(dialog)]).toEqual([2_000_000, [[true]], false]);
+});
+
+test('blood coins for beans, as often as the day allows', async () => {
+  apc.rData.gametype = BLOOD_ROOM;
+  game.server((player) => give(player, { beans: 100_000 }));
+  void apc.socketSend.getSecondHallInfo();
+  await game.run(1);
+  const dialog = await game.open(BloodPackDialog);
+  const packs = () => dialog.nd_prop.getComponentsInChildren(BloodPackItem);
+  const before = owns(BLOOD_COINS)[0]!;
+  for (let left = 2; left >= 0; left--) {
+    expect(packs()[2]!.text_times.string).toBe(`剩余兑换次数: ${left}/2`);
+    await game.tap(packs()[2]!.btn_buy);
+    if (left > 0) await game.rewards();
+  }
+  expect([owns(BLOOD_COINS)[0]! - before, isOpen(dialog)]).toEqual([120_000, true]);
+});
+
+test('whoever buys no way back gives up the blood game; whoever does plays on', async () => {
+  const giveUp = vi.spyOn(apc.socketSend, 'giveUp').mockResolvedValue(undefined as never);
+  const { rData, game: state, TabelState } = apc;
+  vi.spyOn(TabelState, 'getMainStatus').mockReturnValue(5);
+  [rData.gametype, rData.gamePattern, state.SCENE] = [BLOOD_ROOM, 3, Scene.Room];
+  const buying = await game.open(BloodRevivalPacksDialog);
+  const before = owns(DIAMONDS, BLOOD_COINS);
+  await game.tap(buying.nd_prop.getComponentsInChildren(BloodRevivalPackItem)[0]!.btn_buy);
+  await game.rewards();
+  const gains = owns(DIAMONDS, BLOOD_COINS).map((count, index) => count - before[index]!);
+  expect([gains, isOpen(buying), giveUp.mock.calls.length]).toEqual([[-5, 2000], false, 0]);
+  const leaving = await game.open(BloodRevivalPacksDialog);
+  await game.tap(leaving.btn_close);
+  expect(giveUp).toHaveBeenCalledOnce();
+});
+
+test('card counters for coupons', async () => {
+  const dialog = await game.open(ExchangePropDialog);
+  const buy = (): Promise<void> => game.tap(dialog.exchangeItemArr[0]!.find('btn_get')!);
+  const before = owns(COUNTERS)[0]!;
+  await buy();
+  expect([isOpen(dialog), owns(COUNTERS)[0]]).toEqual([true, before]); // too few coupons
+  game.server((player) => give(player, { coupons: 100_000 }));
+  await buy();
+  expect([isOpen(dialog), owns(COUNTERS)[0]! > before]).toEqual([false, true]);
+});
