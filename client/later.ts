@@ -39,7 +39,6 @@ declare global {
       getChangeNumFormPid(id: number, value: number): string;
       loadPrivilegeIcon(icon: string, retainer: Retainer): Promise<SpriteFrame | null>;
     };
-    debugPanel?: { init(): Promise<boolean>; showBtn(): void };
     MeetGiftDialog?: LayerClass & { getMeetReward(launch: object): void };
     ShareTalkDialog?: LayerClass & { onTalkInGame(launch: object): void };
 

@@ -3,6 +3,7 @@
 import path from 'node:path';
 import { accountsFile } from './accountsFile.ts';
 import { serve } from './host.ts';
+import { commands } from './commands.ts';
 import { FileJournal } from './journal.ts';
 import { consoleLog } from './log.ts';
 import { openServer } from './open.ts';
@@ -10,7 +11,9 @@ import { openServer } from './open.ts';
 const root = path.resolve(import.meta.dirname, '../..');
 const { PORT, HOST } = process.env;
 const journal = new FileJournal(await accountsFile(root));
-const site = await serve(openServer({ journal, log: consoleLog }), {
+const server = openServer({ journal, log: consoleLog });
+if (!HOST) commands(server);
+const site = await serve(server, {
   files: path.join(root, 'dist/client'),
   ...(PORT && { port: Number(PORT) }),
   ...(HOST && { host: HOST }),

@@ -4,6 +4,7 @@ import type { MessageFields } from '../../client/protocol/messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
 import { playbackFor } from '../tables/ending.ts';
+import { logGame } from '../tables/playLog.ts';
 import { multipleOf, NOBODY, type Seat } from '../tables/hand.ts';
 import { recordOf } from '../tables/record.ts';
 import { nameAt, seatRecord } from '../tables/sitters.ts';
@@ -215,8 +216,12 @@ export class FriendTable extends Table {
     });
     const isOver = this.hands.length >= this.terms.pCount;
     const record = recordOf(this.hand!);
+    const shuffle = this.terms.shuffleCards === 1 ? 1 : 0;
     for (const player of this.players) {
-      player.push('common', 'S2C_PLAYBACK_INFO', playbackFor(this, record, this.seatOf(player.uid)));
+      const seat = this.seatOf(player.uid);
+      const isDz = seat === landlord ? 1 : 0;
+      logGame(player, { gameType: FRIEND_ROOM, coin: changes[seat]!, isDz, finishIndex: 0, shuffle }, wins[seat]!);
+      player.push('common', 'S2C_PLAYBACK_INFO', playbackFor(this, record, seat));
       player.push('roomCard', 'S2C_ROOM_ENDGAMEM', {
         tSeats: this.hands,
         endSeats: isOver ? this.totals : [],

@@ -165,4 +165,20 @@ test('a room plays by its own rules', () => {
   expect(anna!.last('common', 'S2C_START_GAME')!.cards.every((card) => card > 60)).toBe(true);
   expect(options.house).toMatchObject({ points: 3, isGathered: false });
   expect(playHand().tSeats).toHaveLength(1);
+  const logged = [
+    { roomType: 1, gameType: 100, shuffle: 2 },
+    { roomType: 1, gameType: 100, shuffle: 1 },
+    { roomType: 1, gameType: 100, shuffle: 0 },
+    { roomType: 0, gameType: 0 },
+  ].map((wanted) => {
+    anna!.send('common', 'C2S_GET_PLAYLOG', wanted);
+    const { todayInfo, playInfo } = anna!.last('common', 'S2C_GET_PLAYLOG')!;
+    return [todayInfo!.total, playInfo!.length];
+  });
+  expect(logged).toEqual([
+    [1, 1],
+    [1, 1],
+    [0, 0],
+    [0, 0],
+  ]);
 });

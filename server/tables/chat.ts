@@ -2,6 +2,7 @@
 import type { Message, MessageFields } from '../../client/protocol/messages.ts';
 import { PHRASES } from '../../client/protocol/phrases.ts';
 import { EXPRESSIONS, expressionPrice, hasHero, PACKS } from '../heroes.ts';
+import { membershipOf } from '../calls/membership.ts';
 import { say, type Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { take } from '../purse.ts';
@@ -27,10 +28,19 @@ const HURRY = 2;
 type Prop = ReturnType<typeof rowsOf<'cfg_emoji'>>[number];
 
 const BEANS = 1;
+/** Friend rooms play for less. */
+const LEAST_BEANS = 50;
 /** Volleys that are not paid in beans. */
 const DIAMONDS = 5;
 
-const propPrice = (table: Table, { payType }: Prop): number => (payType === BEANS ? table.room.bet : DIAMONDS);
+/** Members throw for nothing, and some props are for them alone. */
+const isFreeFor = (player: Player, { freeLevel }: Prop): boolean =>
+  freeLevel > 0 && membershipOf(player).vlevel + 1 >= freeLevel;
+const isOpenTo = (player: Player, { unlock }: Prop): boolean =>
+  unlock >= 0 && membershipOf(player).vlevel + 1 >= unlock;
+
+const propPrice = (table: Table, { payType }: Prop): number =>
+  payType === BEANS ? Math.max(table.room.bet, LEAST_BEANS) : DIAMONDS;
 export const propPrices = (table: Table): MessageFields<'common', 'S2C_EMOTICON_INFO'> => ({
   eInfo: rowsOf('cfg_emoji').map((prop) => ({ type: prop.type, price: propPrice(table, prop) })),
 });
@@ -58,8 +68,8 @@ export function talk(table: Table, player: Player, { type, msg, destUid }: Talk)
   }
   if (msg.type === Kind.prop) {
     const prop = rowsOf('cfg_emoji').find((row) => row.type === msg.index);
-    if (!prop || destUid === player.uid || table.seatOf(destUid ?? 0) < 0) return;
-    const price = propPrice(table, prop);
+    if (!prop || !isOpenTo(player, prop) || destUid === player.uid || table.seatOf(destUid ?? 0) < 0) return;
+    const price = isFreeFor(player, prop) ? 0 : propPrice(table, prop);
     if (!take(player, prop.payType === BEANS ? { beans: price } : { diamonds: price })) {
       return refuse(prop.payType === BEANS ? Refusal.beans : Refusal.diamonds);
     }

@@ -12,16 +12,21 @@ interface Game {
   coin: number;
   isDz: number;
   finishIndex: number;
+  /** Friend rooms: 1 where the cards were shuffled. */
+  shuffle?: number;
 }
 
 declare global {
   interface AccountSections {
-    playLog: { days: { day: number; pattern: number; total: number; wins: number }[]; games: Game[] };
+    playLog: { days: { day: number; pattern: number; shuffle?: number; total: number; wins: number }[]; games: Game[] };
   }
 }
 
 const GAMES = 50;
 const DAYS = 7;
+const FRIEND_ROOMS = 1;
+/** Shuffled or not. */
+const ANY = 2;
 
 /** Writes a hand down. Ranked games have a ladder of their own. */
 export function logGame(player: Player, game: Omit<Game, 'playTime'>, wins: boolean): void {
@@ -32,8 +37,10 @@ export function logGame(player: Player, game: Omit<Game, 'playTime'>, wins: bool
   const today = dayOf(now);
   log.games = [{ ...game, playTime: Math.floor(now / 1000) }, ...log.games].slice(0, GAMES);
   log.days = log.days.filter(({ day }) => day > today - DAYS);
-  let entry = log.days.find((one) => one.day === today && one.pattern === pattern);
-  if (!entry) log.days.push((entry = { day: today, pattern, total: 0, wins: 0 }));
+  const { shuffle } = game;
+  let entry = log.days.find((one) => one.day === today && one.pattern === pattern && one.shuffle === shuffle);
+  if (!entry)
+    log.days.push((entry = { day: today, pattern, ...(shuffle !== undefined && { shuffle }), total: 0, wins: 0 }));
   entry.total++;
   if (wins) entry.wins++;
 }
@@ -41,14 +48,18 @@ export function logGame(player: Player, game: Omit<Game, 'playTime'>, wins: bool
 export const playLog: Module = (server) => {
   server.keep('playLog', () => ({ days: [], games: [] }));
   server.on('common', {
-    C2S_GET_PLAYLOG(player, { roomType, gameType }) {
+    C2S_GET_PLAYLOG(player, { roomType, gameType, shuffle: wanted }) {
       const { days, games } = player.data('playLog');
       const today = dayOf(server.clock.now());
-      // There is no log of friend rooms.
-      const isWanted = (pattern: number): boolean =>
-        roomType === 0 && (gameType === 0 || pattern === Math.floor(gameType / 10));
+      const isWanted = (pattern: number, shuffle?: number): boolean => {
+        const isFriendRoom = pattern === GamePattern.friendRoom;
+        if (roomType === FRIEND_ROOMS) return isFriendRoom && (wanted === shuffle || (wanted ?? ANY) === ANY);
+        return !isFriendRoom && (gameType === 0 || pattern === Math.floor(gameType / 10));
+      };
       const count = (from: number, to: number) => {
-        const chosen = days.filter(({ day, pattern }) => day >= from && day <= to && isWanted(pattern));
+        const chosen = days.filter(
+          ({ day, pattern, shuffle }) => day >= from && day <= to && isWanted(pattern, shuffle),
+        );
         return {
           total: chosen.reduce((sum, { total }) => sum + total, 0),
           wincnt: chosen.reduce((sum, { wins }) => sum + wins, 0),
@@ -59,7 +70,7 @@ export const playLog: Module = (server) => {
         yesterdayInfo: count(today - 1, today - 1),
         threeDayInfo: count(today - 2, today - 2),
         sevenDayInfo: count(today - DAYS + 1, today),
-        playInfo: games.filter((game) => isWanted(Math.floor(game.gameType / 10))),
+        playInfo: games.filter((game) => isWanted(Math.floor(game.gameType / 10), game.shuffle)),
       });
     },
   });

@@ -236,5 +236,13 @@ test('what is said at a table reaches everybody there, and things thrown cost be
   one.send('nuvocom', 'C2S_CHAT', { type: 2, msg, srcUid: one.uid, destUid: other.uid });
   const heard = other.heard.filter(({ name }) => name === 'nuvocom S2C_CHAT');
   expect(heard).toMatchObject([{ data: { errCode: 0, msg, srcUid: one.uid, destUid: other.uid } }]);
-  expect(pursesOf(table)[0]!.beans).toBe(before!.beans - table.table.room.bet);
+  const paid = before!.beans - table.table.room.bet;
+  expect(pursesOf(table)[0]!.beans).toBe(paid);
+
+  // Members throw for nothing.
+  table.clock.advance(1000);
+  const end = table.clock.now() + 60_000;
+  table.server.run(() => (one.player.data('membership').cards[0] = { end, day: 0 }));
+  one.send('nuvocom', 'C2S_CHAT', { type: 2, msg, srcUid: one.uid, destUid: other.uid });
+  expect(pursesOf(table)[0]!.beans).toBe(paid);
 });

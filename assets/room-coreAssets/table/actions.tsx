@@ -8,6 +8,7 @@ import { CanOutArea } from '#client/room/main/selfbutton/CanOutArea.ts';
 import { DoubleArea } from '#client/room/main/selfbutton/DoubleArea.ts';
 import { RoomOpenDealBtn } from '#client/room/main/selfbutton/RoomOpenDealBtn.ts';
 import { SnatchArea } from '#client/room/main/selfbutton/SnatchArea.ts';
+import { SnatchArea_pw } from '#client/room/main/ui/SnatchArea_pw.ts';
 import { SelfBtnChange } from '#client/room/main/ui/SelfBtnChange.ts';
 import { Clock } from './clock.tsx';
 import { Layer } from './layer.tsx';
@@ -43,6 +44,18 @@ const Double = (): Element => (
   </Group>
 );
 
+/** Takes the place of calling and grabbing in friend rooms that bid in points. */
+const ScoreBids = (): Element => (
+  <Group name="nd_scores" active={false}>
+    <SnatchArea_pw />
+    <TextButton name="NoSnatch" tone="wood" text="不叫" w={150} x={-300} />
+    <Clock name="clock" x={-180} y={-30} />
+    <TextButton name="one_score" tone="sky" text="1分" w={150} x={-60} />
+    <TextButton name="two_score" tone="sky" text="2分" w={150} x={110} />
+    <TextButton name="three_score" text="3分" w={150} x={280} />
+  </Group>
+);
+
 /**
  * What the player can do, one group at a time. The table of four lowers every group but the last; the box that waits for
  * the next hand joins behind them.
@@ -60,6 +73,7 @@ export const Actions = (): Element => (
       <TextButton name="Call" text="叫地主" w={186} x={160} />
       <TextButton name="Snatch" text="抢地主" w={186} x={160} />
     </Group>
+    <ScoreBids />
     <Double />
     <Group name="nd_selfBtn">
       <SelfBtnChange />

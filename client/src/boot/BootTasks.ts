@@ -47,7 +47,7 @@ export const frameworkInitTask = new BootTask('框架初始化').set(async (mark
   popQueueIns._onEvent();
   const { pre_toast, pre_waits, pre_netTips, pre_flyCoin, pre_achievementReach } = Stage.instance!;
   openOverlays({ pre_toast, pre_waits, pre_netTips } as Record<'pre_toast' | 'pre_waits' | 'pre_netTips', Prefab>);
-  if (isWebDeveloper() && (await apc.debugPanel?.init())) apc.debugPanel?.showBtn();
+  if (isWebDeveloper() && (await apc.debugPanel.init())) apc.debugPanel.showBtn();
   if (pre_flyCoin) apc.flyCoin2.init(pre_flyCoin);
   if (pre_achievementReach) apc.AchievementReach.create(pre_achievementReach);
   BiReportMgr.initReport(0);

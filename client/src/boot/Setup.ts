@@ -8,6 +8,7 @@ import '../common/mod/ModFunction.ts';
 import '../common/mod/ModLoadAsset.ts';
 import '../common/lineService/OnLineService.ts';
 import '../common/noble/NobleControl.ts';
+import '../framework/debug/panel/DebugPanel.ts';
 import '../framework/view/achievementReach/AchievementReach.ts';
 import '../framework/view/flycoin/FlyCoinControl2.ts';
 import '../net/http/HttpSend.ts';

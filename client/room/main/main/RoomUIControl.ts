@@ -9,6 +9,7 @@ import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { DoubleArea } from '../selfbutton/DoubleArea.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { GamePattern, isRankGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { bidsInPoints } from '../ui/SnatchArea_pw.ts';
 import { TopPokerChange } from '../toppoker/TopPokerChange.ts';
 
 const STAY_MARKS = [5, 10, 15, 20];
@@ -29,6 +30,7 @@ export class RoomUIControl extends XComponent {
   @bind(Node, 'comp_outPoker') node_outPokerArea!: Node;
   @bind(Node, 'poker_my') node_handPokerArea!: Node;
   @bind(Node, 'nd_snatch') node_snatchArea!: Node;
+  @bind(Node, 'nd_scores') node_scoreArea!: Node;
   @bind(DoubleArea, 'nd_double') node_doubleArea!: DoubleArea;
   @bind(Node) node_underArea!: Node;
   @bind(Node, 'nd_selfBtn') node_selfBtnArea!: Node;
@@ -66,11 +68,11 @@ export class RoomUIControl extends XComponent {
   }
 
   showSnatchArea(): void {
-    this.node_snatchArea.active = true;
+    (bidsInPoints() ? this.node_scoreArea : this.node_snatchArea).active = true;
   }
 
   hideSnatchArea(): void {
-    this.node_snatchArea.active = false;
+    this.node_snatchArea.active = this.node_scoreArea.active = false;
   }
 
   showDoubleArea(): void {

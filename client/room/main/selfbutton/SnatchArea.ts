@@ -61,7 +61,7 @@ export class SnatchArea extends XComponent {
 }
 
 /** Some friend rooms oblige who holds both jokers. */
-function mustBid(): boolean {
+export function mustBid(): boolean {
   const jokers = (rData.getSelfSeat()?.handPoker.poker ?? []).filter((card) => PokerParse.isJoker(card));
   return rData.readRoomObj.twoKingMustJDZ === 1 && jokers.length === 2;
 }

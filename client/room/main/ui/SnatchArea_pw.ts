@@ -5,8 +5,15 @@ import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
+import { mustBid } from '../selfbutton/SnatchArea.ts';
 import { rData } from '../tableinfo/RData.ts';
+import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { ClockSetTime } from './ClockSetTime.ts';
+
+const THREE = 2;
+
+/** Friend rooms may bid up to two or three points instead of calling and grabbing. */
+export const bidsInPoints = (): boolean => isFriendGame(rData.gamePattern) && rData.readRoomObj.callDZMode > 0;
 
 /** The player bids points for the landlord's seat. */
 export class SnatchArea_pw extends XComponent {
@@ -40,6 +47,8 @@ export class SnatchArea_pw extends XComponent {
   }
 
   private updateScores(): void {
+    this.three_score.active = rData.readRoomObj.callDZMode >= THREE;
+    this.NoSnatch.active = !mustBid();
     this.makeLive(rData.dzInfo.nowMaxScore);
   }
 

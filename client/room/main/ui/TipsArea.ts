@@ -10,6 +10,7 @@ import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isFriendGame, isRankGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import type { SeatInfo } from '../tableinfo/SeatInfo.ts';
+import { bidsInPoints } from './SnatchArea_pw.ts';
 import { UserTipsSet } from './UserTipsSet.ts';
 
 // Words by the number that a seat's record keeps.
@@ -112,7 +113,11 @@ export class TipsArea extends RoomElementView {
     this.currentState = state;
     const { Seat, nowTurnId } = rData;
     if (state === GameState.GrabDZ) {
-      Seat.forEach(({ dzact }, seat) => this.say(seat, seat === nowTurnId ? undefined : BIDS[dzact.dzState]));
+      const isScored = bidsInPoints();
+      Seat.forEach(({ dzact }, seat) => {
+        const bid = isScored ? SCORES[dzact.score] : BIDS[dzact.dzState];
+        this.say(seat, seat === nowTurnId ? undefined : bid);
+      });
     } else if (state === GameState.ShowBottomPoker) this.showDoubles(Seat);
     else if (state === GameState.InGame) this.showPasses(Seat, nowTurnId);
     else if (state === GameState.EnterRoom || state === GameState.GameOver) this.showReady();

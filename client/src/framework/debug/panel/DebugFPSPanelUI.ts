@@ -1,0 +1,75 @@
+import { bind, engine, Label, type TouchEvent } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+
+const WINDOW = 30;
+/** Milliseconds that are worth a line. */
+const SLOW = 2;
+
+/** What a frame costs, as the mean of the last ones. */
+export class DebugFPSPanelUI extends XComponent {
+  @bind(Label) label_cc_ms!: Label;
+  @bind(Label) label_comp_ms!: Label;
+
+  private frames = 0;
+  private began = 0;
+  private drawn = 0;
+  private logic = 0;
+  private render = 0;
+  /** By class. */
+  private readonly costs = new Map<string, number>();
+
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onTouchMove(this.node, (touch: TouchEvent) => {
+      const { x, y } = touch.getDelta();
+      this.node.x += x;
+      this.node.y += y;
+    });
+  }
+
+  override onEnable(): void {
+    engine.measure = (kind, target, ms) => {
+      const name = target.constructor.name;
+      if (kind === 'timer' && ms > SLOW) console.warn('this scheduler', name, `${ms.toFixed(1)}ms`);
+      if (kind !== 'timer') this.costs.set(name, (this.costs.get(name) ?? 0) + ms);
+    };
+    engine.on('before-update', () => (this.began = performance.now()), this);
+    engine.on('before-draw', this.onDraw, this);
+    engine.on('after-draw', this.onDrawn, this);
+  }
+
+  override onDisable(): void {
+    engine.measure = undefined;
+    for (const moment of ['before-update', 'before-draw', 'after-draw']) engine.off(moment, undefined as never, this);
+  }
+
+  private onDraw(): void {
+    this.drawn = performance.now();
+    this.logic += this.drawn - this.began;
+  }
+
+  private onDrawn(dt: number): void {
+    this.render += performance.now() - this.drawn;
+    if (++this.frames === WINDOW) this.show(dt);
+  }
+
+  private show(dt: number): void {
+    const mean = (ms: number): string => `${(ms / WINDOW).toFixed(1)}ms`;
+    const slow = [...this.costs].filter(([, ms]) => ms / WINDOW > SLOW);
+    this.label_comp_ms.string = [
+      'Components',
+      ...slow.map(([name, ms]) => `${name}: ${(ms / WINDOW).toFixed(2)}ms`),
+    ].join('\n');
+    this.label_cc_ms.string = [
+      `Frame: ${mean(this.logic + this.render)}`,
+      `Logic: ${mean(this.logic)}`,
+      `Render: ${mean(this.render)}`,
+      `FPS: ${(1 / dt).toFixed(1)}`,
+      `DevLevel: ${apc.sys.devLevel}`,
+    ].join('\n');
+    this.frames = this.logic = this.render = 0;
+    this.costs.clear();
+  }
+}

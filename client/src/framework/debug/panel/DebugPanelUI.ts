@@ -1,0 +1,152 @@
+import { bind, EditBox, engine, instantiate, Node, type Prefab, Toggle, type TouchEvent } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { zIndex } from '#client/framework/ui/UIZIndex.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { DebugFPSPanelUI } from './DebugFPSPanelUI.ts';
+import { DebugItemInfoPanelUI } from './DebugItemInfoPanelUI.ts';
+import { DebugTexturesPanelUi } from './DebugTexturesPanelUi.ts';
+import { parseItems } from './items.ts';
+
+/** Milliseconds: a longer press only drags. */
+const TAP = 200;
+const PLACE = { x: 50, y: 600 };
+const PAPER = 10000;
+const GOLD = 10003;
+const EXPERIENCE = 10001;
+const BEANS = 50;
+
+export class DebugPanelUI extends XComponent {
+  @bind(Node) button!: Node;
+  @bind(Node) pannel!: Node;
+  @bind(Node) btn_open_texture_panel!: Node;
+  @bind(Node) btn_performance_fps!: Node;
+  @bind(Node) btn_open_viz_items_panel!: Node;
+  @bind(Node) btn_open_cards_panel!: Node;
+  @bind(EditBox) edit_msg!: EditBox;
+  @bind(Node) btn_send_msg!: Node;
+  @bind(EditBox) ed_task!: EditBox;
+  @bind(Toggle) check_task!: Toggle;
+  @bind(Node) btn_clearTask!: Node;
+  @bind(Node) btn_taskAct!: Node;
+  @bind(EditBox) edit_add_item!: EditBox;
+  @bind(Node) btn_gm_add_item!: Node;
+  @bind(Node) btn_gm_deduct_item!: Node;
+  @bind(EditBox) edit_itemNum!: EditBox;
+  @bind(Node) btn_add_coin!: Node;
+  @bind(Node) btn_add_money!: Node;
+  @bind(Node) btn_add_diamond!: Node;
+  @bind(Node) btn_add_manorExp!: Node;
+  @bind(DebugItemInfoPanelUI) items_info_panel!: DebugItemInfoPanelUI;
+  @bind(DebugFPSPanelUI) fps_panel!: DebugFPSPanelUI;
+  @bind(DebugTexturesPanelUi) nd_textUiPage!: DebugTexturesPanelUi;
+
+  private pressedAt = 0;
+
+  static create(prefab: Prefab): DebugPanelUI | null {
+    const node = instantiate(prefab);
+    node.zIndex = zIndex.DebugPanel;
+    NodeTool.getCanvas()!.addChild(node);
+    return node.getComponent(DebugPanelUI);
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    this.pannel.active = false;
+    this.button.x += PLACE.x;
+    this.button.y += PLACE.y;
+    NodeTool.onClickStart(this.button, () => (this.pressedAt = engine.time), this);
+    NodeTool.onClickMove(this.button, this.drag, this);
+    NodeTool.onClickEnd(this.button, this.onTap, this);
+    const taps: [Node, () => void][] = [
+      [this.btn_open_texture_panel, () => this.nd_textUiPage.init()],
+      [this.btn_performance_fps, () => this.openPage(this.fps_panel.node)],
+      [this.btn_open_viz_items_panel, () => this.openPage(this.items_info_panel.node)],
+      [this.btn_open_cards_panel, this.openCards],
+      [this.btn_send_msg, this.sendFree],
+      [this.btn_clearTask, this.sendTask],
+      [this.btn_taskAct, () => void this.command('clearTaskVal', [1])],
+      [this.btn_gm_add_item, () => this.sendItems(1)],
+      [this.btn_gm_deduct_item, () => this.sendItems(-1)],
+      [this.btn_add_coin, () => this.addMoney(BEANS)],
+      [this.btn_add_money, () => this.addMoney(PAPER)],
+      [this.btn_add_diamond, () => this.addMoney(GOLD)],
+      [this.btn_add_manorExp, () => this.addMoney(EXPERIENCE)],
+    ];
+    for (const [button, act] of taps) NodeTool.onClickEnd(button, () => act.call(this));
+    this.items_info_panel.onBack = () => this.backMainPage();
+  }
+
+  private drag(touch: TouchEvent): void {
+    const { x, y } = touch.getDelta();
+    this.button.x += x;
+    this.button.y += y;
+  }
+
+  private onTap(): void {
+    if (engine.time - this.pressedAt > TAP) return;
+    if (this.pannel.active) this.hidePanel();
+    else this.showPanel();
+  }
+
+  showPanel(): void {
+    this.pannel.active = true;
+  }
+
+  hidePanel(): void {
+    this.pannel.active = false;
+  }
+
+  backMainPage(): void {
+    this.items_info_panel.node.active = false;
+    this.showPanel();
+  }
+
+  /** The figures of the frames stand beside the panel, any other page in its place. */
+  openPage(page: Node): void {
+    this.backMainPage();
+    if (page === this.fps_panel.node) page.active = !page.active;
+    else {
+      page.active = true;
+      this.hidePanel();
+    }
+  }
+
+  /** The card rules come with the card room. */
+  private async openCards(): Promise<void> {
+    await apc.moduleDispatcher.loadModuleBundle({ bundleName: 'room-src' });
+    this.hidePanel();
+    void apc.ui.open(apc.CardTypePanel);
+  }
+
+  // Commands to the game server
+
+  private async command(CMD: string, type: number[], isTold = true): Promise<void> {
+    await apc.mainSocket.sendSync(['manage', 'C2S_TEST'], { CMD, type }, ['manage', 'C2S_TEST'] as never, {
+      timeout: 4000,
+    });
+    if (isTold) toast.show('GM命令发送成功');
+  }
+
+  private sendFree(): void {
+    const [name = '', ...words] = this.edit_msg.string.split('|');
+    void this.command(name, words.map(Number));
+  }
+
+  private sendTask(): void {
+    const words = this.ed_task.string.split(',').map(Number);
+    void this.command('settask', [...words, this.check_task.isChecked ? 1 : 0]);
+  }
+
+  private sendItems(sign: 1 | -1): void {
+    const items = parseItems(this.edit_add_item.string, sign);
+    if (items) void this.command('additem', items);
+    else toast.show('请传入正确参数');
+  }
+
+  private addMoney(item: number): void {
+    const amount = this.edit_itemNum.string;
+    if (amount) void this.command('additem', [item, Number(amount)], false);
+  }
+}
