@@ -17,6 +17,7 @@ import { Button } from '../framework/ui/components/button/Button.ts';
 import type { Children, Place } from './place.ts';
 import { EDGE, INK } from './style.ts';
 import { Picture } from './surfaces.tsx';
+import { TapsOnText } from './TapsOnText.ts';
 import { ButtonText, Reading } from './text.tsx';
 
 const ui = R.common.ui;
@@ -61,6 +62,7 @@ export const Switch = (props: ToggleProps): Element => (
 export const CheckBox = ({ text, ...props }: ToggleProps & { text?: string }): Element => (
   <TwoFaced off={ui.check_off} onFace={ui.check_on} w={36} h={36} {...props}>
     {text !== undefined && <Reading name="label" text={text} x={28} align="left" />}
+    {text !== undefined && <TapsOnText />}
   </TwoFaced>
 );
 
@@ -68,6 +70,7 @@ export const CheckBox = ({ text, ...props }: ToggleProps & { text?: string }): E
 export const Radio = ({ text, ...props }: ToggleProps & { text?: string }): Element => (
   <TwoFaced off={ui.radio_off} onFace={ui.radio_on} w={36} h={36} {...props}>
     {text !== undefined && <Reading name="label" text={text} x={28} align="left" />}
+    {text !== undefined && <TapsOnText />}
   </TwoFaced>
 );
 

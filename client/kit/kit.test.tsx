@@ -5,7 +5,7 @@ import { apc } from '../framework/apc.ts';
 import { openGame } from '../framework/testing.ts';
 import { Button } from '../framework/ui/components/button/Button.ts';
 import { XComponent } from '../framework/x-component.ts';
-import { Edge, EDGE, INK, Screen, Tabs, TextButton } from './index.ts';
+import { CheckBox, Edge, EDGE, INK, Screen, Tabs, TextButton } from './index.ts';
 
 const lobby = prefab(() => (
   <node name="lobby" w={1334} h={750}>
@@ -63,6 +63,15 @@ test('a tapped tab opens, closes the others and tells its screen', async () => {
   expect(button.getChildByName('label')!.label!.look).toBe('grey');
   button.getComponent(Button)!.disable = false;
   expect(button.getChildByName('label')!.label!.look).toBe('normal');
+});
+
+test('a box is checked by a tap on its text', async () => {
+  const stage = await openGame();
+  const node = instantiate(prefab(() => <CheckBox text="记牌器" />));
+  stage.canvas.addChild(node);
+  await stage.run(0.1);
+  stage.tap(node.getChildByName('label')!);
+  expect(node.getComponent(Toggle)!.isChecked).toBe(true);
 });
 
 test('text has the colours of the pictures', () => {

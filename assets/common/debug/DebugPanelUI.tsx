@@ -86,10 +86,10 @@ export default prefab(() => (
     <Main />
     <Items />
     <Textures />
-    <Picture name="fps_panel" src={R.common.ui.shade} w={300} h={260} x={-480} active={false}>
+    <Picture name="fps_panel" src={R.common.ui.shade} w={210} h={260} x={-560} active={false}>
       <DebugFPSPanelUI />
-      <Note name="label_cc_ms" size={18} color={INK.white} align="left" x={-130} y={40} />
-      <Note name="label_comp_ms" size={16} color={INK.white} align="left" x={-130} y={-70} />
+      <Note name="label_cc_ms" size={16} color={INK.white} align="left" x={-95} y={40} />
+      <Note name="label_comp_ms" size={14} color={INK.white} align="left" x={-95} y={-70} />
     </Picture>
     <RoundButton name="button" sign="edit" tone="wood" x={-640} y={-700} active={false} />
   </node>

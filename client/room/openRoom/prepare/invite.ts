@@ -3,6 +3,8 @@ import { DotDateTask } from '#client/src/common/mod/ModData.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
+import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 import { share } from '#client/src/framework/sdk/share/share-entry.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { GamePattern } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
@@ -29,6 +31,8 @@ export async function inviteFriends(): Promise<void> {
   const { pCount, heightMultiple: top } = rData.readRoomObj;
   const rules = `经典玩法，叫抢，${pCount}局，${top > 0 ? `${top}倍封顶` : '不封顶'}，`;
   const query = `&roomid=${verifyCode}&tag=friendplay`;
+  // A page has nobody to send cards to: the player passes on its address.
+  if (isWebDeveloper()) func.ins.setCopyData(`${location.origin}${location.pathname}?${query.slice(1)}`);
   ShareExtensions.share({ title: text.replace('{ZWF}', rules), query, imageUrl }, (isDone, way) => {
     if (!isDone) return;
     BiReportMgr.reportShare(SCENE, 4);
