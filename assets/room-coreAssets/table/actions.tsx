@@ -48,11 +48,11 @@ const Double = (): Element => (
 const ScoreBids = (): Element => (
   <Group name="nd_scores" active={false}>
     <SnatchArea_pw />
-    <TextButton name="NoSnatch" tone="wood" text="不叫" w={150} x={-300} />
-    <Clock name="clock" x={-180} y={-30} />
-    <TextButton name="one_score" tone="sky" text="1分" w={150} x={-60} />
-    <TextButton name="two_score" tone="sky" text="2分" w={150} x={110} />
-    <TextButton name="three_score" text="3分" w={150} x={280} />
+    <TextButton name="NoSnatch" tone="wood" text="不叫" w={130} x={-250} />
+    <Clock name="clock" x={-140} y={-30} />
+    <TextButton name="one_score" tone="sky" text="1分" w={130} x={-30} />
+    <TextButton name="two_score" tone="sky" text="2分" w={130} x={110} />
+    <TextButton name="three_score" text="3分" w={130} x={250} />
   </Group>
 );
 

@@ -86,7 +86,6 @@ export class CardTypePanel extends UIDialog {
 
   override onOpen(): void {
     this.clear();
-    void cardLibraryConfigTable.load();
   }
 
   // A typed hand

@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { SteppedClock } from '../clock.ts';
+import { Guest } from '../guest.ts';
+import { atOnce, memoryLink } from '../memoryLink.ts';
+import { openServer } from '../open.ts';
+import { desks } from './index.ts';
+
+test('the customer service answers, and keeps for later what nobody has read', () => {
+  const clock = new SteppedClock();
+  const server = openServer({ clock });
+  const guest = new Guest(server, 'anna');
+  const call = (key: string) => {
+    const [client, end] = memoryLink(atOnce);
+    const heard: { receiveType: number; data: object }[] = [];
+    let isOpen = true;
+    client.onMessage = (frame) => heard.push(JSON.parse(String(frame)));
+    client.onClose = () => (isOpen = false);
+    desks.get(server)!.connect(end, guest.uid, key);
+    const types = () => heard.map(({ receiveType }) => receiveType);
+    return { client, heard, types, isOpen: () => isOpen };
+  };
+  expect(call('wrong').isOpen()).toBe(false);
+
+  const first = call(guest.login.mkey);
+  for (const nonsense of ['', '{', 'null', '{"type":101}', '{"type":101,"content":7}']) first.client.send(nonsense);
+  expect(first.heard).toEqual([]);
+  first.client.send(JSON.stringify({ type: 101, content: '充值没有到账' }));
+  clock.advance(2000);
+  expect(first.types()).toEqual([501, 504]);
+  expect(first.heard[1]!.data).toMatchObject({ system: 1, con: expect.stringContaining('充值') });
+
+  first.client.close();
+  const second = call(guest.login.mkey);
+  expect(second.types()).toEqual([506]);
+  second.client.send(JSON.stringify({ type: 103 }));
+  expect(second.heard[1]!.data).toHaveLength(1);
+  second.client.send(JSON.stringify({ type: 102 }));
+  expect(call(guest.login.mkey).types()).toEqual([]);
+  expect(second.isOpen()).toBe(false);
+});
