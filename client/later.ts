@@ -22,8 +22,6 @@ declare global {
     ManorBuildMoveView?: LayerClass<UILayer & { refresh(): void; leave(): void }>;
     /** Choosing ground and roads to paint. */
     ManorTerrainSelectView?: LayerClass<UILayer & { switchTo(extra: object): void }>;
-    /** Says which currency is short, by its item, and leads to the shop. */
-    InsufficientCashDialog?: { showUI(item: number, toShop?: () => void, closed?: () => void): void };
 
     BounsDialog?: LayerClass;
     NoviceGuideDialog?: LayerClass;
@@ -39,6 +37,7 @@ declare global {
       getChangeNumFormPid(id: number, value: number): string;
       loadPrivilegeIcon(icon: string, retainer: Retainer): Promise<SpriteFrame | null>;
     };
+    ManorPassHelper?: { getActIsOpen(): boolean };
     MeetGiftDialog?: LayerClass & { getMeetReward(launch: object): void };
     ShareTalkDialog?: LayerClass & { onTalkInGame(launch: object): void };
 
@@ -61,7 +60,6 @@ declare global {
     GameCircleDialog?: LayerClass;
     ManorPromotionTitleDialog?: LayerClass;
     OtherPlayDialog?: LayerClass;
-    PathWayDialog?: LayerClass;
     PowerSelectHall?: LayerClass;
     SevenDayDialog?: LayerClass;
   }

@@ -1,10 +1,65 @@
-import { warehouseLoads } from '../goods.ts';
+// The farm's warehouse: what lies in it is sold for paper money and bought for gold bars; each level holds more.
+import items from '#assets/gameJson-assets/configs/cfg_item.json' with { type: 'json' };
+import type { Item } from '../../client/protocol/webApi.ts';
+import { award, hasRoom, spend, warehouseLoads } from '../goods.ts';
 import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
+import { levelOf } from './role.ts';
+import { goodsIn, STORES } from './tables.ts';
+
+const SELL = 1;
+const PAPER_MONEY = 10_000;
+const GOLD_BAR = 10_003;
+const ROWS = new Map(items.map((row) => [row.itemId, row]));
+
+/** What all of it costs or brings; nothing when one of them is not for trade. */
+function worth(goods: readonly Item[], column: 'sell' | 'goldValue'): number | undefined {
+  const prices = goods.map(({ id, num }) => (ROWS.get(id)?.[column] ?? 0) * num);
+  return prices.length > 0 && prices.every((price) => price > 0) ? prices.reduce((a, b) => a + b, 0) : undefined;
+}
+
+function sell(player: Player, goods: readonly Item[]): number {
+  const price = worth(goods, 'sell');
+  if (price === undefined || !spend(player, goods)) return 1;
+  award(player, [{ id: PAPER_MONEY, num: price }]);
+  return 0;
+}
+
+/** 1 no room, 2 not for sale or no money. */
+function buy(player: Player, goods: readonly Item[]): number {
+  const price = worth(goods, 'goldValue');
+  if (price === undefined) return 2;
+  if (!hasRoom(player, goods)) return 1;
+  if (!spend(player, [{ id: GOLD_BAR, num: price }])) return 2;
+  award(player, goods);
+  return 0;
+}
+
+/** 1 the highest level, 2 the farm's level is too low, 3 materials are short. */
+function extend(player: Player): number {
+  const store = player.data('store');
+  const next = STORES.get(store.level + 1);
+  if (!next) return 1;
+  if (levelOf(player) < next.needLevel) return 2;
+  if (!spend(player, goodsIn(next.growCost))) return 3;
+  store.level++;
+  return 0;
+}
+
+const kinfo = (player: Player) => ({ level: player.data('store').level, loads: warehouseLoads(player) });
 
 export const warehouse: Module = (server) => {
   server.on('manage', {
-    C2S_KNCK_INFO: (player) =>
-      say('manage', 'S2C_KNCK_INFO', { kinfo: { level: player.data('store').level, loads: warehouseLoads(player) } }),
+    C2S_KNCK_INFO: (player) => say('manage', 'S2C_KNCK_INFO', { kinfo: kinfo(player) }),
+    C2S_KNCK_UP_LEVEL(player) {
+      const errCode = extend(player);
+      return say('manage', 'S2C_KNCK_UP_LEVEL', { errCode, kinfo: kinfo(player) });
+    },
+    C2S_BUY_ITEM(player, { handleType, items: wanted }) {
+      const goods = wanted.map(({ id, cnt }) => ({ id: Number(id), num: Number(cnt) }));
+      const errCode = goods.some(({ num }) => num <= 0) ? 2 : (handleType === SELL ? sell : buy)(player, goods);
+      return say('manage', 'S2C_BUY_ITEM', { errCode });
+    },
   });
 };

@@ -31,9 +31,6 @@ export interface TouchOptions {
   useCapture?: boolean;
 }
 
-/** The size that each node had before its picture was fitted into it. */
-const rooms = new WeakMap<Node, { width: number; height: number }>();
-
 /** Whether the node is there and not destroyed. */
 const isLive = (node: Maybe<Node>): node is Node => Boolean(node?.isValid);
 
@@ -154,17 +151,6 @@ export const NodeTool = {
   setSpriteFrame(target: Maybe<Node | Sprite>, frame: SpriteFrame | null): void {
     const sprite = componentOf(target, Sprite);
     if (sprite) sprite.spriteFrame = frame;
-  },
-
-  /** Scales the node so that the whole picture fits into the size that the node first had. */
-  setWholeFrame(node: Maybe<Node>, frame: SpriteFrame | null): void {
-    if (!isLive(node)) return;
-    const room = rooms.get(node) ?? { width: node.width, height: node.height };
-    rooms.set(node, room);
-    NodeTool.setSpriteFrame(node, frame);
-    if (!frame) return;
-    const scale = Math.min(room.width / frame.width, room.height / frame.height);
-    node.setSize(frame.width * scale, frame.height * scale);
   },
 
   /** Calls a method of the node's component, if it has both. */

@@ -51,7 +51,7 @@ export class LevelDialog extends UIDialog {
   }
 
   onLockRender(cell: Node, index: number): void {
-    void showUnlock(cell, this.unlocks[index]!, this.retainer, 'levelLockItem');
+    showUnlock(cell, this.unlocks[index]!, this.retainer, 'levelLockItem');
   }
 }
 

@@ -103,7 +103,7 @@ export class ManorUpgradeDialog extends UIDialog {
   onUnlockRender(cell: Node, index: number): void {
     const unlock = this.unlocks[index]!;
     NodeTool.setActivity(cell.getChildByName('nd_new'), this.noteNew(unlock));
-    void showUnlock(cell, unlock, this.retainer, 'upgradeUnlock');
+    showUnlock(cell, unlock, this.retainer, 'upgradeUnlock');
   }
 
   onRewardRender(cell: Node, index: number): void {

@@ -1,9 +1,9 @@
-import { type Node, SpriteFrame } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
+import type { Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { explainOnTap } from '../../common/showGood.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
 import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 
@@ -18,19 +18,16 @@ export const unlocksOf = (buildings: readonly number[] = [], items: readonly num
   ...items.map((id) => ({ id, isBuilding: false })),
 ];
 
-/** What each cell shows: a picture that comes late may find another thing there. */
-const shown = new WeakMap<Node, Unlock>();
+const PICTURE = 92;
 
-export async function showUnlock(cell: Node, unlock: Unlock, retainer: Retainer, tag: string): Promise<void> {
-  const { id, isBuilding } = unlock;
-  shown.set(cell, unlock);
+export function showUnlock(cell: Node, { id, isBuilding }: Unlock, retainer: Retainer, tag: string): void {
   const picture = cell.getChildByName('sp_build')!;
   const name = isBuilding ? buildingConfigTable.getByType(id)[0]?.name : warehouseConfigTable.get(id)?.name;
   NodeTool.setLabel(cell.getChildByName('lbl_name'), name ?? '');
   NodeTool.unsetTouchEnd(picture);
   if (!isBuilding) explainOnTap(cell, { id }, 'sp_build');
-  const { value } = isBuilding
-    ? await apc.ModLoadAsset.loadBuildingsImg(retainer, id, tag)
-    : await retainer.load(R.common.intoRes(SpriteFrame, `public/items/${id}`));
-  if (value && cell.isValid && shown.get(cell) === unlock) NodeTool.setWholeFrame(picture, value);
+  const loading = isBuilding
+    ? apc.ModLoadAsset.loadBuildingsImg(retainer, id, tag).then(({ value }) => value ?? null)
+    : apc.ModLoadAsset.loadRes(id, retainer);
+  void showPicture(picture, loading, PICTURE);
 }

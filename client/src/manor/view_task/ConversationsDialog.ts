@@ -7,6 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
 import { npcConfigTable } from '../../generated/NpcConfigTable/NpcConfigTable.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 
@@ -27,6 +28,7 @@ const FARM = 7;
 const PACE = 0.05;
 const GUIDE_OF_TASK = 2;
 const NPC = 'npc';
+const NPC_HEIGHT = 360;
 
 /** The butler tells what a task is about, in turn with the player. */
 export class ConversationsDialog extends UIDialog {
@@ -68,7 +70,7 @@ export class ConversationsDialog extends UIDialog {
     const row = apc.manorPlayer?.tasks?.get(taskId)?.row;
     this.taskDialogues = row?.dialogue.split('_') ?? [];
     this.btn_next.active = this.taskDialogues.length > 1;
-    void this.showNpc(row?.npc ?? -1);
+    this.showNpc(row?.npc ?? -1);
     this.tell(0);
   }
 
@@ -78,13 +80,13 @@ export class ConversationsDialog extends UIDialog {
     if (!heard.includes(taskId)) storage.set(key, [...heard, taskId]);
   }
 
-  private async showNpc(id: number): Promise<void> {
+  private showNpc(id: number): void {
     const npc = npcConfigTable.get(id);
     if (!npc) return;
     NodeTool.setLabelForChild(this.nd_npcName, npc.name);
     const picture = R['manor-res'].intoRes(SpriteFrame, `image/housekeeper/${npc.url}`);
-    const { value } = await this.retainer.load(picture);
-    if (value) NodeTool.setWholeFrame(this.nd_npc.getChildByName('image_npc'), value);
+    const loading = Promise.resolve(this.retainer.load(picture)).then(({ value }) => value ?? null);
+    void showPicture(this.nd_npc.getChildByName('image_npc')!, loading, NPC_HEIGHT);
   }
 
   private tell(index: number): void {

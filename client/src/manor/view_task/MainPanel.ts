@@ -68,7 +68,7 @@ export class MainPanel extends XComponent implements TaskPage {
     this.btn_get.active = isOpen && progress >= target && entry.state === (ETaskState.GET as number);
     this.icon_done.active = entry.state === (ETaskState.DONE as number);
     this.sv_reward.numItems = task.row.reward.length;
-    void showTaskPicture(this.sp_pic, task, this.retainer);
+    showTaskPicture(this.sp_pic, task, this.retainer);
   }
 
   onListReward(cell: Node, index: number): void {

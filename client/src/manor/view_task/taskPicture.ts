@@ -1,22 +1,18 @@
 import type { Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
 import type { ManorTask } from '../core/task/ManorTask.ts';
 
 const BUILD = 1;
+const SIZE = 190;
 
-/** What each picture stands for. */
-const shown = new WeakMap<Node, string>();
-
-/** What a task is about: the building, the crop, the product. A late picture never lands on another task. */
-export async function showTaskPicture(node: Node, { row }: ManorTask, retainer: Retainer): Promise<void> {
+/** What a task is about: the building, the crop, the product. */
+export function showTaskPicture(node: Node, { row }: ManorTask, retainer: Retainer): void {
   const { icon, targetType } = row;
-  shown.set(node, icon);
-  NodeTool.setSpriteFrame(node, null);
-  const picture =
+  const loading =
     targetType === BUILD
-      ? (await apc.ModLoadAsset.loadBuildingsImg(retainer, Number(icon), 'task')).value
-      : await apc.ModLoadAsset.loadRes(Number(icon), retainer);
-  if (node.isValid && shown.get(node) === icon) NodeTool.setSpriteFrame(node, picture ?? null);
+      ? apc.ModLoadAsset.loadBuildingsImg(retainer, Number(icon), 'task').then(({ value }) => value ?? null)
+      : apc.ModLoadAsset.loadRes(Number(icon), retainer);
+  void showPicture(node, loading, SIZE);
 }

@@ -22,15 +22,26 @@ const OUTSIDE = 1000;
 const IDLE = 0;
 const RIPE = 2;
 const STABLES: readonly number[] = [BuildingID.ChickenFarm, BuildingID.DairyFarm, BuildingID.SheepFarm];
+/** Those whose dialogs open from afar. */
+const FACTORIES: Readonly<Record<number, SkipID>> = {
+  [BuildingID.FeedFactory]: SkipID.FeedMillDialog,
+  [BuildingID.DairyFactory]: SkipID.MilkMillDialog,
+  [BuildingID.SugarFactory]: SkipID.SugarMillDialog,
+  [BuildingID.Bakery]: SkipID.BakeryMillDialog,
+};
 const MOVE = 0.3; // s
 
-const targetOf = ({ row }: ManorTask): ManorTaskTarget => row.skipType;
-const parameterOf = ({ row }: ManorTask): number => Number(row.skip);
-
-function isOnFarm(task: ManorTask): boolean {
-  const target = targetOf(task) as number;
-  return target !== NONE && target !== ManorTaskTarget.NoSkip && task.row.targetType < OUTSIDE;
+/** As tables name it. */
+export interface Way {
+  skipType: ManorTaskTarget;
+  skip: number;
+  isOutside?: boolean;
+  /** Inside another program. */
+  path?: string;
 }
+
+const isOnFarm = ({ skipType, isOutside }: Way): boolean =>
+  (skipType as number) !== NONE && skipType !== ManorTaskTarget.NoSkip && !isOutside;
 
 const buildings = (...types: readonly number[]): ManorMapItem[] =>
   types.flatMap((type) => apc.manorPlayer?.map?.getItemsByType(type) ?? []);
@@ -63,9 +74,17 @@ function feed(type: number): Result {
   return err(type === NONE ? '请先建造养殖场' : `请先建造${buildingConfigTable.getBuildDataByType(type)?.name ?? ''}`);
 }
 
+/** Those that take more than a jump. */
+const SCREENS: Readonly<Partial<Record<SkipID, () => unknown>>> = {
+  [SkipID.CreateRoleDialog]: () => apc.moduleDispatcher.toManor(),
+  [SkipID.ManorRankDialog]: () => apc.GameRankShowCrl?.openGameRank(),
+  [SkipID.TaskDialog]: () => skipManager.skip(SkipID.TaskDialog, { selectIndex: 1 }),
+  [SkipID.ManorRechargeView]: () => apc.moduleDispatcher.showShop(0),
+};
+
 async function openScreen(id: SkipID): Promise<Result> {
-  if (id === SkipID.CreateRoleDialog) void apc.moduleDispatcher.toManor();
-  else if (id === SkipID.ManorRankDialog) void apc.GameRankShowCrl?.openGameRank();
+  const open = SCREENS[id];
+  if (open) void open();
   else await skipManager.skip(id);
   return ok();
 }
@@ -78,12 +97,12 @@ function expand(): Result {
   return ok();
 }
 
-type Go = (parameter: number, task: ManorTask) => Result | Promise<Result>;
+type Go = (parameter: number, way: Way) => Result | Promise<Result>;
 const nothing: Go = () => ok();
 const unlessNone =
   (go: Go): Go =>
-  (parameter, task) =>
-    parameter === NONE ? ok() : go(parameter, task);
+  (parameter, way) =>
+    parameter === NONE ? ok() : go(parameter, way);
 
 const GO: Readonly<Partial<Record<ManorTaskTarget, Go>>> = {
   [ManorTaskTarget.Build](type) {
@@ -98,10 +117,11 @@ const GO: Readonly<Partial<Record<ManorTaskTarget, Go>>> = {
   [ManorTaskTarget.Planting]: () => selectField(({ nowState }) => (nowState as number) === IDLE, '暂无空闲农田'),
   [ManorTaskTarget.collect]: collect,
   [ManorTaskTarget.Feeding]: feed,
-  async [ManorTaskTarget.Production]() {
-    const [mill] = buildings(BuildingID.FeedFactory);
-    if (!mill) return err('请先建造饲料厂');
-    await skipManager.skip(SkipID.FeedMillDialog, { pos: mill.isoRect });
+  async [ManorTaskTarget.Production](type) {
+    const kind = FACTORIES[type] === undefined ? BuildingID.FeedFactory : type;
+    const [mill] = buildings(kind);
+    if (!mill) return err(`请先建造${buildingConfigTable.getBuildDataByType(kind)?.name ?? ''}`);
+    await skipManager.skip(FACTORIES[kind]!, { pos: mill.isoRect });
     return ok();
   },
   [ManorTaskTarget.UI]: unlessNone(openScreen),
@@ -111,7 +131,7 @@ const GO: Readonly<Partial<Record<ManorTaskTarget, Go>>> = {
     void apc.manor?.exit();
     return ok();
   },
-  [ManorTaskTarget.OtherGame](appid, { jumpInfo: path }) {
+  [ManorTaskTarget.OtherGame](appid, { path }) {
     (application.ins.navigateToMiniProgram as (target: object) => void)({ appid, path });
     return ok();
   },
@@ -120,28 +140,36 @@ const GO: Readonly<Partial<Record<ManorTaskTarget, Go>>> = {
 const kindOf = (type: number): number | undefined => buildingConfigTable.getBuildTypeByType(type);
 
 /** Into the farm, if the task is done there: "stay" when the way ends before that. */
-async function getThere(task: ManorTask): Promise<'go on' | 'not now' | 'stay'> {
-  const isPoker = targetOf(task) === ManorTaskTarget.Poker;
+async function getThere(way: Way): Promise<'go on' | 'not now' | 'stay'> {
+  const isPoker = way.skipType === ManorTaskTarget.Poker;
   if (apc.game.SCENE === ROOM) {
     if (!apc.rData.isNotPlayInGame || isPoker) return 'not now';
-    if (!isOnFarm(task)) return 'go on';
+    if (!isOnFarm(way)) return 'go on';
     if (!(await apc.rData.toManor())) return 'stay';
   } else if (apc.game.SCENE === LOBBY) {
     if (isPoker) {
-      if (apc.hallData) apc.hallData.secondhallType = Math.max(0, parameterOf(task));
+      if (apc.hallData) apc.hallData.secondhallType = Math.max(0, way.skip);
       (ui.get(apc.newHall!) as { setIntoHall?(): void } | null)?.setIntoHall?.();
       return 'stay';
     }
-    if (!isOnFarm(task)) return 'go on';
+    if (!isOnFarm(way)) return 'go on';
     if (!(await apc.moduleDispatcher.toManor())) return 'stay';
   } else return 'go on';
   await when(() => apc.manor?.mapBuildDataFinish === true);
   return 'go on';
 }
 
-export async function taskJump(task: ManorTask): Promise<Result> {
-  const way = await getThere(task);
-  if (way === 'not now') return err('当前无法前往');
-  if (way === 'stay') return ok();
-  return (GO[targetOf(task)] ?? nothing)(parameterOf(task), task);
+export async function jumpTo(way: Way): Promise<Result> {
+  const end = await getThere(way);
+  if (end === 'not now') return err('当前无法前往');
+  if (end === 'stay') return ok();
+  return (GO[way.skipType] ?? nothing)(way.skip, way);
 }
+
+export const taskJump = ({ row, jumpInfo }: ManorTask): Promise<Result> =>
+  jumpTo({
+    skipType: row.skipType,
+    skip: Number(row.skip),
+    isOutside: row.targetType >= OUTSIDE,
+    path: jumpInfo,
+  });

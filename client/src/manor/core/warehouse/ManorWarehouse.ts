@@ -100,8 +100,12 @@ export class ManorWarehouse extends XObject {
     );
     const { errCode, kinfo } = reply?.data ?? {};
     if (errCode !== 0 || !kinfo) return;
-    this.wareHouseLv = kinfo.level;
-    [this.usedCapacity = 0, this.maxCapacity = 0] = kinfo.loads;
+    this.takeLevel(kinfo);
+  }
+
+  takeLevel({ level, loads }: Message<'manage', 'S2C_KNCK_INFO'>['kinfo'] & object): void {
+    this.wareHouseLv = level;
+    [this.usedCapacity = 0, this.maxCapacity = 0, this.cfgCpacity = 0] = loads.map(Number);
   }
 
   private applyItems({ items, loads }: Message<'manage', 'S2C_ITEMS_INFO'>): void {

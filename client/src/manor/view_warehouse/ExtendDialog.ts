@@ -1,0 +1,151 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { UILayer } from '#client/framework/ui/UILayer.ts';
+import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
+import { warehouseGrowConfigTable } from '../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { ExtendItem } from './ExtendItem.ts';
+
+export enum ExtendType {
+  Warehouse,
+  Building,
+  Material,
+}
+
+interface Extension {
+  extendType?: ExtendType;
+  /** The building that waits for its materials. */
+  buildID?: number;
+  materials?: readonly { id: number; cnt: number }[];
+  /** After each material that was bought, and after the upgrade. */
+  complete?: () => void;
+  closeCall?: () => void;
+  /** Closes too when the player goes where a material comes from. */
+  target?: UILayer;
+}
+
+const REPLY_WITHIN = { timeout: 4000 };
+const REFUSALS: Readonly<Record<number, string>> = { 1: '仓库满级!', 2: '庄园等级不足!', 3: '物品不足!' };
+
+/** The materials that something takes: the next level of the warehouse, a building, or something else. */
+export class ExtendDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_warehouse.view.warehouse_dialog.ui.ExtendDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_increase!: Node;
+  @bind(Node) btn_finish!: Node;
+  @bind(Label) lbl_title!: Label;
+  @bind(Label) lbl_desc!: Label;
+  @bind(Node) lbl_tip!: Node;
+  @bind(List) list_item!: List;
+  growCost: readonly (readonly [id: number, count: number])[] = [];
+  private isAsking = false;
+
+  private get data(): Extension {
+    return (this.extra as Extension | undefined) ?? {};
+  }
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_increase, () => void this.upgrade(), this);
+    NodeTool.onClickEnd(this.btn_finish, () => void this.finish(), this);
+  }
+  override onOpen(): void {
+    this.refreshUI();
+  }
+  override onClose(): void {
+    this.data.closeCall?.();
+  }
+
+  refreshUI(): void {
+    const { extendType = ExtendType.Warehouse } = this.data;
+    for (const part of [this.btn_increase, this.btn_finish, this.lbl_tip, this.lbl_desc.node]) part.active = false;
+    if (extendType === ExtendType.Building) this.showBuilding();
+    else if (extendType === ExtendType.Material) this.showMaterials();
+    else this.showWarehouse();
+    this.list_item.numItems = this.growCost.length;
+  }
+
+  private showWarehouse(): void {
+    this.lbl_title.string = '仓库扩建';
+    const { wareHouseLv = 1, maxCapacity = 0 } = apc.manorPlayer?.warehouse ?? {};
+    const next = warehouseGrowConfigTable.get(wareHouseLv + 1);
+    this.lbl_tip.active = !next;
+    this.growCost = next?.growCost ?? [];
+    if (!next) return;
+    const more = next.capacity - (warehouseGrowConfigTable.get(wareHouseLv)?.capacity ?? 0);
+    this.btn_increase.active = true;
+    NodeTool.setLabelForChild(this.btn_increase, `增加至${maxCapacity + more}`);
+  }
+
+  private showBuilding(): void {
+    const item = apc.manorMap?.getItem(this.data.buildID ?? 0);
+    const [row] = buildingConfigTable.getByType(item?.type ?? 0);
+    this.lbl_title.string = row?.name ?? '';
+    this.growCost = row?.additionalMaterials ?? [];
+    this.btn_finish.active = true;
+  }
+
+  private showMaterials(): void {
+    this.lbl_title.string = '材料不足';
+    this.lbl_desc.node.active = true;
+    this.growCost = (this.data.materials ?? []).map(({ id, cnt }) => [id, cnt] as const);
+    const has = (id: number): number => apc.manorPlayer?.warehouse.get(id).count ?? 0;
+    if (this.growCost.every(([id, count]) => has(id) >= count)) this.onClickClose();
+  }
+
+  onItemRender(row: Node, index: number): void {
+    const [id, count] = this.growCost[index]!;
+    const bought = (): void => {
+      this.data.complete?.();
+      if (this.isValid) this.refreshUI();
+    };
+    row.getComponent(ExtendItem)!.init(id, count, bought, () => {
+      if (this.data.target) ui.close(this.data.target);
+      this.onClickClose();
+    });
+  }
+
+  private async upgrade(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isAsking) return;
+    this.isAsking = true;
+    const reply = await apc.mainSocket.sendSync(
+      ['manage', 'C2S_KNCK_UP_LEVEL'],
+      {},
+      ['manage', 'S2C_KNCK_UP_LEVEL'],
+      REPLY_WITHIN,
+    );
+    this.isAsking = false;
+    const { errCode, kinfo } = reply?.data ?? {};
+    if (errCode !== 0 || !kinfo) {
+      const why = errCode === undefined ? '扩建失败！请重试！' : REFUSALS[errCode];
+      if (why) toast.show(why);
+      return;
+    }
+    toast.show('升级成功!');
+    apc.manorPlayer?.warehouse.takeLevel(kinfo);
+    this.data.complete?.();
+    if (apc.WarehouseDialog) ui.get(apc.WarehouseDialog)?.initData();
+    this.onClickClose();
+  }
+
+  private async finish(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isAsking) return;
+    this.isAsking = true;
+    const built = await apc.manorMap?.buildManager.confimBuilding(this.data.buildID ?? 0);
+    this.isAsking = false;
+    if (built?.ok) apc.manor?.audio.playManorAudio(ManorAudioID.BuildSuccess);
+    else toast.show(String(built?.err ?? ''));
+    this.onClickClose();
+  }
+}
+
+skipManager.registerForUILayer(SkipID.ExtendDialog, ExtendDialog);

@@ -1,0 +1,49 @@
+import { bind, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { explainOnTap } from '../../common/showGood.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { PathWayDialogUI } from './PathWayDialog.ts';
+
+const BOUGHT: readonly number[] = [WarehouseID.Money, WarehouseID.Diamond, WarehouseID.Gold];
+const PICTURE = 84;
+
+/** A material: how much there is of it, how much it takes, and where to get the rest. */
+export class ExtendItem extends XComponent {
+  @bind(Node) sp_icon!: Node;
+  @bind(Label) lbl_num!: Label;
+  @bind(Node) btn_get!: Node;
+  @bind(Node) icon_enough!: Node;
+  private itemData = { id: 0, count: 0 };
+  private complete: (() => void) | undefined;
+
+  /** `target`: a dialog that closes too when the player goes where the material comes from. */
+  init(id: number, count: number, complete?: () => void, leave?: () => void): void {
+    this.itemData = { id, count };
+    this.complete = complete;
+    void showPicture(this.sp_icon, apc.ModLoadAsset.loadRes(id, this.retainer), PICTURE);
+    explainOnTap(this.node, { id });
+    NodeTool.setTouchEnd(this.btn_get, () => this.get(leave));
+    this.refreshUI();
+  }
+
+  refreshUI(): void {
+    const { id, count } = this.itemData;
+    const stock = apc.manorPlayer?.warehouse.get(id).count ?? 0;
+    this.lbl_num.string = `${calcValueZh(stock)}/${calcValueZh(count)}`;
+    this.btn_get.active = stock < count;
+    this.icon_enough.active = stock >= count;
+  }
+
+  private get(leave?: () => void): void {
+    const { id, count } = this.itemData;
+    apc.modFun.playClickAudio();
+    if (BOUGHT.includes(id))
+      apc.InsufficientCashDialog?.showUI(id, () => apc.WarehouseDialog && ui.get(apc.WarehouseDialog)?.initData());
+    else void PathWayDialogUI.show(id, count, leave, this.complete);
+  }
+}

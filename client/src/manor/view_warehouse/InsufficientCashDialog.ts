@@ -1,0 +1,83 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+
+declare global {
+  interface ApcMembers {
+    InsufficientCashDialog?: typeof InsufficientCashDialog;
+    InsufficientType: typeof InsufficientType;
+  }
+}
+
+/** Currencies by their items. */
+export enum InsufficientType {
+  Diamond = 5,
+  Bean = 50,
+  Money = 10000,
+  Gold = 10003,
+}
+
+interface Shortage {
+  type: number;
+  /** The player goes to the shop. */
+  call?: () => void;
+  backCall?: () => void;
+}
+
+/** Name and page of the shop. */
+const CURRENCIES: Readonly<Record<number, readonly [name: string, page: number]>> = {
+  [InsufficientType.Money]: ['纸币', 6],
+  [InsufficientType.Gold]: ['金条', 5],
+  [InsufficientType.Bean]: ['游戏豆', 0],
+  [InsufficientType.Diamond]: ['钻石', 1],
+};
+const UNKNOWN = ['钻石', 0] as const;
+const PICTURE = 130;
+
+/** A currency is short: the shop has more of it. */
+export class InsufficientCashDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_common.view.insufficientCash_dialog.InsufficientCashDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_goShop!: Node;
+  @bind(Label) lbl_title!: Label;
+  @bind(Label) lbl_desc!: Label;
+  @bind(Node) sp_icon!: Node;
+
+  static showUI(type: number = InsufficientType.Money, call?: () => void, backCall?: () => void): void {
+    if (SwitchControl.varsionShield === 1) toast.show('货币不足');
+    else void ui.waitsOpen(InsufficientCashDialog, { type, call, backCall });
+  }
+
+  override onOpen(): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.Prohibit);
+    const { type, call, backCall } = this.extra as Shortage;
+    const [name, page] = CURRENCIES[type] ?? UNKNOWN;
+    this.lbl_title.string = `${name}不足`;
+    this.lbl_desc.string = `想要增加更多${name}吗?`;
+    if (type in CURRENCIES) void showPicture(this.sp_icon, apc.ModLoadAsset.loadRes(type, this.retainer), PICTURE);
+    const leave = (): void => {
+      backCall?.();
+      this.onClickClose();
+    };
+    NodeTool.onClickEnd(this.btn_close, leave, this);
+    NodeTool.onClickEnd(
+      this.btn_goShop,
+      () => {
+        leave();
+        void apc.moduleDispatcher.showShop(page);
+        call?.();
+      },
+      this,
+    );
+  }
+}
+
+apc.defineVar('InsufficientCashDialog', InsufficientCashDialog);
+apc.defineVar('InsufficientType', InsufficientType);

@@ -1,0 +1,145 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { UILayer } from '#client/framework/ui/UILayer.ts';
+import { explainOnTap } from '../../common/showGood.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
+import { FeatureOpenID } from '../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
+import { itemPathConfigTable } from '../../generated/ItemPathConfigTable/ItemPathConfigTable.ts';
+import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
+import { jumpTo } from '../core/task/taskJump.ts';
+import { buyGood } from './trade.ts';
+
+declare global {
+  interface ApcMembers {
+    PathWayDialog?: typeof PathWayDialog;
+  }
+}
+
+interface Wish {
+  id: number;
+  cnt: number;
+  /** The player goes somewhere. */
+  callBack?: (skipType: number, skip: number) => void;
+  completeCb?: () => void;
+}
+
+const FOR_GOLD = 19;
+const PICTURES = { item: 96, path: 70 } as const;
+
+const has =
+  (...types: readonly number[]) =>
+  (): boolean =>
+    types.some((type) => (apc.manorMap?.getItemsByType(type).length ?? 0) > 0);
+const opens = (feature: FeatureOpenID) => (): boolean => apc.manor?.featureMgr.isFeatureOpen(feature).ok === true;
+
+/** Ways that aren't always there. */
+const OPEN: Readonly<Record<number, () => boolean>> = {
+  1: has(BuildingID.Farmland),
+  2: has(BuildingID.Market),
+  3: opens(FeatureOpenID.Friend),
+  4: has(BuildingID.FeedFactory),
+  5: has(BuildingID.DairyFarm),
+  6: has(BuildingID.ChickenFarm),
+  7: has(BuildingID.SheepFarm),
+  8: has(BuildingID.Goods),
+  9: has(BuildingID.SheepFarm, BuildingID.ChickenFarm, BuildingID.DairyFarm),
+  14: opens(FeatureOpenID.Rank),
+  15: opens(FeatureOpenID.Pass),
+  16: has(BuildingID.Goods),
+  18: opens(FeatureOpenID.Dress),
+};
+
+/** Where an item comes from, and the way there. */
+export class PathWayDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_pathWay.view.PathWayDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(Node) nd_item!: Node;
+  @bind(Label) lbl_num!: Label;
+  @bind(List) list!: List;
+  private paths: readonly number[] = [];
+  private isBuying = false;
+
+  private get wish(): Wish {
+    return this.extra as Wish;
+  }
+  private get missing(): number {
+    return this.wish.cnt - (apc.manorPlayer?.warehouse.get(this.wish.id).count ?? 0);
+  }
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    const { id, cnt } = this.wish;
+    this.lbl_num.string = `${cnt - this.missing}/${cnt}`;
+    const icon = this.nd_item.getChildByName('sp_icon')!;
+    void showPicture(icon, apc.ModLoadAsset.loadRes(id, this.retainer), PICTURES.item);
+    explainOnTap(this.nd_item, { id });
+    this.paths = (warehouseConfigTable.get(id)?.pathId ?? []).filter((path) => OPEN[path]?.() ?? true);
+  }
+  override onOpen(): void {
+    this.list.numItems = this.paths.length;
+  }
+
+  onIteListRender(row: Node, index: number): void {
+    const path = itemPathConfigTable.get(this.paths[index]!);
+    if (!path) return;
+    const { pathId, pathName, pathDec, pathIcon } = path;
+    const child = (name: string): Node => row.getChildByName(name)!;
+    NodeTool.setLabel(child('lbl_title'), pathName);
+    NodeTool.setLabel(child('lbl_desc'), pathDec);
+    void showPicture(child('icon'), loadPrivilegeIcon(this.retainer, pathIcon), PICTURES.path);
+    const isForGold = pathId === FOR_GOLD;
+    child('btn_buy').active = isForGold;
+    child('btn_go').active = !isForGold;
+    const price = this.missing * (warehouseConfigTable.get(this.wish.id)?.goldValue ?? 0);
+    NodeTool.setLabelForChild(child('btn_buy'), Math.max(0, price));
+    NodeTool.setTouchEnd(child('btn_buy'), () => void this.buy(price));
+    NodeTool.setTouchEnd(child('btn_go'), () => {
+      apc.modFun.playClickAudio();
+      void jumpTo(path);
+      this.wish.callBack?.(path.skipType, path.skip);
+      this.onClickClose();
+    });
+  }
+
+  private async buy(price: number): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isBuying) return;
+    if (price > (apc.manorPlayer?.warehouse.Gold ?? 0)) {
+      apc.InsufficientCashDialog?.showUI(WarehouseID.Gold);
+      return;
+    }
+    this.isBuying = true;
+    // Enough of it may have come in meanwhile.
+    const errCode = this.missing > 0 ? await buyGood(this.wish.id, this.missing) : 0;
+    this.isBuying = false;
+    if (errCode === undefined) return;
+    if (errCode === 0) {
+      this.wish.completeCb?.();
+      toast.show('购买成功!');
+    } else if (errCode === 1) {
+      toast.show('仓库空间不足，请扩容仓库或售出仓库物品!');
+      if (apc.WarehouseDialog) void ui.waitsOpen(apc.WarehouseDialog);
+    } else if (errCode === 2) toast.show('物品不足!');
+    this.onClickClose();
+  }
+}
+
+export const PathWayDialogUI = {
+  show: (
+    id: number,
+    cnt: number,
+    callBack?: Wish['callBack'],
+    completeCb?: Wish['completeCb'],
+  ): Promise<UILayer | null> => ui.waitsOpen(PathWayDialog, { id, cnt, callBack, completeCb }),
+};
+
+apc.defineVar('PathWayDialog', PathWayDialog);

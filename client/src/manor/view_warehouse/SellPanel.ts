@@ -1,0 +1,98 @@
+import { bind, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { CoinType } from '../../framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
+import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import type { ManorWare } from '../core/warehouse/ManorWare.ts';
+import { sellGood } from './trade.ts';
+
+const PICTURE = 84;
+/** Seconds between two steps while a finger stays on a button. */
+const PACE = 0.1;
+
+/** How many of a good to sell. */
+export class SellPanel extends XComponent {
+  @bind(Node) sp_icon!: Node;
+  @bind(Label) lbl_name!: Label;
+  @bind(Label) lbl_dec!: Label;
+  @bind(Label) lbl_count!: Label;
+  @bind(Label) lbl_price!: Label;
+  @bind(Node) btn_plus!: Node;
+  @bind(Node) btn_minus!: Node;
+  @bind(Node) btn_sell!: Node;
+  /** After a sale. */
+  sold: (() => void) | null = null;
+  nowNum = 1;
+  private ware!: ManorWare;
+  private isSelling = false;
+
+  override onLoad(): void {
+    for (const [button, by] of [
+      [this.btn_plus, 1],
+      [this.btn_minus, -1],
+    ] as const) {
+      const step = (): void => this.setCount(this.nowNum + by);
+      const stop = (): void => this.unschedule(step);
+      NodeTool.onTouchStart(
+        button,
+        () => {
+          step();
+          this.schedule(step, PACE);
+        },
+        this,
+      );
+      NodeTool.onTouchEnd(button, stop, this);
+      NodeTool.onTouchCancel(button, stop, this);
+    }
+    NodeTool.onClickEnd(this.btn_sell, () => void this.sell(), this);
+  }
+
+  private get row() {
+    return warehouseConfigTable.get(this.ware.id);
+  }
+
+  init(ware: ManorWare): void {
+    this.ware = ware;
+    this.lbl_name.string = this.row?.name ?? '';
+    this.lbl_dec.string = this.row?.dec ?? '';
+    void showPicture(this.sp_icon, apc.ModLoadAsset.loadRes(ware.id, this.retainer), PICTURE);
+    this.setCount(1);
+  }
+
+  private setCount(count: number): void {
+    this.nowNum = Math.max(1, Math.min(count, this.ware.count));
+    this.lbl_count.string = `x${this.nowNum}`;
+    this.lbl_price.string = calcValueZh(this.price);
+    this.btn_plus.getComponent(Button)!.disable = this.nowNum >= this.ware.count;
+    this.btn_minus.getComponent(Button)!.disable = this.nowNum <= 1;
+  }
+
+  private get price(): number {
+    return this.nowNum * (this.row?.sell ?? 0);
+  }
+
+  private async sell(): Promise<void> {
+    apc.modFun.playClickAudio();
+    const { nowNum, price, ware } = this;
+    if (this.isSelling) return;
+    if (nowNum > ware.count) {
+      toast.show('数量不足!');
+      return;
+    }
+    this.isSelling = true;
+    const errCode = await sellGood(ware.id, nowNum);
+    this.isSelling = false;
+    if (errCode === 1) toast.show('出售失败!');
+    if (errCode !== 0 || !this.isValid) return;
+    toast.show('出售成功!');
+    flyCoin2.showFly(CoinType.Money, true, this.node.toWorld(), price);
+    this.node.active = false;
+    this.sold?.();
+  }
+}

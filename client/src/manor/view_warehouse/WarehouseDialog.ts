@@ -1,0 +1,148 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../framework/BI_report/BiReportName.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { warehouseGrowConfigTable } from '../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
+import { FeatureOpenID } from '../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import type { ManorWare } from '../core/warehouse/ManorWare.ts';
+import { WarehouseType } from '../core/warehouse/ManorWarehouse.ts';
+import { ExtendDialog } from './ExtendDialog.ts';
+import { SellPanel } from './SellPanel.ts';
+
+declare global {
+  interface ApcMembers {
+    WarehouseDialog?: typeof WarehouseDialog;
+  }
+}
+
+const ON_A_SHELF = 6;
+const SHELVES = 2;
+const NEARLY_FULL = 5;
+const COLOUR = { plenty: 0x673725, short: 0xd8362a } as const;
+const PICTURE = 84;
+const MEMBER_ICON = 1048;
+const PASS_ICON = 1045;
+
+/** The goods of the farm on shelves, for sale. */
+export class WarehouseDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_warehouse.view.warehouse_dialog.WarehouseDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_extend!: Node;
+  @bind(Label) lbl_capacity!: Label;
+  @bind(List) list!: List;
+  @bind(Node) nd_sell!: Node;
+  @bind(Node, 'nd_sell/mask') nd_sellMask!: Node;
+  @bind(SellPanel, 'nd_sell/panel') panel!: SellPanel;
+  @bind(Node) nd_offer!: Node;
+  private type = WarehouseType.All;
+  private wares: readonly ManorWare[] = [];
+
+  override onInit(): void {
+    BiReportMgr.reportEvent(BiReportName.reportName.manor_warehouse_exposure);
+    const close = (): void => {
+      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      this.onClickClose();
+    };
+    NodeTool.onClickEnd(this.btn_close, close, this);
+    NodeTool.onClickEnd(this.btn_extend, this.extend, this);
+    NodeTool.onTouchEnd(this.nd_sellMask, () => (this.nd_sell.active = false), this);
+    this.panel.sold = () => {
+      this.nd_sell.active = false;
+      this.initData();
+    };
+    void this.offerMore();
+  }
+
+  override onOpen(): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    this.initData();
+  }
+
+  onSelectClick(_toggle: unknown, value: string): void {
+    if (this.type === Number(value)) return;
+    this.type = Number(value);
+    this.initData();
+  }
+
+  initData(): void {
+    const all = apc.manorPlayer?.warehouse.getAllData() ?? [];
+    const isWanted = ({ id }: ManorWare): boolean =>
+      this.type === WarehouseType.All || warehouseConfigTable.get(id)?.storageType === (this.type as number);
+    this.wares = all.filter(isWanted);
+    this.list.numItems = Math.max(SHELVES, Math.ceil(all.length / ON_A_SHELF));
+    this.showCapacity();
+  }
+
+  private showCapacity(): void {
+    const { usedCapacity = 0, maxCapacity = 0 } = apc.manorPlayer?.warehouse ?? {};
+    this.lbl_capacity.string = `${usedCapacity} / ${maxCapacity}`;
+    this.lbl_capacity.node.color = maxCapacity - usedCapacity <= NEARLY_FULL ? COLOUR.short : COLOUR.plenty;
+    this.btn_extend.active = !this.isLargest;
+  }
+
+  private get isLargest(): boolean {
+    const { cfgCpacity = 0, wareHouseMaxLv = 0 } = apc.manorPlayer?.warehouse ?? {};
+    return cfgCpacity >= (warehouseGrowConfigTable.get(wareHouseMaxLv)?.capacity ?? Infinity);
+  }
+
+  onPlankRender(shelf: Node, index: number): void {
+    shelf.getChildByName('rack')!.children.forEach((cell, at) => {
+      const ware = this.wares[index * ON_A_SHELF + at];
+      cell.active = ware !== undefined;
+      if (!ware) return;
+      NodeTool.setLabel(cell.getChildByName('lbl_name'), warehouseConfigTable.get(ware.id)?.name ?? '');
+      NodeTool.setLabel(cell.getChildByName('lbl_num'), ware.count);
+      void showPicture(cell.getChildByName('sp_icon')!, apc.ModLoadAsset.loadRes(ware.id, this.retainer), PICTURE);
+      NodeTool.setTouchEnd(cell, () => {
+        apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+        this.nd_sell.active = true;
+        this.panel.init(ware);
+      });
+    });
+  }
+
+  private extend(): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    const { wareHouseLv = 0, wareHouseMaxLv = 0 } = apc.manorPlayer?.warehouse ?? {};
+    const needed = warehouseGrowConfigTable.getManorLvByType(wareHouseLv + 1);
+    if (this.isLargest) toast.show('已扩建至最大规模');
+    else if (wareHouseLv >= wareHouseMaxLv) toast.show('仓库已达最大等级');
+    else if ((apc.manorPlayer?.lv ?? 0) < needed) toast.show(`庄园${needed}级可扩建`);
+    else void ui.waitsOpen(ExtendDialog, { complete: () => this.isValid && this.initData(), target: this });
+  }
+
+  /** Members and holders of the pass have more room. */
+  private async offerMore(): Promise<void> {
+    const owns = (feature: FeatureOpenID) => apc.manor?.featureMgr.getActivityIsBuy(feature);
+    if (!(await owns(FeatureOpenID.Card)))
+      this.offer('开通会员，升级仓储能力!', MEMBER_ICON, () => ui.waitsOpen(apc.PrivilegeCenterDialog));
+    else if (apc.ManorPassHelper?.getActIsOpen() && !(await owns(FeatureOpenID.Pass)))
+      this.offer('开通通行证，升级仓储能力!', PASS_ICON, () => skipManager.skip(SkipID.ManorPassView));
+  }
+
+  private offer(text: string, icon: number, open: () => unknown): void {
+    if (!this.isValid) return;
+    this.nd_offer.active = true;
+    NodeTool.setLabelForChild(this.nd_offer, text);
+    const button = this.nd_offer.getChildByName('btn_open')!;
+    void showPicture(this.nd_offer.getChildByName('icon')!, loadPrivilegeIcon(this.retainer, icon), 44);
+    NodeTool.setTouchEnd(button, () => {
+      apc.modFun.playClickAudio();
+      open();
+    });
+  }
+}
+
+apc.defineVar('WarehouseDialog', WarehouseDialog);
+skipManager.registerForUILayer(SkipID.WarehouseDialog, WarehouseDialog);

@@ -1,0 +1,22 @@
+import { apc } from '#client/framework/apc.ts';
+
+const SELL = 1;
+const BUY = 2;
+const REPLY_WITHIN = { timeout: 4000 };
+
+/** The server's answer, 0 when it is done; nothing when none came. */
+async function trade(handleType: number, items: readonly { id: number; cnt: number }[]): Promise<number | undefined> {
+  const reply = await apc.mainSocket.sendSync(
+    ['manage', 'C2S_BUY_ITEM'],
+    { handleType, items: [...items] },
+    ['manage', 'S2C_BUY_ITEM'],
+    REPLY_WITHIN,
+  );
+  return reply?.data.errCode;
+}
+
+/** For paper money. 1 refused. */
+export const sellGood = (id: number, cnt: number): Promise<number | undefined> => trade(SELL, [{ id, cnt }]);
+
+/** For gold bars. 1 there is no room, 2 something is short. */
+export const buyGood = (id: number, cnt: number): Promise<number | undefined> => trade(BUY, [{ id, cnt }]);
