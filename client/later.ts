@@ -50,7 +50,6 @@ declare global {
     GameResultWinBeanTurnplateDialog?: LayerClass;
     KsongQuitDialog?: LayerClass;
     KsongQuitDialog2?: LayerClass;
-    SkyRedPacketDialog?: LayerClass;
     PreferentialDialog?: LayerClass;
     VizManorFirstChargeDialog?: LayerClass;
     AccreditDialog?: LayerClass;

@@ -3,6 +3,7 @@ import { membershipOf } from './calls/membership.ts';
 import { isNewYear } from './activities/newYear.ts';
 import { secondsOfGift, welcomeBack } from './extras/returnGift.ts';
 import type { Player } from './player.ts';
+import { redPacketStatus } from './social/index.ts';
 
 declare global {
   interface AccountSections {
@@ -56,7 +57,7 @@ export function loginRecord(player: Player, host: string): LoginRecord {
       subscribe: [],
       loginTimes: profile.logins,
       authorize: 1,
-      shareRedPacket: 0,
+      shareRedPacket: redPacketStatus(player),
       vipTips: 0,
       distributeOpen: 0,
     },

@@ -2,7 +2,7 @@
 import type { WebReply } from '#client/protocol/webApi.ts';
 import { encodeUtils } from '#client/framework/shared/utils/encode-utils.ts';
 import { apc } from '#client/framework/apc.ts';
-import { giftCodeProof } from './signatures.ts';
+import { API_SALT, giftCodeProof } from './signatures.ts';
 import { SessionCalls } from './SessionCalls.ts';
 
 const digest = encodeUtils.encodeMD5;
@@ -27,6 +27,55 @@ export class ActivityCalls extends SessionCalls {
 
   skyRedPacketToPHP(proof: string, time: string): Promise<WebReply<'shareRedPacket setStatus'>> {
     return this.call('shareRedPacket setStatus', [digest(proof), time], { block: 'shareRedPacket_setStatus' });
+  }
+
+  inviteInit(): Promise<WebReply<'vizInviteFriend init'>> {
+    return this.call('vizInviteFriend init', []);
+  }
+  inviteReward(item: number, count: number): Promise<WebReply<'vizInviteFriend reward'>> {
+    return this.call('vizInviteFriend reward', [item, count]);
+  }
+  inviteLog(page: number, size: number): Promise<WebReply<'vizInviteFriend logs'>> {
+    return this.call('vizInviteFriend logs', [page, size]);
+  }
+
+  skyRedPacketInit(): Promise<WebReply<'shareRedPacket init'>> {
+    return this.call('shareRedPacket init', [], { block: 'shareRedPacket_help' });
+  }
+  skyRedPacketReward(proof: string): Promise<WebReply<'shareRedPacket reward'>> {
+    return this.call('shareRedPacket reward', [digest(proof)], { block: 'shareRedPacket_reward' });
+  }
+
+  topic<S extends 'topicInit' | 'getTopic' | 'setTopic' | 'topicReward'>(step: S): Promise<WebReply<`share ${S}`>> {
+    return this.call(`share ${step}`, []);
+  }
+
+  welfareInit(): Promise<WebReply<'welfare welfareInit'>> {
+    return this.call('welfare welfareInit', [], { block: 'welfare_init' });
+  }
+  guanzhuyouliGetReward(kind: number): Promise<WebReply<'welfare welfareReward'>> {
+    const time = Date.now();
+    const proof = digest([API_SALT, kind, apc.user.uid, time].join('_'));
+    return this.call('welfare welfareReward', [kind, time, proof], { block: 'welfare_reward' });
+  }
+  intoGamefromApplets(): Promise<WebReply<'welfare enter'>> {
+    return this.call('welfare enter', [digest(`${apc.user.uid}|${API_SALT}`)], { block: 'enter', urlInfo: 'com' });
+  }
+  initBeansCollection(): Promise<WebReply<'welfare enterInit'>> {
+    return this.call('welfare enterInit', [], { block: 'enterInit', urlInfo: 'com' });
+  }
+  getBeansCollectRewards(): Promise<WebReply<'welfare enterReward'>> {
+    return this.call('welfare enterReward', [], { block: 'enterReward', urlInfo: 'com' });
+  }
+
+  subscribeDialogInit(template: string): Promise<WebReply<'subscribe init'>> {
+    return this.call('subscribe init', [template], { block: 'subscribe_init' });
+  }
+  subscribeDialogReward(template: string): Promise<WebReply<'subscribe reward'>> {
+    return this.call('subscribe reward', [template], { block: 'subscribe_reward' });
+  }
+  groupShown(group: number): Promise<WebReply<'wxGuide show'>> {
+    return this.call('wxGuide show', [group]);
   }
 
   /** The next hand is shuffled, for one of the free times or for diamonds. */

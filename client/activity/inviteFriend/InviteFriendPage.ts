@@ -1,0 +1,61 @@
+import { bind, instantiate, Label, Node, RichText } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { answerOf } from '../shared/answerOf.ts';
+import { inviteFriends } from './invite.ts';
+import { InviteFriendRewardItem } from './InviteFriendRewardItem.ts';
+
+const { prefab } = R['activity-assets'].inviteFriend;
+
+/** Friends who come to the game bring rewards to choose from: a page among the daily gifts. */
+export class InviteFriendPage extends XComponent {
+  @bind(Label) lbl_left!: Label;
+  @bind(RichText) rtx_count!: RichText;
+  @bind(Node) nd_rewards!: Node;
+  @bind(Node) btn_invite!: Node;
+  @bind(Node) btn_logs!: Node;
+  @bind(Node) btn_rules!: Node;
+
+  override onLoad(): void {
+    super.onLoad();
+    const taps: readonly (readonly [Node, () => unknown])[] = [
+      [this.btn_invite, inviteFriends],
+      [this.btn_logs, () => this.openLogs()],
+      [this.btn_rules, () => ui.waitsOpen(prefab.inviteRulesDialog)],
+    ];
+    for (const [button, action] of taps) {
+      const tap = (): void => {
+        apc.modFun.playClickAudio();
+        void action();
+      };
+      NodeTool.onClickEnd(button, tap, this);
+    }
+  }
+
+  onOpen(): void {
+    void this.refresh();
+  }
+
+  async refresh(): Promise<void> {
+    const state = await answerOf(apc.httpSend.inviteInit());
+    if (!state || !this.isValid) return;
+    const { exchangeTimes, invitecount, exchange } = state;
+    this.lbl_left.string = `您当前还可选择奖励：${exchangeTimes}次`;
+    this.rtx_count.string = `<color=#7a4a2c><size=22>当前成功邀请人数: </size><size=26>${invitecount}人</size></color>`;
+    const { nd_rewards: row } = this;
+    for (let at = row.children.length; at < exchange.length; at++) row.addChild(instantiate(row.children[0]!));
+    row.children.forEach((cell, at) => {
+      const choice = exchange[at];
+      cell.active = choice !== undefined;
+      if (choice) cell.getComponent(InviteFriendRewardItem)!.init(choice, exchangeTimes, () => void this.refresh());
+    });
+  }
+
+  private async openLogs(): Promise<void> {
+    const log = await answerOf(apc.httpSend.inviteLog(1, 50));
+    if (log) void ui.waitsOpen(prefab.inviteLogsDialog, log.list);
+  }
+}

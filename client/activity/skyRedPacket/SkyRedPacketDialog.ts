@@ -1,0 +1,97 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import { DotDateTask } from '#client/src/common/mod/kinds.ts';
+import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
+import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { RED_PACKET_MARKER } from '#client/src/net/http/signatures.ts';
+import { answerOf } from '../shared/answerOf.ts';
+import { showRewards } from '../shared/showRewards.ts';
+
+declare global {
+  interface ApcMembers {
+    SkyRedPacketDialog: typeof SkyRedPacketDialog;
+  }
+  interface HubEvents {
+    SKYREDPACKET_FLASHHALL: [isOffered: boolean];
+  }
+}
+
+const SCENE = '天降红包';
+const BEANS = 50;
+const Status = { locked: 0, open: 1, opened: 2 } as const;
+
+/** A packet of beans that a shared link unlocks. */
+export class SkyRedPacketDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].skyRedPacketDialog.prefab.skyRedPacketDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_share!: Node;
+  @bind(Node) btn_open!: Node;
+  @bind(Node) noOpenArea!: Node;
+  @bind(Node) openArea!: Node;
+  @bind(Node) tipsBubble!: Node;
+  @bind(Label) writeCommon!: Label;
+  dialogDt: WebPayload<'shareRedPacket init'> | null = null;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_share, this.share, this);
+    NodeTool.onClickEnd(this.btn_open, () => void this.open(), this);
+    this.retainer.on('SKYREDPACKET_FLASH', () => void this.load(), this);
+    this.tipsBubble.active = this.openArea.active = false;
+    BiReportMgr.reportVideo(SCENE, 1);
+    void this.load();
+  }
+
+  private async load(): Promise<void> {
+    const packet = await answerOf(apc.httpSend.skyRedPacketInit());
+    if (!packet || !this.isValid) return;
+    this.dialogDt = packet;
+    const isOpen = packet.status === Status.open;
+    this.openArea.active = isOpen;
+    this.noOpenArea.active = !isOpen;
+    const [least, most] = packet.bet;
+    this.writeCommon.string = isOpen ? '打开红包立即获得游戏豆' : `内含 ${least} ~ ${most} 豆`;
+    SwitchControl.skyShareRed = packet.status;
+  }
+
+  private share(): void {
+    apc.modFun.playClickAudio();
+    BiReportMgr.reportShare(SCENE, 2, '', ReportMode.next);
+    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'skinRed' });
+    const time = String(Math.floor(Date.now() / 1000));
+    const query = `&tag=skyRedPacket&time=${time}`;
+    ShareExtensions.share({ title, imageUrl, query }, (ok, way) => void this.onShared(ok, way, time));
+    BiReportMgr.reportShare(SCENE, 3);
+  }
+
+  private async onShared(ok: boolean, way: number, time: string): Promise<void> {
+    if (ok) {
+      BiReportMgr.reportShare(SCENE, 4);
+      void apc.modFun.dotDateTaskDo(way, DotDateTask.daileinvitationfriend);
+    }
+    if (ok && apc.game.PFID === ChannelType.Ksong) {
+      await apc.modFun.skyRedPacketToPHP(time);
+      await this.load();
+    } else if (this.isValid && this.dialogDt?.status === Status.locked) this.tipsBubble.active = true;
+  }
+
+  private async open(): Promise<void> {
+    apc.modFun.playClickAudio();
+    const reward = await answerOf(apc.httpSend.skyRedPacketReward(`${apc.user.uid}${RED_PACKET_MARKER}`));
+    if (!reward || !this.isValid) return;
+    events.emit('SKYREDPACKET_FLASHHALL', false);
+    SwitchControl.skyShareRed = Status.opened;
+    showRewards(SCENE, [{ id: BEANS, num: reward.chip }]);
+    this.onClickClose();
+  }
+}
+
+apc.defineVar('SkyRedPacketDialog', SkyRedPacketDialog);

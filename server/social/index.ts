@@ -1,0 +1,190 @@
+// Rewards for bringing friends, for sharing, and for what players do on their host's pages.
+import type { Task, WebPayload } from '../../client/protocol/webApi.ts';
+import { dayOf } from '../clock.ts';
+import { award, type Good } from '../goods.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { refuse } from '../web.ts';
+
+declare global {
+  interface AccountSections {
+    /** `left`: rewards that may be chosen; `taken`: of each today; `by`: who invited this player. */
+    invites: {
+      count: number;
+      left: number;
+      friends: { uid: number; time: number }[];
+      day: number;
+      taken: Record<number, number>;
+      by: number;
+    };
+    /** 0 to be done, 1 claimable, 2 claimed; those of `today` begin anew each day. */
+    shares: { day: number; today: Record<string, number>; once: Record<string, number> };
+  }
+}
+
+const DAY = 24 * 3600 * 1000;
+const BEANS = 50;
+const Status = { open: 0, claimable: 1, claimed: 2 } as const;
+
+/** One of these for every friend. */
+const CHOICES = [
+  { tid: 51, num: 5, dayLimit: 3 },
+  { tid: 52, num: 3, dayLimit: 3 },
+  { tid: BEANS, num: 20_000, dayLimit: 5 },
+];
+const LOGGED = 50;
+
+/** Beans in a red packet. */
+const PACKET = [500, 8000] as const;
+const TOPIC: Good[] = [
+  { id: BEANS, num: 5000 },
+  { id: 51, num: 2 },
+];
+const CIRCLE = { id: 1, tips: '访问游戏圈', num: 1, reward: [{ tid: BEANS, num: 3000 }] };
+/** For collecting the game, following the account and the floating window. */
+const WELFARE = { 1: 10_000, 2: 10_000, 3: 5000 } as const;
+const COLLECTED = 10_000;
+const SUBSCRIBED = 10_000;
+
+function invitesOf(player: Player): AccountSections['invites'] {
+  const invites = player.data('invites');
+  const day = dayOf(player.server.clock.now());
+  return invites.day === day ? invites : Object.assign(invites, { day, taken: {} });
+}
+
+function today(player: Player): Record<string, number> {
+  const shares = player.data('shares');
+  const day = dayOf(player.server.clock.now());
+  if (shares.day !== day) Object.assign(shares, { day, today: {} });
+  return shares.today;
+}
+
+const statusOf = (marks: Record<string, number>, name: string): number => marks[name] ?? Status.open;
+
+/** What was done counts until it is claimed. */
+function earn(marks: Record<string, number>, name: string): void {
+  if (statusOf(marks, name) === Status.open) marks[name] = Status.claimable;
+}
+
+/** Hands out what was earned, once. */
+function claim(player: Player, marks: Record<string, number>, name: string, goods: readonly Good[]): boolean {
+  if (statusOf(marks, name) !== Status.claimable) return false;
+  marks[name] = Status.claimed;
+  award(player, goods);
+  return true;
+}
+
+const beans = (num: number): Good[] => [{ id: BEANS, num }];
+const gain = (num: number): { rtp: number; tid: number; num: number }[] => [{ rtp: 1, tid: 0, num }];
+const TAKEN = '奖励已领取';
+const NOT_DONE = '请先完成任务';
+
+export const redPacketStatus = (player: Player): number => statusOf(today(player), 'packet');
+
+function circleTask(player: Player): Task {
+  const status = statusOf(today(player), 'circle');
+  return { ...CIRCLE, status, finish: status === Status.open ? 0 : CIRCLE.num };
+}
+
+const social: Module = (server) => {
+  server.keep('invites', () => ({ count: 0, left: 0, friends: [], day: 0, taken: {}, by: 0 }));
+  server.keep('shares', () => ({ day: 0, today: {}, once: {} }));
+
+  server.web.on({
+    'vizInviteFriend init'(player) {
+      const { count, left, taken } = invitesOf(player);
+      const exchange = CHOICES.map((choice) => ({ ...choice, dayRewardTimes: taken[choice.tid] ?? 0 }));
+      return { exchangeTimes: left, invitecount: count, exchange };
+    },
+    'vizInviteFriend reward'(player, [item, number]) {
+      const invites = invitesOf(player);
+      const choice = CHOICES.find(({ tid }) => tid === Number(item));
+      const times = Number(number);
+      if (!choice || !Number.isInteger(times) || times < 1) return refuse('请选择兑换次数');
+      const taken = invites.taken[choice.tid] ?? 0;
+      if (times > invites.left) return refuse('兑换次数不足');
+      if (taken + times > choice.dayLimit) return refuse('今日兑换次数已用完');
+      invites.left -= times;
+      invites.taken[choice.tid] = taken + times;
+      const num = choice.num * times;
+      award(player, [{ id: choice.tid, num }]);
+      return { tid: choice.tid, num };
+    },
+    'vizInviteFriend logs': (player) => ({
+      list: player.data('invites').friends.map(({ uid, time }) => {
+        const { name: uname, face: uface } = server.player(uid).data('profile');
+        return { uname, uface, time: String(Math.floor(time / 1000)) };
+      }),
+    }),
+    // A newcomer tells whose link it was.
+    'dayInvite newHelp'(player, [uid]) {
+      const inviter = Number(uid);
+      const own = player.data('invites');
+      const isNew = server.clock.now() - player.data('profile').created < DAY;
+      if (!isNew || own.by !== 0 || inviter === player.uid || !server.accounts.has(inviter)) return null;
+      own.by = inviter;
+      const invites = server.player(inviter).data('invites');
+      invites.count++;
+      invites.left++;
+      invites.friends = [{ uid: player.uid, time: server.clock.now() }, ...invites.friends].slice(0, LOGGED);
+      return null;
+    },
+
+    'shareRedPacket init': (player) => ({ status: redPacketStatus(player), bet: [...PACKET] }),
+    'shareRedPacket setStatus'(player) {
+      earn(today(player), 'packet');
+      return null;
+    },
+    'shareRedPacket reward'(player) {
+      const [least, most] = PACKET;
+      const chip = Math.round(least + (most - least) * server.random() ** 2);
+      return claim(player, today(player), 'packet', beans(chip)) ? { chip } : refuse(TAKEN);
+    },
+
+    'share topicInit': (player) => ({ reward: TOPIC, status: statusOf(today(player), 'topic') }),
+    'share getTopic': () => '#豆豆村斗地主# 三缺一，就等你了！',
+    'share setTopic'(player) {
+      earn(today(player), 'topic');
+      return null;
+    },
+    'share topicReward': (player) => (claim(player, today(player), 'topic', TOPIC) ? TOPIC : refuse(TAKEN)),
+
+    'landlordAct gameClubTask'(player, [step]): WebPayload<'landlordAct gameClubTask'> | ReturnType<typeof refuse> {
+      if (step === 'init') return { task: [circleTask(player)] };
+      if (step === 'reward') {
+        const [reward] = CIRCLE.reward;
+        return claim(player, today(player), 'circle', beans(reward!.num)) ? CIRCLE.reward : refuse(NOT_DONE);
+      }
+      if (step === 'enterGameClub') earn(today(player), 'circle');
+      return { redpoint: statusOf(today(player), 'circle') === Status.claimable ? 1 : 0 };
+    },
+
+    'welfare welfareInit': () => ({ 1: gain(WELFARE[1]), 2: gain(WELFARE[2]), 3: gain(WELFARE[3]) }),
+    'welfare welfareReward'(player, [text]) {
+      const num = WELFARE[Number(text) as keyof typeof WELFARE];
+      const { once } = player.data('shares');
+      const name = `welfare ${text}`;
+      if (!num) return refuse(NOT_DONE);
+      earn(once, name);
+      return claim(player, once, name, beans(num)) ? gain(num) : refuse(TAKEN);
+    },
+    'welfare enter'(player) {
+      earn(player.data('shares').once, 'collected');
+      return null;
+    },
+    'welfare enterInit': (player) => ({
+      reward: gain(COLLECTED),
+      status: statusOf(player.data('shares').once, 'collected'),
+    }),
+    'welfare enterReward': (player) =>
+      claim(player, player.data('shares').once, 'collected', beans(COLLECTED)) ? null : refuse(TAKEN),
+    'subscribe init': (player) => ({
+      reward: gain(SUBSCRIBED),
+      status: statusOf(player.data('shares').once, 'subscribed'),
+    }),
+    'subscribe reward': (player) =>
+      claim(player, player.data('shares').once, 'subscribed', beans(SUBSCRIBED)) ? gain(SUBSCRIBED) : refuse(TAKEN),
+    'wxGuide show': () => null,
+  });
+};
+export default social;

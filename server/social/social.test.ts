@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+
+test('a newcomer counts once for the friend who invited him', () => {
+  const server = openServer();
+  const [anna, ben] = [new Guest(server, 'anna'), new Guest(server, 'ben')];
+  for (const inviter of [ben.uid, anna.uid, anna.uid, 5]) ben.call('dayInvite newHelp', inviter, '');
+  expect(anna.call('vizInviteFriend init')).toMatchObject({ invitecount: 1, exchangeTimes: 1 });
+  expect(anna.call('vizInviteFriend reward', 51, 2)).toBe('兑换次数不足');
+  expect(anna.call('vizInviteFriend reward', 51, 1)).toEqual({ tid: 51, num: 5 });
+  expect(anna.call('vizInviteFriend reward', 51, 1)).toBe('兑换次数不足');
+  expect(anna.call('vizInviteFriend logs', 1, 50)).toMatchObject({ list: [{ uname: 'ben' }] });
+});
+
+test('a red packet is opened once, and only after a shared link', () => {
+  const guest = new Guest(openServer(), 'anna');
+  expect(guest.call('shareRedPacket reward', '')).toBe('奖励已领取');
+  guest.call('shareRedPacket setStatus', '', '');
+  expect(guest.call('shareRedPacket reward', '')).toHaveProperty('chip');
+  guest.call('shareRedPacket setStatus', '', '');
+  expect(guest.call('shareRedPacket reward', '')).toBe('奖励已领取');
+});
