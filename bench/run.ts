@@ -7,7 +7,7 @@ import './leftovers.ts';
 import './boot.ts';
 import './lobby.ts';
 
-const PAGES = ['drawing.ts', 'dialog.tsx', 'list.tsx', 'cards.ts', 'effects.ts', 'tables.ts'];
+const PAGES = ['drawing.ts', 'dialog.tsx', 'list.tsx', 'cards.ts', 'effects.ts', 'farm.ts', 'tables.ts'];
 for (const file of PAGES.map((name) => `bench/${name}`)) {
   const { page, errors, close } = await openModule(file, { width: 400, height: 300 });
   try {

@@ -5,8 +5,19 @@ export const clock = {
   frames: 0,
   /** Milliseconds since the start. */
   time: 0,
+  /** Seconds that the running frame lets pass. */
+  step: 0,
   running: false,
 };
+
+/**
+ * Whether a beat of this length falls into the running frame. What moves in crowds does so on the beat: many changes
+ * in one frame cost little more than one, and the frames between are free.
+ */
+export function isOnBeat(seconds: number): boolean {
+  const now = clock.time / 1000;
+  return Math.floor(now / seconds) !== Math.floor((now - clock.step) / seconds);
+}
 
 /** To be kept by whatever starts now; `isNew` says whether the running frame must pass it over. */
 export const startMark = (): number => (clock.running ? clock.frames : -1);

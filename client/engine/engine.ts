@@ -1,4 +1,4 @@
-import { clock, LONGEST, TOLERANCE } from './clock.ts';
+import { clock, isOnBeat, LONGEST, TOLERANCE } from './clock.ts';
 import { Emitter } from './emitter.ts';
 import { watch } from './errors.ts';
 import { animateAll, endAll, lateUpdateAll, settleAll, startAll, updateAll } from './life.ts';
@@ -24,6 +24,8 @@ export const engine = {
   get time(): number {
     return clock.time;
   },
+
+  isOnBeat,
 
   get onError(): (error: unknown, where: string) => void {
     return watch.onError;
@@ -51,6 +53,7 @@ export const engine = {
     const dt = Math.min(seconds, LONGEST);
     clock.frames++;
     clock.time += dt * 1000;
+    clock.step = dt;
     clock.running = true;
     hub.emit('before-update', dt);
     startAll();

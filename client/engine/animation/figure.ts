@@ -17,7 +17,8 @@ const TWO_TRIANGLES = Uint32Array.of(0, 1, 2, 0, 2, 3);
 
 function within(outer: Place, x: number, y: number, angle: number, scaleX: number, scaleY: number): Place {
   const turn = (angle * Math.PI) / 180;
-  const [cos, sin] = [Math.cos(turn), Math.sin(turn)];
+  const cos = angle === 0 ? 1 : Math.cos(turn);
+  const sin = angle === 0 ? 0 : Math.sin(turn);
   return {
     a: (outer.a * cos + outer.c * sin) * scaleX,
     b: (outer.b * cos + outer.d * sin) * scaleX,
@@ -33,13 +34,22 @@ function drawPicture(pen: Pen, frame: SpriteFrame, { a, b, c, d, x, y }: Place, 
   const { texture, rect, trimmed, width, height } = frame;
   const left = trimmed.x - width / 2;
   const bottom = trimmed.y - height / 2;
-  const [right, top] = [left + trimmed.width, bottom + trimmed.height];
+  const right = left + trimmed.width;
+  const top = bottom + trimmed.height;
+  // Crowds of figures come through here in every frame.
   const points = new Float32Array(8);
-  [left, top, right, top, right, bottom, left, bottom].forEach((value, i, all) => {
-    if (i % 2 === 0) points.set([a * value + c * all[i + 1]! + x, b * value + d * all[i + 1]! + y], i);
-  });
-  const [u0, v0] = [rect.x / texture.width, rect.y / texture.height];
-  const [u1, v1] = [u0 + rect.width / texture.width, v0 + rect.height / texture.height];
+  points[0] = a * left + c * top + x;
+  points[1] = b * left + d * top + y;
+  points[2] = a * right + c * top + x;
+  points[3] = b * right + d * top + y;
+  points[4] = a * right + c * bottom + x;
+  points[5] = b * right + d * bottom + y;
+  points[6] = a * left + c * bottom + x;
+  points[7] = b * left + d * bottom + y;
+  const u0 = rect.x / texture.width;
+  const v0 = rect.y / texture.height;
+  const u1 = u0 + rect.width / texture.width;
+  const v1 = v0 + rect.height / texture.height;
   const mesh = { points, uvs: Float32Array.of(u0, v0, u1, v0, u1, v1, u0, v1), indices: TWO_TRIANGLES };
   pen.quad({ texture, source: rect, target: trimmed, mesh, alpha });
 }

@@ -1,4 +1,4 @@
-import { isNew, startMark, TOLERANCE } from '../clock.ts';
+import { isNew, isOnBeat, startMark, TOLERANCE } from '../clock.ts';
 import { Component } from '../component.ts';
 import { report } from '../errors.ts';
 import { loaded } from '../prefab.ts';
@@ -33,7 +33,7 @@ const REST: Pose = { x: 0, y: 0, angle: 0, scaleX: 1, scaleY: 1, opacity: 255 };
 
 /** A figure of parts. Where several tracks move the same part, the higher one counts. */
 export class Skeleton extends Component implements Drawn {
-  static override readonly saved = ['data', 'skin', 'loop', 'timeScale', 'paused', 'animation'];
+  static override readonly saved = ['data', 'skin', 'loop', 'timeScale', 'beat', 'paused', 'animation'];
 
   @watched data: SkeletonData | null = null;
   @watched skin = 'default';
@@ -41,6 +41,10 @@ export class Skeleton extends Component implements Drawn {
   loop = false;
   paused = false;
   timeScale = 1;
+  /** Seconds between two poses, for small figures that come in crowds; 0 one in every frame. See `isOnBeat`. */
+  beat = 0;
+  /** Since the last pose. */
+  private sincePose = 0;
 
   /** By track. */
   private runs: (Run | undefined)[] = [];
@@ -64,6 +68,7 @@ export class Skeleton extends Component implements Drawn {
       this.runs = [];
       this.waiting = [];
       this.swapped.clear();
+      this.posed.clear();
       this.pose();
     }
     this.redraw();
@@ -145,7 +150,11 @@ export class Skeleton extends Component implements Drawn {
 
   override stepAnimation(dt: number): void {
     if (this.paused || this.runs.every((run) => run?.ended ?? true)) return;
-    for (const run of this.runs) if (run && !run.ended && !isNew(run.mark)) this.advance(run, dt * this.timeScale);
+    this.sincePose += dt;
+    if (this.beat > 0 && !isOnBeat(this.beat)) return;
+    const passed = this.sincePose * this.timeScale;
+    this.sincePose = 0;
+    for (const run of this.runs) if (run && !run.ended && !isNew(run.mark)) this.advance(run, passed);
     // Without tracks the last pose stays.
     if (this.runs.some((run) => run)) this.pose();
     this.redraw();
@@ -201,8 +210,12 @@ export class Skeleton extends Component implements Drawn {
   // ---- pose and pictures
 
   private pose(): void {
-    this.posed.clear();
-    for (const { name, show, ...own } of this.data?.slots ?? []) this.posed.set(name, { ...REST, ...own, show });
+    for (const slot of this.data?.slots ?? []) {
+      const posed = this.posed.get(slot.name) ?? ({} as PosedSlot);
+      for (const field of POSE_FIELDS) posed[field] = slot[field] ?? REST[field];
+      posed.show = slot.show;
+      this.posed.set(slot.name, posed);
+    }
     for (const run of this.runs) {
       if (!run) continue;
       for (const [name, keys] of Object.entries(run.clip.slots ?? {})) {

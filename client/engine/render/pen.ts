@@ -49,6 +49,12 @@ interface Block {
   places: number[];
 }
 
+function upsideDown(points: Float32Array): Float32Array {
+  const turned = new Float32Array(points);
+  for (let i = 1; i < turned.length; i += 2) turned[i] = -turned[i]!;
+  return turned;
+}
+
 /** From the upper left, clockwise. */
 function setCorners(into: Float32Array, at: number, left: number, top: number, right: number, bottom: number): void {
   into[at] = into[at + 6] = left;
@@ -99,7 +105,7 @@ export class PiecePen implements Pen {
     piece.tint = tint;
     piece.alpha = alpha;
     if (mesh) {
-      piece.positions = mesh.points.map((value, i) => (i % 2 ? -value : value));
+      piece.positions = upsideDown(mesh.points);
       piece.uvs = mesh.uvs;
       piece.indices = mesh.indices;
       return;
