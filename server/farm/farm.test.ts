@@ -1,0 +1,137 @@
+import { expect, test } from 'vitest';
+import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
+import { SteppedClock } from '../clock.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+
+const { Farmland, HouseOne, Compound, SunFlower, AppleTree } = BuildingID;
+const MINUTE = 60_000;
+const WHEAT = 11001;
+/** Free land, grass, nothing on it. */
+const FREE = { posX: 80, posY: 70 };
+const FIELD = { posX: 80, posY: 65 };
+
+function farmer(exp = 0) {
+  const clock = new SteppedClock();
+  const server = openServer({ clock });
+  const guest = new Guest(server, 'farmer');
+  guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '桃花源' });
+  server.run(() => (guest.player.data('farm').exp = exp));
+  const data = <T>(read: () => T): T => server.run(read);
+  /** Who says nothing for so long has to come back. */
+  const wait = (ms: number): void => {
+    clock.advance(ms);
+    guest.enter();
+  };
+  return { wait, guest, data };
+}
+
+test('the first entry brings the farm after the reply, then its buildings', () => {
+  const { guest } = farmer();
+  const names = guest.heard.map(({ name }) => name.split(' ')[1]);
+  const from = names.indexOf('S2C_MODIFY_MANAGE_NAME');
+  expect(names.slice(from)).toEqual([
+    'S2C_MODIFY_MANAGE_NAME',
+    'S2C_ITEMS_INFO',
+    'S2C_MANAGE_HALL_INFO',
+    'S2C_MANAGE_BUILD_INFO',
+  ]);
+  const { bInfo } = guest.last('manage_hall_cmd', 'S2C_MANAGE_BUILD_INFO')!;
+  expect(bInfo.filter(({ buildId }) => buildId === (Compound as number))).toHaveLength(1);
+});
+
+test('a crop is sown once, ripens, and comes into the warehouse once', () => {
+  const { wait, guest, data } = farmer();
+  const plant = (plantId: number, pos = FIELD) => {
+    guest.send('manage_plant_cmd', 'C2S_PLANT', { plantId, pos });
+    return guest.last('manage_plant_cmd', 'S2C_PLANT')!.errCode;
+  };
+  const harvest = () => {
+    guest.send('manage_plant_cmd', 'C2S_PLANT_HARVEST', { pos: FIELD });
+    return guest.last('manage_plant_cmd', 'S2C_PLANT_HARVEST')!.errCode;
+  };
+  expect([plant(1, FREE), plant(9), plant(2), plant(1), plant(1)]).toEqual([1, 5, 2, 0, 4]);
+  expect(harvest()).toBe(2);
+  wait(2 * MINUTE);
+  data(() => (guest.player.data('bag')[WHEAT] = 85));
+  expect(harvest()).toBe(3);
+  data(() => (guest.player.data('bag')[WHEAT] = 84));
+  expect([harvest(), harvest()]).toEqual([0, 1]);
+  expect(data(() => guest.player.data('bag')[WHEAT])).toBe(85);
+});
+
+test('free speed-ups run out, gold bars pay for the rest', () => {
+  const { guest, data } = farmer();
+  const speed = (isFree: boolean) => {
+    guest.send('manage_plant_cmd', 'C2S_PLANT', { plantId: 1, pos: FIELD });
+    guest.send('manage_plant_cmd', 'C2S_PLANT_SPEED', { pos: FIELD, isFree });
+    guest.send('manage_plant_cmd', 'C2S_PLANT_HARVEST', { pos: FIELD });
+    return guest.last('manage_plant_cmd', 'S2C_PLANT_SPEED')!.errCode;
+  };
+  expect(Array.from({ length: 9 }, () => speed(true))).toEqual([0, 0, 0, 0, 0, 0, 0, 0, 5]);
+  const gold = data(() => guest.player.data('bag')[10003]!);
+  expect(speed(false)).toBe(0);
+  expect(data(() => guest.player.data('bag')[10003])).toBe(gold - 1);
+});
+
+test.each([
+  ['where nothing stands', HouseOne, FREE, 0],
+  ['on a field', HouseOne, FIELD, 9],
+  ['on a road', HouseOne, { posX: 83, posY: 65 }, 9],
+  ['on land that is for sale', HouseOne, { posX: 77, posY: 65 }, 9],
+  ['that no table knows', 1, FREE, 2],
+])('a building %s', (_, buildId, pos, errCode) => {
+  const { guest } = farmer(5000);
+  guest.send('manage_build', 'C2S_BUILD', { buildId, pos, direction: 0 });
+  expect(guest.last('manage_build', 'S2C_BUILD')).toMatchObject({ errCode });
+});
+
+test('a field moves with its crop; the house of the farm stays', () => {
+  const { guest, data } = farmer();
+  guest.send('manage_plant_cmd', 'C2S_PLANT', { plantId: 1, pos: FIELD });
+  const move = (buildId: number, oldPos: typeof FIELD, newPos: typeof FIELD) => {
+    guest.send('manage_build', 'C2S_SAVE_NEW_POSTION', { buildList: [{ buildId, oldPos, newPos, direction: 0 }] });
+    return guest.last('manage_build', 'S2C_SAVE_NEW_POSTION')!.errCode;
+  };
+  expect(move(Farmland, FIELD, { posX: 81, posY: 65 })).toBe(1);
+  expect(move(Farmland, FIELD, FREE)).toBe(0);
+  expect(data(() => Object.keys(guest.player.data('crops')))).toEqual(['80,70']);
+  guest.send('manage_build', 'C2S_BUILD_OPERATE', { buildId: Compound, pos: { posX: 84, posY: 64 }, operate: 5 });
+  expect(guest.last('manage_build', 'S2C_BUILD_OPERATE')!.errCode).toBe(1);
+});
+
+test('a decoration goes into the store and out of it, and is sold once', () => {
+  const { guest, data } = farmer(5000);
+  const flower = { posX: 80, posY: 68 };
+  const operate = (operation: number, pos = flower, buildId = SunFlower) => {
+    guest.send('manage_build', 'C2S_BUILD_OPERATE', { buildId, pos, direction: 0, operate: operation });
+    return guest.last('manage_build', 'S2C_BUILD_OPERATE')!.errCode;
+  };
+  const money = () => data(() => guest.player.data('bag')[10000] ?? 0);
+  expect([operate(6), operate(6), operate(7, { posX: 83, posY: 65 }), operate(7, FREE)]).toEqual([0, 1, 1, 0]);
+  const before = money();
+  expect([operate(5, FREE), operate(5, FREE)]).toEqual([0, 1]);
+  expect(money()).toBeGreaterThan(before);
+  expect(operate(5, { posX: 78, posY: 62 }, AppleTree)).toBe(0);
+});
+
+test('income waits for six hours at most', () => {
+  const { wait, guest } = farmer();
+  guest.send('manage_hall_cmd', 'C2S_MANOR_HARVEST_INFO', {});
+  wait(24 * 60 * MINUTE);
+  guest.send('manage_hall_cmd', 'C2S_GET_MANOR_HARVEST', { getType: 1, accelerateTimes: 0 });
+  expect(guest.last('manage_hall_cmd', 'S2C_GET_MANOR_HARVEST')!.reward).toMatchObject([{ cnt: 36_000 }]);
+  guest.send('manage_hall_cmd', 'C2S_GET_MANOR_HARVEST', { getType: 1, accelerateTimes: 0 });
+  expect(guest.last('manage_hall_cmd', 'S2C_GET_MANOR_HARVEST')!.errCode).toBe(1);
+});
+
+test('the warehouse grows for its price', () => {
+  const { guest, data } = farmer();
+  const grow = () => {
+    guest.send('manage', 'C2S_KNCK_UP_LEVEL', {});
+    return guest.last('manage', 'S2C_KNCK_UP_LEVEL')!;
+  };
+  expect(grow().errCode).toBe(3);
+  data(() => Object.assign(guest.player.data('bag'), { 14006: 1, 14007: 1, 14008: 1 }));
+  expect(grow().kinfo).toMatchObject({ level: 2, loads: [0, 110, 110] });
+});
