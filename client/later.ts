@@ -17,9 +17,6 @@ declare global {
     };
     manorAddSpeedHelper?: { init(): void };
     ManorAddSpeedProduceDialog?: LayerClass;
-    ManorBuildTypeSelectView?: LayerClass & { hasRedPoint(): boolean };
-    ManorBuildSelectView?: LayerClass;
-    ManorBuildMoveView?: LayerClass<UILayer & { refresh(): void; leave(): void }>;
     /** Choosing ground and roads to paint. */
     ManorTerrainSelectView?: LayerClass<UILayer & { switchTo(extra: object): void }>;
 

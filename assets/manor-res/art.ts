@@ -7,7 +7,8 @@ import { icon } from '../../art/look/icons.ts';
 import { beans } from '../../art/look/items.ts';
 import { luckyBox } from '../../art/look/prizes.ts';
 import { puff } from '../../art/look/scenes.ts';
-import { fitted, lin, rect, svg } from '../../art/look/svg.ts';
+import { fitted, lin, oval, rect, svg } from '../../art/look/svg.ts';
+import { ramps } from '../../art/look/tokens.ts';
 
 const { buildings, farmland, lists, map, tiles, work } = FARM_ATLASES;
 const rigs = farmRigs();
@@ -22,6 +23,21 @@ const BUILDINGS: readonly RegExp[] = [
   /^31\d+$/,
   /^(24|25|26)0\d\d$/,
 ];
+
+const TILE_TONES = ['coral', 'leaf', 'plum', 'sky', 'amber', 'jade'] as const;
+/** A kind of buildings in the build menu. */
+function tile(tone: (typeof TILE_TONES)[number]): string {
+  const t = ramps[tone];
+  const ring = { stroke: '#FFFFFF', 'stroke-width': 3, opacity: 0.6 };
+  return svg(
+    300,
+    196,
+    rect(0, 8, 300, 188, 26, t[800]) +
+      rect(0, 0, 300, 188, 26, lin([t[300], t[500]])) +
+      rect(3, 3, 294, 182, 23, 'none', ring) +
+      oval(104, 126, 96, 36, '#FFFFFF', { opacity: 0.3 }),
+  );
+}
 
 /** Keeps the words at the upper edge readable. */
 const SKY: [string, number, number][] = [
@@ -38,6 +54,8 @@ const scene = (): Frame[] => [
   frame('build', icon(14008, 58)),
   frame('warehouse', fitted(buildingPicture(10002), 66)),
   frame('market', fitted(buildingPicture(10026), 66)),
+  ...TILE_TONES.map((tone) => frame(`tile_${tone}`, tile(tone))),
+  frame('meadow', svg(184, 166, rect(0, 0, 184, 166, 14, lin(['#DDF3C4', '#B5E08F'])))),
   frame('shade_top', svg(8, 128, rect(0, 0, 8, 128, 0, lin(SKY)))),
 ];
 

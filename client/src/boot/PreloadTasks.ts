@@ -1,4 +1,5 @@
-// What later scenes need comes in while the player is in an earlier one, behind everything that he waits for.
+// What later scenes need comes in while the player is in an earlier one, behind everything that he waits for. The farm
+// is too large for that: it loads on the way there.
 import { assets } from '#engine';
 import { hasBundle } from '#client/bundles.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -63,22 +64,6 @@ export const roomPhasePreloadTask = new BootTask('房间阶段预加载').set(as
   );
 });
 
-const MAP = ['movePoint', 'land', 'brief', 'pitch', 'arrow', 'building'].map((mod) => `map/mods/${mod}`);
-
-export const manorPhasePreloadTask = new BootTask('庄园阶段预加载').set(async (mark) => {
-  await Promise.all([...scriptsTasks, hallPhasePreloadTask, roomPhasePreloadTask]);
-  mark();
-  await inOrder(
-    content('manor-otherPre', 'view_task/view/noviceGuide_dialog/NoviceGuideDialog', SECONDARY),
-    content('manor-res', 'video/noviceVideo', SECONDARY),
-    ...contents('manor-corePre', ['build_balloon_tooltips/view/BuildBalloonTooltipsView', 'map_ui/view/Manor', ...MAP]),
-    content('manor-res', 'buildIcon/typeIcon', SECONDARY),
-    content('manor-corePre', 'map/mods/builder', SECONDARY),
-    content('manor-otherPre', 'view_plant/view/plantView/PlantView', SECONDARY),
-    content('manor-res', 'farmland/seedIcon', SECONDARY),
-  );
-});
-
 export const guidePreloadTask = new BootTask('[新手]资源预加载').set(async (mark) => {
   await Promise.all([...scriptsTasks, hallPhasePreloadTask, serverLoginTask]);
   mark();
@@ -88,7 +73,7 @@ export const guidePreloadTask = new BootTask('[新手]资源预加载').set(asyn
 
 export const otherResPreloadTask = new BootTask('公共资源预加载').set(async (mark) => {
   await Promise.all([...scriptsTasks, hallPhasePreloadTask, roomPhasePreloadTask]);
-  await Promise.all([manorPhasePreloadTask, guidePreloadTask]);
+  await guidePreloadTask;
   mark();
   await inOrder(
     ...contents('common', ['public/items', 'public/texture/prop']),
@@ -108,4 +93,4 @@ export const usuallyResPreloadTask = new BootTask('核心场景二级资源预�
 
 /** While the player logs in, and once he has arrived. */
 export const firstPreloads = [hallPhasePreloadTask, roomPhasePreloadTask];
-export const secondPreloads = [manorPhasePreloadTask, guidePreloadTask, usuallyResPreloadTask, otherResPreloadTask];
+export const secondPreloads = [guidePreloadTask, usuallyResPreloadTask, otherResPreloadTask];

@@ -1,7 +1,7 @@
 import { prefab, Skeleton, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { FarmlandBuildingView } from '#client/src/manor/core/map/mods/building/view/farmland/FarmlandBuildingView.ts';
-import { FarmlandFigure } from '#client/src/manor/core/map/mods/building/view/farmland/FarmlandFigure.ts';
+import { BEAT, FarmlandFigure } from '#client/src/manor/core/map/mods/building/view/farmland/FarmlandFigure.ts';
 import { ManorMapRenderable } from '#client/src/manor/core/map/view/render/ManorMapRenderable.ts';
 import { BuildingPicture } from '../../../../../parts/building.tsx';
 
@@ -17,7 +17,7 @@ export default prefab(() => (
         <Sprite sizeMode="raw" />
       </node>
       <node name="figure" active={false}>
-        <Skeleton data={R['manor-res'].spine.farm.figure.tian} />
+        <Skeleton data={R['manor-res'].spine.farm.figure.tian} beat={BEAT} />
         <FarmlandFigure />
       </node>
     </BuildingPicture>

@@ -3,6 +3,7 @@ import { apc } from '#client/framework/apc.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import type { Message } from '#client/protocol/messages.ts';
 import { BuildType } from '../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
 import { buildingConfigTable } from '../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { iso, IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
@@ -14,6 +15,8 @@ export enum OperateType {
   ACCEPT,
   PUT,
 }
+
+type Sale = NonNullable<Message<'manage_build', 'S2C_BUILD_OPERATE'>['sale']>['reward'];
 
 const REPLY_WITHIN = { timeout: 4000 };
 const ERRORS: Readonly<Record<number, string>> = { 1: '配置丢失', 2: '不可卖出' };
@@ -81,32 +84,42 @@ export class ManorBuildEditManager extends ManorMapMod {
   }
 
   /** Into the store, or out of it. */
-  async itemAccept(operate: OperateType): Promise<Result<void, string | undefined>> {
+  async itemAccept(operate: OperateType.ACCEPT | OperateType.PUT): Promise<Result<void, string | undefined>> {
+    const { nowEditItem: item, startData: start } = this;
+    const done = await this.operate(operate);
+    if (!done.ok) return done;
+    if (operate === OperateType.ACCEPT) this.store(item!, start!.direction);
+    else {
+      this.map.changeItemId(item!, iso.toBitvec(item!.isoRect.mMin, item!.isoRect.nMin));
+      item!.state = ManorMapItemState.Idle;
+      this.map.removeAcceptItemByType(item!.type);
+    }
+    return ok();
+  }
+
+  /** Gives what it brought. */
+  async sell(): Promise<Result<Sale, string | undefined>> {
+    const item = this.nowEditItem;
+    const done = await this.operate(OperateType.SALE);
+    if (!done.ok) return done;
+    this.map.removeItem(item!);
+    return ok(done.value?.reward ?? []);
+  }
+
+  /** What comes off the map is named by the place where it stood at first. */
+  private async operate(operate: OperateType): Promise<Result<{ reward: Sale } | null, string | undefined>> {
     const { nowEditItem: item, startData: start } = this;
     if (!item || !start) return err(undefined);
-    const { mMin, nMin, width, height } = item.isoRect;
-    const isStoring = operate === OperateType.ACCEPT;
-    const [posX, posY] = isStoring ? [start.pos.mMin, start.pos.nMin] : [mMin, nMin];
+    const { isoRect, direction } = operate === OperateType.PUT ? item : { isoRect: start.pos, ...start };
     const reply = await apc.mainSocket.sendSync(
       ['manage_build', 'C2S_BUILD_OPERATE'],
-      {
-        buildId: item.type,
-        pos: { posX, posY, width, length: height },
-        direction: isStoring ? start.direction : item.direction,
-        operate,
-      },
+      { buildId: item.type, pos: posOf(isoRect), direction, operate },
       ['manage_build', 'S2C_BUILD_OPERATE'],
       REPLY_WITHIN,
     );
     if (!reply) return err(undefined);
-    if (reply.data.errCode !== 0) return err(ERRORS[reply.data.errCode] ?? '请求错误');
-    if (isStoring) this.store(item, start.direction);
-    else {
-      this.map.changeItemId(item, iso.toBitvec(mMin, nMin));
-      item.state = ManorMapItemState.Idle;
-      this.map.removeAcceptItemByType(reply.data.buildId);
-    }
-    return ok();
+    const { errCode, sale } = reply.data;
+    return errCode === 0 ? ok(sale) : err(ERRORS[errCode] ?? '请求错误');
   }
 
   private store(item: ManorMapItem, direction: number): void {

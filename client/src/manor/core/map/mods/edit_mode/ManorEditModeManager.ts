@@ -35,7 +35,7 @@ export interface TileEditor {
   /** The finger has left the screen. */
   endStroke?(): void;
 }
-type TileMode = ManorEditMode.SidewalkEditMode | ManorEditMode.RoadEditMode | ManorEditMode.TerrainEditMode;
+export type TileMode = ManorEditMode.SidewalkEditMode | ManorEditMode.RoadEditMode | ManorEditMode.TerrainEditMode;
 
 /** The category of decorations in the build menu. */
 const DECORATION = 4;
@@ -139,7 +139,7 @@ export class ManorEditModeManager extends ManorMapViewMod {
     this.mode = ManorEditMode.None;
   }
 
-  private async enterSelect(mode: TileMode, fromBuildMenu: boolean): Promise<void> {
+  async enterSelect(mode: TileMode, fromBuildMenu: boolean): Promise<void> {
     const editor = this.editor(mode);
     if (!editor || !this.is(ManorEditMode.None, ManorEditMode.ChooseMode)) return;
     this.isBuildSelect = fromBuildMenu;

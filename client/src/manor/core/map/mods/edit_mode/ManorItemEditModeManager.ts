@@ -2,6 +2,7 @@
 import { apc } from '#client/framework/apc.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { iso, IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
 import { footprint } from '../../src/ManorMap.ts';
@@ -52,7 +53,7 @@ export class ManorItemEditModeManager {
   async _enterCreateSelectMode(type?: number, taskSkip?: boolean): Promise<boolean> {
     this.emm.input?.cancelSelectObj();
     const view = this.emm.mapView;
-    const menu = taskSkip ? apc.ManorBuildSelectView : apc.ManorBuildTypeSelectView;
+    const menu: LayerClass | undefined = taskSkip ? apc.ManorBuildSelectView : apc.ManorBuildTypeSelectView;
     this.mode = ManorItemEditMode.Create;
     this.createState = ManorItemEditModeCreateState.Select;
     return (await ui.waitsOpen(menu, taskSkip ? { view, type, taskSkip } : { view })) !== null;

@@ -52,8 +52,8 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
   mapView: ManorMapView | null = null;
   /** Set by the prefab: corners around the view's own origin. */
   polygonRegion: readonly Vec2[] = [];
-  private _enableCulling = true;
-  private _visible = true;
+  /** False: it keeps its view, however far away it is. */
+  enableCulling = true;
   private _isCulling = false;
   private parts: readonly ManorMapComponent[] | null = null;
 
@@ -172,33 +172,13 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
 
   // ---- in sight or not
 
-  get enableCulling(): boolean {
-    return this._enableCulling;
-  }
-  set enableCulling(value: boolean) {
-    this._enableCulling = value;
-    this.updateActive();
-  }
-
-  get visible(): boolean {
-    return this._visible;
-  }
-  set visible(value: boolean) {
-    this._visible = value;
-    this.updateActive();
-  }
-
+  /** Beyond the screen, where its figures stand still. */
   get isCulling(): boolean {
     return this._isCulling;
   }
   set isCulling(value: boolean) {
     this._isCulling = value;
     this.isShowAnimal = !value && devicePerformance.getConfig().enableAnimation;
-    this.updateActive();
-  }
-
-  updateActive(): void {
-    if (this.linkedItem) this.node.active = this.visible && !(this.enableCulling && this.isCulling);
   }
 
   // ---- where it is

@@ -2,7 +2,7 @@
 // costs no more than a look at whether anything new comes near.
 import type { Rect, Vec2 } from '#engine';
 import { devicePerformance, DevicePerformanceLevel } from '../../common/DevicePerformance.ts';
-import { IsoRect, type IsoVec } from '../../common/IsometricUtils.ts';
+import type { IsoVec } from '../../common/IsometricUtils.ts';
 import { FlagView } from '../../mods/land/view/flag/FlagView.ts';
 import type { ManorMapItem } from '../../src/ManorMapItem.ts';
 import { ManorMapViewMod } from '../ManorMapView.ts';
@@ -10,7 +10,16 @@ import { type ManorMapComponent, ManorMapItemViewType, ManorMapRenderable } from
 
 const CHECK = 5000; // ms
 /** Parts of the margin that the view may move before the things around it are looked through again. */
-const SLACK = 0.4;
+const SLACK = 0.5;
+/** Margins beyond which a view goes back. */
+const FAR = 1.5;
+/** Units that the screen may move before the figures that have left it stand still. */
+const STEP = 100;
+/** From the middle of a building to the end of its picture, for each cell along its sides. */
+const REACH = 80;
+const LARGEST = 9 * REACH;
+/** Views that appear in one frame. */
+const TOGETHER = 60;
 
 type PartClass<T extends ManorMapComponent> = (abstract new (...args: any[]) => T) & { Type: number };
 interface Wish {
@@ -23,13 +32,16 @@ export class ManorMapRenderer extends ManorMapViewMod {
   readonly items = new Set<ManorMapRenderable>();
   /** Things that wait for a view, the nearest first. */
   tempItems: ManorMapItem[] = [];
+  /** Views that wait to be shown with others. */
+  private made: [ManorMapItem, ManorMapRenderable][] = [];
   dirty = false;
   private _renderNum = 15;
   private _renderOffsetFrame = 1;
   private _nowFrame = 0;
   private _lastPerformanceCheckTime = 0;
-  /** The cells around the screen as they were last looked through. */
-  private readonly around = new IsoRect();
+  /** Where the screen was when the things around it were looked through, and when the rest was hidden. */
+  private readonly around: Rect = { x: 0, y: 0, width: 0, height: 0 };
+  private readonly culled: Rect = { x: 0, y: 0, width: 0, height: 0 };
   private isReady = false;
 
   override onInit(): void {
@@ -75,69 +87,84 @@ export class ManorMapRenderer extends ManorMapViewMod {
       devicePerformance.dynamicAdjust();
       this.applyLevel();
     }
-    if (this.dirty || this.hasMoved()) this.updateRender();
+    if (this.dirty || this.hasMoved(this.around, this.margin * SLACK)) this.updateRender();
+    else if (this.hasMoved(this.culled, STEP)) this.rest();
     this.frameRenderer();
   }
 
-  // ---- what is near
+  // ---- what is near, and what is on the screen
 
-  private get margin(): { m: number; n: number } {
-    const { width, height } = this.camera!.isoVisibleRect;
-    const { viewportExtendRatio: ratio } = devicePerformance.getConfig();
-    return { m: Math.floor((width - 1) * ratio), n: Math.floor((height - 1) * ratio) };
+  /** Things so far beyond the screen get their views ahead. */
+  private get margin(): number {
+    return this.camera!.visibleRect.width * devicePerformance.getConfig().viewportExtendRatio * 0.25;
   }
 
-  private hasMoved(): boolean {
-    const { mMin, mMax, nMin, nMax } = this.camera!.isoVisibleRect;
-    const { m, n } = this.margin;
-    const { around } = this;
-    const isOff = (from: number, to: number, room: number): boolean => Math.abs(from - to) > room * SLACK;
-    return (
-      isOff(around.mMin, mMin - m, m) ||
-      isOff(around.mMax, mMax + m, m) ||
-      isOff(around.nMin, nMin - n, n) ||
-      isOff(around.nMax, nMax + n, n)
-    );
+  /** Since the things around that place were looked through. */
+  private hasMoved(place: Rect, room: number): boolean {
+    const { x, y, width } = this.camera!.visibleRect;
+    return Math.abs(x - place.x) > room || Math.abs(y - place.y) > room || width !== place.width;
   }
 
-  /** Shows what has come near, hides what has gone, and lines up what has no view yet. */
+  /** Lines up what has come near and has no view yet, and takes the views of what is far away. */
   updateRender(): void {
     this.dirty = false;
-    const { mMin, mMax, nMin, nMax } = this.camera!.isoVisibleRect;
-    const { m, n } = this.margin;
-    this.around.fromVec(mMin - m, nMin - n, mMax + m, nMax + n);
-    const wanted = this.map.getItemsByIsoRect(this.around);
-    const near = new Set(wanted);
+    const { margin } = this;
+    const seen = Object.assign(this.around, this.camera!.visibleRect);
+    const isNear = ({ x, y }: Vec2, room: number): boolean =>
+      x > seen.x - room && x < seen.x + seen.width + room && y > seen.y - room && y < seen.y + seen.height + room;
     for (const view of this.items) {
-      const { linkedItem } = view;
-      if (!linkedItem) continue;
-      const isNear = near.has(linkedItem);
-      if (view.isCulling === isNear) view.isCulling = !isNear;
+      const isFree = view.linkedItem && view.enableCulling && !view.isSelected;
+      if (isFree && !isNear(view.node, margin * FAR + LARGEST)) this.removeItem(view);
     }
-    this.tempItems = wanted.filter(({ viewRoot }) => !viewRoot);
-    this.sortItemsByPriority(this.tempItems);
+    this.tempItems = [];
+    const middle = { x: seen.x + seen.width / 2, y: seen.y + seen.height / 2 };
+    const away = new Map<ManorMapItem, number>();
+    const place = { x: 0, y: 0 };
+    for (const item of this.map.getItems().values()) {
+      if (item.viewRoot) continue;
+      const { center, width, height } = item.isoRect;
+      this.mapView.convertIsoToMapSpace(center, place);
+      if (!isNear(place, margin + (width + height) * REACH)) continue;
+      away.set(item, Math.abs(place.x - middle.x) + 2 * Math.abs(place.y - middle.y));
+      this.tempItems.push(item);
+    }
+    this.tempItems.sort((a, b) => away.get(a)! - away.get(b)!);
   }
 
-  /** From the middle of the screen outwards. */
-  private sortItemsByPriority(items: ManorMapItem[]): void {
-    const middle = this.camera!.isoVisibleRect.center;
-    const far = new Map(items.map((item) => [item, distance(item.isoRect.center, middle)]));
-    items.sort((a, b) => far.get(a)! - far.get(b)!);
+  /** Figures beyond the screen stand still. */
+  private rest(): void {
+    const { x, y, width, height } = Object.assign(this.culled, this.camera!.visibleRect);
+    for (const view of this.items) {
+      const { node } = view;
+      const isOff = node.x < x - STEP || node.x > x + width + STEP || node.y < y - STEP || node.y > y + height + STEP;
+      if (view.isCulling !== isOff) view.isCulling = isOff;
+    }
   }
 
+  /** Makes a few views in each frame and shows them together: a change costs the same for one as for many. */
   frameRenderer(): void {
     this._nowFrame = (this._nowFrame + 1) % 10_000;
     if (this.tempItems.length === 0 || this._nowFrame <= this._renderOffsetFrame) return;
     this._nowFrame = 0;
     for (const item of this.tempItems.splice(0, this._renderNum)) {
-      if (!item.viewRoot && this.map.getItem(item.id) === item)
-        this.createAndAddItem(ManorMapRenderable.getConvertedType(item.type, item.state), { linkedItem: item });
+      const view = this.isWanted(item) && this.take(viewTypeOf(item), item);
+      if (view) this.made.push([item, view]);
     }
+    if (this.tempItems.length > 0 && this.made.length < TOGETHER) return;
+    for (const [item, view] of this.made.splice(0)) {
+      if (this.isWanted(item)) this.put(view, item);
+      else ManorMapRenderable.putItem(view);
+    }
+    this.rest();
+  }
+
+  private isWanted(item: ManorMapItem): boolean {
+    return !item.viewRoot && this.map.getItem(item.id) === item;
   }
 
   /** Whether everything near has its view. */
   get isSettled(): boolean {
-    return !this.dirty && this.tempItems.length === 0;
+    return !this.dirty && this.tempItems.length === 0 && this.made.length === 0;
   }
 
   // ---- views
@@ -146,16 +173,21 @@ export class ManorMapRenderer extends ManorMapViewMod {
   createAndAddItem(type: number, wish?: Wish): ManorMapRenderable | null;
   createAndAddItem<T extends ManorMapComponent>(type: PartClass<T>, wish?: Wish): T | null;
   createAndAddItem(type: number | PartClass<ManorMapComponent>, { linkedItem, params = [] }: Wish = {}) {
-    const kind = typeof type === 'number' ? type : type.Type;
-    const again = (): void => {
-      if (!this.isValid) return;
-      if (linkedItem) this.dirty = true;
-    };
-    const view = ManorMapRenderable.getItem(kind, this.mapView, again);
+    const view = this.take(typeof type === 'number' ? type : type.Type, linkedItem);
     if (!view) return null;
-    linkedItem?.setViewRoot(view);
-    this.addItem(view, params);
+    this.put(view, linkedItem, params);
     return typeof type === 'number' ? view : view.getMapComponent(type);
+  }
+
+  private take(type: number, item?: ManorMapItem): ManorMapRenderable | null {
+    return ManorMapRenderable.getItem(type, this.mapView, () => {
+      if (this.isValid && item) this.dirty = true;
+    });
+  }
+
+  private put(view: ManorMapRenderable, item?: ManorMapItem, params?: readonly unknown[]): void {
+    item?.setViewRoot(view);
+    this.addItem(view, params);
   }
 
   addItem(view: ManorMapRenderable, params: readonly unknown[] = []): ManorMapRenderable {
@@ -232,6 +264,7 @@ export class ManorMapRenderer extends ManorMapViewMod {
 
   override onBeforeMapSwitch(): void {
     this.tempItems = [];
+    for (const [, view] of this.made.splice(0)) ManorMapRenderable.putItem(view);
     this.removeAllItem();
   }
 
@@ -240,7 +273,7 @@ export class ManorMapRenderer extends ManorMapViewMod {
   }
 }
 
-const distance = (a: IsoVec, b: IsoVec): number => Math.abs(a.m - b.m) + Math.abs(a.n - b.n);
+const viewTypeOf = ({ type, state }: ManorMapItem): number => ManorMapRenderable.getConvertedType(type, state);
 
 const meet = (a: Rect, b: Rect): boolean =>
   a.x <= b.x + b.width && b.x <= a.x + a.width && a.y <= b.y + b.height && b.y <= a.y + a.height;

@@ -51,8 +51,14 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
     this.sp_plant.node.scaleX = side;
   }
 
+  /** One for three fields: more would tread on each other's toes. */
+  private get hasFarmer(): boolean {
+    const { mMin = 0, nMin = 0 } = this.item?.isoRect ?? {};
+    return (2 * mMin + nMin) % 3 === 0;
+  }
+
   private showFigure(): void {
-    const isGrowing = this.farmlandItem?.nowState === FarmlandType.Planting;
+    const isGrowing = this.hasFarmer && this.farmlandItem?.nowState === FarmlandType.Planting;
     const isHeld = this.item?.state === ManorMapItemState.Moving;
     this.controlFigure(isGrowing && !isHeld);
   }

@@ -1,4 +1,4 @@
-import { Skeleton, stopTweens, tween } from '#engine';
+import { engine, Skeleton } from '#engine';
 import { XComponent } from '#client/framework/x-component.ts';
 
 const SPOTS = [
@@ -8,15 +8,19 @@ const SPOTS = [
   [-30, 30],
   [34, 6],
 ] as const;
+type Spot = readonly [x: number, y: number];
 const SIZE = 0.5;
 const WALK = 3; // s
+/** Seconds between two steps, the same as between two poses. */
+export const BEAT = 1 / 15;
 const IDLE = 3; // s
 const TOOLS = ['tian_01chutou', 'tian_02shuihu'] as const;
 
 /** The farmer on a growing field: walks about, hoes and waters. */
 export class FarmlandFigure extends XComponent {
   private tool = 0;
-  private spot: readonly [x: number, y: number] = SPOTS[0];
+  private spot: Spot = SPOTS[0];
+  private walk: { from: Spot; to: Spot; began: number; isUp: boolean } | null = null;
 
   private get figure(): Skeleton {
     return this.node.getComponent(Skeleton)!;
@@ -35,7 +39,7 @@ export class FarmlandFigure extends XComponent {
   hideFigure(): void {
     if (!this.node.active) return;
     this.unscheduleAllCallbacks();
-    stopTweens(this.node);
+    this.walk = null;
     this.node.active = false;
   }
 
@@ -59,13 +63,19 @@ export class FarmlandFigure extends XComponent {
     const isUp = dy > 0;
     this.node.scaleX = dx > 0 ? SIZE : -SIZE;
     this.play('02walk', isUp);
+    this.walk = { from: this.spot, to: target, began: engine.time, isUp };
     this.spot = target;
-    tween(this.node)
-      .to(WALK, { x: target[0], y: target[1] })
-      .call(() => {
-        this.play('03working', isUp);
-        this.scheduleOnce(this.next, Math.floor(Math.random() * 5) + 3);
-      })
-      .start();
   };
+
+  override update(): void {
+    const { walk } = this;
+    if (!walk || !engine.isOnBeat(BEAT)) return;
+    const { from, to, began, isUp } = walk;
+    const part = Math.min(1, (engine.time - began) / 1000 / WALK);
+    this.node.setPosition(from[0] + (to[0] - from[0]) * part, from[1] + (to[1] - from[1]) * part);
+    if (part < 1) return;
+    this.walk = null;
+    this.play('03working', isUp);
+    this.scheduleOnce(this.next, Math.floor(Math.random() * 5) + 3);
+  }
 }

@@ -1,0 +1,193 @@
+import { bind, Label, Node, tween } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { Gray } from '#client/framework/shared/gray/Gray.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIPanel } from '#client/framework/ui/UIPanel.ts';
+import { BuildType } from '../../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
+import { buildingConfigTable } from '../../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
+import { WarehouseID } from '../../../../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { SkipID, skipManager } from '../../../../skip/SkipManager.ts';
+import { IsoRect } from '../../../common/IsometricUtils.ts';
+import type { ManorMapItem } from '../../../src/ManorMapItem.ts';
+import { ManorItemEditMode } from '../../edit_mode/ManorItemEditModeManager.ts';
+import { OperateType } from '../ManorBuildEditManager.ts';
+import { entryOf, isOpen, priceOf, shortageOf } from './buildRules.ts';
+import { tellShortage } from './ManorBuildSelectView.ts';
+
+declare global {
+  interface ApcMembers {
+    ManorBuildMoveView?: typeof ManorBuildMoveView;
+  }
+}
+
+const SLIDE = 220;
+const TITLE_SLIDE = 99;
+const TIME = 0.5; // s
+/** A place that somebody else took needs no words: the cells are red. */
+const TAKEN = '当前位置已使用';
+const SHORT = '货币不足';
+
+/** While a building is placed or moved: what it costs, and what may be done with it. */
+export class ManorBuildMoveView extends UIPanel {
+  static override PrefabRoute = R['manor-corePre'].map.mods.builder.view.manorBuildMoveView.ManorBuildMoveView;
+
+  @bind(Node) nd_move!: Node;
+  @bind(Node) nd_title!: Node;
+  @bind(Label) lbl_money!: Label;
+  @bind(Label) lbl_been!: Label;
+  @bind(Node) lbl_desc!: Node;
+  @bind(Node) btn_cancel!: Node;
+  @bind(Node) btn_overturn!: Node;
+  @bind(Node) btn_confirm!: Node;
+  @bind(Node) btn_sell!: Node;
+  @bind(Node) btn_accept!: Node;
+  /** A request is under way: further taps wait. */
+  private isAsking = false;
+  private isLeaving = false;
+
+  private get map() {
+    return apc.manorMap!;
+  }
+  private get emm() {
+    return this.map.view?.emm;
+  }
+  private get edit() {
+    return this.map.buildEditManager;
+  }
+  private get isMoving(): boolean {
+    return this.emm?.itemEditMode === ManorItemEditMode.Edit;
+  }
+
+  override onInit(): void {
+    const taps: [Node, () => unknown][] = [
+      [this.btn_cancel, () => this.cancel()],
+      [this.btn_overturn, () => this.turn()],
+      [this.btn_confirm, () => this.once(() => (this.isMoving ? this.save() : this.build()))],
+      [this.btn_sell, () => skipManager.skip(SkipID.TrimmingDeleteDialog, { mapView: this.map.view })],
+      [this.btn_accept, () => this.once(() => this.store())],
+    ];
+    for (const [button, act] of taps) NodeTool.onClickEnd(button, () => void act(), this);
+    this.echo(() => {
+      if (this.edit.isIntersect) Gray.setAllChilds(this.btn_confirm);
+      else Gray.unsetAllChilds(this.btn_confirm);
+    });
+    this.refresh();
+    this.nd_move.y -= SLIDE;
+    this.nd_title.y += TITLE_SLIDE;
+    this.slide(1);
+  }
+
+  private slide(way: 1 | -1): void {
+    tween(this.nd_title)
+      .by(TIME, { y: -way * TITLE_SLIDE }, { easing: 'sineOut' })
+      .start();
+    const course = tween(this.nd_move).by(TIME, { y: way * SLIDE }, { easing: 'sineOut' });
+    if (way === -1) course.call(() => this.ui_director?.close(this));
+    course.start();
+  }
+
+  /** Placing or moving has ended. */
+  leave(): void {
+    if (!this.isLeaving) this.slide(-1);
+    this.isLeaving = true;
+  }
+
+  /** Another building is in the player's hand. */
+  refresh(): void {
+    const item = this.edit.nowEditItem;
+    if (!item) return;
+    const row = buildingConfigTable.getBuildDataByType(item.type);
+    const isDecoration = row?.buildType === (BuildType.Trimming as number);
+    this.nd_title.active = this.isMoving;
+    this.btn_accept.active = this.isMoving && isDecoration;
+    this.btn_sell.active =
+      this.btn_accept.active && row!.sell.length > 0 && skipManager.knows(SkipID.TrimmingDeleteDialog);
+    const isStored = !this.isMoving && this.isStored(item);
+    const { money, beans } = priceOf(item.type, this.map.getItemsByType(item.type).length);
+    this.lbl_desc.active = isStored;
+    this.lbl_money.node.parent!.active = !this.isMoving && !isStored;
+    this.lbl_money.string = money > 0 ? String(money) : '免费';
+    this.lbl_been.node.parent!.active = !this.isMoving && !isStored && beans > 0;
+    this.lbl_been.string = calcValueZh(beans);
+  }
+
+  private isStored({ type }: ManorMapItem): boolean {
+    return this.map.getItemsByType(type, true).length > 0;
+  }
+
+  private async once(work: () => Promise<void>): Promise<void> {
+    if (this.isAsking) return;
+    this.isAsking = true;
+    await work();
+    this.isAsking = false;
+  }
+
+  // ---- placing
+
+  private async build(): Promise<void> {
+    const item = this.edit.nowEditItem;
+    if (!item) return;
+    const { isIntersect, intersectData } = item.checkAttackItem();
+    if (isIntersect) {
+      if (intersectData) toast.show(intersectData);
+      return;
+    }
+    const done = this.isStored(item)
+      ? await this.edit.itemAccept(OperateType.PUT)
+      : await this.map.buildManager.build(item);
+    if (!done.ok) {
+      this.refuse(done.err, item);
+      return;
+    }
+    this.goOn(item);
+  }
+
+  private refuse(why: string | undefined, { type }: ManorMapItem): void {
+    const { money } = priceOf(type, this.map.getItemsByType(type).length);
+    const isPaperShort = money > apc.manorPlayer!.warehouse.get(WarehouseID.Money).count;
+    if (why === SHORT) tellShortage(isPaperShort ? WarehouseID.Money : WarehouseID.Bean);
+    else if (why && why !== TAKEN) toast.show(why);
+  }
+
+  /** With the next one of its kind, as long as there may be one. */
+  private goOn({ type }: ManorMapItem): void {
+    const entry = entryOf(buildingConfigTable.getBuildDataByType(type)!);
+    const shortage = shortageOf(entry);
+    const mayGoOn = entry.stored > 0 || (isOpen(entry) && shortage !== 'people' && shortage !== 'room');
+    if (mayGoOn) void this.emm?.enterItemPrepareMode(type);
+    else this.emm?.exitItemPrepareMode();
+  }
+
+  private cancel(): void {
+    if (this.isMoving) {
+      this.edit.itemBack();
+      this.emm?.exitItemEditMode();
+    } else this.emm?.exitItemPrepareMode();
+  }
+
+  // ---- moving
+
+  private async save(): Promise<void> {
+    if (!(await this.edit.saveItemEdit()).ok) this.edit.itemBack();
+    this.emm?.exitItemEditMode();
+  }
+
+  private async store(): Promise<void> {
+    if (!(await this.edit.itemAccept(OperateType.ACCEPT)).ok) this.edit.itemBack();
+    this.emm?.exitItemEditMode();
+  }
+
+  /** Around its farthest corner. */
+  private turn(): void {
+    const item = this.edit.nowEditItem;
+    if (!item) return;
+    const { mMax, nMax, width, height } = item.isoRect;
+    const turned = new IsoRect().fromVec(mMax - height + 1, nMax - width + 1, mMax, nMax);
+    this.edit.moveTo(turned, item.direction === 90 ? 0 : 90);
+  }
+}
+
+apc.defineVar('ManorBuildMoveView', ManorBuildMoveView);

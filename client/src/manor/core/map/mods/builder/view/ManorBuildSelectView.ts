@@ -1,0 +1,126 @@
+import { bind, Label, Node, type Toggle } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIPanel } from '#client/framework/ui/UIPanel.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { buildingConfigTable } from '../../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
+import { WarehouseID } from '../../../../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { ManorAudioID } from '../../../../audio/ManorAudioManager.ts';
+import { SkipID, skipManager } from '../../../../skip/SkipManager.ts';
+import {
+  type BuildEntry,
+  entriesOf,
+  hasRedPoint,
+  isOpen,
+  ManorBuildingCat,
+  PAINTED,
+  shortageOf,
+  storedEntries,
+} from './buildRules.ts';
+import { ManorBuildSelectInfoListItem } from './ManorBuildSelectInfoListItem.ts';
+
+declare global {
+  interface ApcMembers {
+    ManorBuildSelectView?: typeof ManorBuildSelectView;
+  }
+}
+
+/** The tab of what lies in the store. */
+const STORED = -2;
+const ALL = -1;
+
+/** The buildings of one kind, at the lower edge of the map. */
+export class ManorBuildSelectView extends UIPanel {
+  static override PrefabRoute = R['manor-corePre'].map.mods.builder.view.ManorBuildSelectView;
+  static readonly hasRedPoint = hasRedPoint;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Label) lbl_title!: Label;
+  /** Kinds of decorations. */
+  @bind(Node) tabs!: Node;
+  @bind(List) list!: List;
+  private category: number = ManorBuildingCat.Living;
+  private entries: BuildEntry[] = [];
+  private isStore = false;
+
+  private get menu() {
+    return apc.ManorBuildTypeSelectView && ui.get(apc.ManorBuildTypeSelectView);
+  }
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.leave, this);
+    const { type } = this.extra as { type?: number };
+    this.switchCat(type ?? ManorBuildingCat.Living);
+  }
+
+  /** Back to the kinds, or to the map. */
+  private leave(): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    const { menu } = this;
+    if (menu) menu.show();
+    else apc.manorMap?.view?.emm?.exitItemSelectMode();
+    this.ui_director?.close(this);
+  }
+
+  switchCat(category: number): void {
+    this.category = category;
+    this.lbl_title.string = buildingConfigTable.getTypeNameByBuildType(category) ?? '';
+    this.tabs.active = category === ManorBuildingCat.Decoration;
+    this.updateList(ALL);
+  }
+
+  onTab(_toggle: Toggle, subType: string): void {
+    this.updateList(Number(subType));
+  }
+
+  updateList(subType: number): void {
+    this.isStore = subType === STORED;
+    this.entries = this.isStore ? storedEntries() : entriesOf(this.category, subType === ALL ? undefined : subType);
+    this.list.numItems = this.entries.length;
+  }
+
+  onListRender(card: Node, index: number): void {
+    const entry = this.entries[index]!;
+    card.getComponent(ManorBuildSelectInfoListItem)!.init(entry);
+    NodeTool.setTouchEnd(card, () => this.choose(entry), this);
+  }
+
+  // ---- building one
+
+  private choose(entry: BuildEntry): void {
+    const emm = apc.manorMap?.view?.emm;
+    const { type, secondarySubtype } = entry.row;
+    if (!emm || (entry.stored === 0 && (!isOpen(entry) || this.isRefused(entry)))) return;
+    const editor = PAINTED[secondarySubtype];
+    if (!editor) {
+      void emm.enterItemPrepareMode(type);
+      return;
+    }
+    emm.exitItemSelectMode();
+    void emm.enterSelect(editor, true);
+  }
+
+  private isRefused(entry: BuildEntry): boolean {
+    const { needPeople, row } = entry;
+    const shortage = shortageOf(entry);
+    const population = apc.manorPlayer?.staff.nowStaffCount ?? 0;
+    if (shortage === 'people') void skipManager.skip(SkipID.StaffUpperLimitDialog, { type: 0, count: needPeople });
+    if (shortage === 'room')
+      void skipManager.skip(SkipID.StaffUpperLimitDialog, { type: 1, count: Math.max(0, row.population) + population });
+    if (shortage === 'money' || shortage === 'beans')
+      tellShortage(shortage === 'money' ? WarehouseID.Money : WarehouseID.Bean);
+    return shortage !== undefined;
+  }
+}
+
+/** On the way to the shop the player leaves the menu. */
+export function tellShortage(currency: WarehouseID): void {
+  const toShop = (): void => apc.manorMap?.view?.emm?.exitItemSelectMode();
+  if (apc.InsufficientCashDialog) apc.InsufficientCashDialog.showUI(currency, toShop);
+  else toast.show('货币不足');
+}
+
+apc.defineVar('ManorBuildSelectView', ManorBuildSelectView);

@@ -1,0 +1,53 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { ManorAudioID } from '../../../../audio/ManorAudioManager.ts';
+import { hasRedPoint, ManorBuildingCat } from './buildRules.ts';
+import { ManorBuildSelectView } from './ManorBuildSelectView.ts';
+
+declare global {
+  interface ApcMembers {
+    ManorBuildTypeSelectView?: typeof ManorBuildTypeSelectView;
+  }
+}
+
+/** What the farm's build button tells of. */
+const TOLD = [ManorBuildingCat.Living, ManorBuildingCat.Farm, ManorBuildingCat.Factory, ManorBuildingCat.Community];
+
+/** The six kinds of buildings. */
+export class ManorBuildTypeSelectView extends UIDialog {
+  static override PrefabRoute =
+    R['manor-corePre'].map.mods.builder.view.manorBuildTypeSelectView.ManorBuildTypeSelectView;
+
+  @bind(Node) btn_close!: Node;
+  /** Named by the kind of buildings. */
+  @bind(Node) nd_types!: Node;
+
+  static hasRedPoint(): boolean {
+    return TOLD.some(hasRedPoint);
+  }
+
+  override onInit(): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    NodeTool.onClickEnd(this.btn_close, this.onClickMask, this);
+    for (const tile of this.nd_types.children) {
+      const type = Number(tile.name);
+      NodeTool.onClickEnd(tile, () => void this.openList(type), this);
+      this.echo(() => (tile.getChildByName('redPoint')!.active = hasRedPoint(type)));
+    }
+  }
+
+  /** The list stands over the map; this menu comes back after it. */
+  private async openList(type: number): Promise<void> {
+    if (await ui.waitsOpen(ManorBuildSelectView, { type })) this.hide();
+  }
+
+  override onClose(): void {
+    apc.manorMap?.view?.emm?.exitItemSelectMode();
+  }
+}
+
+apc.defineVar('ManorBuildTypeSelectView', ManorBuildTypeSelectView);

@@ -1,0 +1,156 @@
+// Which buildings the player may put up next, and what they take.
+import { apc } from '#client/framework/apc.ts';
+import type { RowOf } from '#client/framework/config/ConfigType.ts';
+import { buildingConfigTable } from '../../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
+import {
+  type BuildingConfigType,
+  BuildType,
+  ManorMapItemSubType,
+} from '../../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
+import { BuildingID } from '../../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import { formationConfigTable } from '../../../../../../generated/FormationConfigTable/FormationConfigTable.ts';
+import { WarehouseID } from '../../../../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { ManorEditMode, ManorEditModeManager, type TileMode } from '../../edit_mode/ManorEditModeManager.ts';
+
+declare global {
+  interface ApcMembers {
+    ManorBuildingCat?: typeof ManorBuildingCat;
+  }
+}
+
+export enum ManorBuildingCat {
+  Living = 1,
+  Farm,
+  Factory,
+  Decoration,
+  Community,
+}
+
+export enum BuildState {
+  notUpToLimit,
+  /** The farm's level is too low for the first one. */
+  Unlocked,
+  UpToLimit,
+  /** A higher level allows more. */
+  UpToNowLimit,
+  noUpperLimit,
+}
+
+type Row = RowOf<BuildingConfigType>;
+
+/** One kind of building in the menu. */
+export interface BuildEntry {
+  row: Row;
+  /** On the map, and in the store. */
+  count: number;
+  stored: number;
+  max: number;
+  state: BuildState;
+  /** The farm level that allows more. */
+  unlockLv: number;
+  /** Paper money and beans for the next one. */
+  money: number;
+  beans: number;
+  needPeople: number;
+  needPeopleUp: number;
+}
+
+const NO_LIMIT = -1;
+
+/** Editors that stand for all kinds of ground or road. */
+export const PAINTED: Partial<Record<number, TileMode>> = {
+  [ManorMapItemSubType.Terrain]: ManorEditMode.TerrainEditMode,
+  [ManorMapItemSubType.SidWalk]: ManorEditMode.SidewalkEditMode,
+  [ManorMapItemSubType.HighWay]: ManorEditMode.RoadEditMode,
+};
+
+export function priceOf(type: number, count: number): { money: number; beans: number } {
+  const cash = new Map(formationConfigTable.getDataByTypeCnt(type, count)?.buildCash);
+  return { money: cash.get(WarehouseID.Money) ?? 0, beans: cash.get(WarehouseID.Bean) ?? 0 };
+}
+
+export function entryOf(row: Row): BuildEntry {
+  const { type, buildNum } = row;
+  const level = apc.manorPlayer?.lv ?? 0;
+  const count = apc.manorMap?.getItemsByType(type).length ?? 0;
+  const rows = formationConfigTable.getAllDataByTypeID(1, type);
+  const lockLevel = formationConfigTable.getBuildLockLvByID(type) ?? Infinity;
+  const cap = formationConfigTable.getMaxBuildNumByLv(level, type)?.cntRange[1] ?? buildNum;
+  const next = formationConfigTable.getDataByTypeCnt(type, count + 1);
+  const state = stateOf(count, cap, buildNum, level < lockLevel);
+  return {
+    row,
+    count,
+    stored: apc.manorMap?.getItemsByType(type, true).length ?? 0,
+    max:
+      state === BuildState.UpToNowLimit ? (formationConfigTable.getMaxBuildNumByNextLv(level, type) ?? buildNum) : cap,
+    state,
+    unlockLv: rows.find(({ needManorLv }) => needManorLv > level)?.needManorLv ?? lockLevel,
+    ...priceOf(type, count + 1),
+    needPeople: Math.max(0, next?.needPeople ?? 0),
+    needPeopleUp: Math.max(0, next?.needPeopleUp ?? 0),
+  };
+}
+
+function stateOf(count: number, cap: number, buildNum: number, isLocked: boolean): BuildState {
+  if (isLocked) return BuildState.Unlocked;
+  if (buildNum === NO_LIMIT) return BuildState.noUpperLimit;
+  if (count < cap) return BuildState.notUpToLimit;
+  return cap < buildNum ? BuildState.UpToNowLimit : BuildState.UpToLimit;
+}
+
+export const isOpen = ({ state }: BuildEntry): boolean =>
+  state === BuildState.notUpToLimit || state === BuildState.noUpperLimit;
+
+/** Why not, if the player may not build it now: people short, room for people short, money short. */
+export function shortageOf({ needPeople, needPeopleUp, money, beans, row }: BuildEntry) {
+  const { staff, warehouse } = apc.manorPlayer!;
+  const { nowStaffCount, maxStaffCount } = staff;
+  const moving = Math.max(0, row.population);
+  if (nowStaffCount < needPeople) return 'people' as const;
+  const all =
+    moving === 0 ? needPeopleUp : Math.max(needPeopleUp, moving + nowStaffCount + staff.nowBuildingStaffCount());
+  if (maxStaffCount < all) return 'room' as const;
+  if (warehouse.get(WarehouseID.Money).count < money) return 'money' as const;
+  return warehouse.get(WarehouseID.Bean).count < beans ? ('beans' as const) : undefined;
+}
+
+/** Worth a red point. Decorations that cost nothing are not. */
+export const isWorthADot = (entry: BuildEntry): boolean =>
+  isOpen(entry) &&
+  (entry.money > 0 || entry.row.type === (BuildingID.Farmland as number)) &&
+  shortageOf(entry) === undefined;
+
+const rowsOf = (category: number): Row[] =>
+  [...(buildingConfigTable.getByBuildType(category)?.values() ?? [])].flat().filter(({ autoBuild }) => autoBuild !== 1);
+
+export const hasRedPoint = (category: number): boolean => rowsOf(category).some((row) => isWorthADot(entryOf(row)));
+
+/** What may be built first, then what comes with the next levels, then what is complete. */
+const ORDER = [BuildState.notUpToLimit, BuildState.noUpperLimit, BuildState.UpToNowLimit, BuildState.UpToLimit];
+const rank = ({ state }: BuildEntry): number =>
+  ORDER.indexOf(state === BuildState.Unlocked ? BuildState.UpToNowLimit : state);
+
+/** Of a category, of one kind of decorations, or what lies in the store. */
+export function entriesOf(category: number, subType?: number): BuildEntry[] {
+  const entries = rowsOf(category)
+    .filter(({ secondarySubtype: kind }) => subType === undefined || kind === subType)
+    .map(entryOf)
+    .sort((a, b) => rank(a) - rank(b) || (isOpen(a) ? 0 : a.unlockLv - b.unlockLv));
+  const shown = new Set<number>();
+  return entries.filter(({ row: { secondarySubtype: kind, buildType } }) => {
+    const editor = buildType === (BuildType.Trimming as number) ? PAINTED[kind] : undefined;
+    if (!editor) return true;
+    const isFirst = !shown.has(kind);
+    shown.add(kind);
+    return isFirst && ManorEditModeManager.tileEditors.has(editor);
+  });
+}
+
+export const storedEntries = (): BuildEntry[] =>
+  [...(apc.manorMap?.getAcceptItems() ?? [])]
+    .filter(([, items]) => items.length > 0)
+    .flatMap(([type]) => buildingConfigTable.getBuildDataByType(type) ?? [])
+    .map(entryOf);
+
+apc.defineVar('ManorBuildingCat', ManorBuildingCat);

@@ -1,0 +1,96 @@
+import { expect, test } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
+import { WarehouseID } from '../generated/WarehouseConfigTable/WarehouseID.ts';
+import { IsoRect } from './core/map/common/IsometricUtils.ts';
+import type { FarmlandBuilding } from './core/map/mods/building/src/farmland/FarmlandBuilding.ts';
+import { TestFarm } from './testing.ts';
+
+const { Farmland, HouseOne, CherryTree } = BuildingID;
+const WHEAT = 11001;
+const MINUTE = 60;
+
+test('a new farmer sows wheat, waits, harvests it and goes home', async () => {
+  const farm = await TestFarm.open();
+  const field = farm.item(Farmland) as FarmlandBuilding;
+  farm.stage.tap(farm.view(Farmland));
+  await farm.run(1);
+  const seeds = apc.ui.get(apc.PlantView!)!;
+  const [, wheat] = seeds.nd_seeds.children;
+  const from = wheat!.toWorld();
+  const to = farm.view(Farmland).toWorld();
+  farm.stage.drag(wheat!, { x: to.x - from.x, y: to.y - from.y - 50 });
+  await farm.run(1);
+  expect(field.nowPlant).toMatchObject({ seedId: 1 });
+  expect(apc.ui.get(apc.PlantView!)).toBeNull();
+  farm.stage.tap(farm.view(Farmland));
+  await farm.run(0.5);
+  expect(farm.stage.texts()).toContain('小麦');
+
+  await farm.run(2 * MINUTE);
+  farm.stage.tap(farm.view(Farmland));
+  await farm.run(1);
+  farm.stage.tap(farm.view(Farmland));
+  await farm.run(1);
+  expect(field.nowPlant).toBeNull();
+  expect(apc.manorPlayer!.warehouse.get(WHEAT).count).toBe(1);
+  const { mMin, nMin } = field.isoRect;
+  expect(Object.keys(farm.server.run(() => farm.player.data('crops')))).not.toContain(`${mMin},${nMin}`);
+
+  const leaving = apc.manor!.exit();
+  await farm.run(2);
+  await leaving;
+  expect(apc.game.SCENE).toBe(0);
+  expect(apc.manorMap).toBeUndefined();
+}, 60_000);
+
+test('a house is placed, built, finished by a tap and brings its people', async () => {
+  const farm = await TestFarm.open({ exp: 5000, bag: { [WarehouseID.Money]: 1000 } });
+  const { emm } = apc.manorMap!.view!;
+  void emm!.enterItemPrepareMode(HouseOne);
+  await farm.run(1.5);
+  farm.stage.tap(apc.ui.get(apc.ManorBuildMoveView!)!.btn_confirm);
+  await farm.run(1);
+  farm.stage.tap(apc.ui.get(apc.ManorBuildMoveView!)!.btn_cancel);
+  await farm.run(2);
+  expect(
+    farm.player.server.run(() => farm.player.data('land').buildings.filter(({ id }) => id === HouseOne)),
+  ).toHaveLength(2);
+  const people = apc.manorPlayer!.staff.nowStaffCount;
+  await farm.run(2 * MINUTE);
+  farm.stage.tap(farm.view(HouseOne, 1));
+  await farm.run(1);
+  expect(apc.manorPlayer!.staff.nowStaffCount).toBe(people + 5);
+}, 60_000);
+
+test('a tree moves where there is room, and into the store', async () => {
+  const farm = await TestFarm.open({ exp: 5000 });
+  const map = apc.manorMap!;
+  const tree = farm.item(CherryTree);
+  const edit = async (m: number, n: number): Promise<void> => {
+    void map.view!.emm!.enterItemEditMode(tree);
+    await farm.run(1);
+    map.buildEditManager.moveTo(new IsoRect().fromVec(m, n, m, n));
+  };
+  const save = async (): Promise<void> => {
+    farm.stage.tap(apc.ui.get(apc.ManorBuildMoveView!)!.btn_confirm);
+    await farm.run(1.5);
+  };
+  const { mMin, nMin } = tree.isoRect;
+  const field = farm.item(Farmland).isoRect;
+  await edit(field.mMin, field.nMin);
+  expect(map.buildEditManager.isIntersect).toBe(true);
+  await save();
+  expect(tree.isoRect).toMatchObject({ mMin, nMin });
+  await edit(mMin, nMin + 1);
+  await save();
+  expect(farm.server.run(() => farm.player.data('land').buildings)).toContainEqual({
+    id: CherryTree,
+    m: mMin,
+    n: nMin + 1,
+  });
+  await edit(mMin, nMin + 1);
+  farm.stage.tap(apc.ui.get(apc.ManorBuildMoveView!)!.btn_accept);
+  await farm.run(1.5);
+  expect([map.getItemsByType(CherryTree).length, map.getItemsByType(CherryTree, true).length]).toEqual([1, 1]);
+}, 60_000);

@@ -1,0 +1,76 @@
+// The farm in tests: its real screens on a stage, a farmer of the real server on it.
+//
+//   const farm = await TestFarm.open({ exp: 5000 });
+//   farm.stage.tap(farm.view(BuildingID.Farmland));
+//   await farm.run(1);
+import { onTestFinished } from 'vitest';
+import type { Stage } from '#client/engine/testing.ts';
+import { apc } from '#client/framework/apc.ts';
+import { TestLobby } from '#client/hall/testing.ts';
+import type { Node } from '#engine';
+import type { Player } from '../../../server/player.ts';
+import { loadConfigTables } from '../config/bootTables.ts';
+import '../framework/res/ModuleDispatcher.ts';
+import './core/index.ts';
+import './index.ts';
+import type { ManorMapItem } from './core/map/src/ManorMapItem.ts';
+
+interface FarmOptions {
+  /** Of the farmer, on top of what a new one has. */
+  exp?: number;
+  bag?: Readonly<Record<number, number>>;
+}
+
+export class TestFarm {
+  private constructor(private readonly lobby: TestLobby) {}
+
+  static async open({ exp = 0, bag = {} }: FarmOptions = {}): Promise<TestFarm> {
+    const farm = new TestFarm(await TestLobby.prepare());
+    await farm.run(0.1);
+    const tables = loadConfigTables();
+    await farm.run(0.1);
+    await tables;
+    const manor = new apc.Manor();
+    manor.player = new apc.ManorPlayer(true);
+    manor.loginInit();
+    manor.player.init();
+    onTestFinished(() => {
+      manor.player!.destroy();
+      manor.destroy();
+    });
+    farm.server.run(() => {
+      farm.player.data('farm').exp = exp;
+      Object.assign(farm.player.data('bag'), bag);
+    });
+    const entering = apc.moduleDispatcher.toManor();
+    await farm.run(4);
+    await entering;
+    return farm;
+  }
+
+  get stage(): Stage {
+    return this.lobby.stage;
+  }
+  get server() {
+    return this.lobby.room.net.server;
+  }
+  /** As the server knows him. */
+  get player(): Player {
+    return this.server.player(apc.user.uid!);
+  }
+
+  run(seconds: number): Promise<void> {
+    return this.lobby.run(seconds);
+  }
+
+  item(type: number, index = 0): ManorMapItem {
+    return apc.manorMap!.getItemsByType(type)[index]!;
+  }
+
+  /** What a finger touches. */
+  view(type: number, index = 0): Node {
+    const view = this.item(type, index).viewRoot;
+    if (!view) throw new Error(`${type} has no view`);
+    return view.node;
+  }
+}
