@@ -45,6 +45,11 @@ export class TestFarm {
     const entering = apc.moduleDispatcher.toManor();
     await farm.run(4);
     await entering;
+    // Whoever comes with a speech has said enough.
+    for (let i = 0; i < 3; i++) {
+      await farm.run(1);
+      apc.ui.closeAllDialog();
+    }
     return farm;
   }
 
