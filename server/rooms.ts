@@ -19,6 +19,8 @@ export interface Room {
   baseMultiple: number;
   /** More title score, in percent. */
   percent: number;
+  /** The room of the same level in the stamina challenge. */
+  isChallenge?: boolean;
 }
 
 const BETS = [60, 200, 600, 2_000, 8_000, 30_000];
@@ -61,6 +63,21 @@ export const moneyOf = (room: Room): Money => (patternOf(room) === GamePattern.b
 
 export const findRoom = (gameType: number): Room | undefined =>
   gameType === RANKED.gameType ? RANKED : ROOMS.find((room) => room.gameType === gameType);
+
+/** Of the stamina challenge, which takes stamina in place of a fee. */
+const CHALLENGES: readonly Room[] = ROOMS.filter((room) => patternOf(room) === GamePattern.classic).map((room) => ({
+  ...room,
+  fee: 0,
+  isChallenge: true,
+}));
+
+export const findChallenge = (gameType: number): Room | undefined =>
+  CHALLENGES.find((room) => room.gameType === gameType);
+
+/** On the wire the levels of the challenge have numbers of their own. */
+const CHALLENGE_SHIFT = 50;
+export const numbered = ({ gameType, isChallenge }: Room): { gameType: number; isEyMode: number } =>
+  isChallenge ? { gameType: gameType + CHALLENGE_SHIFT, isEyMode: 1 } : { gameType, isEyMode: 0 };
 
 /** One lost hand should not end the evening in a room. */
 const COMFORT = 2;

@@ -7,12 +7,12 @@ import type { Module } from '../server.ts';
 import { sink, rise } from './grades.ts';
 import type { Happening, Seat } from './hand.ts';
 import { offerTitle } from './offers.ts';
+import { pointsOf, total, type Points } from './points.ts';
 import { givePrizes } from './prizes.ts';
 import type { Settlement } from './settle.ts';
 import type { Table } from './table.ts';
 import { cardToPointOut, raise, soften, type Bonus } from './titleCards.ts';
 import * as titles from './titles.ts';
-import { Kind, isBomb, kindOf } from './worth.ts';
 
 declare global {
   interface AccountSections {
@@ -20,34 +20,6 @@ declare global {
     title: titles.Standing & { best: number; streak: number };
   }
 }
-
-interface Points {
-  type: number;
-  score: number;
-}
-
-/** What an act brings in a classic game, and to whom. */
-function pointsOf(happening: Happening): { seat: Seat; points: Points[] } | null {
-  if (happening.what === 'double' && happening.level > 0) {
-    const points = happening.level > 1 ? titles.Points.superDouble : titles.Points.double;
-    return { seat: happening.seat, points: [points] };
-  }
-  if (happening.what !== 'play' || happening.play.tzz === 0) return null;
-  const { seat, tzz } = happening.play;
-  const forPlay = pointsForPlay(tzz);
-  return { seat, points: [...(happening.beaten ? [titles.Points.beaten] : []), ...(forPlay ? [forPlay] : [])] };
-}
-
-function pointsForPlay(tzz: number): Points | null {
-  const kind = kindOf(tzz);
-  if (isBomb(tzz)) return titles.Points.bomb;
-  if (kind === Kind.straight) return titles.Points.straight;
-  if (kind === Kind.pairStraight) return titles.Points.pairStraight;
-  if (kind >= Kind.plane) return titles.Points.plane;
-  return kind === Kind.trioWithSingle || kind === Kind.trioWithPair ? titles.Points.trio : null;
-}
-
-const total = (points: readonly Points[]): number => points.reduce((sum, { score }) => sum + score, 0);
 
 /** Counts the title score of this hand as it grows. */
 export function scoreTitle(table: Table, happening: Happening): void {
@@ -59,7 +31,13 @@ export function scoreTitle(table: Table, happening: Happening): void {
     const part = own.find((other) => other.type === type);
     if (part) part.score += score;
     else own.push({ type, score });
-    player?.push('common', 'S2C_UPDATE_SCORE', {
+    if (!player) continue;
+    if (table.room.isChallenge) {
+      const sumScore = (player.data('challenge').round?.score ?? 0) + total(own);
+      player.push('energy', 'S2C_EY_MODE_UPDATE_SCORE', { sType: type, changeScore: score, sumScore });
+      continue;
+    }
+    player.push('common', 'S2C_UPDATE_SCORE', {
       type,
       changeScore: score,
       score: player.data('title').score + total(own),
@@ -83,8 +61,6 @@ export function titleRecord(table: Table, seat: Seat): TitleRecord {
 /** The beans of a new title stay out of the money bars until its dialog shows them. */
 const HELD_BACK = 13;
 const LONG_STREAK = 5;
-const STREAK_STEP = 10;
-const STREAK_MOST = 50;
 
 /** The standing after a classic game; the answer tells the client of it. A new title brings beans at once. */
 export function settleTitle(table: Table, player: Player, seat: Seat, settlement: Settlement): () => void {
@@ -126,7 +102,7 @@ function win(
   const { streak } = title;
   const more: Bonus[] = [
     { type: 1, percentage: table.room.percent },
-    { type: 2, percentage: Math.min(STREAK_MOST, (streak - 1) * STREAK_STEP) },
+    { type: 2, percentage: titles.streakBonus(streak) },
     ...raise(player),
   ];
   const extra: Bonus[] = [

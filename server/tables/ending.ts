@@ -8,6 +8,7 @@ import { patternOf, quickRooms } from '../rooms.ts';
 import { isBankrupt, leastFor } from './aid.ts';
 import { settleGrade, settleTitle, titleRecord } from './career.ts';
 import { countFeats } from './feats.ts';
+import { settleChallenge } from './challenge.ts';
 import type { Settlement } from './settle.ts';
 import { BROKE, type Seat } from './hand.ts';
 import { makeOffer, tellOffers } from './offers.ts';
@@ -49,7 +50,7 @@ export function tellEnd(table: Table, settlement: Settlement): void {
       multiple: settlement.multiples[seat]!,
       change: changeCoin!,
     });
-    const tellTitle = table.pattern === GamePattern.classic && settleTitle(table, player, seat, settlement);
+    const tellTitle = settleScore(table, player, seat, settlement);
     const grades = table.pattern === GamePattern.ranked ? settleGrade(player, settlement.wins[seat]!) : {};
     player.push('common', 'S2C_PLAYBACK_INFO', playbackFor(table, record, seat));
     if (tellTitle) tellTitle();
@@ -58,9 +59,18 @@ export function tellEnd(table: Table, settlement: Settlement): void {
     player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
     const [family, name] = END_PUSH[table.pattern] ?? USUAL_END_PUSH;
     const result = { ...resultFor(table, player, seat, settlement), seats, propType, connWin: streak, ...grades };
+    if (player.data('challenge').round && !table.room.isChallenge) result.isEyChallengeing = 1;
     player.push(family as 'happy', name as 'S2C_END_HAPPY_GAME', result);
     player.push('common', 'S2C_PUSH_EXTRA_ADD', { count: handsToBox(player) });
   });
+}
+
+/** The title stands still while a round of the challenge is open. */
+function settleScore(table: Table, player: Player, seat: Seat, settlement: Settlement): (() => void) | null {
+  if (table.pattern !== GamePattern.classic) return null;
+  const isOpen = player.data('challenge').round !== null;
+  if (table.room.isChallenge) return isOpen ? settleChallenge(table, player, seat, settlement) : null;
+  return isOpen ? null : settleTitle(table, player, seat, settlement);
 }
 
 function countHand(player: Player, wins: boolean): number {

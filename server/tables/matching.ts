@@ -2,7 +2,7 @@
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { say, type Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
-import { RANKED, findRoom, moneyOf, patternOf, suitableRoom, type Room } from '../rooms.ts';
+import { RANKED, findChallenge, findRoom, moneyOf, numbered, patternOf, suitableRoom, type Room } from '../rooms.ts';
 import type { GameServer, Module } from '../server.ts';
 import { hasProp, useProp } from '../props.ts';
 import { offerHelp } from './aid.ts';
@@ -13,7 +13,8 @@ import { Table } from './table.ts';
 import { multipleInfo, tellEntry } from './tell.ts';
 
 /** Codes of a refused match. */
-const Refusal = { offSeason: 1, poor: 2, busy: 3, noRoom: 5, rich: 7, closed: 8 } as const;
+const Refusal = { offSeason: 1, poor: 2, busy: 3, noRoom: 5, rich: 7, closed: 8, told: 10 } as const;
+const NO_STAMINA = 2;
 
 /** The patterns behind the lobby's quick-start buttons. */
 const QUICK = [
@@ -26,6 +27,9 @@ const QUICK = [
 ];
 
 const RUNNING = 1;
+
+/** Whoever is in the stamina challenge stays in it on another level. */
+const likewise = (room: Room, other: Room): Room => (room.isChallenge ? findChallenge(other.gameType)! : other);
 
 export class Matchmaker {
   private readonly tables = new Set<Table>();
@@ -76,14 +80,14 @@ export class Matchmaker {
     return this.refusalOf(player, table.room) === null;
   }
 
-  private refusalOf(player: Player, room: Room): { errCode: number; gameType: number } | null {
+  refusalOf(player: Player, room: Room): { errCode: number; gameType: number; isEyMode: number } | null {
     if (this.closed.has(room.gameType)) {
-      return { errCode: room === RANKED ? Refusal.offSeason : Refusal.closed, gameType: room.gameType };
+      return { errCode: room === RANKED ? Refusal.offSeason : Refusal.closed, ...numbered(room) };
     }
     const money = player.data('purse')[moneyOf(room)];
-    if (money < room.min) return { errCode: Refusal.poor, gameType: room.gameType };
+    if (money < room.min) return { errCode: Refusal.poor, ...numbered(room) };
     if (room.max === 0 || money <= room.max) return null;
-    return { errCode: Refusal.rich, gameType: suitableRoom(player, patternOf(room)).gameType };
+    return { errCode: Refusal.rich, ...numbered(likewise(room, suitableRoom(player, patternOf(room)))) };
   }
 
   private seat(player: Player, room: Room, except?: Table, isTransition = 0): void {
@@ -104,10 +108,10 @@ export class Matchmaker {
   }
 
   /** The next hand: in the same room, or in one that the money allows. */
-  next(player: Player, room: Room, elsewhere: boolean): void {
+  next(player: Player, room: Room, elsewhere = false): void {
     const mayEnter = this.isPlaying(player) || !this.refusalOf(player, room);
     if (mayEnter || this.closed.has(room.gameType)) return this.match(player, room, elsewhere);
-    const other = suitableRoom(player, patternOf(room));
+    const other = likewise(room, suitableRoom(player, patternOf(room)));
     if (this.refusalOf(player, other)) return this.match(player, other, elsewhere);
     const present = this.tableOf(player);
     present?.leave(player.uid);
@@ -135,6 +139,21 @@ export const matching: Module = (server) => {
     if (!room) return player.push('common', 'S2C_ENTER_MATCH', { errCode: Refusal.noRoom, gameType });
     matchmaker[how](player, room, elsewhere);
   };
+
+  const challenge = (player: Player, gameType: number, how: 'match' | 'next'): void => {
+    const room = findChallenge(gameType);
+    if (!room) return enter(player, -1, how);
+    const { round } = player.data('challenge');
+    const mayPlay = (round !== null && round.hearts > 0) || matchmaker.isPlaying(player);
+    if (mayPlay) return matchmaker[how](player, room);
+    // Too much or too little money comes before the want of stamina.
+    if (matchmaker.refusalOf(player, room)) return matchmaker.match(player, room);
+    player.push('energy', 'S2C_EY_MATCH_REQUEST', { errCode: NO_STAMINA });
+    player.push('common', 'S2C_ENTER_MATCH', { errCode: Refusal.told, ...numbered(room) });
+  };
+  server.on('energy', {
+    C2S_EY_MATCH_REQUEST: (player, { gameType }) => challenge(player, gameType, 'match'),
+  });
 
   server.greet('nuvocom', 'S2C_ROOM_ID', (player) => ({
     rid: matchmaker.tableOf(player)?.number ?? 0,
@@ -166,7 +185,10 @@ export const matching: Module = (server) => {
       matchmaker.match(player, suitableRoom(player, pattern), changeRoom === 1);
     },
     C2S_RANK_MATCH: (player) => matchmaker.match(player, RANKED),
-    C2S_NEXT_MATCH: (player, { gameType, isAuto }) => enter(player, gameType, 'next', isAuto === 1),
+    C2S_NEXT_MATCH(player, { gameType, isAuto, isEyMode }) {
+      if (isEyMode === 1) challenge(player, gameType, 'next');
+      else enter(player, gameType, 'next', isAuto === 1);
+    },
     C2S_CHANGE_ROOM: (player, { gameType }) => enter(player, gameType, 'next', true),
     C2S_VIZ_PREPARE(player, { type, gameType }): Outgoing | void {
       const table = matchmaker.tableOf(player);

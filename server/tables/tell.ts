@@ -4,7 +4,9 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { endInSeconds, piecesOf, useProp } from '../props.ts';
 import { dressOf, wornBy } from '../wardrobe/worn.ts';
+import { numbered } from '../rooms.ts';
 import { titleRecord } from './career.ts';
+import { tellRoom } from './challenge.ts';
 import { propPrices } from './chat.ts';
 import { Bid, NOBODY, multipleOf, type Happening, type Play, type Seat } from './hand.ts';
 import { beginHand, propInfo, useLook } from './offers.ts';
@@ -17,8 +19,9 @@ export const sidOf = (seat: Seat): number => seat + 1;
 
 export function tellEntry(table: Table, player: Player, isTransition = 0): void {
   const { room, state } = table;
+  if (room.isChallenge) tellRoom(player);
   player.push('common', 'S2C_ENTER_MATCH', {
-    gameType: room.gameType,
+    ...numbered(room),
     isResume: state.phase === 'hand' ? 1 : 0,
     seats: state.sitters.flatMap((sitter, seat) => (sitter ? [seatRecord(table, seat)] : [])),
     time: TIMES,

@@ -72,6 +72,8 @@ export interface TestTableOptions {
   gameType?: number;
   seed?: number;
   cards?: Stack;
+  /** In the stamina challenge. */
+  isChallenge?: boolean;
   /** Players with accounts; computer players take the other seats. */
   players?: number;
   journal?: MemoryJournal;
@@ -89,7 +91,14 @@ export class TestTable {
   readonly heard: Heard[] = [];
   private lastBeat = 0;
 
-  constructor({ gameType = 10, seed = 1, cards, players = 1, journal = new MemoryJournal() }: TestTableOptions = {}) {
+  constructor({
+    gameType = 10,
+    seed = 1,
+    cards,
+    isChallenge,
+    players = 1,
+    journal = new MemoryJournal(),
+  }: TestTableOptions = {}) {
     this.server = openServer({ clock: this.clock, journal, random: seeded(seed) });
     if (cards) stack(this.server, Math.floor(gameType / 10), cards);
     this.guests = Array.from({ length: players }, (_, i) => new Guest(this.server, `player ${i}`));
@@ -100,7 +109,9 @@ export class TestTable {
         if (short > 0) give(guest.player, { [moneyOf(room)]: short });
       });
       guest.forget();
-      guest.send('nuvoRank', 'C2S_MATCH', { type: gameType });
+      if (isChallenge) guest.send('energy', 'C2S_REQUEST_START_CHALLENGE', { gameType });
+      if (isChallenge) guest.send('energy', 'C2S_EY_MATCH_REQUEST', { gameType });
+      else guest.send('nuvoRank', 'C2S_MATCH', { type: gameType });
     }
   }
 

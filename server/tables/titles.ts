@@ -25,6 +25,11 @@ export const needScore = (level: number): number => 40 + level * 5;
 /** Share of an imprint's score that a loss takes, in percent. */
 export const lossPercentage = (level: number): number => Math.min(40, 10 + Math.floor(level / 2) * 2);
 
+const STREAK_STEP = 10;
+const STREAK_MOST = 50;
+/** More score for wins in a row, in percent. */
+export const streakBonus = (streak: number): number => Math.min(STREAK_MOST, (streak - 1) * STREAK_STEP);
+
 /** What plays bring, by the types of the wire. */
 export const Points = {
   beaten: { type: 1, score: 2 },
@@ -103,6 +108,13 @@ export function fall(from: Standing, share = 100): { to: Standing; imprints: num
     lost,
     kept: false,
   };
+}
+
+/** One imprint less. `kept`: there was none, and the title does not fall. */
+export function dropImprint({ level, imprint, score }: Standing): { to: Standing; kept: boolean } {
+  if (imprint > 0) return { to: { level, imprint: imprint - 1, score }, kept: false };
+  if (level === 1 || isProtected(level)) return { to: { level, imprint, score }, kept: true };
+  return { to: { level: level - 1, imprint: needImprint(level - 1) - 1, score: 0 }, kept: false };
 }
 
 /** With so many imprints since the first title. */

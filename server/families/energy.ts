@@ -1,0 +1,59 @@
+import { award, spend } from '../goods.ts';
+import { say } from '../messages.ts';
+import { findChallenge } from '../rooms.ts';
+import type { Module } from '../server.ts';
+import { begin, giveUp, PACKS, REVIVE, STAMINA, stamina, tellRoom } from '../tables/challenge.ts';
+import { matchmakers } from '../tables/matching.ts';
+
+const DIAMONDS = 5;
+/** So many of a pack at once. */
+const MOST = 10;
+
+/** Stamina and the rounds that it buys. */
+const energy: Module = (server) => {
+  server.keep('challenge', () => ({ round: null, nextAt: 0, knows: false }));
+
+  server.on('energy', {
+    C2S_ENERGY_INFO: (player) => say('energy', 'S2C_ENERGY_INFO', { eInfo: stamina(player) }),
+
+    /** Nothing is charged when the match would be refused: the request for it tells why. */
+    C2S_REQUEST_START_CHALLENGE(player, { gameType }) {
+      const room = findChallenge(gameType);
+      const isRefused = !room || matchmakers.get(server)!.refusalOf(player, room) !== null;
+      const mayBegin = !isRefused && player.data('challenge').round === null;
+      const errCode = !mayBegin ? 2 : begin(player) ? 0 : 1;
+      return say('energy', 'S2C_REQUEST_START_CHALLENGE', { errCode, eInfo: stamina(player) });
+    },
+
+    C2S_CONFIRM_CHALLENGE(player) {
+      player.push('energy', 'S2C_CONFIRM_CHALLENGE', {});
+      if (!player.data('challenge').round) return;
+      const endTitleInfo = giveUp(player);
+      player.push('energy', 'S2C_ENERGY_INFO', { eInfo: stamina(player) });
+      player.push('energy', 'S2C_END_TITLE_INFO', { endTitleInfo });
+    },
+
+    C2S_EY_EASTER_REQUSET(player) {
+      const { round } = player.data('challenge');
+      const mayRise = round !== null && round.hearts === 0 && round.revives < REVIVE.most;
+      if (!mayRise) return say('energy', 'S2C_EY_EASTER_RESULT', { errCode: 2 });
+      if (!spend(player, [{ id: DIAMONDS, num: REVIVE.diamonds }])) {
+        return say('energy', 'S2C_EY_EASTER_RESULT', { errCode: 1 });
+      }
+      Object.assign(round, { hearts: 1, losses: 0, revives: round.revives + 1 });
+      tellRoom(player);
+      return say('energy', 'S2C_EY_EASTER_RESULT', {});
+    },
+
+    C2S_EYSHOP_BUY(player, { id, cnt }) {
+      const pack = PACKS.find(({ buyId }) => buyId === id);
+      if (!pack || cnt < 1 || cnt > MOST) return say('energy', 'S2C_EYSHOP_BUY', { errCode: 2 });
+      if (!spend(player, [{ id: DIAMONDS, num: pack.cnt * cnt }]))
+        return say('energy', 'S2C_EYSHOP_BUY', { errCode: 1 });
+      award(player, [{ id: STAMINA, num: pack.eyCnt * cnt }]);
+      player.push('energy', 'S2C_ENERGY_INFO', { eInfo: stamina(player) });
+      return say('energy', 'S2C_EYSHOP_BUY', {});
+    },
+  });
+};
+export default energy;

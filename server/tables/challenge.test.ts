@@ -1,0 +1,104 @@
+import { expect, test } from 'vitest';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+import { SteppedClock } from '../clock.ts';
+import { countOf } from '../goods.ts';
+import { STAMINA } from './challenge.ts';
+import { TestTable } from './testing.ts';
+
+const MINUTE = 60_000;
+
+/** Plays on until the round has an end. */
+function playRound(table: TestTable): void {
+  for (let games = 0; games < 40; games++) {
+    table.playOut();
+    const { eyInfo, endTitleInfo } = resultOf(table);
+    if (endTitleInfo || eyInfo?.leftEy === 0) return;
+    table.guest.send('common', 'C2S_NEXT_MATCH', { gameType: 10, isEyMode: 1 });
+  }
+  throw new Error('an endless round');
+}
+
+const resultOf = (table: TestTable) =>
+  table.heard.findLast(({ name }) => name === 'energy S2C_EY_ENDGAME_INFO')!.data as {
+    isWin: number;
+    endScoreInfo: number[];
+    eyInfo?: { leftEy: number };
+    endTitleInfo?: { imprint: number[]; level: number[] };
+  };
+
+test('a round costs stamina, wins fill its score, and an imprint ends it', () => {
+  const table = new TestTable({ isChallenge: true, seed: 2 });
+  const { guest, server } = table;
+  server.run(() => (guest.player.data('challenge').round!.score = 89));
+  let before = 89;
+  for (;;) {
+    table.playOut();
+    const { isWin, endScoreInfo, endTitleInfo } = resultOf(table);
+    expect(endScoreInfo.slice(1)).toEqual([before + (isWin ? endScoreInfo[0]! : 0), 90]);
+    before = endScoreInfo[1]!;
+    if (endTitleInfo) break;
+    table.guest.send('common', 'C2S_NEXT_MATCH', { gameType: 10, isEyMode: 1 });
+  }
+  expect(resultOf(table).endTitleInfo).toMatchObject({ level: [1, 1], imprint: [0, 1] });
+  expect(server.run(() => [countOf(guest.player, STAMINA), guest.player.data('challenge').round])).toEqual([4, null]);
+  expect(table.heard.filter(({ name }) => name === 'common S2C_ENDGAME_WIN_INFO')).toEqual([]);
+});
+
+test('without hearts a round is over: diamonds bring one back, once, and the end costs an imprint', () => {
+  const table = new TestTable({ isChallenge: true, seed: 5 });
+  const { guest, server } = table;
+  const round = () => guest.player.data('challenge').round!;
+  server.run(() => Object.assign(round(), { hearts: 1, losses: 1, score: -10_000 }));
+  playRound(table);
+  expect(resultOf(table)).toMatchObject({ isWin: 0, eyInfo: { leftEy: 0 } });
+  guest.send('energy', 'C2S_EY_MATCH_REQUEST', { gameType: 10 });
+  expect(guest.last('common', 'S2C_ENTER_MATCH')).toMatchObject({ errCode: 10, gameType: 60, isEyMode: 1 });
+
+  guest.send('energy', 'C2S_EY_EASTER_REQUSET', {});
+  expect(guest.last('energy', 'S2C_ENERGY_ROOM_INFO')).toMatchObject({ eyInfo: { leftEy: 1, useEaster: [1, 1, 20] } });
+  expect(server.run(() => guest.player.data('purse').diamonds)).toBe(80);
+  server.run(() => (round().hearts = 0));
+  guest.send('energy', 'C2S_EY_EASTER_REQUSET', {});
+  expect(guest.last('energy', 'S2C_EY_EASTER_RESULT')).toMatchObject({ errCode: 2 });
+
+  server.run(() => Object.assign(guest.player.data('title'), { level: 20, imprint: 0 }));
+  guest.send('energy', 'C2S_CONFIRM_CHALLENGE', {});
+  const { endTitleInfo } = guest.last('energy', 'S2C_END_TITLE_INFO')!;
+  expect(endTitleInfo).toMatchObject({ level: [20, 19], imprint: [0, 5], needImprint: [7, 6] });
+});
+
+test('an open round keeps the title still in ordinary games', () => {
+  const table = new TestTable({ seed: 3 });
+  table.server.run(() => {
+    const challenge = table.guest.player.data('challenge');
+    challenge.round = { hearts: 3, losses: 0, score: 0, revives: 0 };
+  });
+  expect(table.playOut().data).toMatchObject({ isEyChallengeing: 1 });
+  const titles = table.heard.filter(({ name }) => /S2C_ENDGAME_(WIN|FAIL)_INFO/.test(name));
+  expect(titles).toEqual([]);
+});
+
+test('stamina grows by itself and is sold for diamonds', () => {
+  const clock = new SteppedClock();
+  const guest = new Guest(openServer({ clock }), 'anna');
+  const ask = () => {
+    guest.send('energy', 'C2S_ENERGY_INFO', {});
+    const { energyVal, cdTime } = guest.last('energy', 'S2C_ENERGY_INFO')!.eInfo!;
+    return [energyVal[0], cdTime];
+  };
+  expect(ask()).toEqual([5, 0]);
+  for (let i = 0; i < 6; i++) {
+    guest.send('energy', 'C2S_REQUEST_START_CHALLENGE', { gameType: 10 });
+    guest.send('energy', 'C2S_CONFIRM_CHALLENGE', {});
+  }
+  expect(guest.last('energy', 'S2C_REQUEST_START_CHALLENGE')).toMatchObject({ errCode: 1 });
+  expect(ask()).toEqual([0, 1200]);
+  clock.advance(45 * MINUTE);
+  guest.enter();
+  expect(ask()).toEqual([2, 900]);
+  guest.send('energy', 'C2S_EYSHOP_BUY', { id: 1, cnt: 1 });
+  expect(ask()).toEqual([7, 0]);
+  for (let i = 0; i < 2; i++) guest.send('energy', 'C2S_EYSHOP_BUY', { id: 1, cnt: 1 });
+  expect(guest.last('energy', 'S2C_EYSHOP_BUY')).toMatchObject({ errCode: 1 });
+});

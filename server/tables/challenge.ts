@@ -1,0 +1,175 @@
+// The stamina challenge: a point of stamina buys a round of classic games. Their scores add up to an imprint of the
+// title; lost games cost hearts, and without hearts the round costs an imprint.
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import { award, countOf, spend } from '../goods.ts';
+import type { Player } from '../player.ts';
+import type { Seat } from './hand.ts';
+import { total } from './points.ts';
+import { givePrizes } from './prizes.ts';
+import type { Settlement } from './settle.ts';
+import type { Table } from './table.ts';
+import { raise, type Bonus } from './titleCards.ts';
+import * as titles from './titles.ts';
+
+export interface Round {
+  hearts: number;
+  /** Lost games towards the next heart. */
+  losses: number;
+  score: number;
+  revives: number;
+}
+
+declare global {
+  interface AccountSections {
+    /** `nextAt`: when the next point of stamina comes, in milliseconds, 0 for no time; `knows`: the first ones came. */
+    challenge: { round: Round | null; nextAt: number; knows: boolean };
+  }
+}
+
+export const STAMINA = 99;
+const HEART_GUARD = 98;
+export const FULL = 5;
+const REFILL = 20 * 60_000;
+const HEARTS = 3;
+const LOSSES_PER_HEART = 2;
+/** In times the score of an imprint in ordinary games. */
+const TARGET = 2;
+export const REVIVE = { most: 1, diamonds: 20 };
+
+/** Stamina for diamonds. */
+export const PACKS = [
+  { id: 1, buyId: 1, eyCnt: 5, cnt: 40 },
+  { id: 2, buyId: 2, eyCnt: 2, cnt: 18 },
+  { id: 3, buyId: 3, eyCnt: 1, cnt: 10 },
+];
+
+const targetOf = (player: Player): number => TARGET * titles.needScore(player.data('title').level);
+
+/** Points grow by themselves until there are enough. */
+export function refill(player: Player): void {
+  const challenge = player.data('challenge');
+  const now = player.server.clock.now();
+  if (!challenge.knows) {
+    challenge.knows = true;
+    award(player, [{ id: STAMINA, num: FULL }]);
+  }
+  let missing = FULL - countOf(player, STAMINA);
+  if (missing > 0 && challenge.nextAt === 0) challenge.nextAt = now + REFILL;
+  let grown = 0;
+  for (; missing > 0 && challenge.nextAt <= now; missing--, grown++) challenge.nextAt += REFILL;
+  if (grown > 0) award(player, [{ id: STAMINA, num: grown }]);
+  if (missing <= 0) challenge.nextAt = 0;
+}
+
+const roundInfo = (player: Player, { hearts, losses, score, revives }: Round) => ({
+  leftEy: hearts,
+  maxEy: HEARTS,
+  gameCount: [losses, LOSSES_PER_HEART],
+  tScores: [score, targetOf(player)],
+  useEaster: [revives, REVIVE.most, REVIVE.diamonds],
+});
+
+export function stamina(player: Player): NonNullable<MessageFields<'energy', 'S2C_ENERGY_INFO'>['eInfo']> {
+  const isNew = !player.data('challenge').knows;
+  refill(player);
+  const { round, nextAt } = player.data('challenge');
+  const left = nextAt === 0 ? 0 : Math.ceil((nextAt - player.server.clock.now()) / 1000);
+  return {
+    energyVal: [countOf(player, STAMINA)],
+    cdTime: left,
+    ...(round && { eyInfo: roundInfo(player, round) }),
+    cnaBuyInfo: PACKS,
+    isNewRegister: isNew ? 1 : 0,
+  };
+}
+
+export const tellRoom = (player: Player): void => {
+  const { round } = player.data('challenge');
+  player.push('energy', 'S2C_ENERGY_ROOM_INFO', { isEyMode: 1, ...(round && { eyInfo: roundInfo(player, round) }) });
+};
+
+/** False when there is no stamina for it. */
+export function begin(player: Player): boolean {
+  refill(player);
+  if (!spend(player, [{ id: STAMINA, num: 1 }])) return false;
+  player.data('challenge').round = { hearts: HEARTS, losses: 0, score: 0, revives: 0 };
+  return true;
+}
+
+type TitleChange = NonNullable<MessageFields<'energy', 'S2C_END_TITLE_INFO'>['endTitleInfo']>;
+
+function changeTitle(player: Player, to: titles.Standing, isProtect: boolean): TitleChange {
+  const title = player.data('title');
+  const { level, imprint } = title;
+  Object.assign(title, to);
+  if (to.level > title.best) {
+    title.best = to.level;
+    givePrizes(player, to.level);
+  }
+  const season = player.data('season');
+  season.peak = Math.max(season.peak, to.level);
+  return {
+    level: [level, to.level],
+    imprint: [imprint, to.imprint],
+    needImprint: [titles.needImprint(level), titles.needImprint(to.level)],
+    isProtect: isProtect ? 1 : 0,
+  };
+}
+
+/** The round ends in a defeat. */
+export function giveUp(player: Player): TitleChange {
+  player.data('challenge').round = null;
+  const { to, kept } = titles.dropImprint(player.data('title'));
+  return changeTitle(player, to, kept && to.level > 1);
+}
+
+/** What a game of the round brought; the answer tells the client of it. */
+export function settleChallenge(table: Table, player: Player, seat: Seat, settlement: Settlement): () => void {
+  const wins = settlement.wins[seat]!;
+  const round = player.data('challenge').round!;
+  const bonuses = wins ? bonusesOf(table, player) : [];
+  const more = bonuses.reduce((sum, { percentage }) => sum + percentage, 0);
+  const score = Math.round((total(table.state.points[seat]!) * (100 + more)) / 100);
+  const target = targetOf(player);
+  const cost = wins ? { heart: false, guard: false } : countLoss(player, round);
+  if (wins) round.score += score;
+  const info = {
+    isWin: wins ? 1 : 0,
+    isDz: seat === table.hand!.state.landlord ? 1 : 0,
+    endScoreInfo: [score, round.score, target],
+    eyInfo: roundInfo(player, round),
+    addInfos: bonuses.map(({ type, percentage, time, value }) => ({
+      type,
+      val: percentage,
+      value,
+      time: time && Math.ceil(player.server.clock.now() / 1000) + time,
+    })),
+    isConsumeEy: cost.heart ? 1 : 0,
+    UseEyProtectProp: cost.guard ? 1 : 0,
+    connWin: player.data('title').streak,
+    ...(round.score >= target && { endTitleInfo: winRound(player) }),
+  };
+  return () => player.push('energy', 'S2C_EY_ENDGAME_INFO', info);
+}
+
+function winRound(player: Player): TitleChange {
+  player.data('challenge').round = null;
+  return changeTitle(player, titles.climb(player.data('title'), 0, 1).to, false);
+}
+
+function bonusesOf(table: Table, player: Player): Bonus[] {
+  const { streak } = player.data('title');
+  const own = [
+    { type: 1, percentage: table.room.percent },
+    { type: 2, percentage: titles.streakBonus(streak) },
+  ];
+  return [...own, ...raise(player)].filter(({ percentage }) => percentage > 0);
+}
+
+function countLoss(player: Player, round: Round): { heart: boolean; guard: boolean } {
+  if (++round.losses < LOSSES_PER_HEART) return { heart: false, guard: false };
+  round.losses = 0;
+  if (spend(player, [{ id: HEART_GUARD, num: 1 }])) return { heart: false, guard: true };
+  round.hearts--;
+  return { heart: true, guard: false };
+}
