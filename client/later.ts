@@ -56,7 +56,8 @@ declare global {
     GameCircleDialog?: LayerClass;
     ManorPromotionTitleDialog?: LayerClass;
     OtherPlayDialog?: LayerClass;
-    PowerSelectHall?: LayerClass;
+    upPointsDialog?: LayerClass;
+    RoomPropDetailDialog?: LayerClass;
     SevenDayDialog?: LayerClass;
   }
 }

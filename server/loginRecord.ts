@@ -107,7 +107,7 @@ function serverConfig(player: Player, host: string): ServerConfig {
       skyWildPopShow: 0,
       newyearOpen: 0,
     },
-    powerShow: 0,
+    powerShow: 1,
     manorOpen: 1,
     continueBombOpen: 1,
     liveOpen: 0,

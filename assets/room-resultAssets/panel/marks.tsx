@@ -3,7 +3,8 @@ import { R } from '#client/core/common/reference/R.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { Bubble, Doll, INK, Picture, Reading } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
-import { Confetti, ResultDoll, Turning } from '#client/room/main/result/Festive.ts';
+import { Turning } from '#client/kit/Turning.ts';
+import { Confetti, ResultDoll } from '#client/room/main/result/Festive.ts';
 
 const { doll, ui } = R.common;
 const { scrap_0, scrap_1, scrap_2, scrap_3 } = R['room-resultAssets'].texture.result;

@@ -5,18 +5,6 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { random } from '#client/framework/shared/utils/random.ts';
 import { rData } from '../tableinfo/RData.ts';
 
-/** Seconds of one turn. */
-const TURN = 20;
-
-/** Turns without end. */
-export class Turning extends Component {
-  override start(): void {
-    tween(this.node)
-      .repeatForever(tween(this.node).by(TURN, { angle: -360 }))
-      .start();
-  }
-}
-
 /** Gives its doll the look of the side on which the player was. */
 export class ResultDoll extends Component {
   landlord: SpriteFrame | null = null;

@@ -1,0 +1,90 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+
+declare global {
+  interface ApcMembers {
+    PowerNotEnoughDialog: typeof PowerNotEnoughDialog;
+  }
+}
+
+type Offer = Message<'energy', 'S2C_ENERGY_INFO'>['eInfo']['cnaBuyInfo'][number];
+
+const DIAMOND_PAGE = 1;
+const NO_DIAMONDS = 1;
+const ASKS = { sureActive: 1, canelActive: 1, sureBtnX: 150, canelBtnX: -150 } as const;
+
+function ask(txt: string, sureCb: () => unknown): void {
+  apc.tipsUI.show({ txt, sureCb, needSureClose: true, needCanelClose: true, btnData: ASKS });
+}
+
+/** Stamina for diamonds. */
+export class PowerNotEnoughDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].powerAboutDialog.prefab.powerNotEnoughDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_cannel!: Node;
+  @bind(Node) btn_buy!: Node;
+  /** The first offer. */
+  @bind(Label) label_power!: Label;
+  @bind(Label) label_cost!: Label;
+  @bind(List) node_prop!: List;
+  private offers: readonly Offer[] = [];
+
+  override onInit(): void {
+    for (const button of [this.btn_close, this.btn_cannel]) NodeTool.onClickEnd(button, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_buy, () => this.buy(this.offers[0]), this);
+    this.retainer.on('S2C_EYSHOP_BUY', this.onBought, this);
+    this.offers = ModData.energyInfo?.cnaBuyInfo ?? [];
+    const [first] = this.offers;
+    this.btn_buy.active = first !== undefined;
+    if (!first) return;
+    this.label_power.string = `x${first.eyCnt}`;
+    this.label_cost.string = `${first.cnt} 钻石`;
+  }
+
+  override onOpen(): void {
+    this.node_prop.numItems = Math.max(0, this.offers.length - 1);
+  }
+
+  onRow(row: Node, index: number): void {
+    const offer = this.offers[index + 1]!;
+    NodeTool.setLabel(row.getChildByName('lab_name'), `体力x${offer.eyCnt}`);
+    NodeTool.setLabel(row.getChildByName('lab_price'), offer.cnt);
+    NodeTool.setTouchEnd(row.getChildByName('btn_buy')!, () => this.buy(offer), this);
+  }
+
+  private buy(offer: Offer | undefined): void {
+    if (!offer) return;
+    apc.modFun.playClickAudio();
+    if (offer.cnt > apc.user.userAssetsUi.diamond) {
+      ask('您的钻石不足，是否购买？', () => this.toShop());
+      return;
+    }
+    ask('是否确认购买?', () => {
+      BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['体力不足购买'] });
+      void apc.socketSend.requestBuyPower(offer.buyId, 1);
+    });
+  }
+
+  private toShop(): void {
+    void apc.moduleDispatcher.showShop(DIAMOND_PAGE);
+    this.ui_director?.close(this);
+  }
+
+  private onBought({ errCode }: Message<'energy', 'S2C_EYSHOP_BUY'>): void {
+    if (errCode === 0) toast.show('购买成功');
+    else if (errCode === NO_DIAMONDS) ask('您的钻石不足,是否购买？', () => this.toShop());
+    else toast.show('已达到购买上限');
+  }
+}
+
+apc.defineVar('PowerNotEnoughDialog', PowerNotEnoughDialog);

@@ -1,0 +1,300 @@
+import { bind, bindAll, Label, Node, ProgressBar, RichText, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { List } from '#client/framework/list/List.ts';
+import { utils } from '#client/framework/shared/utils/utils.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { exists } from '#client/src/common/exists.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { HallPage } from '../HallData.ts';
+import { PowerChangeItem } from './PowerChangeItem.ts';
+import type { RoomLevel } from './ScreenItem.ts';
+
+declare global {
+  interface ApcMembers {
+    PowerSelectHall: typeof PowerSelectHall;
+  }
+}
+
+const CLASSIC = 1;
+const LOBBY = 0;
+const HIGH_LEVEL = 4;
+const RULES = 6;
+const NO_STAMINA = 1;
+const REFUSED_FOR_STAMINA = [2, 3];
+const ASKS = { sureActive: 1, canelActive: 1, sureBtnX: 150, canelBtnX: -150 } as const;
+
+/** The hall of the stamina challenge: a level to begin a round on, or how the running round stands. */
+export class PowerSelectHall extends UIDialog {
+  static override PrefabRoute = R['hall-assets'].secondHall.prefab.powerHall;
+
+  @bind(Node) btn_quit!: Node;
+  @bind(Node) btn_help!: Node;
+  @bind(Node) btn_powerInfo!: Node;
+  @bind(Node) btn_upPoints!: Node;
+  @bind(Node) btn_bonusGiftBag!: Node;
+  @bind(Node) badge_click_area!: Node;
+  @bind(Node) sp_badge!: Node;
+  @bind(Node) sp_badgeName!: Node;
+  @bind(Label) lbl_titlePrimt!: Label;
+  @bind(Node) node_schedule!: Node;
+  /** The level changer. */
+  @bind(Node) nd_changer!: Node;
+  @bind(List) changeScroll!: List;
+  /** The running round. */
+  @bind(Node) node_power!: Node;
+  @bind(Node) label_lv!: Node;
+  @bind(Node) btn_change!: Node;
+  @bind(Node) btn_giveUp!: Node;
+  @bind(Node) btn_continue!: Node;
+  @bindAll(Node, 'node_heart') heart_arr!: Node[];
+  @bind(RichText) label_loseCount!: RichText;
+  @bind(Label) label_score!: Label;
+  @bind(Label) label_needScore!: Label;
+  @bind(ProgressBar) pb_upStar!: ProgressBar;
+  @bind(Node) power_ani!: Node;
+  /** By level. */
+  sp_sessionName: SpriteFrame[] = [];
+  spf_guest: SpriteFrame[] = [];
+  /** The lower levels, the higher ones. */
+  sp_sessionBg: SpriteFrame[] = [];
+  /** Full and empty. */
+  heartSp_arr: SpriteFrame[] = [];
+
+  vazArr: RoomLevel[] = [];
+  curGameType = 0;
+  curItemWorldPos: Vec2 | null = null;
+  /** Seconds until the next point of stamina. */
+  leftTime = 0;
+
+  override onInit(): void {
+    const { retainer } = this;
+    retainer.on('CUR_SELECT_SCREEN', this.onLevel, this);
+    retainer.on('S2C_ENERGY_INFO', () => apc.game.SCENE === LOBBY && void this.draw(), this);
+    retainer.on('S2C_REQUEST_START_CHALLENGE', this.onStarted, this);
+    retainer.on('S2C_EY_MATCH_REQUEST', ({ errCode }) => REFUSED_FOR_STAMINA.includes(errCode) && this.buy(), this);
+    retainer.on('S2C_END_TITLE_INFO', () => void ui.waitsOpen(apc.promotedHall), this);
+    retainer.on('SHOP_ENTER', () => (this.node.active = false), this);
+    retainer.on('SHOP_QUIT', () => (this.node.active = apc.game.SCENE === LOBBY), this);
+    retainer.on('S2C_ENTER_MATCH', ({ errCode }) => this.onMatch(errCode), this);
+    this.bindTaps();
+  }
+
+  private bindTaps(): void {
+    const taps: readonly (readonly [Node, () => unknown])[] = [
+      [this.btn_quit, () => this.quit()],
+      [this.btn_help, () => ui.waitsOpen(apc.PatternRulesDialog, RULES)],
+      [this.btn_powerInfo, () => this.buy()],
+      [this.btn_change, () => this.showChanger(true)],
+      [this.btn_continue, () => this.goOn()],
+      [this.btn_giveUp, () => this.askToGiveUp()],
+      [this.btn_upPoints, () => ui.waitsOpen(apc.powerUpDialog)],
+      [this.btn_bonusGiftBag, () => this.openBonusBag()],
+      [this.badge_click_area, () => ui.waitsOpen(apc.TitleRulesDialog, { openNum: 0 })],
+    ];
+    for (const [button, action] of taps) {
+      const tap = (): void => {
+        apc.modFun.playClickAudio();
+        void action();
+      };
+      NodeTool.onClickEnd(button, tap, this);
+    }
+    this.btn_upPoints.active = exists(apc.powerUpDialog);
+    this.btn_bonusGiftBag.active = exists(apc.bonusGiftBagDialog);
+  }
+
+  override onOpen(): void {
+    apc.hallData.secondhallType = HallPage.Stamina;
+    this.power_ani.active = this.node_power.active = this.nd_changer.active = false;
+    this.vazArr = ModData.matchInfoObj.filter(({ gameType }) => Math.floor(gameType / 10) === CLASSIC);
+    void apc.socketSend.getPowerInfo();
+  }
+
+  private quit(): void {
+    apc.hallData.secondhallType = HallPage.Classic;
+    ui.close(this);
+  }
+
+  private onMatch(errCode: number): void {
+    if (errCode === 0) ui.close(this);
+    else void apc.socketSend.getPowerInfo();
+  }
+
+  // ---- what it shows
+
+  private get round(): Message<'energy', 'S2C_ENERGY_INFO'>['eInfo']['eyInfo'] | undefined {
+    return ModData.energyInfo?.eyInfo;
+  }
+
+  private async draw(): Promise<void> {
+    const { round } = this;
+    if (round?.leftEy === 0) void apc.socketSend.requestGiveUpChallenge();
+    if (this.curGameType === 0) this.curGameType = this.bestLevel();
+    this.showChanger(!round);
+    if (round) this.drawRound(round);
+    this.drawStamina();
+    await this.drawTitle();
+  }
+
+  /** The quick start may be on another mode. */
+  private bestLevel(): number {
+    const { gType } = apc.modFun.getNowPatternRightType();
+    return Math.floor(gType / 10) === CLASSIC ? gType : (this.vazArr[0]?.gameType ?? CLASSIC * 10);
+  }
+
+  private showChanger(isShown: boolean): void {
+    this.nd_changer.active = isShown;
+    this.node_power.active = !isShown;
+    if (!isShown) return;
+    this.changeScroll.numItems = this.vazArr.length;
+    events.emit('SHOW_SECOND_HALL_SELECT_LIGHT');
+  }
+
+  private drawRound({ leftEy, gameCount, tScores }: NonNullable<PowerSelectHall['round']>): void {
+    const [full, empty] = this.heartSp_arr;
+    this.heart_arr.forEach((heart, index) => NodeTool.setSpriteFrame(heart, (index < leftEy ? full : empty)!));
+    const [losses = 0, limit = 0] = gameCount;
+    this.label_loseCount.node.active = limit > 1;
+    this.label_loseCount.string = `再输 <color=#e4573f>${limit - losses}</color> 局 扣体力`;
+    const [score = 0, target = 0] = tScores;
+    this.label_score.string = String(score);
+    this.label_needScore.string = String(Math.max(0, target - score));
+    this.pb_upStar.progress = target > 0 ? Math.min(1, score / target) : 0;
+    this.drawLevel();
+  }
+
+  private drawLevel(): void {
+    NodeTool.setSpriteFrame(this.label_lv, this.sp_sessionName[this.curGameType % 10] ?? null);
+  }
+
+  private drawStamina(): void {
+    const { energyVal, cdTime } = ModData.energyInfo!;
+    this.stamina = energyVal[0] ?? 0;
+    this.leftTime = cdTime;
+    this.unschedule(this.countDown);
+    this.node_schedule.active = cdTime > 0;
+    if (cdTime <= 0) return;
+    this.showTime();
+    this.schedule(this.countDown, 1);
+  }
+
+  private set stamina(count: number) {
+    NodeTool.setLabelForChild(this.btn_powerInfo, count);
+  }
+
+  private showTime(): void {
+    NodeTool.setLabelForChild(this.node_schedule, utils.secondTimestamp2Time(this.leftTime));
+  }
+
+  private readonly countDown = (): void => {
+    this.leftTime--;
+    if (this.leftTime > 0) return this.showTime();
+    this.unschedule(this.countDown);
+    this.node_schedule.active = false;
+    void apc.socketSend.getPowerInfo();
+  };
+
+  private async drawTitle(): Promise<void> {
+    const { titleLevel, titlePrint } = apc.user;
+    this.lbl_titlePrimt.string = `x ${titlePrint}`;
+    const level = Math.max(1, titleLevel);
+    const badge = R.common.intoRes(
+      SpriteFrame,
+      'title/texture/badge',
+      `titlebadge_00${apc.modFun.matchTitleLevelBg(level) + 1}`,
+    );
+    const [name, board] = await Promise.all([
+      ModLoadAsset.getPowerTitle(this.retainer, level),
+      this.retainer.load(badge, { retry: 5 }).promise,
+    ]);
+    if (!this.isValid || titleLevel !== apc.user.titleLevel) return;
+    if (name.sp) NodeTool.setSpriteFrame(this.sp_badgeName, name.sp);
+    if (board.value) NodeTool.setSpriteFrame(this.sp_badge, board.value);
+    this.sp_badgeName.x = apc.modFun.getPosXByLevel(level);
+  }
+
+  onChangeRender(item: Node, index: number): void {
+    const level = this.vazArr[index]!;
+    const digit = level.gameType % 10;
+    const view = item.getComponent(PowerChangeItem)!;
+    view.index = index;
+    view.initData(level, {
+      sessionName: this.sp_sessionName[digit] ?? null,
+      guest: this.spf_guest[digit] ?? null,
+      sp: this.sp_sessionBg[digit < HIGH_LEVEL ? 0 : 1] ?? null,
+    });
+    view.showSuitLight();
+  }
+
+  // ---- a round
+
+  /** Begins one on this level; a running round goes on there. */
+  private onLevel(_name: string, gameType: number, place: Vec2): void {
+    this.curGameType = gameType;
+    this.curItemWorldPos = place;
+    if (this.round) {
+      this.showChanger(false);
+      this.drawLevel();
+    } else void apc.socketSend.requestStartChallenge(gameType);
+  }
+
+  private onStarted({ errCode, eInfo }: Message<'energy', 'S2C_REQUEST_START_CHALLENGE'>): void {
+    if (errCode === NO_STAMINA) return this.buy();
+    if (errCode !== 0) return this.play(false);
+    this.stamina = eInfo.energyVal[0] ?? 0;
+    if (!this.curItemWorldPos) return this.play(true);
+    const mark = this.power_ani;
+    const { x, y } = mark.parent!.toLocal(this.curItemWorldPos);
+    stopTweens(mark);
+    mark.setPosition(x, y);
+    mark.active = true;
+    tween(mark)
+      .by(0.5, { y: 100 })
+      .delay(0.5)
+      .call(() => (mark.active = false))
+      .delay(0.5)
+      .call(() => this.play(true))
+      .start();
+  }
+
+  /** A fresh round closes the hall; after a refusal for too many beans it has to stay, to offer another level. */
+  private play(isFresh: boolean): void {
+    const TOO_RICH = 7;
+    const finishCallback = (): void => {
+      if (this.isValid && apc.rData.enterCode !== TOO_RICH) this.quit();
+    };
+    const request = { gameType: this.curGameType, isFast: false, isPower: true };
+    events.emit('PREPARE_TO_ROOM', isFresh ? { ...request, finishCallback } : request);
+  }
+
+  private goOn(): void {
+    if (this.round?.leftEy === 0) void apc.socketSend.requestGiveUpChallenge();
+    else this.play(false);
+  }
+
+  private askToGiveUp(): void {
+    apc.tipsUI.show({
+      txt: '现在退出比赛将会扣除印记和剩余参赛体力哦，确定退出？',
+      needSureClose: true,
+      needCanelClose: true,
+      sureCb: () => void apc.socketSend.requestGiveUpChallenge(),
+      btnData: ASKS,
+    });
+  }
+
+  private buy(): void {
+    void ui.waitsOpen(apc.PowerNotEnoughDialog);
+  }
+
+  private async openBonusBag(): Promise<void> {
+    const reply = await apc.socketSend.getShopPropInfo(1);
+    if (this.isValid) void ui.waitsOpen(apc.bonusGiftBagDialog, reply?.rInfo);
+  }
+}
+
+apc.defineVar('PowerSelectHall', PowerSelectHall);
