@@ -2,6 +2,8 @@
 //   npm run table -- turn.png --game 10 --seed 3 --until 'S2C_CARDS_OUT*5' --after 1 --tap btn_prompt,btn_out
 // `game` is the room's game type, `until` an event of the hub, here its fifth; the player plays along like a computer
 // player. Afterwards `pick` raises cards by their codes, and `tap` taps the nodes of these names, one after the other.
+// Games 60 to 65 are the stamina challenge; `round` is how its round stands, as JSON of `Round` in
+// server/tables/challenge.ts.
 // `cards` stacks the deck, as JSON of `Stack` in server/tables/testing.ts:
 // {"hands":[[...]],"bottom":[...],"wild":[9,5],"first":0}. A seed gives the same hand.
 // Several pictures, each with its moment and with what is tapped afterwards:
@@ -15,7 +17,7 @@ import { consoleLog, silentLog } from '../server/log.ts';
 import { openServer } from '../server/open.ts';
 import { give } from '../server/purse.ts';
 import { seeded } from '../server/random.ts';
-import { findRoom, moneyOf } from '../server/rooms.ts';
+import { findChallenge, findRoom, moneyOf, patternOf } from '../server/rooms.ts';
 import { adviceFor, stack, type Stack } from '../server/tables/testing.ts';
 import type { Heard, Said, TablePage } from './table-page.ts';
 
@@ -28,6 +30,7 @@ const { values, positionals } = parseArgs({
     cards: { type: 'string', default: '' },
     until: { type: 'string', default: 'S2C_FIRST_OUTCARDS' },
     after: { type: 'string', default: '1' },
+    round: { type: 'string', default: '{}' },
     pick: { type: 'string', default: '' },
     tap: { type: 'string', default: '' },
     size: { type: 'string', default: '1334x750' },
@@ -37,6 +40,7 @@ const { values, positionals } = parseArgs({
 if (positionals.length === 0) throw new Error('Name the PNG file');
 const [width, height] = values.size.split('x').map(Number);
 const gameType = Number(values.game);
+const CHALLENGE = 50;
 const STEP = 0.1;
 /** Steps that a hand may take. */
 const LONGEST = 5000;
@@ -85,9 +89,14 @@ async function sitDown(): Promise<number> {
   void call('enter');
   while (!(await call<number | null>('uid')) || !server.accounts.uids.length) await pass(STEP);
   const uid = await call<number>('uid');
-  const room = findRoom(gameType)!;
-  server.run(() => give(server.player(uid), { [moneyOf(room)]: room.min * 3 }));
-  if (values.cards) stack(server, Math.floor(gameType / 10), JSON.parse(values.cards) as Stack);
+  const room = findRoom(gameType) ?? findChallenge(gameType - CHALLENGE)!;
+  server.run(() => {
+    const player = server.player(uid);
+    give(player, { [moneyOf(room)]: room.min * 3 });
+    const round = { hearts: 3, losses: 0, score: 0, revives: 0, ...(JSON.parse(values.round) as object) };
+    if (room.isChallenge) player.data('challenge').round = round;
+  });
+  if (values.cards) stack(server, patternOf(room), JSON.parse(values.cards) as Stack);
   await pass(1);
   void call('sitDown', gameType);
   return uid;

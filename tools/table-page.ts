@@ -116,8 +116,12 @@ async function enter(): Promise<void> {
   apc.game.SCENE = 0;
 }
 
+/** Its levels follow each other from here. */
+const CHALLENGE = 60;
+
 async function sitDown(gameType: number): Promise<void> {
-  await RoomSystem.getIns().prepareToRoom({ gameType });
+  const isPower = gameType >= CHALLENGE;
+  await RoomSystem.getIns().prepareToRoom({ gameType: isPower ? gameType - CHALLENGE + 10 : gameType, isPower });
   said.isSeated = true;
 }
 

@@ -1,7 +1,6 @@
 import { prefab, Widget } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
-import { Bubble, INK, Note, Picture } from '#client/kit/index.ts';
 import { ResultPanelChange } from '#client/room/main/result/ResultPanelChange.ts';
+import { Bubbles } from '../panel/bubbles.tsx';
 import { Foot } from '../panel/foot.tsx';
 import { Fade, LOOKS, Paper } from '../panel/frame.tsx';
 import { GiftBox } from '../panel/giftBox.tsx';
@@ -12,13 +11,12 @@ import { Hat, Seats } from '../panel/seats.tsx';
 import { TitleScore } from '../panel/titleScore.tsx';
 import { TopBar } from '../panel/topBar.tsx';
 
-const { ui } = R.common;
 const INFO_X = -114;
 
 /** The result of a hand that is neither ranked nor of the stamina challenge. */
 export default prefab(() => (
   <node name="ResultPanel">
-    <ResultPanelChange {...LOOKS} bubble_bg_spf={[ui.sheet_amber, ui.sheet_sky]} />
+    <ResultPanelChange {...LOOKS} />
     <Widget left={0} right={0} top={0} bottom={0} />
     <Fade name="btn_fadeNode" />
     <Paper behind={<Glory name="nd_glory" x={-87} y={250} active={false} />}>
@@ -38,14 +36,6 @@ export default prefab(() => (
     <Keeper />
     <GiftBox x={600} y={-270} />
     <TopBar />
-    <node name="node_bubble" active={false}>
-      <Picture name="bg" src={ui.sheet_amber} w={200} h={60} />
-      <Note name="label" size={20} bold w={300} anchorX={0.5} />
-    </node>
-    <node name="node_bubble_limit" active={false}>
-      <Bubble w={220} h={30}>
-        <Note name="label" size={19} bold color={INK.main} />
-      </Bubble>
-    </node>
+    <Bubbles />
   </node>
 ));

@@ -20,11 +20,6 @@ type Offer = Message<'energy', 'S2C_ENERGY_INFO'>['eInfo']['cnaBuyInfo'][number]
 
 const DIAMOND_PAGE = 1;
 const NO_DIAMONDS = 1;
-const ASKS = { sureActive: 1, canelActive: 1, sureBtnX: 150, canelBtnX: -150 } as const;
-
-function ask(txt: string, sureCb: () => unknown): void {
-  apc.tipsUI.show({ txt, sureCb, needSureClose: true, needCanelClose: true, btnData: ASKS });
-}
 
 /** Stamina for diamonds. */
 export class PowerNotEnoughDialog extends UIDialog {
@@ -66,10 +61,10 @@ export class PowerNotEnoughDialog extends UIDialog {
     if (!offer) return;
     apc.modFun.playClickAudio();
     if (offer.cnt > apc.user.userAssetsUi.diamond) {
-      ask('您的钻石不足，是否购买？', () => this.toShop());
+      apc.tipsUI.ask('您的钻石不足，是否购买？', () => this.toShop());
       return;
     }
-    ask('是否确认购买?', () => {
+    apc.tipsUI.ask('是否确认购买?', () => {
       BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['体力不足购买'] });
       void apc.socketSend.requestBuyPower(offer.buyId, 1);
     });
@@ -82,7 +77,7 @@ export class PowerNotEnoughDialog extends UIDialog {
 
   private onBought({ errCode }: Message<'energy', 'S2C_EYSHOP_BUY'>): void {
     if (errCode === 0) toast.show('购买成功');
-    else if (errCode === NO_DIAMONDS) ask('您的钻石不足,是否购买？', () => this.toShop());
+    else if (errCode === NO_DIAMONDS) apc.tipsUI.ask('您的钻石不足,是否购买？', () => this.toShop());
     else toast.show('已达到购买上限');
   }
 }

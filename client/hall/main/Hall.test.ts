@@ -10,6 +10,7 @@ import { SettingDialog } from '../settingDialog/SettingDialog.ts';
 import { TestLobby } from '../testing.ts';
 import { HallCenterBtnType } from './centerArea/HallCenterAreaCfg.ts';
 import { PatternSelectArea } from './sceneChange/PatternSelectArea.ts';
+import { PowerSelectHall } from './sceneChange/PowerSelectHall.ts';
 import { ScreenItem } from './sceneChange/ScreenItem.ts';
 
 let lobby: TestLobby;
@@ -22,6 +23,8 @@ const second = (): PatternSelectArea => lobby.hall.nd_seconddHall!.getComponent(
 const levels = (): ScreenItem[] => second().screenScroll.content.children.map((row) => row.getComponent(ScreenItem)!);
 const isFirstHallIn = (): boolean => lobby.hall.center.nd_containerArea.y > 0 && lobby.hall.top.node.active;
 
+const isSecondHallIn = (): boolean => lobby.hall.nd_seconddHall?.active === true;
+
 test('a mode leads to its rooms, a room to a table, the way back to the modes', async () => {
   const { center } = await lobby.open();
   expect(isFirstHallIn()).toBe(true);
@@ -29,7 +32,7 @@ test('a mode leads to its rooms, a room to a table, the way back to the modes', 
   await lobby.run(2);
   expect(isFirstHallIn()).toBe(false);
   expect(lobby.stage.texts()).toContain('经典场');
-  expect(levels().map(({ data }) => data!.gameType)).toEqual([10, 11, 12, 13, 14, 15]);
+  expect(levels().map(({ data }) => data!.gameType)).toEqual([10, 11, 12, 13, 14, 15, 0]);
 
   const asked = vi.fn();
   events.on('PREPARE_TO_ROOM', asked);
@@ -94,9 +97,31 @@ test('the bar behind "more" folds in with the tap on its setting', async () => {
 });
 
 test('a stamina hall that cannot open leaves the modes', async () => {
+  standIn('PowerSelectHall', undefined);
   apc.hallData.secondhallType = 8;
   await lobby.open(2);
   expect(isFirstHallIn()).toBe(true);
+});
+
+test('a round of the stamina challenge begins in its hall, and after the game the player is back there', async () => {
+  apc.hallData.secondhallType = 8;
+  await lobby.open(2, 2);
+  const hall = apc.ui.get(PowerSelectHall)!;
+  expect(lobby.stage.texts()).toContain('选一个场次，开始新的一轮');
+  const asked = vi.fn();
+  events.on('PREPARE_TO_ROOM', asked);
+  lobby.stage.tap(hall.changeScroll.content.children[0]!);
+  await lobby.run(3);
+  events.off('PREPARE_TO_ROOM', asked);
+  expect(asked).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ gameType: 10, isPower: true }));
+  expect(ModData.energyInfo).toMatchObject({ energyVal: [4], eyInfo: { leftEy: 3 } });
+
+  void apc.socketSend.getPowerInfo();
+  await lobby.run(0.5);
+  expect(lobby.stage.texts()).toEqual(expect.arrayContaining(['本轮总分', '90']));
+  lobby.stage.tap(hall.btn_quit);
+  await lobby.run(1.5);
+  expect([apc.ui.get(PowerSelectHall), isSecondHallIn()]).toEqual([null, true]);
 });
 
 test('a silent web API ends in a question, and the answer opens the lobby', async () => {

@@ -21,6 +21,7 @@ import {
   Title,
 } from '#client/kit/index.ts';
 import { Turning } from '#client/kit/Turning.ts';
+import { TitleBadge } from '#client/src/common/TitleBadge.tsx';
 import { MoneyBar } from '../../../hall-coreAssets/parts/money.tsx';
 
 const { texture } = R['hall-assets'].secondHall;
@@ -59,9 +60,7 @@ const Badge = (): Element => (
       <Turning />
     </Picture>
     <node name="badge_click_area" w={260} h={300} y={40}>
-      <Picture name="sp_badge" src={title.texture.badge.titlebadge_001} y={40}>
-        <Picture name="sp_badgeName" src={R.power.texture.powertitle.title_1} y={-74} />
-      </Picture>
+      <TitleBadge name="sp_badge" y={40} />
       <Shade w={168} h={48} y={-108} />
       <Picture src={title.imprint} w={40} h={40} x={-36} y={-108} />
       <Figures name="lbl_titlePrimt" text="x 0" size={26} color={0xffd76a} x={26} y={-108} w={70} />

@@ -1,4 +1,15 @@
-import { bind, bindAll, Label, Node, ProgressBar, RichText, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
+import {
+  bind,
+  bindAll,
+  Label,
+  Node,
+  ProgressBar,
+  RichText,
+  type SpriteFrame,
+  stopTweens,
+  tween,
+  type Vec2,
+} from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -10,7 +21,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { exists } from '#client/src/common/exists.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
-import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { TitleBadgeView } from '#client/src/common/visual/TitleBadgeView.ts';
 import { HallPage } from '../HallData.ts';
 import { PowerChangeItem } from './PowerChangeItem.ts';
 import type { RoomLevel } from './ScreenItem.ts';
@@ -21,13 +32,14 @@ declare global {
   }
 }
 
+/** From the middle of the level changer. */
+const LIST_LEFT = -450;
 const CLASSIC = 1;
 const LOBBY = 0;
 const HIGH_LEVEL = 4;
 const RULES = 6;
 const NO_STAMINA = 1;
 const REFUSED_FOR_STAMINA = [2, 3];
-const ASKS = { sureActive: 1, canelActive: 1, sureBtnX: 150, canelBtnX: -150 } as const;
 
 /** The hall of the stamina challenge: a level to begin a round on, or how the running round stands. */
 export class PowerSelectHall extends UIDialog {
@@ -39,8 +51,7 @@ export class PowerSelectHall extends UIDialog {
   @bind(Node) btn_upPoints!: Node;
   @bind(Node) btn_bonusGiftBag!: Node;
   @bind(Node) badge_click_area!: Node;
-  @bind(Node) sp_badge!: Node;
-  @bind(Node) sp_badgeName!: Node;
+  @bind(TitleBadgeView) sp_badge!: TitleBadgeView;
   @bind(Label) lbl_titlePrimt!: Label;
   @bind(Node) node_schedule!: Node;
   /** The level changer. */
@@ -66,6 +77,9 @@ export class PowerSelectHall extends UIDialog {
   /** Full and empty. */
   heartSp_arr: SpriteFrame[] = [];
 
+  override touchMask = false;
+  private pageBelow: number = HallPage.Classic;
+  private isPlaying = false;
   vazArr: RoomLevel[] = [];
   curGameType = 0;
   curItemWorldPos: Vec2 | null = null;
@@ -75,19 +89,21 @@ export class PowerSelectHall extends UIDialog {
   override onInit(): void {
     const { retainer } = this;
     retainer.on('CUR_SELECT_SCREEN', this.onLevel, this);
-    retainer.on('S2C_ENERGY_INFO', () => apc.game.SCENE === LOBBY && void this.draw(), this);
+    retainer.on('S2C_ENERGY_INFO', () => apc.game.SCENE === LOBBY && this.draw(), this);
     retainer.on('S2C_REQUEST_START_CHALLENGE', this.onStarted, this);
     retainer.on('S2C_EY_MATCH_REQUEST', ({ errCode }) => REFUSED_FOR_STAMINA.includes(errCode) && this.buy(), this);
     retainer.on('S2C_END_TITLE_INFO', () => void ui.waitsOpen(apc.promotedHall), this);
     retainer.on('SHOP_ENTER', () => (this.node.active = false), this);
     retainer.on('SHOP_QUIT', () => (this.node.active = apc.game.SCENE === LOBBY), this);
     retainer.on('S2C_ENTER_MATCH', ({ errCode }) => this.onMatch(errCode), this);
+    retainer.on(apc.view.adapter.event.ON_RESIZED, this.fit, this);
+    this.fit();
     this.bindTaps();
   }
 
   private bindTaps(): void {
     const taps: readonly (readonly [Node, () => unknown])[] = [
-      [this.btn_quit, () => this.quit()],
+      [this.btn_quit, () => ui.close(this)],
       [this.btn_help, () => ui.waitsOpen(apc.PatternRulesDialog, RULES)],
       [this.btn_powerInfo, () => this.buy()],
       [this.btn_change, () => this.showChanger(true)],
@@ -108,21 +124,33 @@ export class PowerSelectHall extends UIDialog {
     this.btn_bonusGiftBag.active = exists(apc.bonusGiftBagDialog);
   }
 
+  /** The levels reach to the right edge of the window. */
+  private fit(): void {
+    const { node, content } = this.changeScroll;
+    const width = apc.view.win_size.width / 2 - this.nd_changer.x - LIST_LEFT;
+    node.width = content.parent!.width = width;
+    node.x = LIST_LEFT + width / 2;
+    content.parent!.x = -width / 2;
+  }
+
   override onOpen(): void {
-    apc.hallData.secondhallType = HallPage.Stamina;
+    const { hallData } = apc;
+    if (hallData.secondhallType !== HallPage.Stamina) this.pageBelow = hallData.secondhallType;
+    hallData.secondhallType = HallPage.Stamina;
     this.power_ani.active = this.node_power.active = this.nd_changer.active = false;
     this.vazArr = ModData.matchInfoObj.filter(({ gameType }) => Math.floor(gameType / 10) === CLASSIC);
     void apc.socketSend.getPowerInfo();
   }
 
-  private quit(): void {
-    apc.hallData.secondhallType = HallPage.Classic;
-    ui.close(this);
+  /** The lobby shows its page again, but whoever plays comes back to this hall. */
+  override onClose(): void {
+    if (!this.isPlaying) apc.hallData.secondhallType = this.pageBelow;
   }
 
   private onMatch(errCode: number): void {
-    if (errCode === 0) ui.close(this);
-    else void apc.socketSend.getPowerInfo();
+    if (errCode !== 0) return void apc.socketSend.getPowerInfo();
+    this.isPlaying = true;
+    ui.close(this);
   }
 
   // ---- what it shows
@@ -131,14 +159,14 @@ export class PowerSelectHall extends UIDialog {
     return ModData.energyInfo?.eyInfo;
   }
 
-  private async draw(): Promise<void> {
+  private draw(): void {
     const { round } = this;
     if (round?.leftEy === 0) void apc.socketSend.requestGiveUpChallenge();
     if (this.curGameType === 0) this.curGameType = this.bestLevel();
     this.showChanger(!round);
     if (round) this.drawRound(round);
     this.drawStamina();
-    await this.drawTitle();
+    this.drawTitle();
   }
 
   /** The quick start may be on another mode. */
@@ -199,23 +227,10 @@ export class PowerSelectHall extends UIDialog {
     void apc.socketSend.getPowerInfo();
   };
 
-  private async drawTitle(): Promise<void> {
+  private drawTitle(): void {
     const { titleLevel, titlePrint } = apc.user;
     this.lbl_titlePrimt.string = `x ${titlePrint}`;
-    const level = Math.max(1, titleLevel);
-    const badge = R.common.intoRes(
-      SpriteFrame,
-      'title/texture/badge',
-      `titlebadge_00${apc.modFun.matchTitleLevelBg(level) + 1}`,
-    );
-    const [name, board] = await Promise.all([
-      ModLoadAsset.getPowerTitle(this.retainer, level),
-      this.retainer.load(badge, { retry: 5 }).promise,
-    ]);
-    if (!this.isValid || titleLevel !== apc.user.titleLevel) return;
-    if (name.sp) NodeTool.setSpriteFrame(this.sp_badgeName, name.sp);
-    if (board.value) NodeTool.setSpriteFrame(this.sp_badge, board.value);
-    this.sp_badgeName.x = apc.modFun.getPosXByLevel(level);
+    void this.sp_badge.show(Math.max(1, titleLevel));
   }
 
   onChangeRender(item: Node, index: number): void {
@@ -266,7 +281,7 @@ export class PowerSelectHall extends UIDialog {
   private play(isFresh: boolean): void {
     const TOO_RICH = 7;
     const finishCallback = (): void => {
-      if (this.isValid && apc.rData.enterCode !== TOO_RICH) this.quit();
+      if (this.isValid && apc.rData.enterCode !== TOO_RICH) ui.close(this);
     };
     const request = { gameType: this.curGameType, isFast: false, isPower: true };
     events.emit('PREPARE_TO_ROOM', isFresh ? { ...request, finishCallback } : request);
@@ -278,13 +293,10 @@ export class PowerSelectHall extends UIDialog {
   }
 
   private askToGiveUp(): void {
-    apc.tipsUI.show({
-      txt: '现在退出比赛将会扣除印记和剩余参赛体力哦，确定退出？',
-      needSureClose: true,
-      needCanelClose: true,
-      sureCb: () => void apc.socketSend.requestGiveUpChallenge(),
-      btnData: ASKS,
-    });
+    apc.tipsUI.ask(
+      '现在退出比赛将会扣除印记和剩余参赛体力哦，确定退出？',
+      () => void apc.socketSend.requestGiveUpChallenge(),
+    );
   }
 
   private buy(): void {

@@ -3,11 +3,11 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
 import { gridAd } from '#client/src/framework/sdk/ad/grid/grid-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import type { SettlePanel } from './SettlePanel.ts';
+import type { SettleFrame } from './SettleFrame.ts';
 
 /** The advertising below a result panel. It makes way for dialogs and for a look at the table. */
 export class ResultBanner {
-  constructor(private readonly panel: SettlePanel) {
+  constructor(private readonly panel: SettleFrame) {
     gridAd.ins.hideAd();
     gridAd.showCondition.resultIsShow = true;
     const { retainer } = panel;

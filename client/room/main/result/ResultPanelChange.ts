@@ -1,4 +1,4 @@
-import { bind, bindAll, Label, Node, type SpriteFrame, tween, type Vec2 } from '#engine';
+import { bind, bindAll, Label, Node, tween } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -14,18 +14,21 @@ import type { Message } from '#client/protocol/messages.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
 import type { SeatResInfo } from '../tableinfo/ResInfo.ts';
-import { bonusText } from './bonusText.ts';
 import { goNext } from './nextGame.ts';
 import {
   FIRST_LOOK,
+  isUsedUp,
   LUCKY_DRAW,
   markLuckyDraw,
   mayShareForMore,
   NO_LOSS,
   offerPurchase,
+  presentOffer,
+  UNCOUNTED,
   watchForReward,
 } from './rewardVideo.ts';
-import { SettlePanel, Title } from './SettlePanel.ts';
+import { Title } from './SettleFrame.ts';
+import { SettlePanel } from './SettlePanel.ts';
 import { ResultTitleScore } from './title/ResultTitleScore.ts';
 import { RoomResultBottomArea } from './ui/RoomResultBottomArea.ts';
 
@@ -36,18 +39,13 @@ const LAYOUT_CONFIG = {
   tightLineSpace: 55,
   titleSize: 1.5,
   bottomY: -280,
-  bubble: { x: 80, y: 90 },
-  /** Higher up an icon has left the strip. */
-  stripTop: -256,
   /** Where lines and title stand without a title score beside them. */
   aloneX: 100,
 } as const;
 /** Seconds. */
-const TIME_CONFIG = { strip: 0.3, titleScore: 0.2, bubble: 5, guard: 1 } as const;
+const TIME_CONFIG = { strip: 0.3, titleScore: 0.2, guard: 1 } as const;
 const WIDE_SCREEN = 2;
 const STAMINA_HALL = 8;
-/** From here on the looks at the bottom cards are not counted. */
-const UNCOUNTED = 1000;
 const PROP_PICTURE = 35;
 /** Asks for all props that can be bought, in place of one. */
 const ANY_PROP = 10;
@@ -62,14 +60,9 @@ const PRIZES: Readonly<Record<number, (amount: string) => string>> = {
 };
 
 const record = (name: DotName): void => void Dot.pickDot(DotData.dotName[name]);
-const twoDigits = (value: number): string => String(Math.floor(value)).padStart(2, '0');
-const clockOf = (seconds: number): string =>
-  [seconds / 3600, (seconds % 3600) / 60, seconds % 60].map(twoDigits).join(':');
-const now = (): number => Math.floor(Date.now() / 1000);
 
 /** What follows every hand but ranked ones and those of the stamina challenge. */
 export class ResultPanelChange extends SettlePanel {
-  bubble_bg_spf: SpriteFrame[] = [];
   @bind(Node) btn_getprop!: Node;
   @bind(Node) btn_fadeNode!: Node;
   @bind(Node) btn_getDoubling!: Node;
@@ -80,16 +73,12 @@ export class ResultPanelChange extends SettlePanel {
   @bind(ResultTitleScore) node_titleScore!: ResultTitleScore;
   @bind(Node) node_winScroll!: Node;
   @bind(Node) node_prop!: Node;
-  @bind(Node) node_bubble!: Node;
-  @bind(Node) node_bubble_limit!: Node;
   @bind(RoomResultBottomArea) comp_bottomArea!: RoomResultBottomArea;
   @bindAll(Node, ['info_node/line0', 'info_node/line1', 'info_node/line2', 'info_node/line3'])
   override play_info!: Node[];
 
   protected override readonly titleSize = LAYOUT_CONFIG.titleSize;
   private pointclick = false;
-  private isShowTimeLimit = false;
-  private endTime = 0;
   private dateDot: number | null = null;
 
   override onLoad(): void {
@@ -119,10 +108,6 @@ export class ResultPanelChange extends SettlePanel {
     const { retainer } = this;
     retainer.on('S2C_GET_PROP', this.onGetProp, this);
     retainer.on('S2C_DO_WIN_LOTTERY', () => void (this.btn_getDoubling.active = false), this);
-    retainer.on('CLICK_WIN_ICON', this.explainBonus, this);
-    retainer.on('SHOW_BUBBLE_TIME_LIMIT', this.showTimeLeft, this);
-    retainer.on('BEGAN_SCROLL', () => void (this.node_bubble_limit.active = false), this);
-    retainer.on('END_SCROLL', () => void (this.node_bubble_limit.active = this.isShowTimeLimit), this);
     retainer.on('CLICK_GO_POWER', this.goPower, this);
   }
 
@@ -210,57 +195,6 @@ export class ResultPanelChange extends SettlePanel {
     this.scheduleOnce(() => this.node_titleScore.play(), TIME_CONFIG.titleScore);
   }
 
-  // ---- bubbles of the bonuses
-
-  private explainBonus(kind: number, place: Vec2, value: number): void {
-    const { node_bubble: bubble } = this;
-    if (bubble.active) {
-      bubble.active = false;
-      return;
-    }
-    bubble.active = true;
-    const label = bubble.getChildByName('label')?.getComponent(Label);
-    const background = bubble.getChildByName('bg');
-    if (!label || !background) {
-      console.error('气泡组件未找到');
-      return;
-    }
-    const { isWin } = rData.resultScoreInfo;
-    label.string = bonusText(kind, value);
-    label.horizontalAlign = label.string.length < 12 ? 'center' : 'left';
-    label.node.color = isWin ? 0xc56d28 : 0x6a77a1;
-    NodeTool.setSpriteFrame(background, this.bubble_bg_spf[isWin ? 0 : 1]!);
-    background.setSize(label.node.width + 30, label.node.height + 45);
-    this.putBubble(bubble, place);
-    this.unschedule(this.closeBubble);
-    this.scheduleOnce(this.closeBubble, TIME_CONFIG.bubble);
-  }
-
-  private readonly closeBubble = (): void => void (this.node_bubble.active = false);
-
-  /** Beside an icon. */
-  private putBubble(bubble: Node, place: Vec2): Vec2 {
-    const at = bubble.parent!.toLocal(place);
-    const { x, y } = LAYOUT_CONFIG.bubble;
-    bubble.setPosition(at.x + x, at.y + y);
-    return at;
-  }
-
-  private showTimeLeft(endTime: number, place: Vec2): void {
-    this.endTime = endTime;
-    this.isShowTimeLimit = endTime >= now();
-    const at = this.putBubble(this.node_bubble_limit, place);
-    this.node_bubble_limit.active = this.isShowTimeLimit && at.y <= LAYOUT_CONFIG.stripTop;
-    this.tickTimeLeft();
-    this.schedule(this.tickTimeLeft, 1);
-  }
-
-  private readonly tickTimeLeft = (): void => {
-    const left = this.endTime - now();
-    if (left >= 0) NodeTool.setLabelForChild(this.node_bubble_limit, `剩余时间:${clockOf(left)}`);
-    else this.isShowTimeLimit = this.node_bubble_limit.active = false;
-  };
-
   // ---- the reward after a video
 
   private offerReward(): void {
@@ -287,13 +221,12 @@ export class ResultPanelChange extends SettlePanel {
   }
 
   private offerProp(): void {
-    const { resultInfo, lookCardCount, bounsReward, resultScoreInfo } = rData;
-    const { propType, btnPropInfo } = resultInfo;
-    const offer = btnPropInfo[propType - 1] ?? btnPropInfo[0]!;
-    const amount = propType === FIRST_LOOK ? lookCardCount : apc.modFun.calcCoinUnit(bounsReward.reward.rewardTipsNum);
+    const { resultInfo, lookCardCount, resultScoreInfo } = rData;
+    const { propType } = resultInfo;
+    const { offer, words } = presentOffer();
     this.label_reward.string = offer.rwStr;
     if (resultScoreInfo.isTrigOffset) record('backTitleScoreNewInRes_exposure');
-    this.setOffer(offer.desc.replace('{ZWF}', String(amount)) + (resultScoreInfo.isTrigOffset ? '+头衔积分' : ''));
+    this.setOffer(words + (resultScoreInfo.isTrigOffset ? '+头衔积分' : ''));
     if (propType === FIRST_LOOK && lookCardCount > 0 && lookCardCount < UNCOUNTED) this._rewardBubbleShow(0, 5);
     if (offer.exposDot) record(offer.exposDot as DotName);
     this.dateDot = offer.dateDot;
@@ -310,7 +243,7 @@ export class ResultPanelChange extends SettlePanel {
   private claim(): void {
     if (this.pointclick) return;
     this.guard();
-    if (rData.lookCardCount === 0 && rData.resultInfo.propType === FIRST_LOOK) {
+    if (isUsedUp()) {
       void offerPurchase(this);
       return;
     }

@@ -10,14 +10,20 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { GradePanel } from '../grade_settle/GradePanel.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { goNext } from './nextGame.ts';
-import { FIRST_LOOK, mayShareForMore, offerPurchase, watchForReward } from './rewardVideo.ts';
-import { Title } from './SettlePanel.ts';
+import {
+  FIRST_LOOK,
+  isUsedUp,
+  mayShareForMore,
+  offerPurchase,
+  presentOffer,
+  UNCOUNTED,
+  watchForReward,
+} from './rewardVideo.ts';
+import { Title } from './SettleFrame.ts';
 
 const VIDEO_SCENE = '结算_pw';
 const WIDE_SCREEN = 2;
 const NEXT_ALONE_X = 215;
-/** From here on the looks at the bottom cards are not counted. */
-const UNCOUNTED = 1000;
 /** Win doubled, full win. */
 const WITH_AMOUNT = [4, 5];
 const BUTTONS_Y = { usual: -280, aboveBanner: -171 } as const;
@@ -117,20 +123,14 @@ export class ResultPanelChange_pw extends GradePanel {
 
   // ---- the reward after a video
 
-  private get isUsedUp(): boolean {
-    return rData.lookCardCount === 0 && rData.resultInfo.propType === FIRST_LOOK;
-  }
-
   private fillReward(): void {
     const { propType, btnPropInfo } = rData.resultInfo;
-    const offer = btnPropInfo[propType - 1];
-    if (this.isUsedUp) toast.show('今日次数已用完');
-    if (this.isUsedUp || !offer) return;
-    const { lookCardCount, bounsReward } = rData;
-    const amount = propType === FIRST_LOOK ? lookCardCount : apc.modFun.calcCoinUnit(bounsReward.reward.rewardTipsNum);
+    if (isUsedUp()) toast.show('今日次数已用完');
+    if (isUsedUp() || !btnPropInfo[propType - 1]) return;
+    const { offer, words } = presentOffer();
     this.label_reward.string = offer.rwStr;
-    this.label_reward_descibe.string = offer.desc.replace('{ZWF}', String(amount));
-    if (propType === FIRST_LOOK && lookCardCount < UNCOUNTED) this._rewardBubbleShow(0, 5);
+    this.label_reward_descibe.string = words;
+    if (propType === FIRST_LOOK && rData.lookCardCount < UNCOUNTED) this._rewardBubbleShow(0, 5);
     if (offer.exposDot) void Dot.pickDot(DotData.dotName[offer.exposDot as DotName]);
     this.dateDot = offer.dateDot;
     if (offer.txtWidth) this.label_reward_descibe.node.width = offer.txtWidth;
@@ -139,7 +139,7 @@ export class ResultPanelChange_pw extends GradePanel {
   }
 
   private claim(): void {
-    if (this.isUsedUp) void offerPurchase(this);
+    if (isUsedUp()) void offerPurchase(this);
     else watchForReward({ scene: VIDEO_SCENE, task: this.dateDot, onEarned: () => this.getPropReward() });
   }
 

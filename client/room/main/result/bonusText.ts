@@ -3,7 +3,7 @@ import { rData } from '../tableinfo/RData.ts';
 
 const MULTIPLE = 5;
 
-const streak = (): number => rData.resultScoreInfo.connWin;
+const streak = (): number => (rData.isEyMode ? rData.energyResultInfo?.connWin : rData.resultScoreInfo.connWin) ?? 0;
 
 /** The value of the card, for the card that is named by it. */
 const TEXTS: Readonly<Record<number, string | ((value: number) => string)>> = {

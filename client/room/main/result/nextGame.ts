@@ -15,3 +15,14 @@ export function goNext(isRanked = false): void {
   if (isRanked) events.emit('NEXT_RANK_MATCH');
   events.emit('GO_NEXT');
 }
+
+/** Back to the empty table. The room removes the panel within this call. */
+export function closeResult(): void {
+  rData.isNextGame = 1;
+  rData.isClickCloseResult = true;
+  rData.closeResultClear();
+  TabelState.setMainStatus(GameState.None);
+  apc.gameAudio.stopWinLoseAudio();
+  events.emit('HIDE_RESULTPANEL');
+  events.emit('NEXT_GAME');
+}

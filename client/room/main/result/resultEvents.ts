@@ -9,6 +9,8 @@ declare global {
     SHOW_BUBBLE_TIME_LIMIT: [endTime: number, place: Vec2];
     BEGAN_SCROLL: [];
     END_SCROLL: [];
+    /** The next round of the stamina challenge begins: the result makes way. */
+    RESULT_TITLE_HIDE: [];
     /** On to the stamina challenge. */
     CLICK_GO_POWER: [];
   }

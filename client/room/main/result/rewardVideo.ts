@@ -24,6 +24,20 @@ export const NO_LOSS = 2;
 export const FIRST_LOOK = 3;
 export const LUCKY_DRAW = 6;
 
+/** From here on the looks at the bottom cards are not counted. */
+export const UNCOUNTED = 1000;
+
+export const isUsedUp = (): boolean => rData.lookCardCount === 0 && rData.resultInfo.propType === FIRST_LOOK;
+
+/** What the button offers, and the words beside it. */
+export function presentOffer() {
+  const { resultInfo, lookCardCount, bounsReward } = rData;
+  const { propType, btnPropInfo } = resultInfo;
+  const offer = btnPropInfo[propType - 1] ?? btnPropInfo[0]!;
+  const amount = propType === FIRST_LOOK ? lookCardCount : apc.modFun.calcCoinUnit(bounsReward.reward.rewardTipsNum);
+  return { offer, words: offer.desc.replace('{ZWF}', String(amount)) };
+}
+
 interface Wish {
   scene: string;
   /** Of the daily task that it counts for. */

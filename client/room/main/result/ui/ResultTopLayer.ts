@@ -9,11 +9,10 @@ import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { exists } from '#client/src/common/exists.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { GameState } from '../../GameState.ts';
-import { TabelState } from '../../TabelState.ts';
 import { rData } from '../../tableinfo/RData.ts';
 import { RoomBtnMenu } from '../../ui/RoomBtnMenu.ts';
 import { BeanOffers } from '../beanOffers.ts';
+import { closeResult } from '../nextGame.ts';
 import '../resultEvents.ts';
 
 const NORMAL_SCREEN = 1;
@@ -103,14 +102,9 @@ export class ResultTopLayer extends XComponent {
     void ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid, index: apc.PageIndexType?.GamePlayRecord });
   }
 
-  /** The player stays at the table, alone. */
+  /** The player stays at the table, alone. The stamina challenge knows no such rest. */
   private closeResult(): void {
-    rData.isNextGame = 1;
-    rData.isClickCloseResult = true;
-    rData.closeResultClear();
-    TabelState.setMainStatus(GameState.None);
-    apc.gameAudio.stopWinLoseAudio();
-    events.emit('HIDE_RESULTPANEL');
-    events.emit('NEXT_GAME');
+    if (rData.isEyMode) void rData.quitRoomFormQuitType(0);
+    else closeResult();
   }
 }

@@ -1,0 +1,98 @@
+import { Layout, prefab, RichText, Widget } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import {
+  Bubble,
+  ButtonText,
+  EDGE,
+  Figures,
+  INK,
+  Note,
+  Picture,
+  PictureButton,
+  Progress,
+  Reading,
+  Sheet,
+  TextButton,
+} from '#client/kit/index.ts';
+import { ResultPanelChange_tl } from '#client/room/main/result/ResultPanelChange_tl.ts';
+import { Bubbles } from '../panel/bubbles.tsx';
+import { Fade, LOOKS, Paper } from '../panel/frame.tsx';
+import { Glory, LoseMark, WinMark } from '../panel/marks.tsx';
+import { TopBar } from '../panel/topBar.tsx';
+
+const { ui, title, public: shared } = R.common;
+const { heart_full, heart_empty } = R['room-coreAssets'].texture.mark;
+const SIDE = 455;
+
+/** The result of a hand in the stamina challenge. */
+export default prefab(() => (
+  <node name="ResultPanel_tl">
+    <ResultPanelChange_tl
+      info_bg_sprite={LOOKS.info_bg_sprite}
+      winIconItem={R['room-resultAssets'].prefab.winIcon_item}
+      heartSp_arr={[heart_full, heart_empty]}
+    />
+    <Widget left={0} right={0} top={0} bottom={0} />
+    <Fade name="fade_node" />
+    <Paper behind={<Glory name="nd_glory" x={-87} y={250} active={false} />}>
+      <WinMark name="win_settle_node" x={-566} y={-20} />
+      <LoseMark name="lose_settle_node" x={-566} y={-20} />
+      <node name="info_node" x={-100} active={false}>
+        <Reading text="本局得分" size={23} color={INK.soft} x={-224} y={118} />
+        <Figures name="label_round" size={60} color={INK.gain} x={-224} y={64} w={200} />
+        <Reading text="本轮总分" size={23} color={INK.soft} y={118} />
+        <Figures name="label_total" size={60} color={INK.gold} y={64} w={200} />
+        <Reading name="label_left_tip" text="距离升印还差" size={23} color={INK.soft} x={224} y={118} />
+        <Figures name="label_left" size={46} color={INK.loss} x={224} y={64} w={210} />
+        <Progress name="scoreProgress" w={600} h={36} x={-30} y={-24} />
+        <Picture name="node_sign" src={title.imprint} w={72} h={72} x={302} y={-22} opacity={130} />
+        <Note text="总分攒满，头衔升一枚印记" size={21} y={-84} />
+      </node>
+      <Sheet w={372} h={330} x={SIDE} y={4} />
+      <node name="winTips" x={SIDE} active={false}>
+        <Reading text="得分加成" size={24} bold y={116} />
+      </node>
+      <Note name="lab_noBonus" text="连胜和更高的场次都有加成" size={20} color={INK.faint} x={SIDE} active={false} />
+      <node name="node_winIcon" x={SIDE} y={6} active={false}>
+        <Layout resize="container" spacingX={14} />
+      </node>
+      <node name="node_loss" x={SIDE} active={false}>
+        <Reading text="剩余爱心" size={24} bold y={116} />
+        <node name="node_heart" y={26}>
+          {[-1, 0, 1].map((place) => (
+            <Picture src={heart_full} w={84} h={84} x={place * 98} />
+          ))}
+        </node>
+        <node name="label_lose_count" y={-68}>
+          <RichText fontSize={24} />
+        </node>
+      </node>
+    </Paper>
+    <node name="btn_box" y={-280} active={false}>
+      <node h={88}>
+        <Layout resize="container" spacingX={20} />
+        <TextButton name="goBack_node" text="离 开" tone="wood" w={170} />
+        <PictureButton name="btn_func" face={ui.btn_coral_m} down={ui.btn_coral_m_down} w={230} h={72}>
+          <Picture src={ui.sign_play} w={34} h={34} x={-77} y={4} />
+          <ButtonText name="label_reward" text="看视频" size={28} edge={EDGE.coral} x={16} y={4} w={156} h={38} />
+          <Sheet tone="amber" w={250} h={72} y={76} active={false}>
+            <Reading name="label_reward_descibe" size={20} bold color={INK.gain} w={230} h={56} />
+          </Sheet>
+        </PictureButton>
+        <PictureButton name="btn_revive" face={ui.btn_coral_m} down={ui.btn_coral_m_down} w={230} h={72} active={false}>
+          <ButtonText text="复活" size={32} edge={EDGE.coral} x={-48} y={4} />
+          <Picture src={shared.items[5]} w={34} h={34} x={16} y={4} />
+          <Figures name="price" size={25} color={INK.white} edge={EDGE.coral} x={64} y={4} />
+        </PictureButton>
+        <TextButton name="btn_nextgame" text="继续游戏" size="l" w={270} />
+      </node>
+    </node>
+    <TopBar />
+    <Bubbles />
+    <node name="node_guide" w={2000} h={1200} active={false}>
+      <Bubble w={520} h={84} x={-190} y={-40} down={false}>
+        <Reading size={22} w={490} h={66} />
+      </Bubble>
+    </node>
+  </node>
+));

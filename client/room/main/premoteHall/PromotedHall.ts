@@ -1,0 +1,147 @@
+import { bind, Label, Node, tween } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { TitleBadgeView } from '#client/src/common/visual/TitleBadgeView.ts';
+import { rData } from '../tableinfo/RData.ts';
+import '../result/resultEvents.ts';
+
+declare global {
+  interface ApcMembers {
+    promotedHall: typeof PromotedHall;
+  }
+}
+
+type TitleInfo = Message<'energy', 'S2C_END_TITLE_INFO'>['endTitleInfo'];
+
+enum Kind {
+  Promotion,
+  Gain,
+  Loss,
+  Demotion,
+}
+
+const HEADINGS = {
+  [Kind.Promotion]: '头衔晋升！',
+  [Kind.Gain]: '印记增加！',
+  [Kind.Loss]: '印记减少',
+  [Kind.Demotion]: '头衔下降',
+};
+const CHANGES = { [Kind.Promotion]: '+1', [Kind.Gain]: '+1', [Kind.Loss]: '-1', [Kind.Demotion]: '-2' };
+const LOBBY = 0;
+const ROOM = 1;
+const TOP = 39;
+const NO_STAMINA = 1;
+
+function kindOf({ level: [from = 1, to = 1], imprint: [had = 0, has = 0], isProtect }: TitleInfo): Kind {
+  if (to !== from) return to > from ? Kind.Promotion : Kind.Demotion;
+  if (has !== had) return has > had ? Kind.Gain : Kind.Loss;
+  return isProtect || (to === 1 && has === 0) ? Kind.Loss : Kind.Gain;
+}
+
+/** What a round of the stamina challenge did to the player's title, and the way into the next one. */
+export class PromotedHall extends UIDialog {
+  static override PrefabRoute = R['room-activityAssets'].premoteHall.prefab.promotedHall;
+
+  @bind(Label) lbl_heading!: Label;
+  @bind(TitleBadgeView, 'badgenode') badgenode!: TitleBadgeView;
+  @bind(Node) nd_rays!: Node;
+  @bind(Label) badgeNum!: Label;
+  @bind(Label) badgeNumChange!: Label;
+  @bind(Node, 'protected') protectedNote!: Node;
+  @bind(Node) btn_next!: Node;
+  @bind(Node) btn_quit!: Node;
+  override touchMask = false;
+
+  private get info(): TitleInfo {
+    return rData.energyTitleInfo!;
+  }
+
+  override onInit(): void {
+    const { retainer } = this;
+    retainer.on('SHOP_ENTER', () => (this.node.active = false), this);
+    retainer.on('SHOP_QUIT', () => (this.node.active = true), this);
+    retainer.on('S2C_REQUEST_START_CHALLENGE', this.onStarted, this);
+    NodeTool.onClickEnd(this.btn_next, this.nextRoundClick, this);
+    NodeTool.onClickEnd(this.btn_quit, () => void this.onGoback(), this);
+    for (const part of [this.badgeNumChange.node, this.protectedNote, this.btn_next]) part.active = false;
+    this.setBadgeNum(0);
+    void this.badgenode.show(this.info.level[0] ?? 1);
+  }
+
+  override onOpen(): void {
+    const kind = kindOf(this.info);
+    const isGood = kind === Kind.Promotion || kind === Kind.Gain;
+    this.lbl_heading.string = HEADINGS[kind];
+    this.nd_rays.active = isGood;
+    if (isGood) apc.gameAudio.playSettleGradeWin();
+    const { imprint, level } = this.info;
+    const isSame = imprint[0] === imprint[1] && level[0] === level[1];
+    const badge = this.badgenode.node;
+    const { scale } = badge;
+    badge.scale = isGood ? 0 : scale;
+    const steps = tween(badge)
+      .to(isGood ? 0.4 : 0.01, { scale }, { easing: 'backOut' })
+      .delay(0.4)
+      .call(() => !isSame && this.setBadgeBegin(CHANGES[kind]))
+      .delay(0.5)
+      .call(() => this.setBadgeNum(1));
+    if (level[0] !== level[1]) {
+      steps
+        .to(0.25, { scale: 0 }, { easing: 'backIn' })
+        .call(() => void this.badgenode.show(level[1] ?? 1))
+        .to(0.4, { scale }, { easing: 'backOut' });
+    }
+    steps.call(() => this.btnShow(isSame)).start();
+  }
+
+  /** The imprints before the round (0) or after it (1). */
+  private setBadgeNum(when: 0 | 1): void {
+    const { imprint, needImprint } = this.info;
+    this.badgeNum.string = `${imprint[when] ?? 0}/${needImprint[when] ?? 0}`;
+  }
+
+  private setBadgeBegin(change: string): void {
+    const { node } = this.badgeNumChange;
+    this.badgeNumChange.string = change;
+    node.active = true;
+    node.opacity = 0;
+    tween(node).to(0.1, { opacity: 255 }).delay(1).to(0.1, { opacity: 0 }).start();
+    tween(node).by(1.2, { y: 36 }).start();
+  }
+
+  btnShow(isSame: boolean): void {
+    this.btn_next.active = true;
+    const { level, isProtect } = this.info;
+    const isTop = isSame && !isProtect && level[1] === TOP;
+    this.protectedNote.active = isProtect === 1 || isTop;
+    const kept = `触发头衔保护，${level[1] === TOP ? '斗神' : '侍郎以下'}不掉头衔等级。`;
+    NodeTool.setLabelForChild(this.protectedNote, isTop ? '您的头衔已达上限。' : kept);
+  }
+
+  nextRoundClick(): void {
+    apc.modFun.playClickAudio();
+    const { gType } = apc.modFun.getNowPatternRightType();
+    void apc.socketSend.requestStartChallenge(apc.game.SCENE === ROOM ? rData.gametype : gType);
+  }
+
+  private onStarted({ errCode }: Message<'energy', 'S2C_REQUEST_START_CHALLENGE'>): void {
+    if (errCode === NO_STAMINA) void ui.waitsOpen(apc.PowerNotEnoughDialog);
+    if (errCode !== 0) return;
+    ui.close(this);
+    events.emit('RESULT_TITLE_HIDE');
+    if (apc.game.SCENE !== LOBBY) events.emit('NEXT_ROUND');
+  }
+
+  private async onGoback(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (apc.game.SCENE === ROOM) await rData.quitRoomFormQuitType(0);
+    else ui.close(this);
+  }
+}
+
+apc.defineVar('promotedHall', PromotedHall);

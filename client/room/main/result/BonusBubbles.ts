@@ -1,0 +1,85 @@
+import { bind, Label, Node, type SpriteFrame, type Vec2 } from '#engine';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { bonusText } from './bonusText.ts';
+import './resultEvents.ts';
+
+/** From an icon to the foot of its bubble. */
+const BESIDE = { x: 80, y: 90 };
+/** Higher up an icon has left the strip. */
+const STRIP_TOP = -256;
+const HOLD = 5; // s
+
+const twoDigits = (value: number): string => String(Math.floor(value)).padStart(2, '0');
+const clockOf = (seconds: number): string =>
+  [seconds / 3600, (seconds % 3600) / 60, seconds % 60].map(twoDigits).join(':');
+const now = (): number => Math.floor(Date.now() / 1000);
+
+/** What the icons in the strip of a result panel mean, and how long their cards still work. */
+export class BonusBubbles extends XComponent {
+  /** After a win and after a loss. */
+  bubble_bg_spf: SpriteFrame[] = [];
+  @bind(Node) node_bubble!: Node;
+  @bind(Node) node_bubble_limit!: Node;
+  private isShowTimeLimit = false;
+  private endTime = 0;
+
+  override onLoad(): void {
+    super.onLoad();
+    const { retainer } = this;
+    retainer.on('CLICK_WIN_ICON', this.explainBonus, this);
+    retainer.on('SHOW_BUBBLE_TIME_LIMIT', this.showTimeLeft, this);
+    retainer.on('BEGAN_SCROLL', () => void (this.node_bubble_limit.active = false), this);
+    retainer.on('END_SCROLL', () => void (this.node_bubble_limit.active = this.isShowTimeLimit), this);
+  }
+
+  private explainBonus(kind: number, place: Vec2, value: number): void {
+    const { node_bubble: bubble } = this;
+    if (bubble.active) {
+      bubble.active = false;
+      return;
+    }
+    bubble.active = true;
+    const label = bubble.getChildByName('label')?.getComponent(Label);
+    const background = bubble.getChildByName('bg');
+    if (!label || !background) {
+      console.error('气泡组件未找到');
+      return;
+    }
+    const { isWin } = rData.isEyMode ? rData.resultInfo : rData.resultScoreInfo;
+    label.string = bonusText(kind, value);
+    label.horizontalAlign = label.string.length < 12 ? 'center' : 'left';
+    label.node.color = isWin ? 0xc56d28 : 0x6a77a1;
+    NodeTool.setSpriteFrame(background, this.bubble_bg_spf[isWin ? 0 : 1]!);
+    background.setSize(label.node.width + 30, label.node.height + 45);
+    this.putBubble(bubble, place);
+    this.unschedule(this.closeBubble);
+    this.scheduleOnce(this.closeBubble, HOLD);
+  }
+
+  private readonly closeBubble = (): void => void (this.node_bubble.active = false);
+
+  /** Beside an icon. */
+  private putBubble(bubble: Node, place: Vec2): Vec2 {
+    const at = bubble.parent!.toLocal(place);
+    const { x, y } = BESIDE;
+    bubble.setPosition(at.x + x, at.y + y);
+    return at;
+  }
+
+  private showTimeLeft(endTime: number, place: Vec2): void {
+    this.endTime = endTime;
+    this.isShowTimeLimit = endTime >= now();
+    const at = this.putBubble(this.node_bubble_limit, place);
+    this.node_bubble_limit.active = this.isShowTimeLimit && at.y <= STRIP_TOP;
+    this.tickTimeLeft();
+    this.schedule(this.tickTimeLeft, 1);
+  }
+
+  private readonly tickTimeLeft = (): void => {
+    const left = this.endTime - now();
+    if (left >= 0) NodeTool.setLabelForChild(this.node_bubble_limit, `剩余时间:${clockOf(left)}`);
+    else this.isShowTimeLimit = this.node_bubble_limit.active = false;
+  };
+}

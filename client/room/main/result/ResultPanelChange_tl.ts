@@ -1,0 +1,370 @@
+import {
+  bind,
+  bindAll,
+  instantiate,
+  Label,
+  Node,
+  type Prefab,
+  ProgressBar,
+  RichText,
+  type SpriteFrame,
+  stopTweens,
+  tween,
+} from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { exists } from '#client/src/common/exists.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
+import { today } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { openShop } from './beanOffers.ts';
+import { closeResult, goNext } from './nextGame.ts';
+import { FIRST_LOOK, isUsedUp, mayShareForMore, offerPurchase, presentOffer, watchForReward } from './rewardVideo.ts';
+import { SettleFrame, Title } from './SettleFrame.ts';
+import { WinIconItem } from './title/WinIconItem.ts';
+
+const VIDEO_SCENE = '结算_tl';
+const WIDE_SCREEN = 2;
+/** Seconds in which further taps do nothing. */
+const GUARD = { next: 1, reward: 0.5 } as const;
+const BUTTONS_Y = { usual: -280, aboveBanner: -185 } as const;
+const COUNT = { up: 0.3, down: 0.8, rest: 0.5, bar: 0.5 } as const;
+const FADE = 0.3;
+/** Bonus cards stand before everything else. */
+const CARDS = [10, 11, 12, 19];
+const NO_DIAMONDS = 1;
+const ANY_PROP = 10;
+const GUIDES = {
+  PowerResultWin: '当您本轮总分达到您所在头衔相对应的目标分数时,则印记加一颗。',
+  PowerResultLose: '当您的体力扣光时,则印记减一颗。',
+} as const;
+
+type Result = Message<'energy', 'S2C_EY_ENDGAME_INFO'>;
+
+/** What follows a hand of the stamina challenge: how its round stands, and how it goes on. */
+export class ResultPanelChange_tl extends SettleFrame {
+  @bind(Node) fade_node!: Node;
+  @bind(Node) win_settle_node!: Node;
+  @bind(Node) lose_settle_node!: Node;
+  @bind(Label) label_round!: Label;
+  @bind(Label) label_total!: Label;
+  @bind(Label) label_left!: Label;
+  @bind(Node) label_left_tip!: Node;
+  @bind(ProgressBar) scoreProgress!: ProgressBar;
+  @bind(Node) node_sign!: Node;
+  @bind(Node) winTips!: Node;
+  @bind(Node) node_winIcon!: Node;
+  @bind(Node) lab_noBonus!: Node;
+  @bind(Node) node_loss!: Node;
+  @bindAll(Node, 'node_heart') heart_arr!: Node[];
+  @bind(RichText) label_lose_count!: RichText;
+  @bind(Node) btn_box!: Node;
+  @bind(Node) btn_nextgame!: Node;
+  @bind(Node) goBack_node!: Node;
+  @bind(Node) btn_revive!: Node;
+  @bind(Node) btn_func!: Node;
+  @bind(Node) node_guide!: Node;
+  winIconItem: Prefab | null = null;
+  /** Full and empty. */
+  heartSp_arr: SpriteFrame[] = [];
+
+  protected override readonly titleSize = 1.3;
+  private pointclick = false;
+  private isLeaving = false;
+  private readonly _obj = { score: 0 };
+  private dateDot: number | null = null;
+
+  private get result(): Result {
+    return rData.energyResultInfo!;
+  }
+  /** Of the round, and what earns the imprint. */
+  private get scores(): [total: number, target: number] {
+    const [, total = 0, target = 0] = this.result.endScoreInfo;
+    return [total, target];
+  }
+  private get isWon(): boolean {
+    const [total, target] = this.scores;
+    return total >= target;
+  }
+  private get isLost(): boolean {
+    return !this.result.isWin && this.result.eyInfo.leftEy === 0;
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    for (const part of [this.btn_box, this.top_area, this.node_loss, this.node_guide]) part.active = false;
+    const { retainer } = this;
+    retainer.on('S2C_EY_EASTER_RESULT', this.onRevived, this);
+    retainer.on('S2C_END_TITLE_INFO', () => this.showTitleChange(), this);
+    retainer.on('RESULT_TITLE_HIDE', closeResult, this);
+    retainer.on('S2C_GET_PROP', this.onGetProp, this);
+    const taps: readonly (readonly [Node, () => void])[] = [
+      [this.btn_nextgame, () => this.onGoNext()],
+      [this.goBack_node, () => this.guarded(GUARD.next, () => void rData.quitRoomFormQuitType(0))],
+      [this.btn_revive, () => this.onClickRevive()],
+      [this.btn_func, () => this.guarded(GUARD.reward, () => this.claim())],
+      [this.node_guide, () => (this.node_guide.active = false)],
+    ];
+    for (const [node, action] of taps) NodeTool.onClickEnd(node, action, this);
+    const isHidden = SwitchControl.isNewApp || SwitchControl.hideAllAdvert || rData.isGetRewardInPower;
+    this.btn_func.active = !isHidden;
+    if (!isHidden) BiReportMgr.reportVideo(VIDEO_SCENE, 1);
+  }
+
+  private guarded(seconds: number, action: () => void): void {
+    if (this.pointclick) return;
+    this.pointclick = true;
+    this.scheduleOnce(() => (this.pointclick = false), seconds);
+    action();
+  }
+
+  override start(): void {
+    super.start();
+    if (rData.screenType === WIDE_SCREEN) this.toEdge(this.win_settle_node, this.lose_settle_node);
+    const isWin = this.result.isWin === 1;
+    this.bindFade(this.fade_node);
+    apc.gameAudio.settleAudio.stopAllSound();
+    if (isWin) apc.gameAudio.playSettleGradeWin();
+    else apc.gameAudio.playSettleGradeLose();
+    this.setTitle(isWin ? Title.win : Title.lose);
+    this.applyPaper(isWin);
+    this.fillScore();
+    this.fillReward();
+    this.banner.show();
+    this.enter(isWin ? this.win_settle_node : this.lose_settle_node, isWin);
+  }
+
+  override fitBanner(shown: boolean): void {
+    super.fitBanner(shown);
+    this.btn_box.y = this.adpateArea.y > 0 ? BUTTONS_Y.aboveBanner : BUTTONS_Y.usual;
+  }
+
+  // ---- the score
+
+  private fillScore(): void {
+    const [score = 0] = this.result.endScoreInfo;
+    const [total, target] = this.scores;
+    const before = this.result.isWin ? total - score : total;
+    this.label_round.string = this.result.isWin ? '0' : String(score);
+    this.label_total.string = String(total);
+    this.label_left.string = this.isWon ? '恭喜升印成功!' : String(target - total);
+    this.label_left_tip.active = !this.isWon;
+    this.scoreProgress.progress = ratio(before, target);
+    const isWin = this.result.isWin === 1;
+    const hasBonus = this.result.addInfos.length > 0;
+    this.winTips.active = isWin;
+    this.node_winIcon.active = isWin && hasBonus;
+    this.lab_noBonus.active = isWin && !hasBonus;
+  }
+
+  protected override onTitleStands(): void {
+    const [score = 0] = this.result.endScoreInfo;
+    const { isWin } = this.result;
+    this._obj.score = isWin ? 0 : score;
+    const count = tween(this._obj).to(
+      isWin ? COUNT.up : score === 0 ? 0 : COUNT.down,
+      { score: isWin ? score : 0 },
+      { onUpdate: ({ score: shown }) => (this.label_round.string = String(Math.ceil(shown))) },
+    );
+    count
+      .delay(score === 0 && !isWin ? 0 : COUNT.rest)
+      .call(() => (isWin ? this.growBar() : this.thelastShow()))
+      .start();
+    this.notify();
+  }
+
+  private growBar(): void {
+    const [total, target] = this.scores;
+    tween(this.scoreProgress)
+      .to(COUNT.bar, { progress: ratio(total, target) })
+      .call(() => {
+        if (this.isWon) this.stamp();
+        this.thelastShow();
+      })
+      .start();
+  }
+
+  /** The imprint is won. */
+  private stamp(): void {
+    const sign = this.node_sign;
+    const { scale } = sign;
+    tween(sign)
+      .to(0.15, { scale: 2 * scale }, { easing: 'quadOut' })
+      .to(0.3, { scale: 1.25 * scale }, { easing: 'backOut' })
+      .start();
+    sign.opacity = 255;
+  }
+
+  private thelastShow(): void {
+    for (const part of [this.btn_box, this.top_area, this.lookdesktop]) part.active = true;
+    this.setButtons();
+    if (this.result.isWin) this.setWinIconLayout();
+    else this.showHearts();
+    this.scheduleOnce(() => this.guide(), FADE);
+  }
+
+  /** Cards first. */
+  private setWinIconLayout(): void {
+    const { addInfos } = this.result;
+    const isCard = ({ type }: Result['addInfos'][number]): boolean => CARDS.includes(type);
+    const inOrder = [...addInfos.filter(isCard), ...addInfos.filter((info) => !isCard(info))];
+    inOrder.forEach(({ type, val, time, value }, index) => {
+      const icon = instantiate(this.winIconItem!);
+      this.node_winIcon.addChild(icon);
+      const view = icon.getComponent(WinIconItem)!;
+      view.setIndex(index);
+      view.initData({ type, percentage: val, time, value, isEy: true });
+    });
+  }
+
+  private showHearts(): void {
+    this.node_loss.active = true;
+    const { eyInfo, isConsumeEy } = this.result;
+    const [full, empty] = this.heartSp_arr;
+    this.heart_arr.forEach((heart, index) => {
+      const breaks = index === eyInfo.leftEy && isConsumeEy === 1;
+      NodeTool.setSpriteFrame(heart, index < eyInfo.leftEy || breaks ? full! : empty!);
+      if (breaks) this.breakHeart(heart);
+    });
+    this.writeLosses();
+  }
+
+  private breakHeart(heart: Node): void {
+    tween(heart)
+      .to(0.12, { scale: 1.35 })
+      .to(0.08, { angle: 14 })
+      .to(0.08, { angle: -14 })
+      .to(0.08, { angle: 0 })
+      .call(() => NodeTool.setSpriteFrame(heart, this.heartSp_arr[1]!))
+      .to(0.15, { scale: 1 })
+      .start();
+  }
+
+  private writeLosses(): void {
+    const [losses = 0, limit = 0] = this.result.eyInfo.gameCount;
+    this.label_lose_count.node.active = limit > 1;
+    const left = this.isLost ? 0 : limit - losses;
+    this.label_lose_count.string = `<color=#3767c9>再输</c><color=#e4573f> ${left}局 </c><color=#3767c9>扣体力</c>`;
+  }
+
+  /** What each kind of result means, once on a device. */
+  private guide(): void {
+    const key = this.result.isWin ? 'PowerResultWin' : 'PowerResultLose';
+    if (apc.storage.get(key)) return;
+    apc.storage.set(key, 1);
+    this.node_guide.active = true;
+    this.node_guide.getComponentInChildren(Label)!.string = GUIDES[key];
+  }
+
+  private notify(): void {
+    if (this.result.UseEyProtectProp) {
+      const btnData = { sureActive: 1, canelActive: 0, sureBtnX: 0 } as const;
+      apc.tipsUI.show({ txt: '您的体力保护卡已自动生效，您的体力受到保护', needSureClose: true, btnData });
+      return;
+    }
+    if (this.isLost && exists(apc.upPointsDialog) && apc.storage.get('upPoints') !== today()) {
+      apc.storage.set('upPoints', today());
+      void ui.waitsOpen(apc.upPointsDialog);
+      return;
+    }
+    if (!rData.resultInfo.invalidPropType) return;
+    rData.resultInfo.invalidPropType = undefined;
+    rData.roomBuyPropType = ANY_PROP;
+    void apc.socketSend.getExchangePropInRoom();
+  }
+
+  // ---- on, or to the end of the round
+
+  private setButtons(): void {
+    const [used = 0, allowed = 0, price = 0] = this.result.eyInfo.useEaster;
+    const isOver = this.isLost || this.isWon;
+    NodeTool.setLabelForChild(this.btn_nextgame, isOver ? '结束本轮' : '继续游戏');
+    this.goBack_node.active = !isOver;
+    this.btn_revive.active = this.isLost && used < allowed;
+    NodeTool.setLabel(this.btn_revive.find('price'), `x${price}`);
+  }
+
+  private onGoNext(): void {
+    stopTweens(this._obj);
+    if (this.isLost) void apc.socketSend.requestGiveUpChallenge();
+    else if (this.isWon) this.showTitleChange();
+    else this.guarded(GUARD.next, () => goNext());
+  }
+
+  private showTitleChange(): void {
+    if (this.isLeaving) return;
+    this.isLeaving = true;
+    this.scheduleOnce(() => (this.isLeaving = false), GUARD.next);
+    this.banner.hide();
+    apc.gameAudio.stopWinLoseAudio();
+    void ui.waitsOpen(apc.promotedHall);
+  }
+
+  private onClickRevive(): void {
+    BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['体力赛结算复活'] });
+    apc.tipsUI.ask(`是否花费${this.result.eyInfo.useEaster[2]}钻石购买复活?`, () => apc.socketSend.requestBuyRevive());
+  }
+
+  private onRevived({ errCode }: Message<'energy', 'S2C_EY_EASTER_RESULT'>): void {
+    if (errCode === NO_DIAMONDS) apc.tipsUI.ask('您的钻石不足,是否购买？', openShop);
+    if (errCode !== 0) return;
+    Object.assign(this.result.eyInfo, ModData.eyInfo, { leftEy: 1 });
+    this.setButtons();
+    this.writeLosses();
+    this.fillHeart(this.heart_arr[0]!);
+  }
+
+  private fillHeart(heart: Node): void {
+    NodeTool.setSpriteFrame(heart, this.heartSp_arr[0]!);
+    heart.scale = 0;
+    tween(heart).to(0.5, { scale: 1.5 }, { easing: 'backOut' }).to(0.2, { scale: 1 }).start();
+  }
+
+  // ---- the reward after a video
+
+  private fillReward(): void {
+    if (isUsedUp()) {
+      this.btn_func.active = false;
+      return;
+    }
+    const { offer, words } = presentOffer();
+    this.label_reward.string = offer.rwStr;
+    this.label_reward_descibe.string = words;
+    this.dateDot = offer.dateDot;
+    if (rData.resultInfo.propType === FIRST_LOOK) this._rewardBubbleShow(0, 5);
+  }
+
+  private claim(): void {
+    if (isUsedUp()) void offerPurchase(this);
+    else watchForReward({ scene: VIDEO_SCENE, task: this.dateDot, onEarned: () => this.getPropReward() });
+  }
+
+  private getPropReward(): void {
+    const { propType } = rData.resultInfo;
+    const orgFun = (): unknown => apc.socketSend.getProp(propType, rData.gametype);
+    if (mayShareForMore()) void ui.waitsOpen(apc.BounsAddDialog, { getType: propType, orgFun, isResult: true });
+    else orgFun();
+  }
+
+  private onGetProp({ type }: Message<'common', 'S2C_GET_PROP'>): void {
+    this.cancelRewardBubble();
+    this.bubble.active = false;
+    if (type === FIRST_LOOK) {
+      this.btn_func.active = false;
+      rData.isGetRewardInPower = true;
+      return;
+    }
+    toast.show('领取成功');
+    rData.resultInfo.propType = FIRST_LOOK;
+    rData.resultIsShowLuckybox = false;
+    this.fillReward();
+  }
+}
+
+const ratio = (score: number, target: number): number => (target > 0 ? Math.max(0, Math.min(1, score / target)) : 0);

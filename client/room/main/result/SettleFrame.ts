@@ -1,0 +1,207 @@
+import { bind, game, input, Label, Node, Sprite, type SpriteFrame, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { Cover } from '#client/kit/index.ts';
+import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { clothOf } from '../main/cloth.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { ResultBanner } from './ResultBanner.ts';
+import './resultEvents.ts';
+
+/** `info_bg_sprite`, by what it shows; a loss follows its win. */
+export enum Look {
+  paper = 0,
+  ownRow = 2,
+  win = 4,
+  lose = 6,
+  keptTitle = 8,
+}
+export enum Title {
+  win = 1,
+  lose = 2,
+  /** The streak was kept in spite of the loss. */
+  kept = 3,
+}
+
+/** Seconds. */
+const ENTRANCE = 0.3;
+const TITLE_TIME = 0.1;
+const COVER_TIME = 0.2;
+const SLIDE = 50;
+const BANNER_LIFT = 65;
+const MARK_X = 101;
+
+/** What all result panels have in common: the look of a win or a loss, the entrance, and the look at the table below. */
+export abstract class SettleFrame extends XComponent {
+  info_bg_sprite: SpriteFrame[] = [];
+  /** The cloth again, over all that lies on it. */
+  @bind(Sprite) nd_cover!: Sprite;
+  @bind(Node) box!: Node;
+  @bind(Node) lookdesktop!: Node;
+  @bind(Node) adpateArea!: Node;
+  @bind(Node) nd_infobg!: Node;
+  @bind(Node) title_bg!: Node;
+  @bind(Node) title_text!: Node;
+  /** Light behind the word of a victory. */
+  @bind(Node) nd_glory!: Node;
+  @bind(Node) info_node!: Node;
+  @bind(Node) top_area!: Node;
+  @bind(Label) label_reward!: Label;
+  @bind(Label) label_reward_descibe!: Label;
+
+  protected banner!: ResultBanner;
+  private rewardStep: (() => void) | null = null;
+
+  override onLoad(): void {
+    super.onLoad();
+    const { showReuslt } = BiReportName.reportName;
+    BiReportMgr.reportEvent(showReuslt, null, ReportMode.direct);
+    this.node.widget?.updateAlignment();
+    this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.fitBand, this);
+    this.fitBand();
+    this.nd_infobg.width = 0;
+    this.bubble.active = false;
+    void this.coverTable();
+  }
+
+  private async coverTable(): Promise<void> {
+    const { node } = this.nd_cover;
+    const { value: cloth } = await this.retainer.load(clothOf());
+    if (!this.isValid || !cloth) return;
+    node.setSize(cloth.width, cloth.height);
+    node.getComponent(Cover)!.fit();
+    this.nd_cover.spriteFrame = cloth;
+    node.opacity = 0;
+    tween(node).to(COVER_TIME, { opacity: 255 }).start();
+  }
+
+  override start(): void {
+    input.multiTouch = false;
+    rData.isCanQuit = true;
+    rData.endPanelIsShowing = true;
+    game.on('show', this.onReturn, this);
+    this.banner = new ResultBanner(this);
+    events.emit('S2C_TASK_INFO_TIPS');
+  }
+
+  override onDestroy(): void {
+    input.multiTouch = true;
+    rData.endPanelIsShowing = false;
+    game.off('show', this.onReturn, this);
+    this.banner?.end();
+    super.onDestroy();
+  }
+
+  /** The panel was left transparent when the program went away. */
+  private onReturn(): void {
+    if (this.node.opacity <= 0) this.node.opacity = 255;
+  }
+
+  /** The paper begins at the left edge of the window. */
+  private fitBand(): void {
+    const { width } = apc.view.win_size;
+    const isOpen = this.nd_infobg.width > 0;
+    this.nd_infobg.x = -width / 2;
+    if (isOpen) this.nd_infobg.width = width;
+  }
+
+  /** Marks stand beside the left edge of wide windows, too. */
+  protected toEdge(...marks: Node[]): void {
+    for (const mark of marks) mark.x = MARK_X - apc.view.win_size.width / 2;
+  }
+
+  fitBanner(shown: boolean): void {
+    const counts = shown && !apc.modFun.isThisPfid([789, 809, 814]);
+    this.adpateArea.y = counts ? BANNER_LIFT : 0;
+  }
+
+  // ---- looks
+
+  protected applyPaper(isWin: boolean): void {
+    NodeTool.setSpriteFrame(this.nd_infobg, this.info_bg_sprite[Look.paper + (isWin ? 0 : 1)]!);
+  }
+
+  protected setTitle(title: Title): void {
+    const at = title === Title.lose ? Look.lose : Look.win;
+    const isKept = title === Title.kept;
+    NodeTool.setSpriteFrame(this.title_bg, isKept ? null : this.info_bg_sprite[at]!);
+    NodeTool.setSpriteFrame(this.title_text, this.info_bg_sprite[isKept ? Look.keptTitle : at + 1]!);
+  }
+
+  // ---- entrance
+
+  /** The mark slides in while the paper opens; then title and lines follow. */
+  protected enter(mark: Node, isWinLook: boolean): void {
+    const { x } = mark;
+    Object.assign(mark, { active: true, opacity: 0, x: x - SLIDE });
+    tween(mark)
+      .to(ENTRANCE, { x, opacity: 255 })
+      .call(() => this.onMarkStands())
+      .start();
+    tween(this.nd_infobg)
+      .to(ENTRANCE, { width: apc.view.win_size.width })
+      .call(() => this.showTitle(isWinLook))
+      .start();
+  }
+
+  protected onMarkStands(): void {}
+
+  private showTitle(isWinLook: boolean): void {
+    const { title_text: text } = this;
+    this.title_bg.active = this.info_node.active = text.active = true;
+    this.nd_glory.active = isWinLook;
+    if (isWinLook) text.scale = this.titleSize;
+    else text.opacity = 0;
+    tween(text)
+      .to(TITLE_TIME, isWinLook ? { scale: 1 } : { opacity: 255 })
+      .call(() => this.onTitleStands())
+      .start();
+  }
+
+  /** From which a won title shrinks. */
+  protected abstract readonly titleSize: number;
+  protected abstract onTitleStands(): void;
+
+  // ---- a look at the table
+
+  protected bindFade(area: Node): void {
+    const back = (): void => {
+      this.node.opacity = 255;
+      this.banner.show();
+    };
+    NodeTool.onTouchStart(area, () => {
+      this.node.opacity = 0;
+      this.banner.hide();
+    });
+    NodeTool.onTouchEnd(area, back);
+    NodeTool.onTouchCancel(area, back);
+  }
+
+  // ---- the words beside the reward
+
+  protected get bubble(): Node {
+    return this.label_reward_descibe.node.parent!;
+  }
+
+  /** Shows them after some seconds, for some seconds. */
+  protected _rewardBubbleShow(after: number, hold: number): void {
+    this.cancelRewardBubble();
+    const hide = (): void => void (this.bubble.active = false);
+    const show = (): void => {
+      this.bubble.active = true;
+      this.rewardStep = hide;
+      this.scheduleOnce(hide, hold);
+    };
+    this.rewardStep = show;
+    if (after > 0) this.scheduleOnce(show, after);
+    else show();
+  }
+
+  protected cancelRewardBubble(): void {
+    if (this.rewardStep) this.unschedule(this.rewardStep);
+    this.rewardStep = null;
+  }
+}
