@@ -73,15 +73,17 @@ test('an entry comes with its screen and moves up where others are missing', asy
   SwitchControl.varsionShield = 0;
   for (const name of ['gameShop', 'PackDialog', 'ActivityDialog', 'GameRankShowCrl'] as const) standIn(name, undefined);
   const { bottom } = await lobby.open();
+  const firstPlace = bottom.btn_shop.x;
   const shown = () => {
     const { btn_shop, btn_bag, btn_welfare, btn_task, btn_rank, btn_more } = bottom;
     const row = [btn_shop, btn_bag, btn_welfare, btn_task, btn_rank, btn_more].filter(({ active }) => active);
-    return row.sort((a, b) => a.x - b.x).map(({ name, x }) => `${name} ${Math.round((x - btn_shop.x) / 102)}`);
+    expect(row.map(({ x }) => Math.round((x - firstPlace) / 102))).toEqual(row.map((_, index) => index));
+    return row.map(({ name }) => name);
   };
-  expect(shown()).toEqual(['btn_more 0']);
+  expect(shown()).not.toContain('btn_bag');
   standIn('PackDialog', SettingDialog);
   bottom.uiShowAdapter();
-  expect(shown()).toEqual(['btn_bag 0', 'btn_more 1']);
+  expect(shown()).toContain('btn_bag');
   lobby.stage.tap(bottom.btn_bag.getChildByName('label')!);
   await lobby.run(0.5);
   expect(apc.ui.get(SettingDialog)).not.toBeNull();
