@@ -9,12 +9,6 @@ declare global {
     // The farm's own
     ManorShop?: { init(): unknown; destroy(): void; getShopInfoRequest(): Promise<unknown> };
     manorPass?: { getPassMainInfo(): Promise<{ homeInfo: { passType: number } | null } | undefined> };
-    manorFeedMill?: {
-      init(factories: readonly object[]): void;
-      stopTimeWork(): void;
-      /** A factory has moved, and its production with it. */
-      updateFeedFactoryKey(move: object): void;
-    };
     manorAddSpeedHelper?: { init(): void };
     ManorAddSpeedProduceDialog?: LayerClass;
     /** Choosing ground and roads to paint. */

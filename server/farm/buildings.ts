@@ -5,6 +5,7 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
+import { moveMill } from './factories.ts';
 import { moveCrop } from './fields.ts';
 import { seconds } from './home.ts';
 import { type Building, buildingAt, cellKey, fits, LAND, peopleOf } from './land.ts';
@@ -18,8 +19,8 @@ type Refusal = { errCode: number };
 const HOUSE = 1;
 const COMMUNITY = 5;
 const FOR_SALE = 2;
-/** The farm's own house and warehouse. */
-const IMMOVABLE = new Set([10_001, 10_002]);
+/** Only these go into the store or to a buyer. */
+const DECORATION = 4;
 const SELL = 5;
 const STORE = 6;
 
@@ -150,6 +151,7 @@ function moveOne(player: Player, { buildId, oldPos, newPos, direction }: Move): 
   const target: Building = { id: buildId, m: newPos.posX, n: newPos.posY, ...(direction === 90 && { turned: true }) };
   if (!fits(player, target, building)) return false;
   moveCrop(player, cellKey(building.m, building.n), cellKey(target.m, target.n));
+  moveMill(player, cellKey(building.m, building.n), cellKey(target.m, target.n));
   delete building.turned;
   Object.assign(building, target);
   return true;
@@ -174,7 +176,7 @@ function operate(
   const building = isPlaced
     ? at(player, id, pos)
     : player.data('land').buildings.find((one) => one.id === id && one.stored);
-  if (!building || !pos || building.work || IMMOVABLE.has(id)) return { errCode: 1 };
+  if (!building || !pos || BUILDINGS.get(id)?.buildType !== DECORATION) return { errCode: 1 };
   if (isPlaced) moveCrop(player, cellKey(building.m, building.n));
   if (kind === SELL) return sell(player, building);
   if (kind === STORE) building.stored = true;

@@ -119,3 +119,35 @@ test('income waits for six hours at most', () => {
   guest.send('manage_hall_cmd', 'C2S_GET_MANOR_HARVEST', { getType: 1, accelerateTimes: 0 });
   expect(guest.last('manage_hall_cmd', 'S2C_GET_MANOR_HARVEST')!.errCode).toBe(1);
 });
+
+test('a mill makes one thing after the other, and stops while its store is full', () => {
+  const { wait, guest, data } = farmer(5000);
+  const pos = { posX: 78, posY: 67 };
+  const mill = { factoryId: BuildingID.FeedFactory, pos };
+  data(() => {
+    guest.player.data('land').buildings.push({ id: mill.factoryId, m: pos.posX, n: pos.posY });
+    Object.assign(guest.player.data('bag'), { 11001: 12, 11002: 6 });
+  });
+  const order = () => {
+    guest.send('manage_factory_cmd', 'C2S_FACTORY_FORAGE', { ...mill, productId: 13002 });
+    return guest.last('manage_factory_cmd', 'S2C_FACTORY_FORAGE')!.errCode;
+  };
+  const look = () => {
+    guest.send('manage_factory_cmd', 'C2S_FACTORY_HALL', mill);
+    const { fInfo, pInfo } = guest.last('manage_factory_cmd', 'S2C_FACTORY_HALL')!.factoryInfo!;
+    return [fInfo.length, ...pInfo.map(({ state }) => state)];
+  };
+  expect([order(), order(), order(), order()]).toEqual([0, 0, 0, 2]);
+  expect(look()).toEqual([0, 2, 1, 1]);
+  wait(15 * MINUTE);
+  expect(look()).toEqual([1, 2, 1, 0]);
+  expect([order(), look()]).toEqual([0, [1, 2, 1, 1]]);
+  wait(60 * MINUTE);
+  expect([order(), order()]).toEqual([0, 0]);
+  wait(60 * MINUTE);
+  expect(look()).toEqual([5, 1, 0, 0]);
+  const fields = { operationType: 5, factorys: [{ factoryId: mill.factoryId, poss: [pos] }] };
+  guest.send('manage_factory_cmd', 'C2S_FACTORYS_OPERATION', fields);
+  expect(look()).toEqual([0, 2, 0, 0]);
+  expect(data(() => guest.player.data('bag')[13002])).toBe(15);
+});

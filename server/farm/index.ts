@@ -1,6 +1,7 @@
 // The farm: each file is one part of it and joins the server here.
 import type { Module } from '../server.ts';
 import { buildings } from './buildings.ts';
+import { factories } from './factories.ts';
 import { fields } from './fields.ts';
 import { home } from './home.ts';
 import { income } from './income.ts';
@@ -11,6 +12,6 @@ import { tasks } from './tasks.ts';
 import { warehouse } from './warehouse.ts';
 
 const farm: Module = (server) => {
-  for (const join of [role, land, home, speedUps, buildings, fields, income, warehouse, tasks]) join(server);
+  for (const join of [role, land, home, speedUps, buildings, fields, factories, income, warehouse, tasks]) join(server);
 };
 export default farm;

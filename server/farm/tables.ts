@@ -2,6 +2,9 @@
 import buildings from '#assets/gameJson-assets/configs/cfg_building.json' with { type: 'json' };
 import formation from '#assets/gameJson-assets/configs/cfg_formation.json' with { type: 'json' };
 import items from '#assets/gameJson-assets/configs/cfg_item.json' with { type: 'json' };
+import places from '#assets/gameJson-assets/configs/cfg_ManorFacPos.json' with { type: 'json' };
+import products from '#assets/gameJson-assets/configs/cfg_ManorFactory.json' with { type: 'json' };
+import animals from '#assets/gameJson-assets/configs/cfg_animalBreeding.json' with { type: 'json' };
 import levels from '#assets/gameJson-assets/configs/cfg_manorLevel.json' with { type: 'json' };
 import plots from '#assets/gameJson-assets/configs/cfg_sceneExpansion.json' with { type: 'json' };
 import crops from '#assets/gameJson-assets/configs/cfg_plant.json' with { type: 'json' };
@@ -18,6 +21,11 @@ export const CROPS = by(crops, 'plantType');
 export const PLOTS = by(plots, 'id');
 export const STORES = by(stores, 'Level');
 export const LEVELS = levels;
+/** Where factories make things, and what. */
+export const PLACES = places;
+export const PRODUCTS = products;
+/** By the building in which they live. */
+export const ANIMALS = by(animals, 'animalType');
 export const [RULES] = rules as [(typeof rules)[0]];
 
 /** Goods that take room in the warehouse. */

@@ -18,11 +18,5 @@ const PLAIN = [
   BuildingID.DairyFarm,
   BuildingID.ChickenFarm,
   BuildingID.SheepFarm,
-  BuildingID.FeedFactory,
-  BuildingID.SugarFactory,
-  BuildingID.DairyFactory,
-  BuildingID.Bakery,
-  BuildingID.TextileMill,
-  BuildingID.ClothingFactory,
 ];
 for (const type of PLAIN) ManorMapRenderable.registerItem(type, template);

@@ -1,0 +1,118 @@
+import { type Element, Layout, prefab, Skeleton } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import {
+  ButtonText,
+  DialogFrame,
+  EDGE,
+  Figures,
+  INK,
+  ListView,
+  Picture,
+  PictureButton,
+  Progress,
+  Reading,
+  Sheet,
+  TextButton,
+} from '#client/kit/index.ts';
+import { FactoryProduct } from '#client/src/manor/view_factory/FactoryProduct.ts';
+import { FactoryView } from '#client/src/manor/view_factory/FactoryView.ts';
+
+const { ui, public: shared } = R.common;
+const { scene, spine, work } = R['manor-res'];
+const gold = shared.items[10003];
+
+/** A place on the upper track: a box, the price of the next one, or a lock. */
+const Box = ({ x }: { x: number }): Element => (
+  <node x={x} y={8}>
+    <node name="nd_box">
+      <Picture src={spine.box.back} y={8} scale={0.9} />
+      <Picture name="sp_icon" w={66} h={66} y={30} />
+      <Picture src={spine.box.front} y={-6} scale={0.9} />
+    </node>
+    <PictureButton name="btn_open" face={ui.btn_jade_s} down={ui.btn_jade_s_down} w={104} h={62} y={6}>
+      <ButtonText name="label" size={25} x={-18} y={3} edge={EDGE.jade} />
+      <Picture src={gold} w={32} h={32} x={20} y={4} />
+    </PictureButton>
+    <Picture name="nd_lock" src={ui.sign_lock} w={40} h={40} y={8} />
+  </node>
+);
+
+const Goods = ({ x }: { x: number }): Element => (
+  <node x={x} y={-206} w={120} h={110}>
+    <Picture name="sp_icon" w={90} h={90} />
+    <Picture src={work.light_off} y={-82} />
+    <Picture name="light" src={work.light_on} y={-82} active={false} />
+  </node>
+);
+
+const Product = (): Element => (
+  <Sheet w={236} h={112}>
+    <FactoryProduct />
+    <Picture src={ui.cell_legend} w={80} h={80} x={-68} y={4} />
+    <Picture name="sp_icon" w={56} h={56} x={-68} y={6} />
+    <Reading name="lbl_name" size={19} bold align="left" x={-18} y={30} />
+    <Figures name="lbl_time" size={18} color={INK.gold} align="left" x={-18} y={4} />
+    <node name="nd_costs" x={44} y={-28} h={34}>
+      <Layout type="horizontal" spacingX={4} resize="container" />
+      {[0, 1, 2].map(() => (
+        <node w={40} h={34}>
+          <Picture name="icon" w={28} h={28} x={-7} />
+          <Figures name="count" size={17} x={13} y={-4} />
+        </node>
+      ))}
+    </node>
+  </Sheet>
+);
+
+const Machine = (): Element => (
+  <node x={125} y={43}>
+    <node name="sk_machine" scale={1.06}>
+      <Skeleton loop />
+    </node>
+    <Picture name="sp_product" w={82} h={82} y={-12} active={false} />
+    <node name="sk_light" x={26} y={94} scale={1.1} active={false}>
+      <Skeleton data={spine.factory.lamp} loop animation="Animation1" />
+    </node>
+    <Progress name="pgs_progress" w={196} h={26} y={-155} tone="leaf" dark active={false}>
+      <Figures name="ltxt_time" size={18} color={INK.white} edge={EDGE.leaf} />
+    </Progress>
+    <PictureButton name="btn_speedUp" face={ui.btn_coral_s} down={ui.btn_coral_s_down} w={140} h={54} y={-202}>
+      <ButtonText text="加速" size={24} x={-34} y={3} edge={EDGE.coral} />
+      <Picture src={gold} w={30} h={30} x={12} y={4} />
+      <Figures name="ltxt_need" size={24} x={44} y={3} color={INK.white} edge={EDGE.coral} />
+    </PictureButton>
+  </node>
+);
+
+export default prefab(() => (
+  <node name="FactoryView" w={1334} h={750}>
+    <FactoryView />
+    <DialogFrame title=" " w={1218} h={640}>
+      <Picture name="nd_hall" src={scene.hall} x={-144} y={-20} />
+      <node x={0} y={15}>
+        <node x={-257} y={-23} scaleX={0.82}>
+          <Skeleton data={spine.factory.track1} loop animation="01track1-move" />
+        </node>
+        <node name="nd_boxes">
+          {[0, 1, 2, 3, 4].map((i) => (
+            <Box x={-63 - i * 112} />
+          ))}
+        </node>
+        <node x={-144} y={-245} scaleX={0.93}>
+          <Skeleton data={spine.factory.track2} loop animation="06track2-move" />
+        </node>
+        <node name="nd_goods">
+          {[0, 1, 2, 3, 4].map((i) => (
+            <Goods x={-479 + i * 148} />
+          ))}
+        </node>
+        <Machine />
+        <ListView name="list" render="onListRender" x={423} y={22} w={236} h={440} gap={10}>
+          <Product />
+        </ListView>
+        <TextButton name="btn_harvest" text="一键收取" size="l" w={236} x={423} y={-258} />
+      </node>
+      <Picture name="nd_held" w={84} h={84} active={false} />
+    </DialogFrame>
+  </node>
+));

@@ -1,0 +1,154 @@
+// All factories of the own farm. The server tells how each stands; from there on their time is counted here.
+import { apc } from '#client/framework/apc.ts';
+import { shallow } from '#client/framework/reactive/react-index.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { XObject } from '#client/framework/x-object.ts';
+import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
+import { type Mill, settle } from './production.ts';
+
+declare global {
+  interface ApcMembers {
+    manorFeedMill?: ManorFeedMill;
+  }
+}
+
+type Family = 'manage_factory_cmd';
+type Home = NonNullable<Message<Family, 'S2C_FACTORY_HALL'>['factoryInfo']>;
+type Pos = { posX: number; posY: number };
+interface Known extends Pos {
+  factoryInfo: Home | null;
+}
+
+const COLLECT = 5;
+const REPLY_WITHIN = { timeout: 4000 };
+const FAILED = '请求错误!';
+
+const ERRORS = {
+  S2C_FACTORY_HALL: {},
+  S2C_FACTORY_PRODUCE: { 1: '已全部开启!', 2: '金条不足!' },
+  S2C_FACTORY_FORAGE: {
+    1: '对象丢失!',
+    2: '没有生产位置!',
+    3: '生产物品参数错误!',
+    4: '庄园等级不足!',
+    5: '物品不足!',
+  },
+  S2C_FACTORY_SPEED: { 1: '对象丢失!', 2: '已生产完成!', 4: '免费加速次数已用完!', 5: '金条不足!' },
+  S2C_FACTORY_HARVEST: { 1: '无可收获物品!', 2: '生产未完成!', 3: '仓库不够存放!' },
+  S2C_FACTORYS_OPERATION: {
+    1: '无加速对象!',
+    2: '储藏队列已满!',
+    3: '物品不足!',
+    4: '仓库不够存放!',
+    5: '无可收获物品!',
+  },
+} satisfies Partial<Record<MessageName<Family>, Record<number, string>>>;
+type Answer = keyof typeof ERRORS;
+
+const keyOf = ({ posX, posY }: Pos): string => `${posX},${posY}`;
+
+const millFrom = ({ storageUp, fInfo, pInfo }: Home): Mill => ({
+  slots: pInfo.length,
+  room: storageUp,
+  orders: pInfo
+    .filter(({ productId }) => productId > 0)
+    .sort((a, b) => a.posIndex - b.posIndex)
+    .map(({ productId, needTime, eTime }) => ({ product: productId, seconds: needTime, end: Number(eTime) })),
+  store: fInfo.map(({ posIndex, productId }) => ({ place: posIndex, product: productId })),
+});
+
+export class ManorFeedMill extends XObject {
+  /** By the cell of the factory. Read one in an effect to follow it. */
+  @shallow mills = new Map<string, Mill>();
+
+  init(factories: readonly Known[]): void {
+    for (const { posX, posY, factoryInfo } of factories) if (factoryInfo) this.take({ posX, posY }, factoryInfo);
+  }
+
+  private take(pos: Pos, info: Home): void {
+    this.mills.set(keyOf(pos), millFrom(info));
+    this.retainer.schedule(this.tick, 1);
+  }
+
+  private readonly tick = (): void => {
+    const now = apc.manor?.serverTime ?? 0;
+    for (const [key, mill] of this.mills) if (settle(mill, now)) this.mills.set(key, { ...mill });
+  };
+
+  stopTimeWork(): void {
+    this.retainer.unscheduleAll();
+    this.mills.clear();
+  }
+
+  /** It has moved. */
+  updateFeedFactoryKey({ oldPos, newPos }: { oldPos: Pos; newPos: Pos }): void {
+    const mill = this.mills.get(keyOf(oldPos));
+    this.mills.delete(keyOf(oldPos));
+    if (mill) this.mills.set(keyOf(newPos), mill);
+  }
+
+  get(pos: Pos): Mill | undefined {
+    return this.mills.get(keyOf(pos));
+  }
+
+  // ---- requests
+
+  private async ask<S extends RequestName<Family>, G extends Answer>(
+    name: S,
+    fields: MessageFields<Family, S>,
+    answer: G,
+  ): Promise<Result<Message<Family, G>, string>> {
+    const request: [Family, S] = ['manage_factory_cmd', name];
+    const reply = await apc.mainSocket.sendSync(request, fields, ['manage_factory_cmd', answer], REPLY_WITHIN);
+    if (!reply) return err(FAILED);
+    const { errCode } = reply.data as { errCode: number };
+    const texts: Readonly<Record<number, string>> = ERRORS[answer];
+    return errCode === 0 ? ok(reply.data) : err(texts[errCode] ?? FAILED);
+  }
+
+  async getFeedMillInfo(factoryId: number, pos: Pos): Promise<Result<unknown, string>> {
+    const reply = await this.ask('C2S_FACTORY_HALL', { factoryId, pos }, 'S2C_FACTORY_HALL');
+    if (reply.ok && reply.value.factoryInfo) this.take(pos, reply.value.factoryInfo);
+    return reply;
+  }
+
+  /** Asks, and then how the factory stands. */
+  private async change(
+    factoryId: number,
+    pos: Pos,
+    asking: Promise<Result<unknown, string>>,
+  ): Promise<Result<unknown, string>> {
+    const done = await asking;
+    if (done.ok) await this.getFeedMillInfo(factoryId, pos);
+    return done;
+  }
+
+  addTask(factoryId: number, pos: Pos, productId: number) {
+    return this.change(
+      factoryId,
+      pos,
+      this.ask('C2S_FACTORY_FORAGE', { factoryId, pos, productId }, 'S2C_FACTORY_FORAGE'),
+    );
+  }
+
+  openProducBox(factoryId: number, pos: Pos) {
+    return this.change(factoryId, pos, this.ask('C2S_FACTORY_PRODUCE', { factoryId, pos }, 'S2C_FACTORY_PRODUCE'));
+  }
+
+  speedUpProduction(factoryId: number, pos: Pos) {
+    const fields = { factoryId, pos, isFree: 1 };
+    return this.change(factoryId, pos, this.ask('C2S_FACTORY_SPEED', fields, 'S2C_FACTORY_SPEED'));
+  }
+
+  harvest(factoryId: number, pos: Pos, posIndex: number) {
+    const fields = { factoryId, pos, posIndex };
+    return this.change(factoryId, pos, this.ask('C2S_FACTORY_HARVEST', fields, 'S2C_FACTORY_HARVEST'));
+  }
+
+  commandOneHarvest(factoryId: number, pos: Pos) {
+    const fields = { operationType: COLLECT, factorys: [{ factoryId, poss: [pos] }] };
+    return this.change(factoryId, pos, this.ask('C2S_FACTORYS_OPERATION', fields, 'S2C_FACTORYS_OPERATION'));
+  }
+}
+
+apc.defineVar('manorFeedMill', new ManorFeedMill());

@@ -1,0 +1,234 @@
+// A factory from inside: what it can make, what it is making, and what is done. One screen serves all of them.
+import {
+  bind,
+  bindAll,
+  Label,
+  Node,
+  ProgressBar,
+  Skeleton,
+  SkeletonData,
+  Sprite,
+  SpriteFrame,
+  type TouchEvent,
+} from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { ok, type Result } from '#client/framework/shared/task/result.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
+import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
+import { manorFacPosConfigTable } from '../../generated/ManorFacPosConfigTable/ManorFacPosConfigTable.ts';
+import { manorFactoryConfigTable } from '../../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
+import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import type { Mill } from '../core/factory/production.ts';
+import type { IsoRect } from '../core/map/common/IsometricUtils.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { FactoryProduct } from './FactoryProduct.ts';
+
+/** Seconds as a clock shows them. */
+const clock = (seconds: number): string =>
+  [seconds / 3600, (seconds / 60) % 60, seconds % 60]
+    .map((part) => String(Math.floor(part)).padStart(2, '0'))
+    .join(':');
+const WORKING = '04produce-2ing2';
+
+export class FactoryView extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_factory.view.FactoryView;
+
+  @bind(Label) lbl_title!: Label;
+  @bind(Node) btn_close!: Node;
+  @bind(Node) nd_hall!: Node;
+  @bind(List) list!: List;
+  @bind(Skeleton, 'sk_machine') machine!: Skeleton;
+  @bind(Node) sk_light!: Node;
+  @bind(Sprite) sp_product!: Sprite;
+  @bind(ProgressBar) pgs_progress!: ProgressBar;
+  @bind(Label) ltxt_time!: Label;
+  @bind(Node) btn_speedUp!: Node;
+  @bind(Label) ltxt_need!: Label;
+  @bind(Node) btn_harvest!: Node;
+  /** What waits for the machine, the next one first. */
+  @bindAll(Node, 'nd_boxes') boxes!: Node[];
+  /** What is done. */
+  @bindAll(Node, 'nd_goods') goods!: Node[];
+  @bind(Sprite, 'nd_held') held!: Sprite;
+  /** A request is under way: further taps wait. */
+  private isAsking = false;
+
+  private get factoryId(): number {
+    return (this.extra as { factoryId: number }).factoryId;
+  }
+  private get pos() {
+    const { mMin: posX, nMin: posY } = (this.extra as { pos: IsoRect }).pos;
+    return { posX, posY };
+  }
+  private get mill(): Mill | undefined {
+    return apc.manorFeedMill!.get(this.pos);
+  }
+  private get products() {
+    return manorFactoryConfigTable.getProductFormFactory(this.factoryId);
+  }
+
+  override onInit(): void {
+    const model = apc.manorFeedMill!;
+    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    this.lbl_title.string = buildingConfigTable.getBuildDataByType(this.factoryId)?.name ?? '';
+    NodeTool.onClickEnd(this.btn_close, () => this.ui_director?.close(this), this);
+    this.tap(this.btn_speedUp, () => this.speedUp());
+    this.tap(this.btn_harvest, () => model.commandOneHarvest(this.factoryId, this.pos));
+    this.boxes.forEach((box) => this.tap(box.getChildByName('btn_open')!, () => this.openPlace()));
+    this.goods.forEach((node, i) => this.tap(node, () => model.harvest(this.factoryId, this.pos, i + 1)));
+    void this.loadMachine();
+    void model
+      .getFeedMillInfo(this.factoryId, this.pos)
+      .then((reply) => reply.ok || toast.show('获取饲料场信息失败！'));
+    this.echo(() => this.refresh());
+    this.schedule(this.count, 0.5);
+  }
+
+  override onOpen(): void {
+    this.list.numItems = this.products.length;
+  }
+
+  private async loadMachine(): Promise<void> {
+    const route = R['manor-res'].intoRes(SkeletonData, `spine/factory/machine${this.factoryId}`);
+    const { value } = await this.retainer.load(route);
+    if (!value || !this.isValid) return;
+    this.machine.data = value;
+    this.refresh();
+  }
+
+  private tap(button: Node, ask: () => Promise<Result<unknown, string> | undefined>): void {
+    NodeTool.onClickEnd(button, () => void this.once(ask), this);
+  }
+
+  private async once(ask: () => Promise<Result<unknown, string> | undefined>): Promise<void> {
+    if (this.isAsking) return;
+    this.isAsking = true;
+    const done = await ask();
+    this.isAsking = false;
+    if (done && !done.ok) toast.show(done.err);
+  }
+
+  // ---- the hall
+
+  private refresh(): void {
+    const { mill } = this;
+    const places = manorFacPosConfigTable.getProductPosFormFactory(this.factoryId);
+    this.boxes.forEach((box, i) => {
+      const place = i + 1;
+      const isOpen = place < (mill?.slots ?? 0);
+      const isNext = place === mill?.slots;
+      box.getChildByName('nd_box')!.active = isOpen;
+      box.getChildByName('btn_open')!.active = isNext;
+      box.getChildByName('nd_lock')!.active = !isOpen && !isNext;
+      NodeTool.setLabel(box.getChildByName('btn_open')!.getChildByName('label'), places[place]?.currency[0]?.[1] ?? 0);
+      this.showItem(box.getChildByName('nd_box')!.getChildByName('sp_icon')!, mill?.orders[place]?.product);
+    });
+    this.goods.forEach((node, i) => {
+      const thing = mill?.store.find(({ place }) => place === i + 1);
+      node.getChildByName('light')!.active = thing !== undefined;
+      this.showItem(node.getChildByName('sp_icon')!, thing?.product);
+    });
+    const head = mill?.orders[0];
+    const isWorking = (head?.end ?? 0) > 0;
+    this.sk_light.active = isWorking;
+    this.pgs_progress.node.active = this.btn_speedUp.active = isWorking;
+    this.showItem(this.sp_product.node, head?.product);
+    if (this.machine.data && isWorking !== (this.machine.animation === WORKING))
+      this.machine.animation = isWorking ? WORKING : '';
+    this.count();
+  }
+
+  private showItem(node: Node, item: number | undefined): void {
+    node.active = item !== undefined;
+    if (item === undefined || node.name === String(item)) return;
+    void this.retainer.load(R.common.intoRes(SpriteFrame, `public/items/${item}`)).then(({ value }) => {
+      if (value && node.isValid) node.sprite!.spriteFrame = value;
+    });
+  }
+
+  private get left(): number {
+    const end = this.mill?.orders[0]?.end ?? 0;
+    return Math.max(0, end - (apc.manor?.serverTime ?? 0));
+  }
+
+  private readonly count = (): void => {
+    const head = this.mill?.orders[0];
+    if (!head) return;
+    const { accelerationTime = 5, acceleratedGold = [0, 1] } = miscellaneousConfigTable.getData() ?? {};
+    this.ltxt_time.string = clock(this.left);
+    this.pgs_progress.progress = 1 - this.left / Math.max(1, head.seconds);
+    this.ltxt_need.string = String(Math.ceil(this.left / 60 / accelerationTime) * acceleratedGold[1]);
+  };
+
+  private async speedUp(): Promise<Result<unknown, string>> {
+    const done = await apc.manorFeedMill!.speedUpProduction(this.factoryId, this.pos);
+    return this.orShop(done);
+  }
+
+  private async openPlace(): Promise<Result<unknown, string>> {
+    return this.orShop(await apc.manorFeedMill!.openProducBox(this.factoryId, this.pos));
+  }
+
+  /** Who lacks gold bars is led to where they are sold. */
+  private orShop(done: Result<unknown, string>): Result<unknown, string> {
+    if (done.ok || done.err !== '金条不足!' || !apc.InsufficientCashDialog) return done;
+    apc.InsufficientCashDialog.showUI(WarehouseID.Gold, () => this.ui_director?.close(this));
+    return ok(undefined);
+  }
+
+  // ---- products: a tap or a drag into the hall orders one
+
+  onListRender(row: Node, index: number): void {
+    const product = this.products[index]!;
+    row.getComponent(FactoryProduct)!.show(product, this.retainer);
+    for (const type of ['touch-start', 'touch-move', 'touch-end', 'touch-cancel']) row.off(type);
+    const isOpen = (apc.manorPlayer?.lv ?? 0) >= product.needLevel;
+    const drag = (event: TouchEvent): void => {
+      const { node } = this.held;
+      node.active = isOpen;
+      this.held.spriteFrame = row.getComponent(FactoryProduct)!.sp_icon.spriteFrame;
+      const { x, y } = node.parent!.toLocal(event.getLocation());
+      node.setPosition(x, y);
+    };
+    const drop = (event: TouchEvent): void => {
+      this.held.node.active = false;
+      const isTap = event.type === 'touch-end';
+      const { x, y, width, height } = this.nd_hall.getBoundingBoxToWorld();
+      const at = event.getLocation();
+      const isInside = at.x > x && at.x < x + width && at.y > y && at.y < y + height;
+      if (!isOpen) toast.show(`需要庄园等级达到${product.needLevel}级`);
+      else if (isTap || isInside) void this.once(() => this.order(product.productType));
+    };
+    NodeTool.onTouchMove(row, drag, this);
+    NodeTool.onTouchEnd(row, drop, this);
+    NodeTool.onTouchCancel(row, drop, this);
+  }
+
+  private async order(product: number): Promise<Result<unknown, string> | undefined> {
+    const { mill } = this;
+    if (!mill || mill.orders.length >= mill.slots) {
+      toast.show('没有可生产的位置！');
+      return undefined;
+    }
+    return apc.manorFeedMill!.addTask(this.factoryId, this.pos, product);
+  }
+}
+
+const MILLS = [
+  [SkipID.FeedMillDialog, BuildingID.FeedFactory],
+  [SkipID.SugarMillDialog, BuildingID.SugarFactory],
+  [SkipID.MilkMillDialog, BuildingID.DairyFactory],
+  [SkipID.BakeryMillDialog, BuildingID.Bakery],
+  [SkipID.TextileMillDialog, BuildingID.TextileMill],
+  [SkipID.ClothingMillDialog, BuildingID.ClothingFactory],
+] as const;
+for (const [id, factoryId] of MILLS)
+  skipManager.register(id, async (extra) => ok(await ui.waitsOpen(FactoryView, { ...(extra as object), factoryId })));

@@ -1,0 +1,169 @@
+// Mills and workshops: what they make, and what waits in them.
+import { type Mill, settle } from '../../client/src/manor/core/factory/production.ts';
+import { award, hasRoom, spend } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { Deed, done } from './deeds.ts';
+import { seconds } from './home.ts';
+import { buildingAt, cellKey } from './land.ts';
+import { gainExperience, levelOf } from './role.ts';
+import { goodsIn, PLACES, PRODUCTS, RULES } from './tables.ts';
+
+declare global {
+  interface AccountSections {
+    /** By the cell of the factory. */
+    mills: Record<string, Mill>;
+  }
+}
+
+type Pos = { posX: number; posY: number } | null;
+
+/** Things that wait to be collected. */
+const STORE = 5;
+const SPEED_UP = 4;
+const COLLECT = 5;
+
+const placesOf = (id: number) => PLACES.filter(({ productId }) => productId === id);
+
+/** Nothing when there is no such factory, or while it is being built. */
+function millOf(player: Player, id: number, pos: Pos): Mill | undefined {
+  const building = pos && buildingAt(player, pos.posX, pos.posY, id);
+  if (!building || building.work || placesOf(id).length === 0) return undefined;
+  const mills = player.data('mills');
+  const slots = placesOf(id).filter(({ currency }) => currency.length === 0).length;
+  const mill = (mills[cellKey(building.m, building.n)] ??= { slots, room: STORE, orders: [], store: [] });
+  settle(mill, seconds(player.server.clock.now()));
+  return mill;
+}
+
+function record(id: number, pos: NonNullable<Pos>, { slots, room, orders, store }: Mill) {
+  return {
+    factoryId: id,
+    pos,
+    storageUp: room,
+    fInfo: store.map(({ place, product }) => ({ posIndex: place, productId: product })),
+    pInfo: Array.from({ length: slots }, (_, i) => {
+      const order = orders[i];
+      const state = !order ? 0 : order.end > 0 ? 2 : 1;
+      const { product = 0, end = 0, seconds: needTime = 0 } = order ?? {};
+      return { posIndex: i + 1, productId: product, state, eTime: end, needTime };
+    }),
+  };
+}
+
+export const factoriesOf = (player: Player) =>
+  player.data('land').buildings.flatMap(({ id, m, n, stored }) => {
+    const pos = { posX: m, posY: n };
+    const mill = stored ? undefined : millOf(player, id, pos);
+    return mill ? [{ ...pos, factoryInfo: record(id, pos, mill) }] : [];
+  });
+
+/** With everything that is in it. */
+export function moveMill(player: Player, from: string, to: string): void {
+  const mills = player.data('mills');
+  const mill = mills[from];
+  delete mills[from];
+  if (mill) mills[to] = mill;
+}
+
+function order(player: Player, id: number, pos: Pos, product: number): number {
+  const mill = millOf(player, id, pos);
+  const row = PRODUCTS.find(({ productId, productType }) => productId === id && productType === product);
+  if (!mill) return 1;
+  if (!row) return 3;
+  if (mill.orders.length >= mill.slots) return 2;
+  if (levelOf(player) < row.needLevel) return 4;
+  if (!spend(player, goodsIn(row.productCost))) return 5;
+  mill.orders.push({ product, seconds: row.productionTime * 60, end: 0 });
+  settle(mill, seconds(player.server.clock.now()));
+  return 0;
+}
+
+function collect(player: Player, id: number, mill: Mill, place: number): number {
+  const thing = mill.store.find((one) => one.place === place);
+  const row = PRODUCTS.find(({ productId, productType }) => productId === id && productType === thing?.product);
+  if (!thing || !row) return 1;
+  const goods = goodsIn(row.harvest);
+  if (!hasRoom(player, goods)) return 3;
+  mill.store = mill.store.filter((one) => one !== thing);
+  award(player, goods);
+  gainExperience(player, row.manorExp);
+  done(player, Deed.Produce, row.productType, goods[0]?.num);
+  settle(mill, seconds(player.server.clock.now()));
+  return 0;
+}
+
+/** The first thing is done at once, for gold bars. */
+function speedUp(player: Player, mill: Mill): number {
+  const [head] = mill.orders;
+  const now = seconds(player.server.clock.now());
+  if (!head || head.end === 0) return 2;
+  const [gold = 0, price = 0] = RULES.acceleratedGold;
+  const steps = Math.ceil((head.end - now) / 60 / RULES.accelerationTime);
+  if (!spend(player, goodsIn([[gold, price * steps]]))) return 5;
+  head.end = now;
+  settle(mill, now);
+  return 0;
+}
+
+export const factories: Module = (server) => {
+  server.keep('mills', () => ({}));
+
+  server.on('manage_factory_cmd', {
+    C2S_FACTORY_HALL(player, { factoryId, pos }) {
+      const mill = millOf(player, factoryId, pos);
+      const answer = mill ? { factoryInfo: record(factoryId, pos!, mill) } : { errCode: 1 };
+      return say('manage_factory_cmd', 'S2C_FACTORY_HALL', answer);
+    },
+
+    C2S_FACTORY_PRODUCE(player, { factoryId, pos }) {
+      const mill = millOf(player, factoryId, pos);
+      const next = placesOf(factoryId)[mill?.slots ?? Infinity];
+      if (!mill || !next) return say('manage_factory_cmd', 'S2C_FACTORY_PRODUCE', { errCode: 1 });
+      if (!spend(player, goodsIn(next.currency)))
+        return say('manage_factory_cmd', 'S2C_FACTORY_PRODUCE', { errCode: 2 });
+      mill.slots++;
+      return say('manage_factory_cmd', 'S2C_FACTORY_PRODUCE', {});
+    },
+
+    C2S_FACTORY_FORAGE(player, { factoryId, pos, productId }) {
+      const errCode = order(player, factoryId, pos, productId);
+      const mill = errCode === 0 ? millOf(player, factoryId, pos) : undefined;
+      const fInfo = mill && record(factoryId, pos!, mill).pInfo[mill.orders.length - 1];
+      return say('manage_factory_cmd', 'S2C_FACTORY_FORAGE', { errCode, ...(fInfo && { fInfo }) });
+    },
+
+    C2S_FACTORY_SPEED(player, { factoryId, pos }) {
+      const mill = millOf(player, factoryId, pos);
+      return say('manage_factory_cmd', 'S2C_FACTORY_SPEED', { errCode: mill ? speedUp(player, mill) : 1 });
+    },
+
+    C2S_FACTORY_HARVEST(player, { factoryId, pos, posIndex }) {
+      const mill = millOf(player, factoryId, pos);
+      const errCode = mill ? collect(player, factoryId, mill, posIndex) : 1;
+      return say('manage_factory_cmd', 'S2C_FACTORY_HARVEST', { errCode });
+    },
+
+    C2S_FACTORYS_OPERATION(player, { operationType, factorys }) {
+      const changed: ReturnType<typeof record>[] = [];
+      let refusal = operationType === COLLECT ? 5 : 1;
+      for (const { factoryId, poss, freePos } of factorys)
+        for (const pos of [...poss, ...freePos]) {
+          const mill = millOf(player, factoryId, pos);
+          if (!mill) continue;
+          const codes =
+            operationType === COLLECT
+              ? mill.store.map(({ place }) => collect(player, factoryId, mill, place))
+              : operationType === SPEED_UP
+                ? [speedUp(player, mill)]
+                : [];
+          if (codes.includes(0)) changed.push(record(factoryId, pos, mill));
+          if (codes.includes(3)) refusal = 4;
+          if (codes.includes(5)) refusal = 3;
+        }
+      const errCode = changed.length > 0 ? 0 : refusal;
+      return say('manage_factory_cmd', 'S2C_FACTORYS_OPERATION', { errCode, operationType, factoryInfo: changed });
+    },
+  });
+};
