@@ -82,7 +82,7 @@ describe.concurrent('a player', () => {
     ['one wild figure', 'wild', ['btn_classics', '癞子玩法', 'pre_scendHallItem']],
     ['two wild figures, after their rules', 'sky', ['btn_wild', 'pre_scendHallItem', 'btn_close', 'pre_scendHallItem']],
     ['the blood game', 'blood', ['btn_classics', '血流玩法', 'pre_scendHallItem']],
-    ['the game of four', 'four', ['btn_four', 'pre_scendHallItem']],
+    ['the game of four', 'four', ['btn_classics', '四人玩法', 'pre_scendHallItem']],
     ['continuous bombs', 'bomb', ['btn_continuebomb', 'pre_scendHallItem']],
   ])('plays %s', LONG, async ([, name, road], context) => {
     const { visitor } = await arrive(context, name);

@@ -5,15 +5,14 @@ import type { Link } from '../client/protocol/link.ts';
 import { SteppedClock } from '../server/clock.ts';
 import type { GameServer } from '../server/server.ts';
 
-/** Frames that went over the newest connection, counted at one of its ends. */
+/** Frames that went over an open connection, counted at one of its ends. */
 interface Traffic {
   sent: number;
   heard: number;
-  isOpen: boolean;
 }
 
 declare global {
-  var traffic: Traffic | undefined;
+  var traffic: Set<Traffic>;
   /** The page draws. */
   var isDrawn: boolean;
 }
@@ -36,14 +35,16 @@ function slimDown(idle: readonly (keyof WebGL2RenderingContext)[]): void {
 
 /** Runs in the page before the program. */
 function countFrames(): void {
+  globalThis.traffic = new Set();
   globalThis.WebSocket = class extends WebSocket {
-    private readonly traffic: Traffic = { sent: 0, heard: 0, isOpen: true };
+    private readonly traffic: Traffic = { sent: 0, heard: 0 };
 
     constructor(...words: ConstructorParameters<typeof WebSocket>) {
       super(...words);
-      globalThis.traffic = this.traffic;
+      // Other sockets lead to the service desk.
+      if (new URL(words[0]).pathname === '/game') globalThis.traffic.add(this.traffic);
       this.addEventListener('message', () => this.traffic.heard++);
-      this.addEventListener('close', () => (this.traffic.isOpen = false));
+      this.addEventListener('close', () => void globalThis.traffic.delete(this.traffic));
     }
 
     override send(data: string | Blob | BufferSource): void {
@@ -53,19 +54,21 @@ function countFrames(): void {
   };
 }
 
+const sum = (all: readonly Traffic[], way: keyof Traffic): number => all.reduce((total, one) => total + one[way], 0);
+
 const MINUTE = 60_000;
 
 export class Pace {
   readonly clock = new SteppedClock();
-  private traffic: Traffic | undefined;
+  private readonly traffic = new Set<Traffic>();
   private readonly requests = new Set<unknown>();
 
   /** Counts what a server hears and says. It may be a later one, on the same clock. */
   watch(server: GameServer): void {
     const connect = server.connect.bind(server);
     server.connect = (link: Link) => {
-      const traffic = { sent: 0, heard: 0, isOpen: true };
-      this.traffic = traffic;
+      const traffic = { sent: 0, heard: 0 };
+      this.traffic.add(traffic);
       const send = link.send.bind(link);
       link.send = (frame) => {
         traffic.sent++;
@@ -78,7 +81,7 @@ export class Pace {
         onMessage?.(frame);
       };
       link.onClose = () => {
-        traffic.isOpen = false;
+        this.traffic.delete(traffic);
         onClose?.();
       };
     };
@@ -101,9 +104,12 @@ export class Pace {
   /** Waits until everything has arrived that page and server have said. */
   private async settle(page: Page): Promise<void> {
     for (;;) {
-      const there = await page.evaluate(() => globalThis.traffic);
-      const here = this.traffic;
-      const isDone = !there?.isOpen || !here?.isOpen || (there.sent === here.heard && here.sent === there.heard);
+      const there = await page.evaluate(() => [...(globalThis.traffic ?? [])]);
+      const here = [...this.traffic];
+      const isDone =
+        there.length === here.length &&
+        sum(there, 'sent') === sum(here, 'heard') &&
+        sum(here, 'sent') === sum(there, 'heard');
       if (isDone && this.requests.size === 0) return;
       await rest(1);
     }

@@ -13,7 +13,7 @@ interface Place {
 
 /** Runs in the page: the place of the first of these that is in the window, by its node's name or its text. */
 function findShown(wanted: string[]): Place | null {
-  const exits = ['btn_close', '点击屏幕任意位置继续'];
+  const exits = ['btn_close', '跳过', '点击屏幕任意位置继续'];
   const places = new Map<string, Place>();
   const note = (node: Node, what: string): void => {
     if (places.has(what) || !(wanted.includes(what) || exits.includes(what))) return;

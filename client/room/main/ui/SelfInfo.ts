@@ -164,6 +164,7 @@ export class SelfInfo extends XComponent {
       own.auto = false;
       this.onPlayback();
     }
+    this.updateBeaten();
     this.updateChangeRoom();
   }
 

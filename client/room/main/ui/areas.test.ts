@@ -7,7 +7,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { multipleOf } from '../../../../server/tables/hand.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
-import { GameState } from '../GameState.ts';
+import { GameState, TurnState } from '../GameState.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
 import { TabelState } from '../TabelState.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
@@ -20,6 +20,7 @@ import { ClockArea } from './ClockArea.ts';
 import { FlowingWaterControl } from './FlowingWaterControl.ts';
 import { LabelChange } from './LabelChange.ts';
 import { RemeberPoker } from './RemeberPoker.ts';
+import { SelfInfo } from './SelfInfo.ts';
 import { TipsArea } from './TipsArea.ts';
 
 class Areas extends TestTable {
@@ -44,6 +45,11 @@ class Areas extends TestTable {
     return children.map((tip) => (tip.active ? textOf(tip) : ''));
   }
 
+  /** Tells the player that nothing in the hand helps. */
+  get isBeaten(): boolean {
+    return this.node.getComponentInChildren(SelfInfo)!.SelfDonotDeal.active;
+  }
+
   get multiple(): number {
     return Number(this.node.getComponent(LabelChange)!.Multiple_Label.string);
   }
@@ -53,14 +59,17 @@ const textOf = (node: Node): string => node.getComponentInChildren(Label)!.strin
 /** What the server's table asks for. */
 function wanted({ room }: Areas) {
   const { table } = room;
-  const { state } = table.hand!;
+  const { state, rules } = table.hand!;
   const own = table.seatOf(room.uid);
   const seats = state.hands.length;
   const turn = (state.turn - own + seats) % seats;
   const isPlaying = state.stage === 'play';
   const inOrder = <T>(list: readonly T[]): T[] => list.map((_, i) => list[(i + own) % seats]!);
   const others = state.hands.flatMap((cards, seat) => (seat === own ? [] : cards));
+  const { toBeat, hands, wild } = state;
+  const answers = (): number => rules.getAllHintCards([...hands[own]!], toBeat!.tzz, false, wild).length;
   return {
+    isBeaten: isPlaying && turn === 0 && toBeat !== null && answers() === 0,
     clocks: state.hands.map((_, seat) => seat === turn && (isPlaying || (state.stage === 'bid' && seat !== 0))),
     ...(isPlaying && {
       tips: inOrder(state.lastPlays).map((play, seat) => (play?.tzz === 0 && seat !== turn ? '不出' : '')),
@@ -98,12 +107,24 @@ test.each([
     if (looks++ % 2) await table.room.reconnect();
     await table.settle();
     if (hand.moves.length !== moves || hand.state.stage === 'over' || rData.personFinish(0)) return;
-    const { clocks, tips, counter, multiple } = table;
-    expect({ clocks, tips, counts: counter.pokerCountArr, multiple }).toMatchObject(wanted(table));
+    const { clocks, tips, counter, multiple, isBeaten } = table;
+    expect({ isBeaten, clocks, tips, counts: counter.pokerCountArr, multiple }).toMatchObject(wanted(table));
   });
   expect(looks).toBeGreaterThan(10);
   engine.step(1);
   expect([table.clocks.includes(true), table.tips.join('')]).toEqual([false, '']);
+});
+
+test('a hand is beaten no longer when whoever beat it goes out: the player leads', async () => {
+  const table = await Areas.open(30);
+  await table.until('S2C_FIRST_OUTCARDS');
+  giveTurn(0, false);
+  TabelState.setTurnStatus(TurnState.SelfDonotDeal);
+  events.emit('S2C_CARDS_OUT_FAIL');
+  expect(table.isBeaten).toBe(true);
+  giveTurn(0, true);
+  events.emit('S2C_ONE_END_GAME', 1);
+  expect(table.isBeaten).toBe(false);
 });
 
 test('a clock warns at the end of the own turn alone; a face that comes late finds its own player or nobody', async () => {
