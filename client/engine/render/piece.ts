@@ -50,8 +50,9 @@ export class Piece implements Omit<BatchableElement, 'texture'> {
   }
 
   private batchHas(part: Part): boolean {
-    const id = this._batch.textures.ids[part._source.uid];
-    if (id === undefined) return false;
+    // A batch that is used again has `null` for the pictures that it held before.
+    const id = this._batch.textures.ids[part._source.uid] as number | null | undefined;
+    if (typeof id !== 'number') return false;
     this._textureId = id;
     return true;
   }

@@ -564,6 +564,8 @@ export class RoomControl extends UIScene {
       events.emit('FRIENDROOM_REFLASH_DATA');
     }
     rData.roomFriendGoOnGameClear();
+    // The box for the next hand stands where the last cards lie.
+    events.emit('CLEAR_OUT');
     this.updatePrepareBox();
   }
 
