@@ -74,7 +74,8 @@ export class PerpareArea_FriendRoom extends RoomComponentUiMod {
     const invites = mayInvite() && !rData.isStart;
     this.btn_prepare.x = invites ? BESIDE : ALONE;
     this.btn_invite.active = invites;
-    if (rData.isStart) this.info_bg.active = false;
+    // It would cover the cards of the hand that has just ended.
+    if (rData.isStart || rData.isFriendRoomEnd) this.info_bg.active = false;
     else if (invites) this.info_bg.active = !isReady;
   }
 

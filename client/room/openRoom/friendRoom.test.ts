@@ -1,0 +1,67 @@
+// A friend room from its creation to its second series, against the real server.
+import { engine, type Node, SpriteAtlas } from '#engine';
+import { expect, test, vi } from 'vitest';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import type { LayerClass } from '#client/framework/ui/UILayer.ts';
+import { openGame } from '#client/framework/testing.ts';
+import '#client/hall/openRoom/Friend_OpenRoomDialog.ts';
+import '#client/room/index.ts';
+import { RoomControl } from '#client/room/main/main/RoomControl.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { TestRoom } from '#client/room/testing.ts';
+import type { FriendTable } from '../../../server/friendRooms/FriendTable.ts';
+import { GameRankDialog } from './records/GameRankDialog.ts';
+
+const seek = (node: Node, name: string): Node | null =>
+  node.name === name || node.label?.string === name
+    ? node
+    : node.children.reduce<Node | null>((found, child) => found ?? (child.active ? seek(child, name) : null), null);
+
+test('one player opens a room, plays a hand with the computer, sees who won, and plays on', async () => {
+  const stage = await openGame();
+  const loading = res.load(R.common.intoRes(SpriteAtlas, 'poker/Poker'));
+  await stage.run(0.1);
+  rData.pokerAtlas = (await loading).value!;
+  const room = await TestRoom.lobby();
+  vi.spyOn(rData, 'quitRoom').mockResolvedValue();
+  const run = async (seconds: number): Promise<void> => {
+    for (let left = seconds; left > 0.01; left -= 0.1) {
+      await room.net.run(0.1);
+      await stage.run(0.1);
+    }
+  };
+  const tap = (name: string): void => stage.tap(seek(apc.ui.getDialogs().at(-1)?.node ?? apc.ui.stage, name)!);
+  const open = async (layer: LayerClass): Promise<void> => {
+    const opening = apc.ui.open(layer);
+    await run(0.5);
+    await opening;
+    await run(0.5);
+  };
+
+  await open(apc.OpenRoomDialog);
+  for (const choice of ['64倍', '记牌器', 'openRoom_btn']) tap(choice);
+  await run(0.5);
+  const { number, terms } = room.table as FriendTable;
+  expect([number, terms.topMultiple, terms.recordCard]).toEqual([Number(apc.user.verifyCode), 64, 1]);
+  apc.ui.closeAllDialog();
+  apc.game.SCENE = 1;
+  await open(RoomControl);
+
+  for (const series of [1, 2]) {
+    if (series === 1) tap('btn_prepare');
+    else tap('gameAgain_btn');
+    await room.follow('S2C_END_GAME', () => engine.step(0.1));
+    await run(8);
+    expect(apc.ui.getDialogs().at(-1)).toBeInstanceOf(apc.GameRecordDialog);
+    tap('btn_close');
+    await run(1);
+    const ranking = apc.ui.getDialogs().at(-1) as GameRankDialog;
+    expect(ranking).toBeInstanceOf(GameRankDialog);
+    const scores = ranking.gameRanks.map((row) =>
+      parseInt(row.getChildByName('cumulative_score_label')!.label!.string),
+    );
+    expect(scores).toEqual(rData.gameSession.endSeat.map(({ score }) => score).toSorted((a, b) => b - a));
+  }
+});
