@@ -38,7 +38,7 @@ const Word = ({ text }: { text?: string }): Element => (
 /** The activities at the right edge of the table. */
 export const SideButtons = (): Element => (
   <node name="nd_rightArea" w={SIZE} h={300}>
-    <Widget right={20} centerY={60} />
+    <Widget right={20} centerY={78} />
     <Layout type="vertical" spacingY={26} />
     <RightButtonArea />
     <SideButton name="btn_luckyBox" picture={lucky_box} caption="幸运宝箱">
@@ -53,6 +53,6 @@ export const SideButtons = (): Element => (
       <Word text="您的挑战时间已到期！" />
     </SideButton>
     <SideButton name="btn_superValueGift" picture={icon_propBag} caption="超值礼包" />
-    <SideButton name="btn_cheer" picture={icon_propBag} caption="助威" />
+    <SideButton name="btn_cheer" picture={R['room-coreAssets'].texture.mark.cheer_4} caption="助威" />
   </node>
 );
