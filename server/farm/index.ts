@@ -6,12 +6,14 @@ import { fields } from './fields.ts';
 import { home } from './home.ts';
 import { income } from './income.ts';
 import { land } from './land.ts';
+import { market } from './market.ts';
 import { role } from './role.ts';
 import { speedUps } from './speedUps.ts';
 import { tasks } from './tasks.ts';
 import { warehouse } from './warehouse.ts';
 
 const farm: Module = (server) => {
-  for (const join of [role, land, home, speedUps, buildings, fields, factories, income, warehouse, tasks]) join(server);
+  const parts = [role, land, home, speedUps, buildings, fields, factories, income, warehouse, market, tasks];
+  for (const join of parts) join(server);
 };
 export default farm;

@@ -5,6 +5,7 @@ import { readRows, writeRows, writeText } from './files.ts';
 import { makings, priceGoods } from './item.ts';
 import { plots, valley } from './land.ts';
 import { levels } from './level.ts';
+import { hires, offers, seats } from './market.ts';
 import { nobleReward } from './noble.ts';
 import { tasks } from './task.ts';
 
@@ -23,6 +24,10 @@ writeRows('cfg_ManorFacPos', factoryPlaces());
 writeRows('cfg_manorLevel', levels(bands(), readRows('cfg_plant'), readRows('cfg_ManorFactory')));
 writeRows('cfg_sceneExpansion', plots());
 writeText('defaultTerrain', JSON.stringify(valley(), null, 2));
+
+writeRows('cfg_shop', offers(items));
+writeRows('cfg_shopSeat', seats());
+writeRows('cfg_shopEmploy', hires());
 
 writeRows('cfg_ActvityTaskConf', chests());
 const named = <Row extends { name: string }>(rows: readonly Row[], id: (row: Row) => number): Map<number, string> =>

@@ -23,6 +23,9 @@ import { plantConfigTable } from '../generated/PlantConfigTable/PlantConfigTable
 import { rankListConfigTable } from '../generated/RankListConfigTable/RankListConfigTable.ts';
 import { rankRewardConfigTable } from '../generated/RankRewardConfigTable/RankRewardConfigTable.ts';
 import { registerConfigTable } from '../generated/RegisterConfigTable/RegisterConfigTable.ts';
+import { shopConfigTable } from '../generated/ShopConfigTable/ShopConfigTable.ts';
+import { shopEmployConfigTable } from '../generated/ShopEmployConfigTable/ShopEmployConfigTable.ts';
+import { shopSeatConfigTable } from '../generated/ShopSeatConfigTable/ShopSeatConfigTable.ts';
 import { taskActiveChestConfigTable } from '../generated/TaskActiveChestConfigTable/TaskActiveChestConfigTable.ts';
 import { taskConfigTable } from '../generated/TaskConfigTable/TaskConfigTable.ts';
 import { videoDesConfigTable } from '../generated/VideoDesConfigTable/VideoDesConfigTable.ts';
@@ -54,9 +57,6 @@ const LATER = [
   [configs.cfg_monthlyCard, 'cardType'],
   [configs.cfg_sevenDayActivity, 'taskId'],
   [configs.cfg_sevenDayTask, 'taskId'],
-  [configs.cfg_shop, 'shopId'],
-  [configs.cfg_shopEmploy, 'employId'],
-  [configs.cfg_shopSeat, 'seatId'],
   [configs.cfg_StationLvConf, 'Stationlevel'],
   [configs.cfg_StationOrderDay, 'id'],
 ] as const;
@@ -84,6 +84,9 @@ export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'l
   rankRewardConfigTable,
   registerConfigTable,
   sceneExpansionConfigTable,
+  shopConfigTable,
+  shopEmployConfigTable,
+  shopSeatConfigTable,
   taskActiveChestConfigTable,
   taskConfigTable,
   videoDesConfigTable,

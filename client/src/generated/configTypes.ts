@@ -24,6 +24,9 @@ import { TaskConfigType } from './TaskConfigTable/TaskConfigType.ts';
 import { VideoDesConfigType } from './VideoDesConfigTable/VideoDesConfigType.ts';
 import { WarehouseConfigType } from './WarehouseConfigTable/WarehouseConfigType.ts';
 import { WarehouseGrowConfigType } from './WarehouseGrowConfigTable/WarehouseGrowConfigType.ts';
+import { ShopConfigType } from './ShopConfigTable/ShopConfigType.ts';
+import { ShopEmployConfigType } from './ShopEmployConfigTable/ShopEmployConfigType.ts';
+import { ShopSeatConfigType } from './ShopSeatConfigTable/ShopSeatConfigType.ts';
 
 /** What the rows of each file are. */
 export const configTypes = {
@@ -49,6 +52,9 @@ export const configTypes = {
   cfg_rankList: RankListConfigType,
   cfg_rankReward: RankRewardConfigType,
   cfg_ActvityTaskConf: TaskActiveChestConfigType,
+  cfg_shop: ShopConfigType,
+  cfg_shopEmploy: ShopEmployConfigType,
+  cfg_shopSeat: ShopSeatConfigType,
   cfg_task: TaskConfigType,
   cfg_videoDes: VideoDesConfigType,
   cfg_warehouseGrow: WarehouseGrowConfigType,

@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest';
+import offers from '#assets/gameJson-assets/configs/cfg_shop.json' with { type: 'json' };
+import { SteppedClock } from '../clock.ts';
+import { award, countOf, type Good } from '../goods.ts';
+import { Guest } from '../guest.ts';
+import { MemoryJournal } from '../journal.ts';
+import { openServer } from '../open.ts';
+
+const MINUTE = 60_000;
+const [MONEY, GOLD, COUPON, WHEAT] = [10_000, 10_003, 14_002, 11_001];
+
+function open() {
+  const clock = new SteppedClock();
+  const server = openServer({ clock, journal: new MemoryJournal() });
+  const guest = new Guest(server);
+  const give = (...goods: Good[]) => server.run(() => award(guest.player, goods));
+  give({ id: MONEY, num: 100_000 }, { id: GOLD, num: 500 });
+  return {
+    wait(minutes: number): void {
+      clock.advance(minutes * MINUTE);
+      guest.enter();
+    },
+    give,
+    has: (id: number) => server.run(() => countOf(guest.player, id)),
+    look() {
+      guest.send('manage_shop_cmd', 'C2S_SHOP_HOME_INFO', {});
+      return guest.last('manage_shop_cmd', 'S2C_SHOP_HOME_INFO')!.shopHomeInfo!;
+    },
+    buy(sid: number, shopType = 1) {
+      guest.send('manage_shop_cmd', 'C2S_BUY_SHOP_ITEM', { sid, shopType });
+      return guest.last('manage_shop_cmd', 'S2C_BUY_SHOP_ITEM')!;
+    },
+    restock(isAddSpeed: boolean, watchVideos: boolean) {
+      guest.send('manage_shop_cmd', 'C2S_REFRESH_SHOP_ITEM', { isAddSpeed, watchVideos });
+      return guest.last('manage_shop_cmd', 'S2C_REFRESH_SHOP_ITEM')!.errCode;
+    },
+    search(searchType: number, itemId: number) {
+      guest.send('manage_shop_cmd', 'C2S_FINSH_SHOP_ITEM', { searchType, itemId });
+      return guest.last('manage_shop_cmd', 'S2C_FINSH_SHOP_ITEM')!;
+    },
+    hire(id: number) {
+      guest.send('manage_shop_cmd', 'C2S_SHOP_HIRE', { hireType: 2, id });
+      return guest.last('manage_shop_cmd', 'S2C_SHOP_HIRE_RESULT')!;
+    },
+  };
+}
+
+test('each shelf sells once for its price, and is stocked anew in time, for gold bars or three videos a day', () => {
+  const { wait, has, look, buy, restock } = open();
+  const { shops } = look();
+  expect(shops).toHaveLength(6);
+  const first = offers.find(({ shopId }) => shopId === shops.find(({ sid }) => sid < 412)!.sid)!;
+  const [[item = 0, count = 0] = []] = first.commodity;
+  const [before, money] = [has(item), has(MONEY)];
+  expect(buy(first.shopId).errCode).toBe(0);
+  expect([has(item) - before, money - has(MONEY)]).toEqual([count, first.price[0]![1]]);
+  expect(buy(first.shopId).errCode).toBe(2);
+  expect(buy(9999).errCode).toBe(1);
+  expect(restock(false, false)).toBe(1);
+  wait(31);
+  expect(restock(true, false)).toBe(0);
+  expect(has(GOLD)).toBe(494);
+  expect([1, 2, 3, 4].map(() => restock(true, true))).toEqual([0, 0, 0, 2]);
+  wait(61);
+  expect(look().shops.every(({ buyCnt }) => buyCnt === 0)).toBe(true);
+});
+
+test('the merchant looks for a coupon or while he is hired, and rests after a sale', () => {
+  const { wait, give, buy, search, hire } = open();
+  expect(search(1, WHEAT).errCode).toBe(2);
+  expect(search(2, WHEAT).errCode).toBe(3);
+  give({ id: COUPON, num: 1 });
+  const { items } = search(1, WHEAT);
+  expect(items.length).toBeGreaterThan(0);
+  expect(buy(items[0]!.sid, 2)).toMatchObject({ errCode: 0, reward: [{ id: WHEAT }] });
+  expect(hire(2).errCode).toBe(0);
+  expect(search(2, WHEAT).errCode).toBe(1);
+  wait(31);
+  expect(search(2, WHEAT).errCode).toBe(0);
+  expect(hire(5)).toMatchObject({ errCode: 0 });
+  expect(hire(5)).toMatchObject({ errCode: 1 });
+});

@@ -1,0 +1,190 @@
+// The farm's market: shelves that are stocked anew every hour, and a merchant who finds what is asked for.
+import hires from '#assets/gameJson-assets/configs/cfg_shopEmploy.json' with { type: 'json' };
+import offers from '#assets/gameJson-assets/configs/cfg_shop.json' with { type: 'json' };
+import seats from '#assets/gameJson-assets/configs/cfg_shopSeat.json' with { type: 'json' };
+import { dayOf } from '../clock.ts';
+import { award, hasRoom, onWire, spend } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { Deed, done } from './deeds.ts';
+import { seconds } from './home.ts';
+import { levelOf } from './role.ts';
+import { goodsIn, LEVELS, RULES } from './tables.ts';
+
+interface Offered {
+  sid: number;
+  buyCnt: number;
+}
+
+declare global {
+  interface AccountSections {
+    /** Times in milliseconds. `found`: what the merchant offers, `rests`: until when he looks for nothing. */
+    market: {
+      shelves: Offered[];
+      restock: number;
+      videos: number;
+      day: number;
+      hired: number;
+      rests: number;
+      found: Offered[];
+    };
+  }
+}
+
+const OFFERS = new Map(offers.map((row) => [row.shopId, row]));
+const FREE_SEATS = seats.filter(({ seatPrice }) => seatPrice.length === 0).length;
+const MINUTE = 60_000;
+const RESTOCK = 60 * MINUTE;
+const REST = 30 * MINUTE;
+const VIDEOS_A_DAY = 3;
+const FOUND = 3;
+const SEARCH_COUPON = 14_002;
+const enum Source {
+  Shelf = 1,
+  Merchant = 2,
+}
+const enum Search {
+  Coupon = 1,
+  Hired = 2,
+}
+
+/** Building materials and tools are always for sale, what grows or is made from the level on that opens it. */
+const ALWAYS = [14_000, 15_000] as const;
+const open = (level: number): ((item: number) => boolean) => {
+  const opened = new Set(LEVELS.slice(0, level).flatMap(({ unlockitem }) => unlockitem as number[]));
+  return (item) => opened.has(item) || (item > ALWAYS[0] && item < ALWAYS[1]);
+};
+
+function pick<T>(player: Player, list: readonly T[]): T {
+  return list[Math.floor(player.server.random() * list.length)]!;
+}
+
+/** Another kind on each shelf, as far as there are as many. */
+function stock(player: Player, count: number): Offered[] {
+  const isOpen = open(levelOf(player));
+  let left = offers.filter(({ groupId }) => isOpen(groupId));
+  const all = left;
+  return Array.from({ length: count }, () => {
+    const { shopId, groupId } = pick(player, left.length > 0 ? left : all);
+    left = left.filter((row) => row.groupId !== groupId);
+    return { sid: shopId, buyCnt: 0 };
+  });
+}
+
+function marketOf(player: Player): AccountSections['market'] {
+  const market = player.data('market');
+  const now = player.server.clock.now();
+  const day = dayOf(now);
+  if (market.day !== day) Object.assign(market, { day, videos: 0 });
+  if (market.restock <= now) restock(player);
+  return market;
+}
+
+function restock(player: Player): void {
+  const market = player.data('market');
+  market.shelves = stock(player, Math.max(FREE_SEATS, market.shelves.length));
+  market.restock = player.server.clock.now() + RESTOCK;
+}
+
+const hireInfo = ({ hired, rests, found }: AccountSections['market']) => ({
+  hireEndTime: seconds(hired),
+  findCDendTime: seconds(rests),
+  items: found,
+});
+const shelvesInfo = ({ shelves, restock: next, videos }: AccountSections['market']) => ({
+  shops: shelves,
+  freeRefreshEndTime: seconds(next),
+  watchVideoCount: [videos, VIDEOS_A_DAY],
+});
+
+/** 1 no such goods, 2 sold out, 3 money short, 4 warehouse full. */
+function buy(player: Player, sid: number, source: number) {
+  const market = marketOf(player);
+  const list = source === Source.Merchant ? market.found : market.shelves;
+  const wanted = list.filter((offered) => offered.sid === sid);
+  if (wanted.length === 0) return { errCode: 1 };
+  const offered = wanted.find(({ buyCnt }) => buyCnt === 0);
+  if (!offered) return { errCode: 2 };
+  const { commodity, price } = OFFERS.get(sid)!;
+  const reward = goodsIn(commodity);
+  if (!hasRoom(player, reward)) return { errCode: 4 };
+  if (!spend(player, goodsIn(price))) return { errCode: 3 };
+  award(player, reward);
+  done(player, Deed.Market);
+  if (source !== Source.Merchant) {
+    offered.buyCnt = 1;
+    return {};
+  }
+  market.found = [];
+  market.rests = player.server.clock.now() + REST;
+  return { findCDendTime: seconds(market.rests), reward: onWire(reward) };
+}
+
+/** 1 the merchant rests, 2 no coupon, 3 not hired any more. */
+function search(player: Player, type: number, item: number) {
+  const market = marketOf(player);
+  const now = player.server.clock.now();
+  if (market.rests > now) return { errCode: 1 };
+  const found = offers.filter(({ groupId }) => groupId === item);
+  if (found.length === 0) return { errCode: 4 };
+  if (type === Search.Hired && market.hired <= now) return { errCode: 3 };
+  if (type !== Search.Hired && !spend(player, [{ id: SEARCH_COUPON, num: 1 }])) return { errCode: 2 };
+  const sids = new Set(Array.from({ length: FOUND }, () => pick(player, found).shopId));
+  market.found = [...sids].map((sid) => ({ sid, buyCnt: 0 }));
+  return { items: market.found };
+}
+
+/** Before its time a restock takes a video or gold bars. */
+function restockNow(player: Player, isEarly: boolean, isVideo: boolean): number {
+  const market = player.data('market');
+  const left = market.restock - player.server.clock.now();
+  if (isVideo) {
+    if (marketOf(player).videos >= VIDEOS_A_DAY) return 2;
+    market.videos++;
+  } else if (left > 0) {
+    const { accelerationTime, acceleratedGold } = RULES;
+    const [gold = 0, amount = 1] = acceleratedGold;
+    const price = Math.ceil((seconds(left) / 60 / accelerationTime) * amount);
+    if (!isEarly || !spend(player, [{ id: gold, num: price }])) return 1;
+  }
+  restock(player);
+  return 0;
+}
+
+export const market: Module = (server) => {
+  server.keep('market', () => ({ shelves: [], restock: 0, videos: 0, day: 0, hired: 0, rests: 0, found: [] }));
+
+  server.on('manage_shop_cmd', {
+    C2S_SHOP_HOME_INFO(player) {
+      const own = marketOf(player);
+      const shopHomeInfo = { ...shelvesInfo(own), hireInfo: hireInfo(own) };
+      return say('manage_shop_cmd', 'S2C_SHOP_HOME_INFO', { shopHomeInfo });
+    },
+    C2S_UNLOCK_SHOP_BOX(player) {
+      const { shelves } = marketOf(player);
+      const seat = seats[shelves.length];
+      if (!seat) return say('manage_shop_cmd', 'S2C_UNLOCK_SHOP_BOX', { errCode: 2 });
+      if (!spend(player, goodsIn(seat.seatPrice))) return say('manage_shop_cmd', 'S2C_UNLOCK_SHOP_BOX', { errCode: 1 });
+      const [shops] = stock(player, 1);
+      shelves.push(shops!);
+      return say('manage_shop_cmd', 'S2C_UNLOCK_SHOP_BOX', { shops: shops! });
+    },
+    C2S_BUY_SHOP_ITEM: (player, { sid, shopType }) =>
+      say('manage_shop_cmd', 'S2C_BUY_SHOP_ITEM', buy(player, sid, shopType)),
+    C2S_REFRESH_SHOP_ITEM(player, { isAddSpeed, watchVideos }) {
+      const errCode = restockNow(player, isAddSpeed, watchVideos);
+      return say('manage_shop_cmd', 'S2C_REFRESH_SHOP_ITEM', { errCode, ...shelvesInfo(marketOf(player)) });
+    },
+    C2S_FINSH_SHOP_ITEM: (player, { searchType, itemId }) =>
+      say('manage_shop_cmd', 'S2C_FINSH_SHOP_ITEM', search(player, searchType, itemId)),
+    C2S_SHOP_HIRE(player, { id }) {
+      const own = marketOf(player);
+      const pack = hires.find(({ employId, employTime }) => employId === id && employTime > 0);
+      if (!pack || !spend(player, goodsIn(pack.employPrice)))
+        return say('manage_shop_cmd', 'S2C_SHOP_HIRE_RESULT', { errCode: 1 });
+      own.hired = Math.max(own.hired, server.clock.now()) + pack.employTime * MINUTE;
+      return say('manage_shop_cmd', 'S2C_SHOP_HIRE_RESULT', { hireInfo: hireInfo(own) });
+    },
+  });
+};
