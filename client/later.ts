@@ -7,7 +7,6 @@ import type { LayerClass, UILayer } from './framework/ui/UILayer.ts';
 declare global {
   interface ApcMembers {
     // The farm's own
-    ManorShop?: { init(): unknown; destroy(): void; getShopInfoRequest(): Promise<unknown> };
     manorPass?: { getPassMainInfo(): Promise<{ homeInfo: { passType: number } | null } | undefined> };
     manorAddSpeedHelper?: { init(): void };
     ManorAddSpeedProduceDialog?: LayerClass;

@@ -259,7 +259,7 @@ export class Manor extends XObject {
     this.audio.playManorMusic(ManorAudioID.ManorMusic);
     this.retainer.reset();
     this.guideHelper?.onEvent();
-    await apc.ManorShop?.init();
+    apc.ManorShop?.init();
   }
 
   /** Back to the lobby, or to where the caller leads. */

@@ -1,0 +1,63 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../framework/BI_report/BiReportName.ts';
+import { shopEmployConfigTable } from '../../generated/ShopEmployConfigTable/ShopEmployConfigTable.ts';
+import { manorShop } from '../core/shop/ManorShop.ts';
+import { showPrice } from './price.ts';
+
+const FOR_DAYS = 2;
+const DAY = 1440; // minutes
+
+/** Hires the merchant for some days. */
+export class ManorShopEmploymentView extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_shop.view.ManorShopEmploymentView.ManorShopEmploymentView;
+  @bind(Node) btn_close!: Node;
+  @bind(List) list!: List;
+  private readonly packs = shopEmployConfigTable.getEmployByGroup(FOR_DAYS);
+  private isHiring = false;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+  }
+  override onOpen(): void {
+    this.list.numItems = this.packs.length;
+  }
+
+  onPackRender(row: Node, index: number): void {
+    const { employTime, employPrice } = this.packs[index]!;
+    NodeTool.setLabel(row.getChildByName('lbl_days'), `${Math.ceil(employTime / DAY)}天`);
+    const button = row.getChildByName('btn_buy')!;
+    showPrice(button, employPrice[0], this.retainer);
+    NodeTool.setTouchEnd(button, () => void this.hire(index));
+  }
+
+  private async hire(index: number): Promise<void> {
+    const { employType, employId, employTime, employPrice } = this.packs[index]!;
+    apc.modFun.playClickAudio();
+    if (this.isHiring) return;
+    const [[currency, price] = [0, 0]] = employPrice;
+    if (price > (apc.manorPlayer?.warehouse.get(currency).count ?? 0)) {
+      apc.InsufficientCashDialog?.showUI(currency, () => {
+        ui.close(this);
+        if (apc.ManorShopView) ui.closeAs(apc.ManorShopView);
+      });
+      return;
+    }
+    const { reportName } = BiReportName;
+    BiReportMgr.reportEvent(reportName.manor_shop_employment_click);
+    BiReportMgr.replaceTipsReport({
+      rData: reportName.manor_shop_employment_day_click,
+      tipStr: [Math.ceil(employTime / DAY)],
+    });
+    this.isHiring = true;
+    const isHired = await manorShop.shopHire(employType, employId);
+    this.isHiring = false;
+    if (isHired) this.onClickClose();
+  }
+}

@@ -1,0 +1,29 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { formatShowTime } from '#client/framework/shared/utils/times.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+
+/** The merchant rests. */
+export class ManorShopSearchCoolingView extends UIDialog {
+  static override PrefabRoute =
+    R['manor-otherPre'].view_shop.view.ManorShopSearchCoolingView.ManorShopSearchCoolingView;
+  @bind(Node) btn_close!: Node;
+  @bind(Label) lbl_time!: Label;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    this.schedule(this.tick, 1);
+    this.tick();
+  }
+
+  private readonly tick = (): void => {
+    const { findCDendTime } = this.extra as { findCDendTime: number };
+    const left = Math.max(0, findCDendTime - Math.ceil(apc.manor!.serverTimestamp / 1000));
+    this.lbl_time.string = formatShowTime(left * 1000);
+    if (left > 0) return;
+    this.unschedule(this.tick);
+    this.onClickClose();
+  };
+}

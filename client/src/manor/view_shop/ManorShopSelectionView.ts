@@ -1,0 +1,79 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { shopConfigTable } from '../../generated/ShopConfigTable/ShopConfigTable.ts';
+import { manorShop, type Shelf } from '../core/shop/ManorShop.ts';
+import { Hint } from '../hint/Hint.ts';
+import { showPrice } from './price.ts';
+
+const FROM_MERCHANT = 2;
+const PICTURE = 84;
+
+/** What the merchant has found: one of the offers can be bought. */
+export class ManorShopSelectionView extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_shop.view.ManorShopSelectionView.ManorShopSelectionView;
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_again!: Node;
+  @bind(List) list!: List;
+  private isBusy = false;
+
+  private get found(): readonly Shelf[] {
+    return manorShop.hireInfo?.items ?? [];
+  }
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_again, () => void this.again(), this);
+  }
+  override onOpen(): void {
+    this.list.numItems = this.found.length;
+  }
+
+  onOfferRender(row: Node, index: number): void {
+    const { sid } = this.found[index]!;
+    const { commodity: [[item, count] = [0, 0]] = [], price = [] } = shopConfigTable.get(sid) ?? {};
+    NodeTool.setLabel(row.getChildByName('lbl_num'), `x${calcValueZh(count)}`);
+    void showPicture(row.getChildByName('sp_icon')!, apc.ModLoadAsset.loadRes(item, this.retainer), PICTURE);
+    const button = row.getChildByName('btn_buy')!;
+    showPrice(button, price[0], this.retainer);
+    NodeTool.setTouchEnd(button, () => void this.buy(sid, row));
+  }
+
+  private async buy(sid: number, row: Node): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isBusy) return;
+    const [[currency, price] = [0, 0]] = shopConfigTable.get(sid)?.price ?? [];
+    if (price > (apc.manorPlayer?.warehouse.get(currency).count ?? 0)) {
+      apc.InsufficientCashDialog?.showUI(currency, () => {
+        ui.close(this);
+        if (apc.ManorShopView) ui.closeAs(apc.ManorShopView);
+      });
+      return;
+    }
+    this.isBusy = true;
+    const bought = await manorShop.buyShopItem(sid, FROM_MERCHANT);
+    this.isBusy = false;
+    if (!bought) return;
+    const { findCDendTime, reward } = bought;
+    if (manorShop.hireInfo) manorShop.hireInfo = { ...manorShop.hireInfo, findCDendTime, items: [] };
+    const [gain] = reward;
+    if (gain) void Hint.show({ goodsId: gain.id, goodsNum: Number(gain.cnt), goodsPos: row.toWorld() });
+    this.onClickClose();
+  }
+
+  private async again(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isBusy) return;
+    const { searchType, itemId } = this.extra as { searchType: number; itemId: number };
+    this.isBusy = true;
+    const found = await manorShop.finishShopItem(searchType, itemId);
+    this.isBusy = false;
+    if (found && this.isValid) this.list.numItems = found.length;
+  }
+}

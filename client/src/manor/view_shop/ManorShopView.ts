@@ -1,0 +1,184 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { reportOffer, watchFor } from '../../common/watchVideo.ts';
+import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../framework/BI_report/BiReportName.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
+import { shopConfigTable } from '../../generated/ShopConfigTable/ShopConfigTable.ts';
+import { shopSeatConfigTable } from '../../generated/ShopSeatConfigTable/ShopSeatConfigTable.ts';
+import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { RedDotId } from '../core/RedDot/RedDotManager.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { manorShop, type Shelf } from '../core/shop/ManorShop.ts';
+import { Hint } from '../hint/Hint.ts';
+import { showPrice } from './price.ts';
+
+declare global {
+  interface ApcMembers {
+    ManorShopView?: typeof ManorShopView;
+  }
+}
+
+const VIDEO = '模拟经营商城看视频刷新';
+const PICTURE = 92;
+const FROM_SHELF = 1;
+const { reportName } = BiReportName;
+
+/** Shelves with goods that are renewed in time, for gold bars or for a video. */
+export class ManorShopView extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_shop.view.ManorShopView;
+  @bind(Node) btn_close!: Node;
+  @bind(List) list!: List;
+  @bind(Label) lbl_time!: Label;
+  @bind(Node) btn_refresh!: Node;
+  @bind(Node) btn_video!: Node;
+  @bind(Label) lbl_videos!: Label;
+  private cost = 0;
+  private isBusy = false;
+  /** The restock that was asked for by itself: an answer that is late already must not ask again. */
+  private asked = 0;
+
+  override onInit(): void {
+    BiReportMgr.reportEvent(reportName.manor_shop_exposure);
+    NodeTool.onClickEnd(this.btn_close, this._onClickClose, this);
+    NodeTool.onClickEnd(this.btn_refresh, () => void this.once(() => this.restockForGold()), this);
+    NodeTool.onClickEnd(this.btn_video, () => void this.once(() => this.restockByVideo()), this);
+    this.echo(() => this.updateShopList());
+    this.echo(() => this.showVideos());
+    this.schedule(this.tick, 1);
+    this.tick();
+    if (this.btn_video.active) reportOffer(VIDEO);
+  }
+
+  readonly _onClickClose = (): void => {
+    apc.modFun.playClickAudio();
+    apc.manor?.RedDotMgr.set(RedDotId.Shop, 0);
+    const status = apc.manorPlayer?.manorRedPointStatus;
+    if (status) status.shopRefreshRed = 0;
+    ui.close(this);
+  };
+
+  /** A second tap must not pay twice. */
+  private async once(work: () => Promise<unknown>): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isBusy) return;
+    this.isBusy = true;
+    await work();
+    this.isBusy = false;
+  }
+
+  /** Whether the player has as much; if not, he hears where to get it. */
+  private affords([id, amount]: readonly [id: number, amount: number]): boolean {
+    const isRich = (apc.manorPlayer?.warehouse.get(id).count ?? 0) >= amount;
+    if (!isRich) apc.InsufficientCashDialog?.showUI(id, this._onClickClose);
+    return isRich;
+  }
+
+  // ---- shelves
+
+  /** One more than the player owns: it can be bought. */
+  updateShopList(): void {
+    this.list.numItems = Math.min(manorShop.shops.length + 1, shopSeatConfigTable.datas.size);
+  }
+
+  onBoxRender(cell: Node, index: number): void {
+    const shelf = manorShop.shops[index];
+    const part = (name: string): Node => cell.getChildByName(name)!;
+    part('nd_goods').active = shelf !== undefined;
+    part('nd_locked').active = shelf === undefined;
+    if (shelf) this.showGoods(part('nd_goods'), shelf);
+    else {
+      const [price] = shopSeatConfigTable.get(index + 1)?.seatPrice ?? [];
+      const button = part('nd_locked').getChildByName('btn_unlock')!;
+      showPrice(button, price, this.retainer);
+      NodeTool.setTouchEnd(button, () => void this.once(() => this.unlock(price)));
+    }
+  }
+
+  private showGoods(goods: Node, shelf: Shelf): void {
+    const { commodity: [[item, count] = [0, 0]] = [], price: [price] = [] } = shopConfigTable.get(shelf.sid) ?? {};
+    const isSold = shelf.buyCnt !== 0;
+    void showPicture(goods.getChildByName('icon')!, apc.ModLoadAsset.loadRes(item, this.retainer), PICTURE);
+    NodeTool.setLabel(goods.getChildByName('lbl_name'), warehouseConfigTable.get(item)?.name ?? '');
+    NodeTool.setLabel(goods.getChildByName('lbl_count'), `x${calcValueZh(count)}`);
+    goods.getChildByName('nd_sold')!.active = isSold;
+    const button = goods.getChildByName('btn_buy')!;
+    button.active = !isSold;
+    showPrice(button, price, this.retainer);
+    NodeTool.setTouchEnd(button, () => void this.once(() => this.buy(shelf, goods)));
+  }
+
+  private async buy(shelf: Shelf, goods: Node): Promise<void> {
+    const offer = shopConfigTable.get(shelf.sid);
+    if (shelf.buyCnt !== 0 || !offer) {
+      toast.show(offer ? '已经购买过此商品' : '不存在此商品');
+      return;
+    }
+    const [[goodsId, goodsNum] = [0, 0]] = offer.commodity;
+    const { usedCapacity = 0, maxCapacity = 0 } = apc.manorPlayer?.warehouse ?? {};
+    const takesRoom = (warehouseConfigTable.get(goodsId)?.storageType ?? 0) > 0;
+    if (takesRoom && usedCapacity + goodsNum > maxCapacity) {
+      void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });
+      return;
+    }
+    if (offer.price[0] && !this.affords(offer.price[0])) return;
+    BiReportMgr.reportEvent(reportName.manor_shop_buy_click);
+    if (!(await manorShop.buyShopItem(shelf.sid, FROM_SHELF))) return;
+    manorShop.shops = manorShop.shops.map((other) => (other === shelf ? { ...shelf, buyCnt: 1 } : other));
+    if (warehouseConfigTable.get(goodsId)?.isShow === 1 && goods.isValid)
+      void Hint.show({ goodsId, goodsNum, goodsPos: goods.toWorld() });
+  }
+
+  private async unlock(price: readonly [number, number] | undefined): Promise<void> {
+    if (price && !this.affords(price)) return;
+    BiReportMgr.reportEvent(reportName.manor_shop_addBox_click);
+    await manorShop.unlockShopBox();
+  }
+
+  // ---- restock
+
+  private readonly tick = (): void => {
+    const end = manorShop.freeRefreshEndTime;
+    const left = Math.max(0, end - Math.floor(apc.manor!.serverTimestamp / 1000));
+    const { accelerationTime, acceleratedGold } = miscellaneousConfigTable.getData()!;
+    this.cost = Math.ceil((left / 60 / accelerationTime) * acceleratedGold[1]);
+    this.lbl_time.string = secondeTime2DHMS(left);
+    NodeTool.setLabelForChild(this.btn_refresh, this.cost);
+    if (left > 0 || this.asked === end) return;
+    this.asked = end;
+    void manorShop.refreshShopItem(false, false);
+  };
+
+  private showVideos(): void {
+    const [used = 0, allowed = 0] = manorShop.watchVideoCount;
+    this.btn_video.active = used < allowed;
+    this.btn_refresh.active = used >= allowed;
+    this.lbl_videos.node.active = used < allowed;
+    this.lbl_videos.string = `今日${allowed - used}/${allowed}`;
+  }
+
+  private async restockForGold(): Promise<void> {
+    if (!this.affords([WarehouseID.Gold, this.cost])) return;
+    BiReportMgr.reportEvent(reportName.manor_shop_refresh_click);
+    await manorShop.refreshShopItem(this.cost > 0, false);
+  }
+
+  private async restockByVideo(): Promise<void> {
+    if ((await watchFor(VIDEO, 0)) === null) return;
+    BiReportMgr.reportEvent(reportName.manor_shop_free_refresh_click);
+    await manorShop.refreshShopItem(true, true);
+  }
+}
+
+apc.defineVar('ManorShopView', ManorShopView);
+skipManager.registerForUILayer(SkipID.ManorShopDialog, ManorShopView);

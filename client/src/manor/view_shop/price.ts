@@ -1,0 +1,20 @@
+import type { Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+
+const PICTURE = 30;
+
+/** On a button with the children "label" and "icon". */
+export function showPrice(
+  button: Node,
+  price: readonly [id: number, amount: number] | undefined,
+  retainer: Retainer,
+): void {
+  const icon = button.getChildByName('icon')!;
+  icon.active = price !== undefined;
+  NodeTool.setLabel(button.getChildByName('label'), price ? calcValueZh(price[1]) : '免费');
+  if (price) void showPicture(icon, apc.ModLoadAsset.loadRes(price[0], retainer), PICTURE);
+}
