@@ -52,6 +52,11 @@ test('all that may stand between a player and a table, and each time the way bac
   await visitor.tap('取消匹配');
   await visitor.reachLobby();
   await visitor.sees('经典场');
+  own(20);
+  await visitor.tap('60');
+  for (const step of ['btn_close', 'btn_get', '点击屏幕任意位置继续', '取消匹配']) await visitor.tap(step);
+  await visitor.reachLobby();
+  await visitor.sees('经典场');
   await visitor.tap('btn_quit');
   await visitor.find('btn_classics');
   expect(visitor.errors).toEqual([]);

@@ -5,7 +5,7 @@ import { videosForBeans } from '../daily/rescue.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { give } from '../purse.ts';
-import { ROOMS, findRoom, moneyOf, type Room } from '../rooms.ts';
+import { ROOMS, findRoom, moneyOf, quickRooms, type Room } from '../rooms.ts';
 import type { Module } from '../server.ts';
 
 declare global {
@@ -56,8 +56,9 @@ function waysBack(player: Player, room: Room): MessageFields<'common', 'S2C_SHOW
   };
 }
 
-/** For a player who was not let into a room for want of money. */
+/** For a player who was not let into a room for want of money. After the offers the client asks for the quick room. */
 export function offerHelp(player: Player, room: Room): void {
+  player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
   player.push('common', 'S2C_SHOW_REWARD', { ...waysBack(player, room), isPlayLimitCnt: 1 });
 }
 
@@ -73,6 +74,7 @@ export const aid: Module = (server) => {
       if (isDue) {
         today.used++;
         give(player, { beans: coin });
+        player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
       }
       const left = AIDS_A_DAY - today.used;
       return say('common', 'S2C_BANKRUPT_INFO', { errCode: isDue ? 0 : 1, used: today.used, left, coin });

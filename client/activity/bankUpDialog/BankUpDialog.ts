@@ -149,13 +149,10 @@ export class BankUpDialog extends UIDialog {
 
   private onClaimed(): void {
     const needQuickStart = (this.extra as { needQuickStart?: boolean } | null)?.needQuickStart;
-    const goOn = (dialog: { hideSelf(): void }): void => {
-      dialog.hideSelf();
-      if (needQuickStart) goOnPlaying();
-    };
+    const callBack = needQuickStart ? { callBack: goOnPlaying } : {};
     apc.manorRewardDialog?.showUI({
       propInfo: [{ id: BEANS, num: Number(apc.rData.bankruptinfo.coin) }],
-      dialogData: { title: '破产补助', btnType: COMMON_BUTTON, callBack: { normalGetFunc: goOn } },
+      dialogData: { title: '破产补助', btnType: COMMON_BUTTON, callBack },
     });
     const helper = apc.globle?.gamePushHelper;
     if (helper) helper.bankupIsGet = true;

@@ -161,6 +161,7 @@ export class RoomUIControl extends XComponent {
   disResult(): void {
     if (!this.node_resultDialog) return;
     this.node_resultDialog.destroy();
+    rData.endPanelIsShowing = false; // offers may come before the frame ends
     this.node_resultDialog = null;
     this.resIsLoad = false;
     this.resIsCallDes = false;
