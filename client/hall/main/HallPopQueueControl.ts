@@ -186,13 +186,14 @@ export class HallPopQueueControl {
     }
   }
 
-  /** Counts how often the player came back today. */
+  /** Counts how often the player came back today. The sign-in comes now when a guide had the screen at the login. */
   async changeShowQuene(): Promise<void> {
     if (isReviewed()) return;
     const { user } = apc;
     user.changeToHallTimes++;
     user.dayChangeToHallTimes = user.getDayChangeToHallTimes() + 1;
     user.setDayChangeToHallTimes();
+    if (!apc.manorPlayer?.tasks?.getFirstTaskState()) this.showSignIn();
   }
 }
 
