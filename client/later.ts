@@ -13,7 +13,6 @@ declare global {
     /** Choosing ground and roads to paint. */
     ManorTerrainSelectView?: LayerClass<UILayer & { switchTo(extra: object): void }>;
 
-    BounsDialog?: LayerClass;
     NoviceGuideDialog?: LayerClass;
     /** The farm's member privileges. */
     manorPrivilegeHelper?: {
@@ -36,8 +35,6 @@ declare global {
     SuperValueGiftDialog?: LayerClass;
 
     FunPackDialog?: LayerClass;
-    BounsAddDialog?: LayerClass;
-    GameResultWinBeanTurnplateDialog?: LayerClass;
     KsongQuitDialog?: LayerClass;
     KsongQuitDialog2?: LayerClass;
     PreferentialDialog?: LayerClass;

@@ -1,8 +1,15 @@
 import { expect, test } from 'vitest';
 import { TestTable } from './testing.ts';
 
-/** A hand that the player wins or loses, with the streak of before. */
-function handWith({ wins, gameType = 10, streak = 0 }: { wins: boolean; gameType?: number; streak?: number }) {
+interface Hand {
+  wins: boolean;
+  gameType?: number;
+  streak?: number;
+  beans?: number;
+}
+
+/** A hand that the player wins or loses, with the streak and the beans of before. */
+function handWith({ wins, gameType = 10, streak = 0, beans }: Hand) {
   for (let seed = 1; ; seed++) {
     const table = new TestTable({ gameType, seed });
     const { guest, server } = table;
@@ -14,6 +21,7 @@ function handWith({ wins, gameType = 10, streak = 0 }: { wins: boolean; gameType
       });
     server.run(() => Object.assign(guest.player.data('title'), { score: 30, streak }));
     server.run(() => Object.assign(guest.player.data('career'), { star: 1 }));
+    if (beans) server.run(() => Object.assign(guest.player.data('purse'), { beans }));
     const before = look();
     const { propType, changeCoin } = table.playOut().data as { propType: number; changeCoin: number };
     if (changeCoin > 0 === wins) return { table, guest, look, before, propType, change: changeCoin };
@@ -60,4 +68,13 @@ test('the reward after a lost ranked hand saves the star', () => {
   expect(look().grade).not.toEqual(before.grade);
   guest.send('common', 'C2S_GET_PROP', { type: propType, gameType: 1 });
   expect(look().grade).toEqual(before.grade);
+});
+
+test('a heavy loss is offered back at once, twice over for a share, together with the title score', () => {
+  const { table, guest, look, before, change } = handWith({ wins: false, beans: 300 });
+  const lost = look();
+  const offer = table.heard.findLast(({ name }) => name === 'common S2C_END_GAME_REWARD');
+  expect(offer!.data).toMatchObject({ type: 2, mReward: 2, rewardInfo: [{ maxReward: -change }] });
+  for (let i = 0; i < 2; i++) guest.send('common', 'C2S_ADD_REWARD', { type: 8, gameType: 10, isVideo: 2 });
+  expect(look()).toMatchObject({ title: before.title, beans: lost.beans - 2 * change });
 });

@@ -6,6 +6,7 @@ import { dayOf } from '../clock.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { award, countOf, spend } from '../goods.ts';
+import { offersWheel } from '../extras/beanWheel.ts';
 import { beansForVideo } from '../daily/rescue.ts';
 import { endInSeconds, hasProp, piecesOf, useProp } from '../props.ts';
 import { give } from '../purse.ts';
@@ -16,6 +17,8 @@ import type { Standing } from './titles.ts';
 
 /** Rewards of the result's button, by their numbers on the wire. */
 const Reward = { counter: 1, noLoss: 2, firstLook: 3, doubled: 4 } as const;
+/** The no-loss reward several times over, after a share to a group. */
+const NO_LOSS_SHARED = 7;
 type Reward = (typeof Reward)[keyof typeof Reward];
 
 interface Offer {
@@ -23,6 +26,8 @@ interface Offer {
   reward: Reward | 0;
   /** Beans. */
   amount: number;
+  /** The loss was heavy: it is offered back at once, and a share multiplies it. */
+  isHeavy: boolean;
   /** Before the loss; null once it was given back. */
   title: Standing | null;
   grade: Grade | null;
@@ -55,15 +60,21 @@ const FREE_LOOKS = 3;
 /** How often a day a loss comes back or a win is doubled. */
 const MONEY = 5;
 const MOST_SAVED = 3;
+/** Share of the player's beans. */
+const HEAVY_LOSS = 0.3;
+const TIMES_FOR_SHARE = 2;
+const VIDEO = 1;
+const SHARE = 2;
 /** What a video may bring besides the result's own reward: beans, a lost star, lost beans. */
 const FREE_BEANS = 1;
 const STAR_BACK = 2;
 const BEANS_BACK = 4;
+const ALL_BACK = 8;
 const BEANS = 1;
 const TITLE_ONCE_MORE = 6;
 const TITLE_BACK = 7;
 
-const nothing = (): Offer => ({ reward: 0, amount: 0, title: null, grade: null, prize: 0, streak: 0 });
+const nothing = (): Offer => ({ reward: 0, amount: 0, isHeavy: false, title: null, grade: null, prize: 0, streak: 0 });
 
 function dayOffers(player: Player): AccountSections['dayOffers'] {
   const offers = player.data('dayOffers');
@@ -100,7 +111,8 @@ export function makeOffer(player: Player, change: number, streak: number, patter
   const { money, freeLooks } = dayOffers(player);
   const other = freeLooks > 0 ? Reward.firstLook : Reward.counter;
   const reward = money > 0 && change !== 0 ? (change > 0 ? Reward.doubled : Reward.noLoss) : other;
-  Object.assign(player.data('offer'), nothing(), { reward, amount: Math.abs(change), streak });
+  const isHeavy = reward === Reward.noLoss && -change >= (player.data('purse').beans - change) * HEAVY_LOSS;
+  Object.assign(player.data('offer'), nothing(), { reward, amount: Math.abs(change), isHeavy, streak });
   return reward;
 }
 
@@ -119,12 +131,15 @@ function savesLeft(player: Player): number {
 
 /** Everything about the offers that comes before the end push, but for the title. */
 export function tellOffers(player: Player, gameType: number, change: number): void {
-  const { reward, amount } = player.data('offer');
+  const { reward, amount, isHeavy } = player.data('offer');
+  const bonus = { type: Reward.noLoss, getType: VIDEO, mReward: TIMES_FOR_SHARE };
   player.push('common', 'S2C_END_GAME_REWARD', {
+    ...(isHeavy && { ...bonus, rewardInfo: [{ type: BEANS, minReward: amount, maxReward: amount }] }),
     gameType,
     changeCoin: change,
     rewardTipsNum: amount,
     isShowOffset: reward === Reward.noLoss ? 1 : 0,
+    isShowWinLottery: offersWheel(player) ? 1 : 0,
   });
   player.push('common', 'S2C_END_COMMON_INFO', { fsDayCount: dayOffers(player).freeLooks });
   player.push('common', 'S2C_KEEP_WIN_INFO', { count: savesLeft(player) });
@@ -145,9 +160,10 @@ export function useLook(player: Player): void {
 }
 
 /** Gives the reward; 0 when it is not to be had. */
-function grant(player: Player, type: number): number {
+function grant(player: Player, type: number, isShared = false): number {
   const offer = player.data('offer');
   const left = dayOffers(player);
+  const amount = offer.amount * (isShared && offer.isHeavy ? TIMES_FOR_SHARE : 1);
   if (type === Reward.firstLook) {
     if (left.freeLooks === 0) return 0;
     left.freeLooks--;
@@ -156,9 +172,9 @@ function grant(player: Player, type: number): number {
   else if (type === Reward.counter) award(player, [{ id: COUNTER, num: 1 }]);
   else {
     left.money--;
-    give(player, { beans: offer.amount });
+    give(player, { beans: amount });
   }
-  const count = type === Reward.noLoss || type === Reward.doubled ? offer.amount : 1;
+  const count = type === Reward.noLoss || type === Reward.doubled ? amount : 1;
   if (offer.grade) Object.assign(player.data('career'), offer.grade);
   Object.assign(offer, { reward: 0, grade: null });
   return count;
@@ -183,15 +199,15 @@ export const offers: Module = (server) => {
 
   server.on('common', {
     C2S_GET_PROP(player, { type }) {
-      const count = grant(player, type);
+      const count = type === NO_LOSS_SHARED ? grant(player, Reward.noLoss, true) : grant(player, type);
       return count > 0 ? say('common', 'S2C_GET_PROP', { type, count }) : undefined;
     },
-    C2S_ADD_REWARD(player, { type }) {
+    C2S_ADD_REWARD(player, { type, isVideo }) {
       const offer = player.data('offer');
-      if (type === TITLE_BACK && offer.title) {
+      if ((type === TITLE_BACK || type === ALL_BACK) && offer.title) {
         Object.assign(player.data('title'), offer.title);
         offer.title = null;
-        return say('common', 'S2C_ADD_REWARD', { type });
+        if (type === TITLE_BACK) return say('common', 'S2C_ADD_REWARD', { type });
       }
       if (type === TITLE_ONCE_MORE && offer.prize > 0) {
         const prizes = givePrizes(player, offer.prize);
@@ -204,8 +220,9 @@ export const offers: Module = (server) => {
         offer.grade = null;
         return say('common', 'S2C_ADD_REWARD', { type });
       }
-      const beans =
-        type === FREE_BEANS ? beansForVideo(player) : type === BEANS_BACK ? grant(player, Reward.noLoss) : 0;
+      const returnsBeans = type === BEANS_BACK || type === ALL_BACK;
+      const returned = returnsBeans ? grant(player, Reward.noLoss, isVideo === SHARE) : 0;
+      const beans = type === FREE_BEANS ? beansForVideo(player) : returned;
       if (beans > 0) return say('common', 'S2C_ADD_REWARD', { type, reward: [{ type: BEANS, reward: beans }] });
       return say('common', 'S2C_ADD_REWARD', { type, code: 1 });
     },

@@ -1,4 +1,4 @@
-import { bind, bindAll, Label, Node, type SpriteFrame, stopTweens, tween } from '#engine';
+import { bind, Label, Node, type SpriteFrame } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -17,7 +17,8 @@ import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
 import type { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { granted } from '#client/src/net/http/granted.ts';
 import { LuckyTurnplateRulesDialog, readWheelRules } from './LuckyTurnplateRulesDialog.ts';
-import { TurnplateItem } from './TurnplateItem.ts';
+import { PrizeWheel } from './PrizeWheel.ts';
+import type { TurnplateItem } from './TurnplateItem.ts';
 
 declare global {
   interface ApcMembers {
@@ -35,51 +36,34 @@ enum Condition {
 
 const SCENE = '幸运转盘';
 const AGAIN = '奖励界面再领一次';
-const SECTOR = 45;
-const TURNS = 6 * 360;
-const SWING = 15;
-const LAMP = 0.7; // s
 const PROPS = 5;
 const { reportName } = BiReportName;
-
-const smooth = { easing: 'smooth' } as const;
 
 /** The daily wheel of eight prizes: a page among the daily gifts. */
 export class LuckyTurnplateDialog extends XComponent {
   @bind(Node) btn_rules!: Node;
   @bind(Node) btn_draw!: Node;
-  @bind(Node) nd_wheel!: Node;
   @bind(Label) lbl_count!: Label;
   @bind(Label) lbl_tips!: Label;
   @bind(Node) nd_video!: Node;
-  @bind(Node) nd_chosen!: Node;
-  @bindAll(Node) nd_lamps!: Node[];
-  @bind(Node) nd_burst!: Node;
-  @bindAll(TurnplateItem) nd_items!: TurnplateItem[];
+  @bind(PrizeWheel) nd_prizes!: PrizeWheel;
   /** Beans from few to many, then coupons and props. */
   pictures: SpriteFrame[] = [];
 
   _count = 0;
   multipleArr = { cond: 0, multiple: 0, multipleCond: 0 };
   _isRunningStatus = false;
-  turnLightTweenState = 0;
 
   override onLoad(): void {
     super.onLoad();
     NodeTool.onClickEnd(this.btn_rules, () => void this._onClickRules(), this);
     NodeTool.onClickEnd(this.btn_draw, this.luckDraw, this);
-    this.nd_chosen.active = this.nd_burst.active = false;
     BiReportMgr.reportVideo(SCENE, 1);
-  }
-
-  override onDisable(): void {
-    this.stopTurnLightTween();
   }
 
   onOpen(): void {
     BiReportMgr.replaceTipsReport({ rData: reportName.activity_exposure, tipStr: [SCENE] });
     void this.init();
-    this.turnLightTween();
   }
 
   async init(): Promise<void> {
@@ -95,7 +79,7 @@ export class LuckyTurnplateDialog extends XComponent {
     } else this.noLotteryChance();
     this.nd_video.active = free > 0 && this.condition !== Condition.None;
     if (this.condition === Condition.VideoOrShare) DotFunction.tvToShareExposure();
-    this.nd_items.forEach((item, at) => this.fillItem(item, reward[at]!));
+    this.nd_prizes.nd_items.forEach((item, at) => this.fillItem(item, reward[at]!));
   }
 
   private fillItem(item: TurnplateItem, { name, rtp, tid }: WebPayload<'vizLuckyTrun init'>['reward'][number]): void {
@@ -171,7 +155,7 @@ export class LuckyTurnplateDialog extends XComponent {
       return;
     }
     if (prize) {
-      await this.spin(prize.data.id);
+      await this.nd_prizes.turnTo(prize.data.id);
       this.showPrize(prize.data);
     }
     this.setRunning(false);
@@ -182,34 +166,6 @@ export class LuckyTurnplateDialog extends XComponent {
     this._isRunningStatus = isRunning;
     events.emit('DAILY_GIFT_FROZEN', isRunning);
     this.contorlLotteryBtn(!isRunning);
-  }
-
-  /** Six times around, with a swing at both ends, until the prize stands at the top. */
-  private spin(sector: number): Promise<void> {
-    const { nd_wheel: wheel, nd_chosen, nd_burst } = this;
-    const offset = Math.abs(wheel.angle % 360);
-    const turn = SECTOR * sector - TURNS + offset;
-    return new Promise((resolve) => {
-      tween(wheel)
-        .by(0.2, { angle: SWING })
-        .by(3, { angle: turn - 2 * SWING }, smooth)
-        .by(0.3, { angle: SWING + 5 }, smooth)
-        .by(0.3, { angle: -5 }, smooth)
-        .delay(0.1)
-        .call(() => {
-          nd_chosen.active = true;
-          tween(nd_chosen).blink(0.45, 3).start();
-          nd_burst.active = true;
-          Object.assign(nd_burst, { scale: 0.3, opacity: 255 });
-          tween(nd_burst).to(0.6, { scale: 1.2, opacity: 0 }, smooth).start();
-        })
-        .delay(0.7)
-        .call(() => {
-          nd_chosen.active = nd_burst.active = false;
-          resolve();
-        })
-        .start();
-    });
   }
 
   // ---- the prize
@@ -251,23 +207,7 @@ export class LuckyTurnplateDialog extends XComponent {
     dialog.changeUI(apc.ManorRewardDialogTransform.MULTIPLE_TO_OK);
   }
 
-  // ---- lamps and rules
-
-  turnLightTween(): void {
-    if (this.turnLightTweenState === 1) return;
-    this.turnLightTweenState = 1;
-    const [first, second] = this.nd_lamps as [Node, Node];
-    const light = (isFirst: boolean) => (): void => {
-      first.opacity = isFirst ? 255 : 0;
-      second.opacity = isFirst ? 0 : 255;
-    };
-    tween(first).delay(LAMP).call(light(true)).delay(LAMP).call(light(false)).repeatForever().start();
-  }
-
-  stopTurnLightTween(): void {
-    stopTweens(this.nd_lamps[0]!);
-    this.turnLightTweenState = 0;
-  }
+  // ---- the rules
 
   async _onClickRules(): Promise<void> {
     apc.modFun.playClickAudio();

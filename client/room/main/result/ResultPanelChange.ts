@@ -16,6 +16,7 @@ import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
 import type { SeatResInfo } from '../tableinfo/ResInfo.ts';
 import { goNext } from './nextGame.ts';
 import {
+  claimMore,
   FIRST_LOOK,
   isUsedUp,
   LUCKY_DRAW,
@@ -107,6 +108,7 @@ export class ResultPanelChange extends SettlePanel {
   private hearEvents(): void {
     const { retainer } = this;
     retainer.on('S2C_GET_PROP', this.onGetProp, this);
+    retainer.on('S2C_ADD_REWARD', this.onBonus, this);
     retainer.on('S2C_DO_WIN_LOTTERY', () => void (this.btn_getDoubling.active = false), this);
     retainer.on('CLICK_GO_POWER', this.goPower, this);
   }
@@ -281,10 +283,14 @@ export class ResultPanelChange extends SettlePanel {
       record('backTitleScoreNewInRes_finishTv');
       void this.node_titleScore.getBackScore();
     }
-    const reply = await apc.socketSend.getProp(7, rData.gametype);
-    if (!reply?.data) return;
-    if (apc.BounsAddDialog) ui.closeAs(apc.BounsAddDialog);
-    rData.bounsReward.reward.mReward = 0;
+    await claimMore();
+  }
+
+  /** A dialog brought what the button offered. */
+  private onBonus(): void {
+    rData.resultInfo.propType = FIRST_LOOK;
+    this.cancelRewardBubble();
+    this.offerReward();
   }
 
   private onGetProp({ type }: Message<'common', 'S2C_GET_PROP'>): void {

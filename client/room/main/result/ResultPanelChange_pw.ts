@@ -11,6 +11,7 @@ import { GradePanel } from '../grade_settle/GradePanel.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { goNext } from './nextGame.ts';
 import {
+  claimMore,
   FIRST_LOOK,
   isUsedUp,
   mayShareForMore,
@@ -52,6 +53,7 @@ export class ResultPanelChange_pw extends GradePanel {
     NodeTool.onClickEnd(this.btn_nextgame, () => this.guarded(GUARD.next, () => this.nextGame()), this);
     NodeTool.onClickEnd(this.btn_func, () => this.guarded(GUARD.reward, () => this.claim()), this);
     this.retainer.on('S2C_GET_PROP', this.onGetProp, this);
+    this.retainer.on('S2C_ADD_REWARD', this.onBonus, this);
     if (!SwitchControl.isNewApp && !SwitchControl.hideAllAdvert) return;
     this.btn_func.active = false;
     this.btn_nextgame.x = NEXT_ALONE_X;
@@ -146,13 +148,21 @@ export class ResultPanelChange_pw extends GradePanel {
   private getPropReward(): void {
     const { propType } = rData.resultInfo;
     const orgFun = (): unknown => apc.socketSend.getProp(propType, rData.gametype);
-    if (mayShareForMore()) void ui.waitsOpen(apc.BounsAddDialog, { getType: propType, orgFun, isResult: true });
+    if (mayShareForMore())
+      void ui.waitsOpen(apc.BounsAddDialog, { getType: propType, orgFun, isResult: true, doubleFun: claimMore });
     else orgFun();
   }
 
   private onGetProp(): void {
     if (!rData.resultInfo.isWin) this.protectGrade();
     this.nextGame();
+  }
+
+  /** A dialog brought what the button offered. */
+  private onBonus(): void {
+    if (!rData.resultInfo.isWin) this.protectGrade();
+    rData.resultInfo.propType = FIRST_LOOK;
+    this.fillReward();
   }
 
   private nextGame(): void {

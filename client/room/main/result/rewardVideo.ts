@@ -23,6 +23,7 @@ const WITHOUT_GROUPS = [
 export const NO_LOSS = 2;
 export const FIRST_LOOK = 3;
 export const LUCKY_DRAW = 6;
+const SHARED_TO_GROUP = 7;
 
 /** From here on the looks at the bottom cards are not counted. */
 export const UNCOUNTED = 1000;
@@ -87,9 +88,16 @@ export async function offerPurchase(panel: { isValid: boolean }): Promise<void> 
   else void ui.waitsOpen(apc.RoomBuyPropDialog, { propType: 4, isNoCount: true });
 }
 
+/** Whether the player can share to a group. */
+export const knowsGroups = (): boolean => !apc.game.ISAPP && !apc.modFun.isThisPfid(WITHOUT_GROUPS);
+
 /** Whether the lost beans may come back several times over, after a share to a group. */
 export function mayShareForMore(): boolean {
   const { reward, isShowNoLose } = rData.bounsReward;
-  const isOffered = reward.mReward > 0 && rData.resultInfo.propType === NO_LOSS && isShowNoLose;
-  return isOffered && !apc.game.ISAPP && !apc.modFun.isThisPfid(WITHOUT_GROUPS);
+  return reward.mReward > 0 && rData.resultInfo.propType === NO_LOSS && isShowNoLose && knowsGroups();
+}
+
+/** After that share. */
+export async function claimMore(): Promise<void> {
+  if (await apc.socketSend.getProp(SHARED_TO_GROUP, rData.gametype)) ui.closeAs(apc.BounsAddDialog);
 }

@@ -1,0 +1,67 @@
+import { bind, bindAll, Component, Node, stopTweens, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { TurnplateItem } from './TurnplateItem.ts';
+
+declare global {
+  interface ApcMembers {
+    PrizeWheel: typeof PrizeWheel;
+  }
+}
+
+const SECTOR = 45;
+const TURNS = 6 * 360;
+const SWING = 15;
+const LAMP = 0.7; // s
+const smooth = { easing: 'smooth' } as const;
+
+/** A wheel of eight prizes, the first at the top, within a rim of lamps. */
+export class PrizeWheel extends Component {
+  @bind(Node) nd_wheel!: Node;
+  @bind(Node) nd_chosen!: Node;
+  @bindAll(Node) nd_lamps!: Node[];
+  @bind(Node) nd_burst!: Node;
+  @bindAll(TurnplateItem) nd_items!: TurnplateItem[];
+
+  override onEnable(): void {
+    this.nd_chosen.active = this.nd_burst.active = false;
+    const [first, second] = this.nd_lamps as [Node, Node];
+    const light = (isFirst: boolean) => (): void => {
+      first.opacity = isFirst ? 255 : 0;
+      second.opacity = isFirst ? 0 : 255;
+    };
+    tween(first).delay(LAMP).call(light(true)).delay(LAMP).call(light(false)).repeatForever().start();
+  }
+
+  override onDisable(): void {
+    stopTweens(this.nd_lamps[0]!);
+  }
+
+  /** Six times around, with a swing at both ends, until the prize (from 0) stands at the top. */
+  turnTo(prize: number): Promise<void> {
+    const { nd_wheel: wheel, nd_chosen, nd_burst } = this;
+    const turn = SECTOR * prize - TURNS + Math.abs(wheel.angle % 360);
+    return new Promise((resolve) => {
+      tween(wheel)
+        .by(0.2, { angle: SWING })
+        .by(3, { angle: turn - 2 * SWING }, smooth)
+        .by(0.3, { angle: SWING + 5 }, smooth)
+        .by(0.3, { angle: -5 }, smooth)
+        .delay(0.1)
+        .call(() => {
+          nd_chosen.active = true;
+          tween(nd_chosen).blink(0.45, 3).start();
+          nd_burst.active = true;
+          Object.assign(nd_burst, { scale: 0.3, opacity: 255 });
+          tween(nd_burst).to(0.6, { scale: 1.2, opacity: 0 }, smooth).start();
+        })
+        .delay(0.7)
+        .call(() => {
+          nd_chosen.active = nd_burst.active = false;
+          resolve();
+        })
+        .start();
+    });
+  }
+}
+
+apc.defineVar('PrizeWheel', PrizeWheel);

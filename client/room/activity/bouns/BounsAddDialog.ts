@@ -1,0 +1,82 @@
+import { bind, Label, type Node, Node as NodeType } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
+import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
+import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
+import { rData } from '../../main/tableinfo/RData.ts';
+
+declare global {
+  interface ApcMembers {
+    BounsAddDialog: typeof BounsAddDialog;
+  }
+}
+
+interface Claims {
+  /** Takes the plain bonus. */
+  orgFun: () => unknown;
+  /** Takes it several times over. */
+  doubleFun?: () => unknown;
+}
+
+const SCENE = '领取成功';
+
+/** A share to a group brings the bonus several times over. */
+export class BounsAddDialog extends UIDialog {
+  static override PrefabRoute = R['room-activityAssets'].bounsDialog.prefab.bounsAddDialog;
+
+  @bind(Label) txt_rewardNum!: Label;
+  @bind(Label) txt_write!: Label;
+  @bind(Label, 'label') txt_btntxt!: Label;
+  @bind(NodeType) btn_share!: Node;
+  @bind(NodeType) btn_close!: Node;
+
+  isShare = false;
+  rewardIsGetting = false;
+
+  override onInit(): void {
+    this.touchMask = false;
+    NodeTool.onClickEnd(this.btn_share, this.share, this);
+    NodeTool.onClickEnd(this.btn_close, () => void this.leave(), this);
+    const { reward } = rData.bounsReward;
+    const { mReward: times, maxReward } = reward;
+    reward.mReward = 0;
+    this.txt_rewardNum.string = calcValueZh((maxReward || reward.rewardTipsNum) * times);
+    this.txt_write.string = `分享到群领${times}倍`;
+    this.txt_btntxt.string = `领 ${times} 倍豆`;
+    BiReportMgr.reportShare(SCENE, 1);
+  }
+
+  private share(): void {
+    apc.modFun.playClickAudio();
+    BiReportMgr.reportShare(SCENE, 2, '', ReportMode.next);
+    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({
+      key: 'noLoss',
+      gamePattern: rData.gamePattern,
+    });
+    ShareExtensions.share({ title, imageUrl }, (isDone) => void this.onShared(isDone));
+    BiReportMgr.reportShare(SCENE, 3);
+  }
+
+  private async onShared(isDone: boolean): Promise<void> {
+    if (!isDone || this.rewardIsGetting) return;
+    BiReportMgr.reportShare(SCENE, 4);
+    this.isShare = this.rewardIsGetting = true;
+    await (this.extra as Claims).doubleFun?.();
+    this.rewardIsGetting = false;
+  }
+
+  private async leave(): Promise<void> {
+    if (!this.isShare) await (this.extra as Claims).orgFun();
+    if (this.isValid) this.onClickClose();
+  }
+
+  override onClose(): void {
+    apc.flyCoin2.showFly(CoinType.Coin);
+  }
+}
+
+apc.defineVar('BounsAddDialog', BounsAddDialog);
