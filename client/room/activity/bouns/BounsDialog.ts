@@ -165,20 +165,14 @@ export class BounsDialog extends UIDialog {
       toast.show('网络延迟，请求失败');
       return;
     }
-    if (reply.data.type === Claim.WithTitleScore) this.takeScore(isMultiplied);
+    if (reply.data.type === Claim.WithTitleScore) {
+      rData.resultScoreInfo.parseBackScore();
+      rData.resultScoreInfo.needRecall = true; // the result panel tells it
+    }
     if (apc.BankUpDialog) popQueueIns.clearTagUi(apc.BankUpDialog);
     if (this.isValid && (isMultiplied || this.kind === Bonus.NoLoss)) this.onClickClose();
     ui.closeAs(apc.BounsAddDialog);
     apc.flyCoin2.showFly(CoinType.Coin);
-  }
-
-  private takeScore(isMultiplied: boolean): void {
-    const { resultScoreInfo } = rData;
-    resultScoreInfo.parseBackScore();
-    if (isMultiplied) {
-      resultScoreInfo.overRideScore();
-      resultScoreInfo.changeImprint = 0;
-    } else resultScoreInfo.needRecall = true;
   }
 
   override onClickClose(): void {

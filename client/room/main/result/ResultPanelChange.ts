@@ -44,7 +44,7 @@ const LAYOUT_CONFIG = {
   aloneX: 100,
 } as const;
 /** Seconds. */
-const TIME_CONFIG = { strip: 0.3, titleScore: 0.2, guard: 1 } as const;
+const TIME_CONFIG = { strip: 0.3, titleScore: 0.2, recall: 0.3, guard: 1 } as const;
 const WIDE_SCREEN = 2;
 const STAMINA_HALL = 8;
 const PROP_PICTURE = 35;
@@ -291,6 +291,9 @@ export class ResultPanelChange extends SettlePanel {
     rData.resultInfo.propType = FIRST_LOOK;
     this.cancelRewardBubble();
     this.offerReward();
+    this.scheduleOnce(() => {
+      if (rData.resultScoreInfo.needRecall) this.node_titleScore.showBackScore();
+    }, TIME_CONFIG.recall);
   }
 
   private onGetProp({ type }: Message<'common', 'S2C_GET_PROP'>): void {

@@ -25,7 +25,15 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { openShop } from './beanOffers.ts';
 import { closeResult, goNext } from './nextGame.ts';
-import { FIRST_LOOK, isUsedUp, mayShareForMore, offerPurchase, presentOffer, watchForReward } from './rewardVideo.ts';
+import {
+  claimMore,
+  FIRST_LOOK,
+  isUsedUp,
+  mayShareForMore,
+  offerPurchase,
+  presentOffer,
+  watchForReward,
+} from './rewardVideo.ts';
 import { SettleFrame, Title } from './SettleFrame.ts';
 import { WinIconItem } from './title/WinIconItem.ts';
 
@@ -348,7 +356,8 @@ export class ResultPanelChange_tl extends SettleFrame {
   private getPropReward(): void {
     const { propType } = rData.resultInfo;
     const orgFun = (): unknown => apc.socketSend.getProp(propType, rData.gametype);
-    if (mayShareForMore()) void ui.waitsOpen(apc.BounsAddDialog, { getType: propType, orgFun, isResult: true });
+    if (mayShareForMore())
+      void ui.waitsOpen(apc.BounsAddDialog, { getType: propType, orgFun, isResult: true, doubleFun: claimMore });
     else orgFun();
   }
 

@@ -461,6 +461,13 @@ export class ResultTitleScore extends XComponent {
       resultScoreInfo.needRecall = true; // it is told once the block shows itself
       return;
     }
+    this.showBackScore();
+  }
+
+  /** The returned score runs back into the bar. */
+  showBackScore(): void {
+    const { resultScoreInfo } = rData;
+    resultScoreInfo.needRecall = false;
     this.takeResult();
     this.runBack();
     this.btn_backScore.active = false;
