@@ -28,7 +28,6 @@ declare global {
     };
     ManorPassHelper?: { getActIsOpen(): boolean };
     MeetGiftDialog?: LayerClass & { getMeetReward(launch: object): void };
-    ShareTalkDialog?: LayerClass & { onTalkInGame(launch: object): void };
 
     // The card room's own
     RoomBuyPropDialog?: LayerClass;
@@ -41,9 +40,7 @@ declare global {
     VizManorFirstChargeDialog?: LayerClass;
     AccreditDialog?: LayerClass;
     AuthRewardDialog?: LayerClass;
-    CommunicationGroupDialog?: LayerClass;
     FlashSaleDialog?: LayerClass;
-    GameCircleDialog?: LayerClass;
     ManorPromotionTitleDialog?: LayerClass;
     OtherPlayDialog?: LayerClass;
     upPointsDialog?: LayerClass;

@@ -3,7 +3,7 @@ import { membershipOf } from './calls/membership.ts';
 import { isNewYear } from './activities/newYear.ts';
 import { secondsOfGift, welcomeBack } from './extras/returnGift.ts';
 import type { Player } from './player.ts';
-import { redPacketStatus } from './social/index.ts';
+import { redPacketStatus, welfareOf } from './social/index.ts';
 
 declare global {
   interface AccountSections {
@@ -53,7 +53,7 @@ export function loginRecord(player: Player, host: string): LoginRecord {
       freeLoginKey: quickKey,
     },
     act: {
-      welfare: { 1: 0, 2: 0, 3: 0 },
+      welfare: welfareOf(player),
       subscribe: [],
       loginTimes: profile.logins,
       authorize: 1,

@@ -81,6 +81,13 @@ const NOT_DONE = '请先完成任务';
 
 export const redPacketStatus = (player: Player): number => statusOf(today(player), 'packet');
 
+/** What was paid for following the game on its host. */
+export function welfareOf(player: Player): Record<1 | 2 | 3, 0 | 1> {
+  const { once } = player.data('shares');
+  const isPaid = (kind: number): 0 | 1 => (statusOf(once, `welfare ${kind}`) === Status.claimed ? 1 : 0);
+  return { 1: isPaid(1), 2: isPaid(2), 3: isPaid(3) };
+}
+
 function circleTask(player: Player): Task {
   const status = statusOf(today(player), 'circle');
   return { ...CIRCLE, status, finish: status === Status.open ? 0 : CIRCLE.num };

@@ -10,6 +10,7 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { welFareDialog } from '../welfare/welFareDialog.ts';
 import { ActivityArea, LadderMode } from './ActivityArea.ts';
 import { ActivitySkyWildArea } from './ActivitySkyWildArea.ts';
 import { ActivitySkyWildPokerArea } from './ActivitySkyWildPokerArea.ts';
@@ -40,10 +41,7 @@ interface Slot {
   hasNews?: () => boolean;
 }
 
-/** Pages that others build. */
-interface WelfarePage {
-  onOpen(): unknown;
-}
+/** The page that others build. */
 interface DailyGifts {
   isDialog: boolean;
   pageOnOpen(): unknown;
@@ -91,7 +89,7 @@ export class ActivityDialog extends UIDialog {
 
   private readonly slots: Readonly<Record<number, Slot>> = {
     [FOLLOW]: {
-      route: later('activityCenter', 'prefab', 'attentionGift5'),
+      route: prefab.attentionGift5,
       start: startFollowGift,
       isOffered: () => apc.modFun.isThisPfid([ChannelType.WechatGame]),
     },
@@ -261,7 +259,7 @@ function notice(number: number, isNotice = always): Slot {
 
 function startFollowGift(page: Node): void {
   BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_hall_function, tipStr: ['活动-关注有礼icon'] });
-  (page.getComponent('welFareDialog') as unknown as WelfarePage | null)?.onOpen();
+  page.getComponent(welFareDialog)!.onOpen();
 }
 
 function startDailyGifts(page: Node): void {

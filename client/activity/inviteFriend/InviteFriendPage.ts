@@ -1,9 +1,10 @@
-import { bind, instantiate, Label, Node, RichText } from '#engine';
+import { bind, Label, Node, RichText } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { fillChildren } from '#client/src/common/visual/childRows.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { inviteFriends } from './invite.ts';
 import { InviteFriendRewardItem } from './InviteFriendRewardItem.ts';
@@ -45,13 +46,9 @@ export class InviteFriendPage extends XComponent {
     const { exchangeTimes, invitecount, exchange } = state;
     this.lbl_left.string = `您当前还可选择奖励：${exchangeTimes}次`;
     this.rtx_count.string = `<color=#7a4a2c><size=22>当前成功邀请人数: </size><size=26>${invitecount}人</size></color>`;
-    const { nd_rewards: row } = this;
-    for (let at = row.children.length; at < exchange.length; at++) row.addChild(instantiate(row.children[0]!));
-    row.children.forEach((cell, at) => {
-      const choice = exchange[at];
-      cell.active = choice !== undefined;
-      if (choice) cell.getComponent(InviteFriendRewardItem)!.init(choice, exchangeTimes, () => void this.refresh());
-    });
+    fillChildren(this.nd_rewards, exchange, (cell, choice) =>
+      cell.getComponent(InviteFriendRewardItem)!.init(choice, exchangeTimes, () => void this.refresh()),
+    );
   }
 
   private async openLogs(): Promise<void> {

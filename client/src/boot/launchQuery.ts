@@ -26,5 +26,5 @@ export function applyLaunchQuery(): void {
   if (query.tag && Object.hasOwn(TAGS, query.tag)) TAGS[query.tag]!(query);
   if (query.channel) apc.user.channel = query.channel;
   apc.MeetGiftDialog?.getMeetReward(launch);
-  apc.ShareTalkDialog?.onTalkInGame(launch);
+  void apc.ShareTalkDialog?.onTalkInGame(launch);
 }

@@ -126,7 +126,7 @@ export class Globle extends XObject {
       modFun.showSkyRedPacketDialog();
     }
     apc.MeetGiftDialog?.getMeetReward(options);
-    apc.ShareTalkDialog?.onTalkInGame(options);
+    void apc.ShareTalkDialog?.onTalkInGame(options);
     if (roomid && apc.game.SCENE === LOBBY) await this.joinFriend(roomid);
     console.log('切后台的返回参数', options);
   }

@@ -1,12 +1,10 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { clubButtonOver } from '../../common/clubButton.ts';
 import { explainOnTap, showGood } from '../../common/showGood.ts';
-import { isWechatFuncPal } from '../../framework/sdk/base/utils/instances.ts';
-import { func } from '../../framework/sdk/func/func-entry.ts';
 import type { GameClubButton } from '../../framework/sdk/hosts/hosts.ts';
 import { ETaskState, type ManorTask, ManorTaskTarget } from '../core/task/ManorTask.ts';
 import { claimTask, goToTask } from './rewards.ts';
@@ -83,12 +81,8 @@ export class DailyItem extends XComponent {
   // ---- the game's club
 
   createGameClub(): void {
-    const host = func.ins;
-    if (!isWechatFuncPal(host) || !this.node.activeInHierarchy) return;
     this.dropClub();
-    const { width, height } = this.btn_go;
-    const enter = (): void => void apc.httpSend._IenterGameClub();
-    this.club = host.createGameCircleBtn({ ...this.btn_go.toWorld(), width, height }, enter);
+    this.club = clubButtonOver(this.btn_go);
   }
   private dropClub(): void {
     this.club?.destroy();

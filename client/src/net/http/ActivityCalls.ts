@@ -174,6 +174,12 @@ export class ActivityCalls extends SessionCalls {
     return this.call('springWelfare reward', []);
   }
 
+  gameCircleInit(): Promise<WebReply<'landlordAct gameClubTask'>> {
+    return this.call('landlordAct gameClubTask', ['init']);
+  }
+  gameCircleReward(task: number): Promise<WebReply<'landlordAct gameClubTask'>> {
+    return this.call('landlordAct gameClubTask', ['reward', task]);
+  }
   /** Nobody reads the answer. */
   _IenterGameClub(): Promise<WebReply<'landlordAct gameClubTask'>> {
     return this.call('landlordAct gameClubTask', ['enterGameClub']);

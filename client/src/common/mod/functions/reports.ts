@@ -153,13 +153,13 @@ export function wxReportScene(sceneId: WxSceneReport, costTime = 0): void {
 }
 
 interface ClubHost {
-  getClubData?(): Promise<{ ok: boolean; value?: { signature: string; encryptedData: string; iv: string } }>;
+  getClubData?(): Promise<{ data: { signature: string; encryptedData: string; iv: string } | null }>;
 }
 
 export async function updateWxClubData(): Promise<null> {
   if (!isWechatGame() || !compareSDKVersion(apc.sys.SDKVersion, WITH_CLUB)) return null;
-  const { value } = (await (func.ins as ClubHost).getClubData?.()) ?? {};
-  if (value) await _updateClubDataToPHP(value.signature, value.encryptedData, value.iv);
+  const club = await (func.ins as ClubHost).getClubData?.();
+  if (club?.data) await _updateClubDataToPHP(club.data.signature, club.data.encryptedData, club.data.iv);
   return null;
 }
 

@@ -1,0 +1,121 @@
+import { bind, Node, stopTweens, tween } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { Gray } from '#client/framework/shared/gray/Gray.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { showGood } from '#client/src/common/showGood.ts';
+import { fillChildren } from '#client/src/common/visual/childRows.ts';
+import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
+import { compareSDKVersion } from '#client/src/framework/sdk/base/utils/sdk-utils.ts';
+import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { answerOf } from '../shared/answerOf.ts';
+
+declare global {
+  interface ApcMembers {
+    beansCollectionDialog: typeof beansCollectionDialog;
+    SceneId: typeof SceneId;
+  }
+}
+
+export enum SceneId {
+  MYLITTEEGAMWONE = 1001,
+  MYLITTEEGAMWTWO = 1104,
+}
+
+const Status = { open: 0, claimable: 1, claimed: 2 } as const;
+/** Where a host says that the game was started from the player's own list. */
+const LIST_SCENES = { since: '2.29.1', now: [1103, SceneId.MYLITTEEGAMWTWO], before: [SceneId.MYLITTEEGAMWONE, 1089] };
+
+export const isFromOwnList = (scene: number, version: unknown): boolean =>
+  (compareSDKVersion(version, LIST_SCENES.since) ? LIST_SCENES.now : LIST_SCENES.before).includes(scene);
+
+/** Beans for players who keep the game in their list of mini-games and enter it from there. */
+export class beansCollectionDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].beansCollectionDialog.prefab.beansCollectionDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_reward!: Node;
+  @bind(Node) rewardlist!: Node;
+  @bind(Node) hand!: Node;
+  private status: number = Status.open;
+  private isBusy = false;
+
+  override onInit(): void {
+    this.touchMask = false;
+    bannerAd.ins.hideAllAd();
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.setTouchEnd(this.btn_reward, () => void this.claim(), this);
+    this.btn_reward.active = this.rewardlist.active = false;
+    this.pointTheWay();
+    void this.load();
+  }
+
+  override onClose(): void {
+    stopTweens(this.hand);
+  }
+
+  /** From the menu to the entry that adds the game. */
+  private pointTheWay(): void {
+    const { x, y } = this.hand;
+    const press = { scale: 1.2 };
+    const release = { scale: 1 };
+    tween(this.hand)
+      .repeatForever(
+        tween(this.hand)
+          .to(0.3, press)
+          .to(0.3, release)
+          .delay(0.5)
+          .to(1, { x: x - 210, y: y - 96 }, { easing: 'smooth' })
+          .to(0.3, press)
+          .to(0.3, release)
+          .delay(0.8)
+          .to(1, { x, y }, { easing: 'smooth' }),
+      )
+      .start();
+  }
+
+  private async load(): Promise<void> {
+    if (isFromOwnList(apc.user.sceneNum, apc.sys.SDKVersion)) {
+      const { code } = await apc.httpSend.intoGamefromApplets();
+      if (code !== 200) {
+        toast.show('获取数据失败1');
+        return;
+      }
+    }
+    const state = await answerOf(apc.httpSend.initBeansCollection());
+    if (!state || !this.isValid) return;
+    this.rewardlist.active = this.btn_reward.active = true;
+    fillChildren(this.rewardlist, state.reward, (cell, { rtp, tid, num }) =>
+      showGood(cell, { id: apc.modFun.calculateUnitID(rtp, tid), num }, this.retainer),
+    );
+    this.showStatus(state.status);
+  }
+
+  private showStatus(status: number): void {
+    this.status = status;
+    NodeTool.setLabel(this.btn_reward, status === Status.claimed ? '已领取' : '领取奖励');
+    if (status === Status.claimable) Gray.unsetAllChilds(this.btn_reward);
+    else Gray.setAllChilds(this.btn_reward);
+  }
+
+  private async claim(): Promise<void> {
+    if (this.status === Status.claimed) toast.show('已经领取过奖励了！');
+    if (this.status !== Status.claimable || this.isBusy) return;
+    this.isBusy = true;
+    const { code, dt } = await apc.httpSend.getBeansCollectRewards();
+    this.isBusy = false;
+    if (code !== 200 || !this.isValid) return;
+    if (dt.res?.code !== 200) {
+      toast.show(dt.res?.message ?? '');
+      return;
+    }
+    this.showStatus(Status.claimed);
+    flyCoin2.showFly(CoinType.Coin);
+  }
+}
+
+apc.defineVar('beansCollectionDialog', beansCollectionDialog);
+apc.defineVar('SceneId', SceneId);

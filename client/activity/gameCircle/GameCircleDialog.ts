@@ -1,0 +1,51 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { Task } from '#client/protocol/webApi.ts';
+import { answerOf } from '../shared/answerOf.ts';
+import { GameCircleTaskItem, TaskStatus } from './GameCircleTaskItem.ts';
+
+declare global {
+  interface ApcMembers {
+    GameCircleDialog: typeof GameCircleDialog;
+  }
+}
+
+/** What can be claimed comes first, what is done last. */
+const PLACES = { [TaskStatus.claimable]: 0, [TaskStatus.running]: 1, [TaskStatus.done]: 2 };
+const placeOf = ({ status }: Task): number => PLACES[status as keyof typeof PLACES];
+
+/** Tasks in the game's community on the host. */
+export class GameCircleDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].gameCircleDialog.prefab.gameCircleDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(List) list!: List;
+  private tasks: Task[] = [];
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    this.retainer.on('ON_GAME_SHOW', () => void this.load(), this);
+    this.list.numItems = 0;
+    void this.load();
+  }
+
+  private async load(): Promise<void> {
+    await apc.modFun.updateWxClubData();
+    const answer = await answerOf(apc.httpSend.gameCircleInit());
+    if (!answer || !this.isValid) return;
+    const { task } = answer as { task: Task[] };
+    this.tasks = task.toSorted((a, b) => placeOf(a) - placeOf(b));
+    this.list.numItems = task.length;
+    apc.user.redPointStatus.gameCircle = task.some(({ status }) => status === TaskStatus.claimable) ? 1 : 0;
+  }
+
+  onTask(row: Node, index: number): void {
+    row.getComponent(GameCircleTaskItem)!.init(this.tasks[index]!, () => void this.load(), this.list.scrollView);
+  }
+}
+
+apc.defineVar('GameCircleDialog', GameCircleDialog);

@@ -1,0 +1,100 @@
+import { bind, Label, Node, ProgressBar, type ScrollView } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { Task } from '#client/protocol/webApi.ts';
+import { clubButtonOver } from '#client/src/common/clubButton.ts';
+import { itemLook } from '#client/src/common/visual/itemLook.ts';
+import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import type { GameClubButton } from '#client/src/framework/sdk/hosts/hosts.ts';
+import { answerOf } from '../shared/answerOf.ts';
+import { showRewards } from '../shared/showRewards.ts';
+
+export const TaskStatus = { running: 0, claimable: 1, done: 2 } as const;
+const PICTURE = 56;
+const FADED = 180;
+
+/** A task of the game's circle. While it runs, the host's own button lies over "go". */
+export class GameCircleTaskItem extends XComponent {
+  @bind(Label) lbl_taskName!: Label;
+  @bind(Label) lbl_reward!: Label;
+  @bind(Label) lbl_progressNum!: Label;
+  @bind(ProgressBar) comp_progressbar!: ProgressBar;
+  @bind(Node) btn_go!: Node;
+  @bind(Node) btn_get!: Node;
+  @bind(Node) nd_finishTag!: Node;
+  @bind(Node) nd_rewardIcon!: Node;
+  private task: Task | null = null;
+  private refresh: () => void = () => {};
+  private scroll: ScrollView | null = null;
+  private club: GameClubButton | null = null;
+  private isBusy = false;
+
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
+  }
+
+  override onDisable(): void {
+    this.dropClub();
+  }
+
+  init(task: Task, refresh: () => void, scroll: ScrollView): void {
+    Object.assign(this, { task, refresh });
+    this.listenTo(scroll);
+    this.dropClub();
+    const { status, tips, finish, num, reward } = task;
+    const { tid: id, num: count } = reward[0]!;
+    const { amount, picture } = itemLook({ id, num: count, type: 4 }, this.retainer);
+    void showPicture(this.nd_rewardIcon, picture, PICTURE);
+    this.lbl_reward.string = amount;
+    this.lbl_taskName.string = tips;
+    this.comp_progressbar.progress = finish / num;
+    this.lbl_progressNum.string = `${finish}/${num}`;
+    this.node.opacity = status === TaskStatus.done ? FADED : 255;
+    this.btn_go.active = status === TaskStatus.running;
+    this.btn_get.active = status === TaskStatus.claimable;
+    this.nd_finishTag.active = status === TaskStatus.done;
+    // Once the row has its place.
+    if (this.btn_go.active) this.scheduleOnce(() => this.putClub());
+  }
+
+  private listenTo(scroll: ScrollView): void {
+    if (this.scroll) return;
+    this.scroll = scroll;
+    scroll.node.on('scrolling', () => this.club?.hide(), this);
+    scroll.node.on('scroll-ended', () => this.club && this.putClub(), this);
+  }
+
+  private putClub(): void {
+    this.dropClub();
+    if (!this.btn_go.active) return;
+    this.club = clubButtonOver(this.btn_go, () => (apc.modFun.updateClubDataOnShowDirty = true));
+    if (!this.isInSight()) this.club?.hide();
+  }
+
+  private isInSight(): boolean {
+    const { node: list } = this.scroll!;
+    const fromMiddle = list.toLocal(this.btn_go.toWorld()).y - (0.5 - list.anchorY) * list.height;
+    return Math.abs(fromMiddle) < (list.height + this.node.height) / 2;
+  }
+
+  private dropClub(): void {
+    this.club?.destroy();
+    this.club = null;
+  }
+
+  private async claim(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isBusy) return;
+    this.isBusy = true;
+    const gifts = await answerOf(apc.httpSend.gameCircleReward(this.task!.id));
+    this.isBusy = false;
+    if (!gifts) return;
+    showRewards(
+      '游戏圈福利',
+      (gifts as Task['reward']).map(({ tid: id, num }) => ({ id, num, type: 4 })),
+    );
+    this.refresh();
+  }
+}

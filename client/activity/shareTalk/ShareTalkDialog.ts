@@ -1,0 +1,99 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { Gray } from '#client/framework/shared/gray/Gray.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import { showGood } from '#client/src/common/showGood.ts';
+import { fillChildren } from '#client/src/common/visual/childRows.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { device } from '#client/src/framework/sdk/device/device-entry.ts';
+import { func } from '#client/src/framework/sdk/func/func-entry.ts';
+import { answerOf } from '../shared/answerOf.ts';
+import { showRewards } from '../shared/showRewards.ts';
+
+declare global {
+  interface ApcMembers {
+    ShareTalkDialog: typeof ShareTalkDialog;
+  }
+  interface HubEvents {
+    ShareTalkReward: [];
+  }
+}
+
+const { prefab } = R['activity-assets'].shareTalk;
+const Status = { open: 0, claimable: 1, claimed: 2 } as const;
+/** Where the host says that the player came from a topic. */
+const TOPIC_SCENES = { ios: [1179, 1244], others: [1179, 1000, 1037, 1244] };
+
+/** A reward for a topic in the host's moments, once somebody comes back through it. */
+export class ShareTalkDialog extends UIDialog {
+  static override PrefabRoute = prefab.shareTalkDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_copy!: Node;
+  @bind(Node) btn_reward!: Node;
+  @bind(Node) btn_teach!: Node;
+  @bind(Node) nd_rewards!: Node;
+
+  /** A launch, or a return to the foreground. */
+  static async onTalkInGame({ scene }: { scene?: number }): Promise<void> {
+    const scenes = device.ins.isIOS() ? TOPIC_SCENES.ios : TOPIC_SCENES.others;
+    if (!scenes.includes(Number(scene))) return;
+    const { code, dt } = await apc.httpSend.topic('setTopic');
+    if (code !== 200 || !dt.res) return;
+    if (dt.res.code === 200) events.emit('ShareTalkReward');
+    else toast.show(dt.res.message);
+  }
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_copy, () => void this.copy(), this);
+    NodeTool.onClickEnd(this.btn_reward, () => void this.claim(), this);
+    NodeTool.onClickEnd(this.btn_teach, () => void ui.waitsOpen(prefab.shareTalkTeachDialog), this);
+    this.retainer.on('ShareTalkReward', () => void this.load(), this);
+    this.nd_rewards.active = this.btn_copy.active = this.btn_reward.active = false;
+    void this.load();
+  }
+
+  private async load(): Promise<void> {
+    const state = await answerOf(apc.httpSend.topic('topicInit'));
+    if (state && this.isValid) this.showState(state);
+  }
+
+  private showState({ reward, status }: WebPayload<'share topicInit'>): void {
+    this.nd_rewards.active = true;
+    fillChildren(this.nd_rewards, reward, (cell, good) => showGood(cell, good, this.retainer));
+    this.btn_copy.active = status === Status.open;
+    this.btn_reward.active = status !== Status.open;
+    const isClaimed = status === Status.claimed;
+    NodeTool.setLabel(this.btn_reward, isClaimed ? '已领取' : '领取奖励');
+    if (isClaimed) Gray.setAllChilds(this.btn_reward);
+    else Gray.unsetAllChilds(this.btn_reward);
+  }
+
+  private async copy(): Promise<void> {
+    apc.modFun.playClickAudio();
+    const topic = await answerOf(apc.httpSend.topic('getTopic'));
+    if (!topic || !this.isValid) return;
+    func.ins.setCopyData(topic);
+    toast.show('话题已复制成功，请分享到朋友圈吧~');
+    BiReportMgr.reportEvent(BiReportName.reportName.shareTalkAct_btnCopy_click);
+  }
+
+  private async claim(): Promise<void> {
+    apc.modFun.playClickAudio();
+    const reward = await answerOf(apc.httpSend.topic('topicReward'));
+    if (!reward) return;
+    showRewards('话题分享奖励', reward);
+    events.emit('ShareTalkReward');
+    BiReportMgr.reportEvent(BiReportName.reportName.shareTalkAct_btnGetReward_click);
+  }
+}
+
+apc.defineVar('ShareTalkDialog', ShareTalkDialog);

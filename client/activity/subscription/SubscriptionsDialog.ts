@@ -1,0 +1,91 @@
+import { bind, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import { showGood } from '#client/src/common/showGood.ts';
+import { fillChildren } from '#client/src/common/visual/childRows.ts';
+import { func } from '#client/src/framework/sdk/func/func-entry.ts';
+import { DialogType, RewardDialog2 } from '../rewardDialog/RewardDialog2.ts';
+import { answerOf } from '../shared/answerOf.ts';
+
+const Status = { open: 0, claimable: 1, claimed: 2 } as const;
+const TITLE = '订阅奖励';
+const FIRST = 100;
+
+/** A gift for players who let the host send them a message. */
+export class SubscriptionsDialog extends UIDialog {
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_get!: Node;
+  @bind(Node) rewardItem!: Node;
+  @bind(Node) bg_tips!: Node;
+  @bind(Label) lbl_title!: Label;
+  @bind(Label) write_1!: Label;
+  private status: number = Status.open;
+  private isBusy = false;
+
+  private get template(): string {
+    return apc.modFun.getSubscriptId('reward');
+  }
+
+  override onInit(): void {
+    this.touchMask = false;
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_get, () => (this.status === Status.open ? this.subscribe() : void this.claim()), this);
+    this.rewardItem.active = this.btn_get.active = false;
+  }
+
+  override onOpen(): void {
+    void this.load();
+  }
+
+  private async load(): Promise<void> {
+    const reply = await apc.httpSend.subscribeDialogInit(this.template);
+    if (!this.isValid) return;
+    if (reply.code !== 200) {
+      toast.show('网络请求状态不佳');
+      this.onClickClose();
+      return;
+    }
+    const state = await answerOf(Promise.resolve(reply));
+    if (state) this.showState(state);
+  }
+
+  private showState({ reward, status }: WebPayload<'subscribe init'>): void {
+    this.status = status;
+    const isClaimable = status === Status.claimable;
+    this.rewardItem.active = true;
+    fillChildren(this.rewardItem, reward, (cell, { rtp, tid, num }) =>
+      showGood(cell, { id: apc.modFun.calculateUnitID(rtp, tid), num }, this.retainer),
+    );
+    this.btn_close.active = this.bg_tips.active = !isClaimable;
+    this.lbl_title.string = status === Status.open ? '游戏豆赠送' : TITLE;
+    this.btn_get.active = status <= Status.claimable;
+    NodeTool.setLabel(this.btn_get, isClaimable ? '领取奖励' : TITLE);
+    this.write_1.node.active = !isClaimable;
+    this.write_1.string = status === Status.open ? '大礼包，现在订阅就送' : '奖励已领取';
+  }
+
+  private subscribe(): void {
+    apc.modFun.playClickAudio();
+    const answered = (_template: string, isAccepted: boolean): void => {
+      if (isAccepted) this.onClickClose();
+    };
+    func.ins.requestSubscribeMessage(this.template, answered, () => this.onClickClose());
+  }
+
+  private async claim(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isBusy) return;
+    this.isBusy = true;
+    const gains = await answerOf(apc.httpSend.subscribeDialogReward(this.template));
+    this.isBusy = false;
+    if (!gains) return;
+    const known = apc.user.phpSubscrite?.find(({ template }) => template === this.template);
+    if (known) known.status = Status.claimed;
+    const rewardList = gains.map(({ rtp, tid, num }) => ({ id: apc.modFun.calculateUnitID(rtp, tid), num }));
+    popQueueIns.append(RewardDialog2, FIRST, { type: DialogType.COMMON, data: { title: TITLE, rewardList } });
+  }
+}

@@ -1,0 +1,16 @@
+import type { Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { isWechatFuncPal } from '../framework/sdk/base/utils/instances.ts';
+import { func } from '../framework/sdk/func/func-entry.ts';
+import type { GameClubButton } from '../framework/sdk/hosts/hosts.ts';
+
+/** The host's own button into the game's club, over one of ours. Null where the host has no club. */
+export function clubButtonOver(button: Node, onEnter?: () => void): GameClubButton | null {
+  const host = func.ins;
+  if (!isWechatFuncPal(host) || !button.activeInHierarchy) return null;
+  const { width, height } = button;
+  return host.createGameCircleBtn({ ...button.toWorld(), width, height }, () => {
+    onEnter?.();
+    void apc.httpSend._IenterGameClub();
+  });
+}
