@@ -76,7 +76,7 @@ export class PromotedHall extends UIDialog {
   override onOpen(): void {
     const kind = kindOf(this.info);
     const isGood = kind === Kind.Promotion || kind === Kind.Gain;
-    this.lbl_heading.string = HEADINGS[kind];
+    this.lbl_heading.string = this.info.isProtect ? '头衔保护' : HEADINGS[kind];
     this.nd_rays.active = isGood;
     if (isGood) apc.gameAudio.playSettleGradeWin();
     const { imprint, level } = this.info;

@@ -33,10 +33,14 @@ class Result {
   ) {}
 
   /** Plays a hand that ends as wanted. */
-  static async open(gameType: number, wins: boolean, change = (_room: TestRoom): void => {}): Promise<Result> {
+  static async open(
+    gameType: number,
+    wins: boolean,
+    change = (_room: TestRoom): void => {},
+    name = gameType === 1 ? 'ResultPanel_pw' : 'ResultPanel',
+  ): Promise<Result> {
     const stage = await openGame();
     vi.spyOn(Dot, 'pickDot').mockResolvedValue();
-    const name = gameType === 1 ? 'ResultPanel_pw' : 'ResultPanel';
     const loading = res.load(R['room-resultAssets'].intoRes(Prefab, 'prefab', name));
     await stage.run(0.1);
     const prefab = (await loading).value!;
@@ -264,4 +268,33 @@ test('after a ranked hand the next match begins once, whoever starts it', async 
   await result.tap('btn_func');
   await result.tap('btn_nextgame');
   expect(told.filter(([event]) => event === 'GO_NEXT')).toHaveLength(1);
+});
+
+test('a round of the challenge without hearts: diamonds bring one back, or the title tells of its end', async () => {
+  const setRound = (room: TestRoom): void => {
+    const { server } = room.net;
+    server.run(() => {
+      const player = server.player(room.uid);
+      player.data('challenge').round = { hearts: 0, losses: 0, score: 30, revives: 0 };
+      player.data('title').imprint = 1;
+    });
+    const eyInfo = { leftEy: 0, maxEy: 3, gameCount: [0, 2], tScores: [30, 90], useEaster: [0, 1, 20] };
+    const rest = { isDz: 0, addInfos: [], isConsumeEy: 1, UseEyProtectProp: 0, connWin: 0, endTitleInfo: null };
+    rData.energyResultInfo = { isWin: 0, endScoreInfo: [0, 30, 90], eyInfo, ...rest } as never;
+    rData.isEyMode = true;
+    apc.storage.set('PowerResultLose', 1);
+  };
+  const result = await Result.open(10, false, setRound, 'ResultPanel_tl');
+  expect(result.stage.texts()).toContain('结束本轮');
+  await result.tap('btn_revive');
+  result.stage.tap(result.find('btn_common_sure', result.stage.canvas));
+  await result.run(1);
+  expect(result.stage.texts()).toContain('继续游戏');
+  expect(apc.user.updateNewRich.diamond).toBe(80);
+
+  setRound(result.room);
+  await result.show();
+  await result.tap('btn_nextgame');
+  await result.stage.run(3);
+  expect(result.stage.texts()).toEqual(expect.arrayContaining(['印记减少', '0/2', '下一轮']));
 });
