@@ -42,7 +42,6 @@ declare global {
     AuthRewardDialog?: LayerClass;
     FlashSaleDialog?: LayerClass;
     ManorPromotionTitleDialog?: LayerClass;
-    OtherPlayDialog?: LayerClass;
     upPointsDialog?: LayerClass;
     RoomPropDetailDialog?: LayerClass;
     SevenDayDialog?: LayerClass;

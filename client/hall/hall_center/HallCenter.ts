@@ -97,7 +97,7 @@ export class HallCenter extends SlidingArea {
   uiHideAdapte(): void {
     for (const view of this.nd_btnArray) view.conditionShow();
     const isMiniGame = apc.modFun.isThisPfid([ChannelType.WechatGame]);
-    this.btn_recreation.active = isMiniGame && SwitchControl.varsionShield !== 1 && exists(apc.OtherPlayDialog);
+    this.btn_recreation.active = isMiniGame && SwitchControl.varsionShield !== 1 && apc.user.moreGame.length > 0;
   }
 
   private viewOf(type: HallCenterBtnType): HallCenterItemView {

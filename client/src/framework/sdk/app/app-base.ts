@@ -46,7 +46,8 @@ export class PALApplication {
   vibrate(_kind?: string): void {
     logger.unsupport('vibrate');
   }
-  navigateToMiniProgram(): void {
+  /** To another mini-game of the host. */
+  navigateToMiniProgram(_target?: { appid: string | number; path: string; callback?: () => void }): void {
     logger.unsupport('navigateToMiniProgram');
   }
 }

@@ -1,0 +1,65 @@
+import { bind, instantiate, Node, SpriteFrame, type Texture } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { application } from '#client/src/framework/sdk/app/app-entry.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+
+declare global {
+  interface ApcMembers {
+    OtherPlayDialog: typeof OtherPlayDialog;
+  }
+}
+
+type Entry = (typeof apc.user.moreGame)[number];
+
+/** Slots that are never empty: where a game is missing, one is announced. */
+const SLOTS = 6;
+const TRIES = { retry: 5 };
+
+/** Other games of the house, to jump to in the host's app. */
+export class OtherPlayDialog extends UIDialog {
+  static override PrefabRoute = R['hall-assets'].otherPlay.otherPlayDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) nd_showArea!: Node;
+  _listData: (Entry | null)[] = [];
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    this._listData = [...apc.user.moreGame];
+    while (this._listData.length < SLOTS) this._listData.push(null);
+    const isMiniGame = apc.modFun.isThisPfid([ChannelType.WechatGame]);
+    this._listData.forEach((entry, index) => {
+      const slot = this.nd_showArea.children[index] ?? this.addSlot();
+      slot.active = isMiniGame || index === 0;
+      if (isMiniGame && entry) this.fill(slot, entry);
+    });
+  }
+
+  private addSlot(): Node {
+    const slot = instantiate(this.nd_showArea.children[0]!);
+    this.nd_showArea.addChild(slot);
+    return slot;
+  }
+
+  private fill(slot: Node, entry: Entry): void {
+    void this.loadPicture(slot, entry);
+    NodeTool.onClickEnd(
+      slot,
+      () => {
+        apc.modFun.playClickAudio();
+        if (entry.gameid > 0) application.ins.navigateToMiniProgram(entry);
+      },
+      this,
+    );
+  }
+
+  private async loadPicture(slot: Node, { icon }: Entry): Promise<void> {
+    const { value } = await this.retainer.loadRemote<Texture>({ url: icon, ext: '.png' }, TRIES);
+    if (value && this.isValid) NodeTool.setSpriteFrame(slot.getChildByName('nd_img'), new SpriteFrame(value));
+  }
+}
+
+apc.defineVar('OtherPlayDialog', OtherPlayDialog);
