@@ -2,7 +2,8 @@ import { bind, bindAll, Component, Label, Node, Sprite, type SpriteFrame } from 
 import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Bonus } from '#client/protocol/webApi.ts';
-import { bindBonus, showBonus } from '../shared/showBonus.ts';
+import { showBonus } from '#client/src/common/visual/bonusTag.ts';
+import { bindBonus } from '../shared/bindBonus.ts';
 import type { OddsGoods } from './DailyOddsDialog.ts';
 
 interface OddsCell {
@@ -48,7 +49,7 @@ export class OddsItem extends Component {
   }
 
   private _refreshPrivilegeTag(status: number): void {
-    showBonus(this.nd_vip, this.nd_nobleman, status === LOCKED ? null : this.add);
+    showBonus(status === LOCKED ? null : this.add, this.nd_vip, this.nd_nobleman);
   }
 }
 

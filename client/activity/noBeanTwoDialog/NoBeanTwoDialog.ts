@@ -7,6 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
+import { showBonus } from '#client/src/common/visual/bonusTag.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
@@ -14,7 +15,7 @@ import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { leaveOffer, secondsToRevive } from '../shared/leaveOffer.ts';
-import { bindBonus, showBonus } from '../shared/showBonus.ts';
+import { bindBonus } from '../shared/bindBonus.ts';
 
 declare global {
   interface ApcMembers {
@@ -94,7 +95,7 @@ export class NoBeanTwoDialog extends UIDialog {
   }
 
   private showBonus(add: Offer['add']): void {
-    showBonus(this.nd_vip, this.nd_nobleman, add);
+    showBonus(add, this.nd_vip, this.nd_nobleman);
   }
 
   private showWayOut(): void {
