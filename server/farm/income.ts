@@ -1,5 +1,7 @@
 // Beans that the farm earns by itself.
-import { award, onWire } from '../goods.ts';
+import { isMember } from '../calls/membership.ts';
+import { dayOf } from '../clock.ts';
+import { award, onWire, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -9,42 +11,80 @@ import { LEVELS } from './tables.ts';
 
 declare global {
   interface AccountSections {
-    /** `since`: when it was collected last, in milliseconds; 0 never. */
-    income: { since: number };
+    /** `since`: when it was collected last, in milliseconds; 0 never. `used`: speed-ups of this day. */
+    income: { since: number; used: number; day: number };
   }
 }
 
 const BEANS = 50;
+const GOLD_BAR = 10_003;
 const HOUR = 3600;
+/** What is counted as the source of a bonus. */
+const MEMBER_CARD = 3;
+/** Of the level's own income. */
+const MEMBER_BONUS = 2;
+const SPEED_UP = 2;
+/** So many speed-ups a day at this price, then so many more of which each costs the price more than the one before. */
+const PRICE = { base: 5, flat: 2, rising: 5 } as const;
 
-function waiting(player: Player) {
+function ofToday(player: Player): AccountSections['income'] {
   const income = player.data('income');
   const now = player.server.clock.now();
+  const day = dayOf(now);
+  if (income.day !== day) Object.assign(income, { day, used: 0 });
   if (income.since === 0) income.since = now;
-  const { minprofit: rate = 0, upTime = 1 } = LEVELS[levelOf(player) - 1] ?? {};
-  const full = upTime * HOUR;
-  const run = Math.min(full, seconds(now - income.since));
-  return { run, full, rate, beans: Math.floor((run / 60) * rate) };
+  return income;
 }
 
+function waiting(player: Player) {
+  const { since } = ofToday(player);
+  const { minprofit: base = 0, upTime = 1 } = LEVELS[levelOf(player) - 1] ?? {};
+  const bonus = isMember(player) ? base * MEMBER_BONUS : 0;
+  const full = upTime * HOUR;
+  const run = Math.min(full, seconds(player.server.clock.now() - since));
+  const earned = (time: number): number => Math.floor((time / 60) * (base + bonus));
+  return { run, full, base, bonus, beans: earned(run), speedUp: earned(full) };
+}
+
+/** The first of a day is free. */
+function priceOf(used: number, count: number): number {
+  let price = 0;
+  for (let n = used + 1; n <= used + count; n++)
+    if (n > 1) price += PRICE.base * (1 + Math.min(PRICE.rising, Math.max(0, n - PRICE.flat)));
+  return price;
+}
+
+const MOST_AT_ONCE = 100;
+
 export const income: Module = (server) => {
-  server.keep('income', () => ({ since: 0 }));
+  server.keep('income', () => ({ since: 0, used: 0, day: 0 }));
 
   server.on('manage_hall_cmd', {
     C2S_MANOR_HARVEST_INFO(player) {
-      const { run, full, rate, beans } = waiting(player);
+      const { run, full, base, bonus, beans } = waiting(player);
+      const { used } = ofToday(player);
       return say('manage_hall_cmd', 'S2C_MANOR_HARVEST_INFO', {
         timeInfo: [run, full],
         newVal: beans,
-        baseBeanVal: rate,
+        baseBeanVal: base,
+        additionInfo: [{ aType: MEMBER_CARD, chackeVal: 0, addVal: bonus }],
+        firstFree: used === 0 ? 1 : 0,
+        baseTime: full,
+        baseItem: onWire([{ id: GOLD_BAR, num: PRICE.base }]),
+        accelerateInfo: [used, PRICE.flat, PRICE.rising, 100],
       });
     },
 
-    C2S_GET_MANOR_HARVEST(player, { getType }) {
-      const { beans } = waiting(player);
-      if (beans === 0 || getType !== 1) return say('manage_hall_cmd', 'S2C_GET_MANOR_HARVEST', { errCode: 1 });
-      player.data('income').since = server.clock.now();
-      const reward = [{ id: BEANS, num: beans }];
+    C2S_GET_MANOR_HARVEST(player, { getType, accelerateTimes }) {
+      const count = getType === SPEED_UP ? accelerateTimes : 0;
+      const { beans, speedUp } = waiting(player);
+      const own = ofToday(player);
+      const reward = [{ id: BEANS, num: beans + count * speedUp }];
+      const isSensible = count >= (getType === SPEED_UP ? 1 : 0) && count <= MOST_AT_ONCE && reward[0]!.num > 0;
+      if (!isSensible || !spend(player, [{ id: GOLD_BAR, num: priceOf(own.used, count) }]))
+        return say('manage_hall_cmd', 'S2C_GET_MANOR_HARVEST', { errCode: isSensible ? 2 : 1 });
+      own.since = server.clock.now();
+      own.used += count;
       award(player, reward);
       return say('manage_hall_cmd', 'S2C_GET_MANOR_HARVEST', { reward: onWire(reward) });
     },

@@ -1,0 +1,131 @@
+import { bind, Label, Node, ProgressBar } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { secondTimestamp2Time } from '#client/framework/shared/utils/times.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../framework/BI_report/BiReportName.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
+import { ManorRoleEarningsSpeedDialog } from './ManorRoleEarningsSpeedDialog.ts';
+
+declare global {
+  interface HubEvents {
+    /** The farm's income was collected ahead of its time. */
+    SPEED_REFRESH_UI: [];
+  }
+  interface ApcMembers {
+    ManorRoleEarningsPage?: typeof ManorRoleEarningsPage;
+  }
+}
+
+export type Harvest = Message<'manage_hall_cmd', 'S2C_MANOR_HARVEST_INFO'>;
+
+/** Sources of the bonus: their names, and the pictures beside them. */
+const SOURCES: Readonly<Record<number, readonly [name: string, icon: number]>> = {
+  1: ['斗地主头衔', 1040],
+  2: ['排位赛段位', 1043],
+  3: ['会员', 1048],
+  4: ['通行证权益', 1045],
+  5: ['身份权益', 1001],
+};
+const LEVEL_ICON = 1001;
+const PICTURE = 56;
+
+/** What the farm earns by itself, and why. */
+export class ManorRoleEarningsPage extends XComponent {
+  @bind(Label) lbl_level!: Label;
+  @bind(Label) lbl_earnings!: Label;
+  @bind(Label) lbl_addition!: Label;
+  @bind(Label) lbl_time!: Label;
+  @bind(Label) lbl_reward!: Label;
+  @bind(ProgressBar) pb_schedule!: ProgressBar;
+  @bind(Node) btn_get!: Node;
+  @bind(Node) btn_accelerate!: Node;
+  @bind(Node) btn_tips!: Node;
+  @bind(Node) nd_tips!: Node;
+  @bind(List) sv_additionDesc!: List;
+  private run = 0;
+  private isAsking = false;
+
+  private get info(): Harvest | undefined {
+    return apc.manorPlayer?.manorHarvestInfo;
+  }
+  private get bonuses(): Harvest['additionInfo'] {
+    return [...(this.info?.additionInfo ?? [])].filter(({ aType }) => aType !== 0).sort((a, b) => a.aType - b.aType);
+  }
+
+  override onLoad(): void {
+    BiReportMgr.reportEvent(BiReportName.reportName.manor_earings_exposure);
+    NodeTool.onClickEnd(this.btn_get, () => void this.collect(), this);
+    NodeTool.onClickEnd(this.btn_accelerate, () => void ui.waitsOpen(ManorRoleEarningsSpeedDialog), this);
+    NodeTool.onTouchEnd(this.btn_tips, () => (this.nd_tips.active = !this.nd_tips.active), this);
+    this.retainer.on('SPEED_REFRESH_UI', this.init, this);
+    this.retainer.on('SHOP_UPDATE_VIP', this.init, this);
+    this.schedule(() => this.showTime(this.run + 1), 1);
+  }
+
+  /** Each time the page is shown. */
+  async init(): Promise<void> {
+    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    const asked = await apc.manorPlayer!.commandHarvestInfo();
+    if (!this.isValid) return;
+    if (asked.ok) this.renderUI();
+    else toast.show(String(asked.err));
+  }
+
+  private renderUI(): void {
+    const { info, bonuses } = this;
+    if (!info) return;
+    const waiting = Number(info.newVal);
+    const bonus = bonuses.reduce((sum, { addVal }) => sum + addVal, 0);
+    this.lbl_level.string = `LV${apc.manorPlayer!.lv}`;
+    this.lbl_reward.string = calcValueZh(waiting);
+    this.btn_get.getComponent(Button)!.disable = waiting <= 0;
+    this.lbl_earnings.string = `${calcValueZh(info.baseBeanVal)}/分钟`;
+    this.lbl_addition.string = bonus > 0 ? `+${calcValueZh(bonus)}` : '';
+    NodeTool.setActivity(this.btn_accelerate.getChildByName('redPoint'), info.firstFree === 1);
+    this.sv_additionDesc.numItems = bonuses.length + 1;
+    this.showTime(info.timeInfo[0] ?? 0);
+  }
+
+  private showTime(run: number): void {
+    const full = this.info?.timeInfo[1] ?? 0;
+    this.run = Math.min(run, full);
+    this.lbl_time.string = secondTimestamp2Time(this.run, '时', '分', '秒');
+    this.pb_schedule.progress = full > 0 ? this.run / full : 0;
+  }
+
+  /** First the income of the farm's level itself. */
+  onBonusRender(row: Node, index: number): void {
+    const bonus = this.bonuses[index - 1];
+    const [name, icon] = bonus ? (SOURCES[bonus.aType] ?? ['', LEVEL_ICON]) : ['庄园等级', LEVEL_ICON];
+    const value = bonus ? bonus.addVal : (this.info?.baseBeanVal ?? 0);
+    NodeTool.setLabel(row.getChildByName('lbl_name'), value > 0 ? name : `${name}(未获得)`);
+    NodeTool.setLabel(row.getChildByName('lbl_value'), `+${calcValueZh(value)}`);
+    void showPicture(row.getChildByName('icon')!, loadPrivilegeIcon(this.retainer, icon), PICTURE);
+  }
+
+  private async collect(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isAsking) return;
+    this.isAsking = true;
+    const got = await apc.manorPlayer!.commandHarvestReward();
+    this.isAsking = false;
+    if (!got.ok) {
+      toast.show(String(got.err));
+      return;
+    }
+    apc.manorRewardDialog.showUI({ propInfo: got.value });
+    if (this.isValid) this.renderUI();
+  }
+}
+
+apc.defineVar('ManorRoleEarningsPage', ManorRoleEarningsPage);

@@ -1,0 +1,85 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../framework/BI_report/BiReportName.ts';
+import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { speedUpPrice } from './speedUpPrice.ts';
+
+const SPEED_UP = 2;
+
+/** Pays the income of some hours at once. */
+export class ManorRoleEarningsSpeedDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_role.view.role_dialog.newUi.ManorRoleEarningsSpeedDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(Label) lbl_num!: Label;
+  @bind(Label) lbl_speedNum!: Label;
+  @bind(Label) lbl_tips!: Label;
+  @bind(Node) btn_add!: Node;
+  @bind(Node) btn_sub!: Node;
+  @bind(Node) btn_free!: Node;
+  @bind(Node) btn_payFree!: Node;
+  private count = 1;
+  private price = 0;
+  private isAsking = false;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_add, () => this.step(1), this);
+    NodeTool.onClickEnd(this.btn_sub, () => this.step(-1), this);
+    NodeTool.onClickEnd(this.btn_free, () => void this.speedUp(), this);
+    NodeTool.onClickEnd(this.btn_payFree, () => void this.speedUp(), this);
+  }
+  override onOpen(): void {
+    BiReportMgr.reportEvent(BiReportName.reportName.manor_Earing_Speed_exposure);
+    this._refreshUI();
+  }
+
+  private step(by: 1 | -1): void {
+    apc.modFun.playClickAudio();
+    this.count = Math.max(1, this.count + by);
+    this._refreshUI();
+  }
+
+  private _refreshUI(): void {
+    const info = apc.manorPlayer?.manorHarvestInfo;
+    if (!info) return;
+    const { baseTime, baseBeanVal, additionInfo, newVal, firstFree } = info;
+    const rate = additionInfo.reduce((sum, { addVal }) => sum + addVal, baseBeanVal);
+    this.lbl_num.string = calcValueZh((baseTime / 60) * this.count * rate + Number(newVal));
+    this.lbl_speedNum.string = String(this.count);
+    this.lbl_tips.string = `单次可加速${manorLevelConfigTable.get(apc.manorPlayer!.lv)?.upTime ?? 0}小时`;
+    this.btn_sub.getComponent(Button)!.disable = this.count <= 1;
+    this.price = speedUpPrice(info, this.count);
+    this.btn_free.active = firstFree === 1 && this.count === 1;
+    this.btn_payFree.active = !this.btn_free.active;
+    NodeTool.setLabelForChild(this.btn_payFree, this.price);
+  }
+
+  private async speedUp(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isAsking) return;
+    if (this.price > (apc.manorPlayer?.warehouse.Gold ?? 0)) {
+      apc.InsufficientCashDialog?.showUI(WarehouseID.Gold, () => this.onClickClose());
+      return;
+    }
+    this.isAsking = true;
+    const got = await apc.manorPlayer!.commandHarvestReward(SPEED_UP, this.count);
+    this.isAsking = false;
+    if (!got.ok) {
+      toast.show(String(got.err));
+      return;
+    }
+    this.onClickClose();
+    apc.manorRewardDialog.showUI({ propInfo: got.value });
+    events.emit('SPEED_REFRESH_UI');
+    BiReportMgr.reportEvent(BiReportName.reportName.manor_Earing_Speed_click);
+  }
+}
