@@ -5,6 +5,7 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
+import { moveBarn } from './animals.ts';
 import { moveMill } from './factories.ts';
 import { moveCrop } from './fields.ts';
 import { seconds } from './home.ts';
@@ -152,6 +153,7 @@ function moveOne(player: Player, { buildId, oldPos, newPos, direction }: Move): 
   if (!fits(player, target, building)) return false;
   moveCrop(player, cellKey(building.m, building.n), cellKey(target.m, target.n));
   moveMill(player, cellKey(building.m, building.n), cellKey(target.m, target.n));
+  moveBarn(player, cellKey(building.m, building.n), cellKey(target.m, target.n));
   delete building.turned;
   Object.assign(building, target);
   return true;

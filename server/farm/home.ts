@@ -4,6 +4,7 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
+import { barnsOf } from './animals.ts';
 import { factoriesOf } from './factories.ts';
 import { cropsOf } from './fields.ts';
 import { type Building, peopleOf } from './land.ts';
@@ -48,6 +49,7 @@ function tellHome(player: Player): void {
       roadList: painted(roads),
       plInfo: { pInfo: cropsOf(player) },
       newTaskInfo: taskHall(player),
+      breedInfo: barnsOf(player),
       factoryList: factoriesOf(player),
       moduleInfo: features(),
     },

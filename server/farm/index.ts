@@ -1,5 +1,6 @@
 // The farm: each file is one part of it and joins the server here.
 import type { Module } from '../server.ts';
+import { animals } from './animals.ts';
 import { buildings } from './buildings.ts';
 import { factories } from './factories.ts';
 import { fields } from './fields.ts';
@@ -13,7 +14,7 @@ import { tasks } from './tasks.ts';
 import { warehouse } from './warehouse.ts';
 
 const farm: Module = (server) => {
-  const parts = [role, land, home, speedUps, buildings, fields, factories, income, warehouse, market, tasks];
-  for (const join of parts) join(server);
+  const trade = [income, warehouse, market, tasks];
+  for (const join of [role, land, home, speedUps, buildings, fields, factories, animals, ...trade]) join(server);
 };
 export default farm;

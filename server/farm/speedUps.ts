@@ -2,9 +2,10 @@
 import { spend } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
-import { BUILDINGS, CROPS, goodsIn, RULES } from './tables.ts';
+import { ANIMALS, BUILDINGS, CROPS, goodsIn, RULES } from './tables.ts';
 
 export const BUILDING = 1;
+export const ANIMAL_FARM = 2;
 export const CROP = 4;
 const LAND = 5;
 const VIDEOS = 6;
@@ -28,7 +29,7 @@ export enum NoSpeedUp {
 
 const allowed = (kind: number, index: number): number => {
   if (kind === VIDEOS) return VIDEOS_A_DAY;
-  const row = kind === CROP ? CROPS.get(index) : BUILDINGS.get(index);
+  const row = (kind === CROP ? CROPS : kind === ANIMAL_FARM ? ANIMALS : BUILDINGS).get(index);
   return kind === LAND ? 0 : Math.max(0, row?.freeAcceleration ?? 0);
 };
 

@@ -5,6 +5,7 @@ import items from '#assets/gameJson-assets/configs/cfg_item.json' with { type: '
 import places from '#assets/gameJson-assets/configs/cfg_ManorFacPos.json' with { type: 'json' };
 import products from '#assets/gameJson-assets/configs/cfg_ManorFactory.json' with { type: 'json' };
 import animals from '#assets/gameJson-assets/configs/cfg_animalBreeding.json' with { type: 'json' };
+import troughs from '#assets/gameJson-assets/configs/cfg_animalBuy.json' with { type: 'json' };
 import levels from '#assets/gameJson-assets/configs/cfg_manorLevel.json' with { type: 'json' };
 import plots from '#assets/gameJson-assets/configs/cfg_sceneExpansion.json' with { type: 'json' };
 import crops from '#assets/gameJson-assets/configs/cfg_plant.json' with { type: 'json' };
@@ -26,6 +27,7 @@ export const PLACES = places;
 export const PRODUCTS = products;
 /** By the building in which they live. */
 export const ANIMALS = by(animals, 'animalType');
+export const TROUGHS = troughs;
 export const [RULES] = rules as [(typeof rules)[0]];
 
 /** Goods that take room in the warehouse. */

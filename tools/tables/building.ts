@@ -357,6 +357,25 @@ export function bands(): Band[] {
 
 // ---- places in the factories
 
+/** Three troughs of each animal farm are free. */
+export const troughs = (): ConfigRows['cfg_animalBuy'][] =>
+  (
+    [
+      [10011, '鸡', 12001],
+      [10009, '奶牛', 12002],
+      [10012, '绵羊', 12003],
+    ] as const
+  ).flatMap(([animalType, animalName, buyIcon], farm) =>
+    [0, 0, 0, 8, 12, 16].map((gold, i) => ({
+      id: farm * 6 + i + 1,
+      animalType,
+      animalName,
+      buyId: i + 1,
+      price: gold ? [[GOLD, gold] as const] : [],
+      buyIcon,
+    })),
+  );
+
 export const factoryPlaces = (): ConfigRows['cfg_ManorFacPos'][] =>
   WORKS.filter(([, , buildType]) => buildType === 3).flatMap(([productId], factory) =>
     [0, 0, 0, 8, 12, 16].map((gold, i) => ({

@@ -1,5 +1,5 @@
 // Fills in the numbers that follow from other rows. Run it after a change: `npm run tables`.
-import { bands, buildings, factoryPlaces } from './building.ts';
+import { bands, buildings, factoryPlaces, troughs } from './building.ts';
 import { chests } from './chest.ts';
 import { readRows, writeRows, writeText } from './files.ts';
 import { makings, priceGoods } from './item.ts';
@@ -21,6 +21,7 @@ writeRows(
 writeRows('cfg_building', buildings());
 writeRows('cfg_formation', bands());
 writeRows('cfg_ManorFacPos', factoryPlaces());
+writeRows('cfg_animalBuy', troughs());
 writeRows('cfg_manorLevel', levels(bands(), readRows('cfg_plant'), readRows('cfg_ManorFactory')));
 writeRows('cfg_sceneExpansion', plots());
 writeText('defaultTerrain', JSON.stringify(valley(), null, 2));

@@ -2,6 +2,7 @@
 import { R } from '../../core/common/reference/R.ts';
 import { JsonMapConfigTable } from '../../framework/config/JsonMapConfigTable.ts';
 import { res } from '../../framework/res/res-root.ts';
+import { animalBuyConfigTable } from '../generated/AnimalBuyConfigTable/AnimalBuyConfigTable.ts';
 import { animalBreedingConfigTable } from '../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
 import { buildingConfigTable } from '../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { formationConfigTable } from '../generated/FormationConfigTable/FormationConfigTable.ts';
@@ -38,7 +39,6 @@ const { configs } = R['gameJson-assets'];
 const LATER = [
   [configs.cfg_achievement, 'id'],
   [configs.cfg_achievementStage, 'id'],
-  [configs.cfg_animalBuy, 'id'],
   [configs.cfg_skin, 'id'],
   [configs.cfg_feedFacPro, 'id'],
   [configs.cfg_feedFactory, 'feedType'],
@@ -64,6 +64,7 @@ const LATER = [
 /** All that the boot loads. */
 export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'loaded' | 'fileName'>[] = [
   animalBreedingConfigTable,
+  animalBuyConfigTable,
   buildingConfigTable,
   cardLibraryConfigTable,
   checkInConfigTable,

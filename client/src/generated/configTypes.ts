@@ -1,5 +1,6 @@
 import type { RowOf } from '../../framework/config/ConfigType.ts';
 import { AnimalBreedingConfigType } from './AnimalBreedingConfigTable/AnimalBreedingConfigType.ts';
+import { AnimalBuyConfigType } from './AnimalBuyConfigTable/AnimalBuyConfigType.ts';
 import { BuildingConfigType } from './BuildingConfigTable/BuildingConfigType.ts';
 import { FormationConfigType } from './FormationConfigTable/FormationConfigType.ts';
 import { ManorFacPosConfigType } from './ManorFacPosConfigTable/ManorFacPosConfigType.ts';
@@ -31,6 +32,7 @@ import { ShopSeatConfigType } from './ShopSeatConfigTable/ShopSeatConfigType.ts'
 /** What the rows of each file are. */
 export const configTypes = {
   cfg_animalBreeding: AnimalBreedingConfigType,
+  cfg_animalBuy: AnimalBuyConfigType,
   cfg_building: BuildingConfigType,
   cfg_formation: FormationConfigType,
   cfg_ManorFacPos: ManorFacPosConfigType,

@@ -4,9 +4,11 @@ import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
 import { WarehouseID } from '../generated/WarehouseConfigTable/WarehouseID.ts';
 import { IsoRect } from './core/map/common/IsometricUtils.ts';
 import type { FarmlandBuilding } from './core/map/mods/building/src/farmland/FarmlandBuilding.ts';
+import { BuildBalloonTooltipsView } from './core/map/build_balloon_tooltips/BuildBalloonTooltips.ts';
 import { TestFarm } from './testing.ts';
+import { FactoryView } from './view_factory/FactoryView.ts';
 
-const { Farmland, HouseOne, CherryTree } = BuildingID;
+const { Farmland, HouseOne, CherryTree, FeedFactory, ChickenFarm } = BuildingID;
 const WHEAT = 11001;
 const MINUTE = 60;
 
@@ -93,4 +95,22 @@ test('a tree moves where there is room, and into the store', async () => {
   farm.stage.tap(apc.ui.get(apc.ManorBuildMoveView!)!.btn_accept);
   await farm.run(1.5);
   expect([map.getItemsByType(CherryTree).length, map.getItemsByType(CherryTree, true).length]).toEqual([1, 1]);
+}, 60_000);
+
+test('a mill makes feed, a hen eats it, and both show above their roofs what they have', async () => {
+  const farm = await TestFarm.open({ exp: 5000, bag: { 11001: 2, 11003: 1, 10003: 100 } });
+  farm.server.run(() => {
+    farm.player.data('land').buildings.push({ id: FeedFactory, m: 78, n: 67 }, { id: ChickenFarm, m: 78, n: 64 });
+  });
+  void apc.manor!.getHomeInfo();
+  await farm.run(2);
+  await farm.look(FeedFactory);
+  farm.stage.tap(farm.view(FeedFactory));
+  await farm.run(1);
+  farm.stage.tap(apc.ui.getDialogs()[0]!.node.getComponentInChildren(FactoryView)!.list.getItemByListId(1)!);
+  await farm.run(15 * MINUTE + 1);
+  apc.ui.closeAllDialog();
+  expect(apc.manorFeedMill!.get({ posX: 78, posY: 67 })!.store).toHaveLength(1);
+  const balloons = (type: number) => farm.view(type).getComponentInChildren(BuildBalloonTooltipsView);
+  expect([balloons(FeedFactory), balloons(ChickenFarm)]).toEqual([expect.anything(), null]);
 }, 60_000);

@@ -72,6 +72,12 @@ export class TestFarm {
     return apc.manorMap!.getItemsByType(type)[index]!;
   }
 
+  /** Brings it into the middle of the screen. */
+  async look(type: number, index = 0): Promise<void> {
+    apc.manorMap!.view!.camera!.controller.moveToByIso(this.item(type, index).isoRect.center, 0);
+    await this.run(0.5);
+  }
+
   /** What a finger touches. */
   view(type: number, index = 0): Node {
     const view = this.item(type, index).viewRoot;

@@ -178,7 +178,9 @@ export class ManorPlayer extends XObject {
   override destroy(): void {
     this.map?.destroy();
     this.map = undefined;
+    if (!this.isOwn) return;
     apc.manorFeedMill?.stopTimeWork();
+    apc.manorFarm.clear();
   }
 
   // ---- the role
@@ -216,6 +218,7 @@ export class ManorPlayer extends XObject {
     this.map?.refreshFromLoginData(data, []);
     this.map?.land?.refreshLandInfo(home.lInfo);
     apc.manorFeedMill?.init(home.factoryList);
+    apc.manorFarm.init(home.breedInfo);
     this.cargo?.initDeliveryOrderNum?.(home.stationInfo);
     this.skin?.initInUseSkins(home.inUseSkins);
     this.takeTitle(home.mbInfo);

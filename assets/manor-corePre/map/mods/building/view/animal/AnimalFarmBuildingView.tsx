@@ -1,0 +1,31 @@
+import { prefab, Skeleton } from '#engine';
+import { AnimalFarmBuildingView } from '#client/src/manor/core/map/mods/building/view/animal/AnimalFarmBuildingView.ts';
+import { BEAT } from '#client/src/manor/core/map/mods/building/view/farmland/FarmlandFigure.ts';
+import { ManorMapRenderable } from '#client/src/manor/core/map/view/render/ManorMapRenderable.ts';
+import { BuildingPicture } from '../../../../../parts/building.tsx';
+
+/** Those behind stand first. */
+const YARD = [
+  [46, -6],
+  [-58, -22],
+  [14, -46],
+] as const;
+
+export default prefab(() => (
+  <node name="AnimalFarmBuildingView">
+    <ManorMapRenderable />
+    <AnimalFarmBuildingView />
+    <BuildingPicture>
+      <node name="animals">
+        {YARD.map(([x, y]) => (
+          <node x={x} y={y} scale={0.42}>
+            <Skeleton beat={BEAT} loop />
+          </node>
+        ))}
+      </node>
+      <node name="worker" x={-14} y={-72} scale={0.5}>
+        <Skeleton beat={BEAT} loop />
+      </node>
+    </BuildingPicture>
+  </node>
+));

@@ -1,0 +1,17 @@
+import { R } from '../../../core/common/reference/R.ts';
+import type { RowOf } from '../../../framework/config/ConfigType.ts';
+import { JsonMapConfigTable } from '../../../framework/config/JsonMapConfigTable.ts';
+import type { AnimalBuyConfigType } from './AnimalBuyConfigType.ts';
+
+export class AnimalBuyConfigTable extends JsonMapConfigTable<AnimalBuyConfigType> {
+  constructor() {
+    super(R['gameJson-assets'].configs.cfg_animalBuy, 'id');
+  }
+
+  /** The troughs of one kind of farm. */
+  getAnimInfoByType(farm: number): RowOf<AnimalBuyConfigType>[] {
+    return this.filter(({ animalType }) => animalType === farm);
+  }
+}
+
+export const animalBuyConfigTable = new AnimalBuyConfigTable();

@@ -1,0 +1,142 @@
+// The animals of the own farm, by the building in which they live.
+import { apc } from '#client/framework/apc.ts';
+import { shallow } from '#client/framework/reactive/react-index.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { XObject } from '#client/framework/x-object.ts';
+
+declare global {
+  interface ApcMembers {
+    manorFarm: ManorFarm;
+  }
+}
+
+/** What the server tells; the other states of the animals are steps of their animations. */
+export enum AnimalState {
+  HUNGER = 1,
+  EAT = 2,
+  PRODUCE_FINISH = 5,
+}
+
+export interface Animal {
+  /** Its trough, from 1. */
+  pos: number;
+  state: AnimalState;
+  /** Seconds of the server's clock. */
+  endTime: number;
+}
+
+export interface Barn {
+  buildId: number;
+  pos: { posX: number; posY: number };
+}
+
+interface Told {
+  posIndex: number;
+  state: number;
+  endTime: number | { toString(): string };
+}
+
+const COLLECT_ALL = 5;
+const REPLY_WITHIN = { timeout: 4000 };
+const FAILED = '请求错误!';
+const BUY_ERRORS: Readonly<Record<number, string>> = { 1: '养殖场已满!', 2: '金条不足!' };
+const ERRORS: Readonly<Record<number, string>> = {
+  1: '没有这个动物!',
+  2: '配置丢失!',
+  3: '现在不行!',
+  4: '饲料不足!',
+  5: '金条不足!',
+  6: '仓库不够存放!',
+  7: '免费加速次数已用完!',
+};
+const BATCH_ERRORS: Readonly<Record<number, string>> = { 2: '无可收获物品!', 4: '仓库不够存放!' };
+
+const keyOf = ({ posX, posY }: Barn['pos']): string => `${posX},${posY}`;
+const animalFrom = ({ posIndex, state, endTime }: Told): Animal => ({ pos: posIndex, state, endTime: Number(endTime) });
+
+export class ManorFarm extends XObject {
+  /** By the cell of the building. Read one in an effect to follow it. */
+  @shallow animalList = new Map<string, readonly Animal[]>();
+
+  init(farms: readonly { posX: number; posY: number; animalInfo: readonly Told[] }[]): void {
+    for (const { animalInfo, ...pos } of farms) this.take(pos, animalInfo);
+  }
+
+  private take(pos: Barn['pos'], animals: readonly Told[]): void {
+    const sorted = animals.map(animalFrom).sort((a, b) => a.pos - b.pos);
+    this.animalList.set(keyOf(pos), sorted);
+    this.retainer.schedule(this.tick, 1);
+  }
+
+  private readonly tick = (): void => {
+    const now = apc.manor?.serverTime ?? 0;
+    const isDone = ({ state, endTime }: Animal): boolean => state === AnimalState.EAT && endTime <= now;
+    for (const [key, animals] of this.animalList) {
+      if (!animals.some(isDone)) continue;
+      const next = animals.map((one) => (isDone(one) ? { ...one, state: AnimalState.PRODUCE_FINISH } : one));
+      this.animalList.set(key, next);
+    }
+  };
+
+  clear(): void {
+    this.retainer.unscheduleAll();
+    this.animalList.clear();
+  }
+
+  get(pos: Barn['pos']): readonly Animal[] {
+    return this.animalList.get(keyOf(pos)) ?? [];
+  }
+
+  async commandFarmInfo({ buildId, pos }: Barn): Promise<Result<null, string>> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_animal_cmd', 'C2S_FARM_ANIMAL_INFO'],
+      { buildId, pos },
+      ['manage_animal_cmd', 'S2C_FARM_ANIMAL_INFO'],
+      REPLY_WITHIN,
+    );
+    if (reply?.data.errCode !== 0) return err(FAILED);
+    this.take(pos, reply.data.animalsInfo);
+    return ok(null);
+  }
+
+  async commandBuy(barn: Barn, buyId: number): Promise<Result<null, string>> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_animal_cmd', 'C2S_BUY_ANIMAL'],
+      { ...barn, buyId },
+      ['manage_animal_cmd', 'S2C_BUY_ANIMAL'],
+      REPLY_WITHIN,
+    );
+    if (reply?.data.errCode !== 0) return err(BUY_ERRORS[reply?.data.errCode ?? 0] ?? FAILED);
+    return this.commandFarmInfo(barn);
+  }
+
+  /** 1 feeds, 2 speeds up, 3 collects. */
+  async commandOperate(
+    barn: Barn,
+    posIndex: number,
+    operationType: 1 | 2 | 3,
+    isFree = false,
+  ): Promise<Result<null, string>> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_animal_cmd', 'C2S_ANIMAL_OPERATION'],
+      { ...barn, posIndex, operationType, isFree, watchVideo: false },
+      ['manage_animal_cmd', 'S2C_ANIMAL_OPERATION'],
+      REPLY_WITHIN,
+    );
+    if (reply?.data.errCode !== 0) return err(ERRORS[reply?.data.errCode ?? 0] ?? FAILED);
+    return this.commandFarmInfo(barn);
+  }
+
+  async commandOneHarvest(barn: Barn): Promise<Result<null, string>> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_animal_cmd', 'C2S_ANIMAL_BATCH_OPERATION'],
+      { operationType: COLLECT_ALL, animals: [{ ...barn, freeIndex: [], notFreeIndex: [] }] },
+      ['manage_animal_cmd', 'S2C_ANIMAL_BATCH_OPERATION'],
+      REPLY_WITHIN,
+    );
+    if (reply?.data.errCode !== 0) return err(BATCH_ERRORS[reply?.data.errCode ?? 0] ?? FAILED);
+    return this.commandFarmInfo(barn);
+  }
+}
+
+apc.defineVar('manorFarm', new ManorFarm());

@@ -1,0 +1,78 @@
+import { bind, bindAll, Node, Skeleton, SkeletonData } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { animalBreedingConfigTable } from '../../../../../../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
+import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import { ANIMALS } from '../../../../../animal/animations.ts';
+import { type Animal, AnimalState } from '../../../../../animal/ManorFarm.ts';
+import type { BalloonTip } from '../../../../build_balloon_tooltips/BuildBalloonTooltips.ts';
+import { ManorMapRenderable } from '../../../../view/render/ManorMapRenderable.ts';
+import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
+
+/** Who looks after the animals. */
+const WORKERS: Readonly<Record<number, readonly [figure: string, animation: string]>> = {
+  [BuildingID.ChickenFarm]: ['spine/farm/chicken/yangji', 'yangji_03work'],
+  [BuildingID.DairyFarm]: ['spine/farm/cattle/yangniu', '03hat-1front'],
+  [BuildingID.SheepFarm]: ['spine/farm/sheep/yangyang', '03touch-1F'],
+};
+
+/** A yard with some of its animals, and what they have given above it. */
+export class AnimalFarmBuildingView extends ManorBuildingViewBase {
+  @bindAll(Node, 'animals') animals!: Node[];
+  @bind(Skeleton, 'worker') worker!: Skeleton;
+  private tip: BalloonTip | undefined;
+
+  override onReuse(): void {
+    super.onReuse();
+    const { retainer } = this.root;
+    const type = this.item?.type ?? 0;
+    const [figure = '', work = ''] = WORKERS[type] ?? [];
+    void this.dress(this.worker, figure, work);
+    retainer.echo(() => this.showAnimals(type));
+    retainer.echo(() => {
+      const isStill = !this.root.isShowAnimal;
+      for (const one of [this.worker, ...this.animals.map((node) => node.getComponent(Skeleton)!)])
+        one.paused = isStill;
+    });
+  }
+
+  override onRecycle(): void {
+    super.onRecycle();
+    this.hideTip();
+    for (const one of [this.worker, ...this.animals.map((node) => node.getComponent(Skeleton)!)]) one.data = null;
+  }
+
+  private async dress(skeleton: Skeleton, figure: string, animation: string): Promise<void> {
+    const { value } = await this.root.retainer.load(R['manor-res'].intoRes(SkeletonData, figure));
+    if (!value || !this.isValid || !this.item) return;
+    skeleton.data = value;
+    skeleton.animation = animation;
+  }
+
+  private showAnimals(type: number): void {
+    const { mMin: posX = 0, nMin: posY = 0 } = this.item?.isoRect ?? {};
+    const animals: readonly Animal[] = this.root.isSelfMap ? apc.manorFarm.get({ posX, posY }) : [];
+    this.animals.forEach((node, i) => {
+      const animal = animals[i];
+      node.active = animal !== undefined;
+      if (animal)
+        void this.dress(node.getComponent(Skeleton)!, ANIMALS[type]!.figure, ANIMALS[type]!.play[animal.state]);
+    });
+    const isReady = animals.some(({ state }) => state === AnimalState.PRODUCE_FINISH);
+    if (!isReady) this.hideTip();
+    else
+      this.tip ??= apc.buildBalloonTooltips?.showTip(
+        [animalBreedingConfigTable.get(type)?.harvest[0]?.[0] ?? 0],
+        this.node,
+        { x: 0, y: this.top * 0.8 },
+      );
+  }
+
+  private hideTip(): void {
+    if (this.tip) apc.buildBalloonTooltips?.hideTip(this.tip.num);
+    this.tip = undefined;
+  }
+}
+
+for (const type of [BuildingID.ChickenFarm, BuildingID.DairyFarm, BuildingID.SheepFarm])
+  ManorMapRenderable.registerItem(type, R['manor-corePre'].map.mods.building.view.animal.AnimalFarmBuildingView);

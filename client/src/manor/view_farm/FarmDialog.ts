@@ -1,0 +1,157 @@
+// The animals of one farm: feed them, wait, and collect what they give.
+import { bind, bindAll, Label, Node, Skeleton, SkeletonData, Sprite, SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import type { Result } from '#client/framework/shared/task/result.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { animalBreedingConfigTable } from '../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
+import { animalBuyConfigTable } from '../../generated/AnimalBuyConfigTable/AnimalBuyConfigTable.ts';
+import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
+import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { ANIMALS } from '../core/animal/animations.ts';
+import { type Animal, AnimalState, type Barn } from '../core/animal/ManorFarm.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { SpeedType } from '../core/freeSpeed/ManorFreeSpeed.ts';
+import type { IsoRect } from '../core/map/common/IsometricUtils.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+
+interface Extra {
+  /** The farm's building. */
+  farmType: number;
+  pos: IsoRect;
+}
+
+const SOUNDS: Readonly<Record<number, ManorAudioID>> = {
+  10009: ManorAudioID.Cow,
+  10011: ManorAudioID.Chicken,
+  10012: ManorAudioID.Sheep,
+};
+const SHORT = '金条不足!';
+
+const timeText = (seconds: number): string =>
+  `${String(Math.floor(seconds / 60)).padStart(2, '0')}:${String(seconds % 60).padStart(2, '0')}`;
+
+export class FarmDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_farm.view.FarmDialog;
+
+  @bind(Label) lbl_title!: Label;
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_harvest!: Node;
+  @bind(Sprite) sp_fodder!: Sprite;
+  @bind(Label) lbl_fodder!: Label;
+  @bindAll(Node, 'nd_tanks') tanks!: Node[];
+  /** A request is under way: further taps wait. */
+  private isAsking = false;
+  private figure: SkeletonData | null = null;
+
+  private get barn(): Barn {
+    const { farmType, pos } = this.extra as Extra;
+    return { buildId: farmType, pos: { posX: pos.mMin, posY: pos.nMin } };
+  }
+  private get animals(): readonly Animal[] {
+    return apc.manorFarm.get(this.barn.pos);
+  }
+  private get row() {
+    return animalBreedingConfigTable.get(this.barn.buildId)!;
+  }
+  private get places() {
+    return animalBuyConfigTable.getAnimInfoByType(this.barn.buildId);
+  }
+
+  override onInit(): void {
+    const { buildId } = this.barn;
+    apc.manor?.audio.playManorAudio(SOUNDS[buildId] ?? ManorAudioID.InterfaceOpen);
+    this.lbl_title.string = buildingConfigTable.getBuildDataByType(buildId)?.name ?? '';
+    NodeTool.onClickEnd(this.btn_close, () => this.ui_director?.close(this), this);
+    NodeTool.onClickEnd(this.btn_harvest, () => void this.once(() => apc.manorFarm.commandOneHarvest(this.barn)), this);
+    this.tanks.forEach((tank, i) => NodeTool.onClickEnd(tank.getChildByName('btn_act'), () => this.act(i + 1), this));
+    void this.load();
+    void this.once(() => apc.manorFarm.commandFarmInfo(this.barn));
+    this.echo(() => this.refresh());
+    this.schedule(this.count, 0.5);
+  }
+
+  private async load(): Promise<void> {
+    const [figure, fodder] = await Promise.all([
+      this.retainer.load(R['manor-res'].intoRes(SkeletonData, ANIMALS[this.barn.buildId]!.figure)),
+      this.retainer.load(R.common.intoRes(SpriteFrame, `public/items/${this.row.feedCost[0]![0]}`)),
+    ]);
+    if (!this.isValid) return;
+    this.figure = figure.value ?? null;
+    this.sp_fodder.spriteFrame = fodder.value ?? null;
+    this.refresh();
+  }
+
+  private async once(ask: () => Promise<Result<unknown, string>>): Promise<void> {
+    if (this.isAsking) return;
+    this.isAsking = true;
+    const done = await ask();
+    this.isAsking = false;
+    if (done.ok) return;
+    if (done.err === SHORT && apc.InsufficientCashDialog)
+      apc.InsufficientCashDialog.showUI(WarehouseID.Gold, () => this.ui_director?.close(this));
+    else toast.show(done.err);
+  }
+
+  /** What the button of a trough does now. */
+  private act(place: number): void {
+    const animal = this.animals.find(({ pos }) => pos === place);
+    const { barn } = this;
+    void this.once(() => {
+      if (!animal) return apc.manorFarm.commandBuy(barn, place);
+      if (animal.state === AnimalState.HUNGER) return apc.manorFarm.commandOperate(barn, place, 1);
+      if (animal.state === AnimalState.EAT) return apc.manorFarm.commandOperate(barn, place, 2, this.isFree);
+      return apc.manorFarm.commandOperate(barn, place, 3);
+    });
+  }
+
+  private get isFree(): boolean {
+    const { buildId } = this.barn;
+    const used = apc.manorPlayer?.manorFreeSpeed.getUseCntByType(SpeedType.Farm, buildId) ?? 0;
+    return used < this.row.freeAcceleration;
+  }
+
+  private refresh(): void {
+    const { play } = ANIMALS[this.barn.buildId]!;
+    const feed = this.row.feedCost[0]![0];
+    this.lbl_fodder.string = `x${apc.manorPlayer?.warehouse.get(feed).count ?? 0}`;
+    this.tanks.forEach((tank, i) => {
+      const animal = this.animals.find(({ pos }) => pos === i + 1);
+      const skeleton = tank.getChildByName('animal')!.getComponent(Skeleton)!;
+      skeleton.node.active = animal !== undefined;
+      tank.getChildByName('nd_empty')!.active = animal === undefined;
+      if (!animal || !this.figure) return;
+      skeleton.data = this.figure;
+      if (skeleton.animation !== play[animal.state]) skeleton.animation = play[animal.state];
+    });
+    this.count();
+  }
+
+  private readonly count = (): void => {
+    const now = apc.manor?.serverTime ?? 0;
+    const { accelerationTime = 5, acceleratedGold = [0, 1] } = miscellaneousConfigTable.getData() ?? {};
+    this.tanks.forEach((tank, i) => {
+      const animal = this.animals.find(({ pos }) => pos === i + 1);
+      const left = Math.max(0, (animal?.endTime ?? 0) - now);
+      const isEating = animal?.state === AnimalState.EAT;
+      const price = animal
+        ? isEating && !this.isFree
+          ? Math.ceil(left / 60 / accelerationTime) * acceleratedGold[1]
+          : 0
+        : (this.places[i]?.price[0]?.[1] ?? 0);
+      const button = tank.getChildByName('btn_act')!;
+      const text = !animal ? '购买' : isEating ? '加速' : animal.state === AnimalState.HUNGER ? '喂养' : '收取';
+      NodeTool.setLabel(button.getChildByName('label'), text);
+      NodeTool.setLabel(button.getChildByName('price'), price > 0 ? price : '');
+      button.getChildByName('gold')!.active = price > 0;
+      const clock = tank.getChildByName('clock')!;
+      clock.active = isEating;
+      NodeTool.setLabel(clock.getChildByName('time'), timeText(left));
+    });
+  };
+}
+
+skipManager.registerForUILayer(SkipID.FarmDialog, FarmDialog);
