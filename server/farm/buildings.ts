@@ -99,8 +99,9 @@ function openLand(player: Player, id: number, withGold: boolean): number {
   if (opening.some((one) => one.id === id)) return 7;
   const step = stepOf('land', plots.length + opening.length + 1);
   if (!step) return 2;
-  if (levelOf(player) < step.needManorLv) return 3;
-  if (peopleOf(player).populationUp < step.needPeopleUp) return 4;
+  // Gold bars open land without any condition.
+  if (!withGold && levelOf(player) < step.needManorLv) return 3;
+  if (!withGold && peopleOf(player).populationUp < step.needPeopleUp) return 4;
   if (!spend(player, goodsIn(withGold ? step.goldCash : step.buildCash))) return 5;
   const start = player.server.clock.now();
   opening.push({ id, start, end: start + step.buildTime * 1000 });

@@ -6,6 +6,7 @@ import { IsoRect } from './core/map/common/IsometricUtils.ts';
 import type { FarmlandBuilding } from './core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { BuildBalloonTooltipsView } from './core/map/build_balloon_tooltips/BuildBalloonTooltips.ts';
 import { TestFarm } from './testing.ts';
+import { LandExpandDialog } from './view_expand/LandExpandDialog.ts';
 import { FactoryView } from './view_factory/FactoryView.ts';
 
 const { Farmland, HouseOne, CherryTree, FeedFactory, ChickenFarm } = BuildingID;
@@ -113,4 +114,25 @@ test('a mill makes feed, a hen eats it, and both show above their roofs what the
   expect(apc.manorFeedMill!.get({ posX: 78, posY: 67 })!.store).toHaveLength(1);
   const balloons = (type: number) => farm.view(type).getComponentInChildren(BuildBalloonTooltipsView);
   expect([balloons(FeedFactory), balloons(ChickenFarm)]).toEqual([expect.anything(), null]);
+}, 60_000);
+
+test('land is opened for gold bars, worked on, and then holds a building', async () => {
+  const farm = await TestFarm.open({ exp: 5000, bag: { 10003: 100 } });
+  const { land } = apc.manorMap!;
+  const gold = () => apc.manorPlayer!.warehouse.get(WarehouseID.Gold).count;
+  const before = gold();
+  const [[id, rect]] = [...land.landFlag] as [[number, IsoRect]];
+  void apc.skipManager.skip(apc.SkipID.LandExpandDialog, { id });
+  await farm.run(1);
+  const dialog = apc.ui.getDialogs()[0]!.node.getComponent(LandExpandDialog)!;
+  farm.stage.tap(dialog.btn_payIncrease);
+  await farm.run(1);
+  expect(land.expandingLand.has(id)).toBe(true);
+  expect(gold()).toBe(before - 30);
+  await farm.run(5 * MINUTE + 2);
+  await farm.look(BuildingID.ExpandLand);
+  farm.stage.tap(farm.view(BuildingID.ExpandLand));
+  await farm.run(1);
+  expect(land.checkPointIsOfBeenExpandLand(rect.center)).toBe(true);
+  expect(farm.server.run(() => farm.player.data('land').plots)).toEqual([id]);
 }, 60_000);

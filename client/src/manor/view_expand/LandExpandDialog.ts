@@ -1,0 +1,116 @@
+import { bind, bindAll, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../framework/BI_report/BiReportName.ts';
+import { HandleType } from '../core/map/mods/land/ManorLandManager.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { ExtendItem } from '../view_warehouse/ExtendItem.ts';
+
+/** What the next plot of land takes: materials, or gold bars alone. */
+export class LandExpandDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_expand.view.LandExpandDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_increase!: Node;
+  /** In its place while the farm's level is too low. */
+  @bind(Node) btn_condition!: Node;
+  @bind(Label) lbl_condition!: Label;
+  @bind(Node) btn_payIncrease!: Node;
+  @bind(Label) lbl_increase!: Label;
+  @bind(Node) nd_tips!: Node;
+  @bind(Node) nd_people!: Node;
+  @bind(Label) lbl_people!: Label;
+  @bindAll(ExtendItem, 'list_expandItem') materials!: ExtendItem[];
+  /** A request is under way: further taps wait. */
+  private isAsking = false;
+
+  private get id(): number {
+    return (this.extra as { id: number }).id;
+  }
+  private get land() {
+    return apc.manorMap!.land;
+  }
+  private get row() {
+    return this.land.getLandIsExpandByCnt();
+  }
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.close, this);
+    NodeTool.onClickEnd(this.btn_increase, () => void this.expand(), this);
+    NodeTool.onClickEnd(this.btn_payIncrease, () => void this.pay(), this);
+    this.echo(() => this.refreshUI());
+  }
+
+  private close(): void {
+    this.ui_director?.close(this);
+  }
+
+  refreshUI(): void {
+    const { row } = this;
+    const { lv = 0, staff } = apc.manorPlayer ?? {};
+    const hasLevel = row !== undefined && lv >= row.needManorLv;
+    this.nd_tips.active = row === undefined;
+    this.btn_increase.active = hasLevel;
+    this.btn_condition.active = row !== undefined && !hasLevel;
+    this.btn_payIncrease.active = row !== undefined;
+    this.lbl_condition.string = `庄园${row?.needManorLv ?? 0}级`;
+    this.lbl_increase.string = String(row?.goldCash[0]?.[1] ?? 0);
+    const needPeople = Math.max(0, row?.needPeople ?? 0);
+    this.nd_people.active = needPeople > 0;
+    this.lbl_people.string = `${staff?.nowStaffCount ?? 0}/${needPeople}`;
+    this.materials.forEach((material, i) => {
+      const [item, count] = row?.buildCash[i] ?? [];
+      material.node.active = item !== undefined;
+      if (item !== undefined && count !== undefined)
+        material.init(
+          item,
+          count,
+          () => this.refreshUI(),
+          () => this.close(),
+        );
+    });
+  }
+
+  private async expand(): Promise<void> {
+    const { row } = this;
+    const { staff, warehouse } = apc.manorPlayer!;
+    if (!row) return;
+    if (staff.nowStaffCount < row.needPeople) {
+      void skipManager.skip(SkipID.StaffUpperLimitDialog, { type: 0, count: row.needPeople });
+      this.close();
+    } else if (row.buildCash.some(([item, count]) => warehouse.get(item).count < count)) toast.show('资源不足');
+    else await this.ask(HandleType.EXPAND);
+  }
+
+  private async pay(): Promise<void> {
+    const [currency = 0, price = 0] = this.row?.goldCash[0] ?? [];
+    if (price > apc.manorPlayer!.warehouse.get(currency).count && apc.InsufficientCashDialog) {
+      apc.InsufficientCashDialog.showUI(currency, () => this.close());
+      return;
+    }
+    if (await this.ask(HandleType.GOLDEXPAND))
+      BiReportMgr.reportEvent(BiReportName.reportName.manor_ExtendLand_Gold_click);
+  }
+
+  /** From then on people work on the plot. */
+  private async ask(how: HandleType): Promise<boolean> {
+    if (this.isAsking) return false;
+    this.isAsking = true;
+    const done = await this.land.landExpand(this.id, how);
+    this.isAsking = false;
+    if (!done.ok) {
+      toast.show(done.err);
+      return false;
+    }
+    const plot = this.land.expandingLand.get(this.id);
+    if (plot) this.land.addLandInMapItem([plot]);
+    this.close();
+    return true;
+  }
+}
+
+skipManager.registerForUILayer(SkipID.LandExpandDialog, LandExpandDialog);
