@@ -30,7 +30,7 @@ const lobby: Module = (server) => {
           newSign: 0,
           task: 0,
           mail: hasNews(player),
-          hallWelfare: 0,
+          hallWelfare: turnsLeft(player) > 0 ? 1 : 0,
           regSign: 0,
           vipReward: hasDailyReward(player) ? 1 : 0,
           laiziTaskCount: skyWildRewards(player),
@@ -46,6 +46,8 @@ const lobby: Module = (server) => {
         moreGame: [],
       };
     },
+
+    'VizWx.hallWelfare': (player) => (turnsLeft(player) > 0 ? 1 : 0),
 
     'VizWx.setting'(player, [text = '']) {
       if (text.length > LONGEST_SETTINGS) return refuse('设置过长');
