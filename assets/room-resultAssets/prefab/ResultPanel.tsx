@@ -28,7 +28,7 @@ export default prefab(() => (
         </Seats>
         <Offer x={57} y={-142} />
         <SkillProp x={-30} y={-204} />
-        <WheelButton x={280} y={-204} />
+        <WheelButton x={568} y={-232} />
       </node>
       <TitleScore x={455} y={4} />
     </Paper>
