@@ -10,7 +10,7 @@ export default prefab(() => (
   <node name="OtherPlayDialog">
     <OtherPlayDialog />
     <DialogFrame size="m" title="Tovrak娱乐馆">
-      <node name="nd_showArea" w={720}>
+      <node name="nd_showArea" w={648}>
         <Layout type="grid" spacingX={24} spacingY={20} resize="container" />
         {SLOTS.map(() => (
           <node w={200} h={190}>

@@ -126,7 +126,7 @@ export class BottomUIChange extends XComponent {
       .delay(0.5)
       .call(() => Object.assign(heart, { active: false, y }))
       .delay(0.5)
-      .call(() => void apc.socketSend.requestPowerStartMatch(apc.modFun.getNowPatternRightType().gType))
+      .call(() => void apc.socketSend.requestPowerStartMatch(rData.gametype))
       .start();
   }
 
