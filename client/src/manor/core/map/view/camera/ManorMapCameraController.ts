@@ -17,6 +17,8 @@ const scaleRatio = 0.3;
 const inertialDuration = 1; // s
 const SMOOTH = { easing: 'sineInOut' } as const;
 const USUAL = 0.3; // s
+/** Cells from the middle of the house to that of what the first look shows. */
+const FIELDS = 2;
 
 const distance = (a: Vec2, b: Vec2): number => Math.hypot(a.x - b.x, a.y - b.y);
 
@@ -220,14 +222,14 @@ export class ManorMapCameraController {
     this.go(this.placeFor(point, screen, target), target, seconds, done);
   }
 
-  /** The player's house. */
+  /** The player's house, with the fields behind it. */
   private get home(): Vec2 {
     const [house] = this.camera.map.getItemsByType(BuildingID.Compound);
     const row = buildingConfigTable.getBuildDataByType(BuildingID.Compound);
     const [m = 0, n = 0] = row?.coordinate ?? [];
     const [width = 0, height = 0] = row?.specifications ?? [];
     const centre = house?.isoRect.center ?? new IsoVec(m + width / 2, n + height / 2);
-    return this.camera.mapView.convertIsoToMapSpace(centre);
+    return this.camera.mapView.convertIsoToMapSpace(new IsoVec(centre.m - FIELDS, centre.n));
   }
 
   // ---- a look at one thing, and back
