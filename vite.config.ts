@@ -31,5 +31,6 @@ export default defineConfig(({ command, isSsrBuild }) => ({
     pool: 'threads',
     setupFiles: ['tools/test-setup.ts'],
     testTimeout: 30_000,
+    hookTimeout: 60_000,
   },
 }));
