@@ -4,15 +4,15 @@ import { Figures, INK, Note, Picture, RoundButton, TextButton } from '#client/ki
 import { ReplayControl } from '#client/room/main/replay/ReplayControl.ts';
 import { Layer } from '../table/layer.tsx';
 
-const BUTTONS = -190;
+const BUTTONS = -165;
 
 /** The bar that plays an ended hand again. It lies over the foot of the table. */
 export default prefab(() => (
   <Layer name="replayArea" active={false}>
     <ReplayControl />
-    <node w={640} h={68}>
-      <Widget bottom={4} centerX={60} />
-      <Picture src={R.common.ui.shade} w={640} h={68}>
+    <node w={590} h={68}>
+      <Widget bottom={4} centerX={76} />
+      <Picture src={R.common.ui.shade} w={590} h={68}>
         <BlockInput />
       </Picture>
       <RoundButton name="btnSub" sign="back" tone="sky" x={BUTTONS - 80} />
@@ -28,7 +28,7 @@ export default prefab(() => (
         <Figures name="Label_total" size={20} color={0xffd978} />
         <Note text="手" size={18} color={INK.cream} />
       </node>
-      <TextButton name="btnExit" text="退出" size="s" tone="wood" x={238} />
+      <TextButton name="btnExit" text="退出" size="s" tone="wood" x={208} />
     </node>
   </Layer>
 ));
