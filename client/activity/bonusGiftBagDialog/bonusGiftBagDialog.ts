@@ -8,7 +8,7 @@ import type { Message } from '#client/protocol/messages.ts';
 import type { TipsOptions } from '#client/src/common/mod/TipsDialog.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { askForDiamonds } from '../shared/askForDiamonds.ts';
-import { showGood } from '../shared/showGood.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
 declare global {

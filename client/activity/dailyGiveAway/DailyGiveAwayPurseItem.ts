@@ -4,7 +4,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2TimeDHM } from '#client/framework/shared/utils/times.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { RealTimeMgr } from '#client/src/common/realTimeMgr/RealTimeMgr.ts';
-import { watchVideo } from '../shared/watchVideo.ts';
+import { watchVideo } from '#client/src/common/watchVideo.ts';
 import type { PurseRow } from './DailyGiveAwayDialog.ts';
 
 const COPPER = 1;

@@ -13,7 +13,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { blink, runLight, show } from '../shared/lightRun.ts';
-import { watchVideo } from '../shared/watchVideo.ts';
+import { watchVideo } from '#client/src/common/watchVideo.ts';
 import { fillRules, oddsOf } from './bagRules.ts';
 import { type BagDraw, type OpenedBag, showBeans } from './DailyGiveAwayDialog.ts';
 import { DailyGiveAwayRewardRulesDialog } from './DailyGiveAwayRewardRulesDialog.ts';

@@ -15,7 +15,7 @@ import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import type { PayOptions } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
-import { reportOffer, watchFor } from '../shared/watchVideo.ts';
+import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 import { FindBeanDialogItem } from './FindBeanDialogItem.ts';
 
 declare global {

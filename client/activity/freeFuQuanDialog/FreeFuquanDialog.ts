@@ -10,7 +10,7 @@ import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
 import { closeGifts } from '../dailyGift/GiftHub.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
-import { reportOffer, watchFor } from '../shared/watchVideo.ts';
+import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 
 const SCENE = '免费福券';
 const COUPONS = 2;

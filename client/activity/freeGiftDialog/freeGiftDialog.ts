@@ -12,7 +12,7 @@ import { BarRun, ProgressBarAni } from '#client/src/framework/list/ProgressBarAn
 import { DailyGiftDt } from '../dailyGift/DailyGiftData.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
-import { reportOffer, watchFor } from '../shared/watchVideo.ts';
+import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 import { freeGiftRewardItem } from './freeGiftRewardItem.ts';
 import { freeGiftRuleDialog } from './freeGiftRuleDialog.ts';
 

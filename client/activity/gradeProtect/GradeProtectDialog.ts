@@ -4,7 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
-import { reportOffer, watchFor } from '../shared/watchVideo.ts';
+import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 
 const SECONDS = 5;
 const SCENE = '失败保护';

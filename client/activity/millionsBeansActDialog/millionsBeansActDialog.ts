@@ -9,7 +9,7 @@ import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiRepor
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
-import { reportOffer, watchFor } from '../shared/watchVideo.ts';
+import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 
 type State = WebPayload<'distribute init'>;
 /** The lobby's, which passes texts one after the other. */

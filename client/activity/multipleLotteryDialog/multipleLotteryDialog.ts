@@ -19,7 +19,7 @@ import DotData from '#client/src/framework/dot/DotData.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { blink, runLight, show } from '../shared/lightRun.ts';
 import { showRewards } from '../shared/showRewards.ts';
-import { reportOffer, watchFor } from '../shared/watchVideo.ts';
+import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 import { multipleLotteryRuleDialog } from './multipleLotteryRuleDialog.ts';
 
 type State = WebPayload<'bounsLottery init'>;

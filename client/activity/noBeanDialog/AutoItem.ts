@@ -7,7 +7,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
-import { reportOffer, watchFor } from '../shared/watchVideo.ts';
+import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 
 export enum Rescue {
   SafeBox = 1,

@@ -3,7 +3,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { explainOnTap, showGood } from '../shared/showGood.ts';
+import { explainOnTap, showGood } from '#client/src/common/showGood.ts';
 import { type NoviceTask, stateOf, TaskState } from './NewPlayerAct.ts';
 
 /** One task of a day. */

@@ -2,7 +2,7 @@ import { bind, instantiate, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { explainOnTap, type Good, showGood } from '../shared/showGood.ts';
+import { explainOnTap, type Good, showGood } from '#client/src/common/showGood.ts';
 import { hasVideos, makeUpByVideo, makeUpForDiamonds, type MissedDay, type Outcome } from './makeUp.ts';
 
 interface FillData extends MissedDay {

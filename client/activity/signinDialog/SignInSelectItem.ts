@@ -2,7 +2,7 @@ import { bind, instantiate, Label, Node, ScrollView } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { explainOnTap, showGood } from '../shared/showGood.ts';
+import { explainOnTap, showGood } from '#client/src/common/showGood.ts';
 import { hasVideos, makeUpByVideo, makeUpForDiamonds, type Outcome } from './makeUp.ts';
 import { SignState } from './month.ts';
 import { SignInSelectDialog } from './SignInSelectDialog.ts';

@@ -2,7 +2,7 @@ import { bind, instantiate, Label, Node, Sprite, type SpriteFrame } from '#engin
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { type Good, showGood } from '../shared/showGood.ts';
+import { type Good, showGood } from '#client/src/common/showGood.ts';
 import { SignState } from './month.ts';
 
 export interface SignDay {

@@ -8,7 +8,7 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { askForDiamonds } from '../shared/askForDiamonds.ts';
-import { watchVideo } from '../shared/watchVideo.ts';
+import { watchVideo } from '#client/src/common/watchVideo.ts';
 import { SignState, today } from './month.ts';
 
 export interface MissedDay {
