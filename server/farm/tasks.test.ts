@@ -9,6 +9,8 @@ const DAY = 86_400_000;
 const MAIN = 1;
 const DAILY = 3;
 const DAY_CHEST = 5;
+const LOGIN_TODAY = 4000;
+const LOGIN_THREE_DAYS = 5000;
 
 function open() {
   const clock = new SteppedClock();
@@ -46,6 +48,24 @@ test('the main line gives one task after the other, each reward once', () => {
   expect(claim(MAIN, first!.taskId)).toMatchObject({ errCode: 1 });
   expect(claim(MAIN, 987_654)).toMatchObject({ errCode: 1 });
   expect(beans() - before).toBe(50_000);
+});
+
+test('who comes has logged in, once a day', () => {
+  const { clock, guest, hall } = open();
+  const logins = (): number[][] =>
+    [LOGIN_TODAY, LOGIN_THREE_DAYS].map((id) => [...hall().mTaskList.find(({ taskId }) => taskId === id)!.vals]);
+  guest.enter();
+  guest.enter();
+  expect(logins()).toEqual([
+    [1, 1],
+    [1, 3],
+  ]);
+  clock.advance(DAY);
+  guest.enter();
+  expect(logins()).toEqual([
+    [1, 1],
+    [2, 3],
+  ]);
 });
 
 test('points of the day open its chests, and the next day begins anew', () => {

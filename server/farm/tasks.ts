@@ -13,8 +13,15 @@ import { goodsIn } from './tables.ts';
 
 declare global {
   interface AccountSections {
-    /** `main`: place in the main line. `counts`: how far each open task is. */
-    tasks: { day: number; week: number; main: number; counts: Record<number, number>; claimed: number[] };
+    /** `main`: place in the main line. `counts`: how far each open task is. `login`: the last day that counted as one. */
+    tasks: {
+      day: number;
+      week: number;
+      main: number;
+      counts: Record<number, number>;
+      claimed: number[];
+      login?: number;
+    };
   }
 }
 
@@ -148,8 +155,10 @@ export const tasks: Module = (server) => {
     if (own) done(player, own);
   });
   server.onEnter((player) => {
-    const { day } = player.data('tasks');
-    if (tasksOf(player).day !== day) done(player, Deed.Login);
+    const mine = tasksOf(player);
+    if (mine.login === mine.day) return;
+    mine.login = mine.day;
+    done(player, Deed.Login);
   });
 
   server.on('manage_task_cmd', {

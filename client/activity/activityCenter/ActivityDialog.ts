@@ -158,6 +158,8 @@ export class ActivityDialog extends UIDialog {
     for (const page of this.activity_page) page.active = false;
     this.isApp = apc.game.ISAPP === 1;
     this.firstSelect = DAILY_GIFTS;
+    // At the top, so that the player sees which tab is open.
+    this.activity_item[DAILY_GIFTS]!.siblingIndex = 0;
   }
 
   override onOpen(): void {
