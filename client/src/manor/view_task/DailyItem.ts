@@ -55,7 +55,7 @@ export class DailyItem extends XComponent {
     this.nd_unDone.active = !hasWay && isRunning;
     this.btn_get.active = isOver && state === ETaskState.GET;
     this.nd_done.active = state === ETaskState.DONE;
-    NodeTool.setLabel(this.btn_go, this.target === ManorTaskTarget.GameClub ? '前往游戏圈' : '前往');
+    NodeTool.setLabelForChild(this.btn_go, this.target === ManorTaskTarget.GameClub ? '前往游戏圈' : '前往');
     this.sv_reward.numItems = task.row.reward.length;
     if (this.btn_go.active && this.target === ManorTaskTarget.GameClub) this.scheduleOnce(() => this.createGameClub());
   }

@@ -39,7 +39,7 @@ export default prefab(() => (
           <Figures name="lbl_daily" size={17} y={-32} color={INK.white} />
         </node>
       </node>
-      <Note name="lbl_tips" size={16} x={440} y={-44} w={130} />
+      <Note name="lbl_tips" size={18} x={420} y={80} w={150} />
     </node>
     <Well w={1000} h={326} y={-56} />
     <ListView name="sv_list" w={980} h={306} y={-56} render="onListRender" gap={8}>
