@@ -12,7 +12,6 @@ import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { ActType, ManorTaskType } from '../core/task/ManorTask.ts';
-import { isReady, targetOf } from '../core/task/ManorTasks.ts';
 
 /** A page hears each time it is shown. */
 export interface TaskPage {
@@ -73,13 +72,7 @@ export class TaskDialog extends UIDialog {
   }
 
   private isWaiting(tab: number): boolean {
-    const { taskAllInfo, taskActInfo, actVals } = apc.manorPlayer!.tasks!;
-    const types: readonly number[] = TYPES[tab]!;
-    if ([...taskAllInfo.values()].some((entry) => types.includes(entry.taskType) && isReady(entry))) return true;
-    const points = actVals[tab - 1] ?? 0;
-    return taskActInfo.some(
-      (chest) => chest.taskType === CHESTS[tab] && chest.state === 0 && points >= targetOf(chest),
-    );
+    return apc.manorPlayer!.tasks!.countReady(TYPES[tab], [CHESTS[tab]!]) > 0;
   }
 
   private mark(tab: Node, index: number): void {

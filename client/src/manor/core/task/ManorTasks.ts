@@ -174,6 +174,16 @@ export class ManorTasks extends XObject {
     return task ? taskJump(task) : Promise.resolve(err(`taskId异常:${tId}`));
   }
 
+  /** Rewards that wait, of tasks of these types and of these chests. */
+  countReady(types?: readonly number[], chests: readonly (ActType | null)[] = [ActType.Day, ActType.Week]): number {
+    const isWanted = ({ taskType }: TaskEntry): boolean => !types || types.includes(taskType);
+    const tasks = [...this.taskAllInfo.values()].filter((entry) => isWanted(entry) && isReady(entry));
+    const points = (chest: ChestEntry): number =>
+      this.actVals[chest.taskType === (ActType.Week as number) ? 1 : 0] ?? 0;
+    const isOpen = (chest: ChestEntry): boolean => chest.state === 0 && points(chest) >= targetOf(chest);
+    return tasks.length + this.taskActInfo.filter((c) => chests.includes(c.taskType) && isOpen(c)).length;
+  }
+
   // ---- which tasks
 
   get(taskId: number): ManorTask | undefined {

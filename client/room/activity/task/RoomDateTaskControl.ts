@@ -1,0 +1,35 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+
+/** Opens the farm's tasks over the table. The badge counts the rewards that wait. */
+export class RoomDateTaskControl extends XComponent {
+  @bind(Node) nd_finishRedPoint!: Node;
+
+  override start(): void {
+    this.node.active = SwitchControl.varsionShield !== 1;
+    NodeTool.onTouchEnd(this.node, () => void this.open(), this);
+    this.echo(() => {
+      const ready = apc.manorPlayer?.tasks?.countReady() ?? 0;
+      this.nd_finishRedPoint.active = ready > 0;
+      NodeTool.setLabelForChild(this.nd_finishRedPoint, ready);
+    });
+  }
+
+  private async open(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (apc.rData.isReplay) return;
+    BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_room_function, tipStr: ['任务icon'] });
+    const dialog = R['manor-otherPre'].view_task.view.task_dialog.TaskDialog;
+    if (!(await apc.modFun.loadInGaming(this.node, dialog, 1))) return;
+    const asked = await apc.manorPlayer!.tasks!.commandTasks();
+    if (asked.ok) void apc.skipManager.skip(apc.SkipID.TaskDialog);
+    else toast.show(String(asked.err));
+  }
+}
