@@ -32,6 +32,8 @@ export function tellEntry(table: Table, player: Player, isTransition = 0): void 
     isTransition,
     luckyboxCount: luckyBoxes(player),
   });
+  // The table shows them while it waits for others.
+  player.push('common', 'S2C_PUSH_PROP_INFO', propInfo(player));
 }
 
 /** What the client wants to know of the players before it shows the cards. */

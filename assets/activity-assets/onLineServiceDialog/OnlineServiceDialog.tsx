@@ -33,6 +33,7 @@ export default prefab(() => (
       <ListView name="sv_input" w={960} h={404} y={26} gap={6} mode="measured" render="onListRender">
         <Line />
       </ListView>
+      <Note name="lbl_empty" text="有什么可以帮您？请在下方留言" size={24} y={26} active={false} />
       <Field name="eb_input" w={800} hint="点击输入内容..." maxLength={200} x={-100} y={-226} />
       <TextButton name="btn_send" text="发送" size="s" w={170} x={415} y={-226} />
     </DialogFrame>

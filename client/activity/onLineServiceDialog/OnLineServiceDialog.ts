@@ -22,6 +22,7 @@ export default class OnLineServiceDialog extends UIDialog {
   @bind(Node) btn_send!: Node;
   @bind(EditBox) eb_input!: EditBox;
   @bind(List) sv_input!: List;
+  @bind(Node) lbl_empty!: Node;
 
   /** The close button only hides the window. */
   forceHide = false;
@@ -53,6 +54,7 @@ export default class OnLineServiceDialog extends UIDialog {
   updateMessage(): void {
     const { length } = apc.LineService.getServiceData();
     this.sv_input.numItems = length;
+    this.lbl_empty.active = length === 0;
     if (length > 0) this.sv_input.scrollTo(length - 1, 0.2);
   }
 
