@@ -51,14 +51,23 @@ test('noble levels tell what is missing and what they bring', () => {
   const noble = new NobleControl();
   const privilege = (privilegeType: number, addVal: number) => ({ privilegeId: privilegeType, privilegeType, addVal });
   noble.setNobleConf([
-    { nobleLv: 1, nobleExp: 10, privilegeInfo: [privilege(1, 5), privilege(2, 5)], reward: [] },
-    { nobleLv: 2, nobleExp: 50, privilegeInfo: [privilege(1, 5), privilege(2, 6), privilege(3, 1)], reward: [] },
+    { nobleLv: 1, nobleExp: 10, privilegeInfo: [privilege(25, 500), privilege(26, 500)], reward: [] },
+    {
+      nobleLv: 2,
+      nobleExp: 50,
+      privilegeInfo: [privilege(25, 500), privilege(26, 600), privilege(30, 100), privilege(22, 100)],
+      reward: [],
+    },
     { nobleLv: 3, nobleExp: 240, privilegeInfo: [], reward: [] },
   ]);
   Object.assign(noble, { nobleLv: 1, nobleExp: 30 });
   expect([1, 2, 3].map((level) => noble.getCurLvNeedCharge(level))).toEqual([2, 2, 26]);
   const { add, normal, up } = privilegeShowType;
-  expect(noble.getCurLvPrivallegeData(2).map(({ type }) => type)).toEqual([normal, up, add]);
+  expect(noble.getCurLvPrivallegeData(2)).toEqual([
+    { desc: '购买游戏豆加赠5%', type: normal },
+    { desc: '购买钻石加赠6%', type: up },
+    { desc: '补豆礼包加赠1%', type: add },
+  ]);
   expect([noble.isNeedShowRewardRed(2), noble.isNeedShowRewardRed(1)]).toEqual([
     [1, 0],
     [0, 0],

@@ -5,6 +5,16 @@ import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManage
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
 
+/** What a noble gets more of, by kind of privilege. */
+const MORE: Readonly<Record<number, string>> = {
+  20: '每日特惠',
+  25: '购买游戏豆',
+  26: '购买钻石',
+  30: '补豆礼包',
+};
+/** For privileges that no table describes, none for those that are not granted. The rate counts ten-thousandths. */
+const plainWords = (kind: number, rate: number): string => (MORE[kind] ? `${MORE[kind]}加赠${rate / 100}%` : '');
+
 declare global {
   interface ApcMembers {
     nobleControl: NobleControl;
@@ -64,17 +74,18 @@ export class NobleControl {
 
   getCurLvPrivallegeData(level: number): { desc: string; type: privilegeShowType }[] {
     const below = this.level(level - 1)?.privilegeInfo;
-    return (this.level(level)?.privilegeInfo ?? []).map(({ privilegeId, privilegeType, addVal }) => {
+    const all = (this.level(level)?.privilegeInfo ?? []).map(({ privilegeId, privilegeType, addVal }) => {
       const helper = apc.manorPrivilegeHelper;
       const row = helper?.getPrivilegeInfoFormPid(privilegeId);
       const amount = row ? helper!.getChangeNumFormPidNew(row.privilegeType, Math.abs(addVal)) : '';
       const before = below?.find((privilege) => privilege.privilegeType === privilegeType);
       const grew = before && addVal > before.addVal ? privilegeShowType.up : privilegeShowType.normal;
       return {
-        desc: (row?.effectDec ?? '').replace('{0}', () => amount),
+        desc: row ? row.effectDec.replace('{0}', () => amount) : plainWords(privilegeType, addVal),
         type: before ? grew : privilegeShowType.add,
       };
     });
+    return all.filter(({ desc }) => desc !== '');
   }
 
   // Red points
