@@ -2,6 +2,7 @@ import type { LoginRecord, ServerConfig, ShareScene } from '../client/protocol/w
 import { membershipOf } from './calls/membership.ts';
 import { isNewYear } from './activities/newYear.ts';
 import { secondsOfGift, welcomeBack } from './extras/returnGift.ts';
+import { isFirstChargeOpen } from './offers/packs.ts';
 import type { Player } from './player.ts';
 import { redPacketStatus, welfareOf } from './social/index.ts';
 
@@ -90,15 +91,15 @@ function serverConfig(player: Player, host: string): ServerConfig {
       bannerCd: 0,
     },
     act: {
-      firstPayNew: { open: 0, status: 0 },
-      limitSale: 0,
       skyWildActiveShow: 1,
+      firstPayNew: { open: isFirstChargeOpen(player) ? 1 : 0, status: 0 },
+      limitSale: 1,
       freeGift: 1,
       freeRedpacket: 1,
       lottery: 1,
       recurrence: secondsOfGift(player) > 0 ? 1 : 0,
-      invertOpen: 0,
       springWelfare: isNewYear(player.server.clock.now()) ? 1 : 0,
+      invertOpen: 1,
       shuffle: { status: 0, surplusTimes: 0, price: 0 },
       vwSign: { status: 1, res: { appid: '', path: '', gameid: 0, icon: '', img: '' } },
       qun: {},

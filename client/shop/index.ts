@@ -1,1 +1,1 @@
-export default import.meta.glob(['./**/*.ts', '!./**/*.test.ts'], { eager: true });
+export default import.meta.glob(['./**/*.ts', '!./**/*.test.ts', '!./testing.ts'], { eager: true });

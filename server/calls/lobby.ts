@@ -5,6 +5,8 @@ import { refuse } from '../web.ts';
 import { turnsLeft } from '../wheel/index.ts';
 import { rankedSeason } from '../seasons/index.ts';
 import { hasDailyReward, mayTry, membershipOf } from './membership.ts';
+import { hasDividend } from '../offers/investment.ts';
+import { hasFirstChargeReward } from '../offers/packs.ts';
 import type { Module } from '../server.ts';
 
 /** The longest text of settings that the server keeps for a player. */
@@ -36,9 +38,9 @@ const lobby: Module = (server) => {
           laiziTaskCount: skyWildRewards(player),
           bounsLottery: 0,
           firstPay: 0,
-          firstPayNew: 0,
-          invert: 0,
           recurrence: recurrence(player),
+          firstPayNew: hasFirstChargeReward(player) ? 1 : 0,
+          invert: hasDividend(player) ? 1 : 0,
         },
         ac: { combine: 0, inspectVip: mayTry(player) ? 1 : 0, popControl: { luckyTurn: 0, invite: 0 } },
         season: rankedSeason(player),

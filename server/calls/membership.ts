@@ -4,6 +4,7 @@ import { dayOf } from '../clock.ts';
 import { award, type Good } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
+import { rowsOf } from '../tables.ts';
 import { refuse } from '../web.ts';
 
 declare global {
@@ -17,21 +18,14 @@ const DAY = 24 * 3600 * 1000;
 const WEEK_CARD = 0;
 const TRIAL_DAYS = 3;
 const BEANS = 50;
-const MONEY = 10000;
 
-interface Card {
-  name: string;
-  days: number;
-  price: number;
-  origin?: number;
-  beans: number;
-  daily: { beans: number; money: number };
-}
-const CARDS: readonly Card[] = [
-  { name: '周卡', days: 7, price: 6, beans: 40_000_000, daily: { beans: 500_000, money: 100 } },
-  { name: '月卡', days: 30, price: 30, origin: 50, beans: 200_000_000, daily: { beans: 1_000_000, money: 300 } },
-  { name: '季卡', days: 90, price: 90, origin: 150, beans: 1_000_000_000, daily: { beans: 5_000_000, money: 500 } },
-];
+type Card = (typeof CARDS)[number];
+const NAMES = ['会员周卡', '会员月卡', '会员季卡'];
+/** What they are said to have cost. */
+const ORIGINS = [0, 50, 150];
+const CARDS = rowsOf('cfg_monthlyCard');
+const goodsOf = (pairs: Card['dailyReward']): Good[] => pairs.map(([id, num]) => ({ id, num }));
+const beansIn = (pairs: Card['dailyReward']): number => pairs.find(([id]) => id === BEANS)?.[1] ?? 0;
 const FIRST_NUMBER = 2001;
 
 const BENEFITS = [
@@ -42,10 +36,6 @@ const BENEFITS = [
 ];
 
 const now = (player: Player): number => player.server.clock.now();
-const rewardOf = ({ daily }: Card): Good[] => [
-  { id: BEANS, num: daily.beans },
-  { id: MONEY, num: daily.money },
-];
 
 /** The free days are for those who never had a card. */
 export const mayTry = (player: Player): boolean =>
@@ -75,7 +65,8 @@ function statusOf(player: Player, card: number): number {
 }
 
 function describe(player: Player, card: Card, vlevel: number): VipCard {
-  const { days, price, origin = 0, beans, daily } = card;
+  const { effectiveTime: days, sellingPrice: use, purchaseReward, dailyReward } = card;
+  const [fisrt, day] = [beansIn(purchaseReward), beansIn(dailyReward)];
   const end = player.data('membership').cards[vlevel]?.end ?? 0;
   return {
     id: FIRST_NUMBER + vlevel,
@@ -83,11 +74,11 @@ function describe(player: Player, card: Card, vlevel: number): VipCard {
     vlevel,
     status: statusOf(player, vlevel),
     surplus: Math.max(0, Math.ceil((end - now(player)) / 1000)),
-    use: price,
-    origin,
-    rewardTips: { fisrt: beans, day: daily.beans, all: beans + days * daily.beans },
+    use,
+    origin: ORIGINS[vlevel]!,
+    rewardTips: { fisrt, day, all: fisrt + days * day },
     iconNew: BENEFITS,
-    reward: rewardOf(card),
+    reward: goodsOf(dailyReward),
     icon: BENEFITS,
     tips: [],
     continueMonth: { use: 0, id: 0, applecfg: '' },
@@ -99,13 +90,13 @@ export const hasDailyReward = (player: Player): boolean => CARDS.some((_, card) 
 const membership: Module = (server) => {
   server.keep('membership', () => ({ cards: {}, trial: false }));
 
-  CARDS.forEach(({ name, days, price, beans }, card) =>
+  CARDS.forEach(({ effectiveTime, sellingPrice: price, purchaseReward }, card) =>
     server.catalogue.add(FIRST_NUMBER + card, {
-      name: `会员${name}`,
+      name: NAMES[card]!,
       price,
       deliver(player) {
-        prolong(player, card, days);
-        award(player, [{ id: BEANS, num: beans }]);
+        prolong(player, card, effectiveTime);
+        award(player, goodsOf(purchaseReward));
       },
     }),
   );
@@ -117,7 +108,7 @@ const membership: Module = (server) => {
       const card = CARDS[vlevel];
       if (!card || statusOf(player, vlevel) !== 1) return refuse('今日奖励已领取');
       player.data('membership').cards[vlevel]!.day = dayOf(now(player));
-      const reward = rewardOf(card);
+      const reward = goodsOf(card.dailyReward);
       award(player, reward);
       return reward.map(({ id, num }) => ({ id, num, rtp: 4, tid: id }));
     },

@@ -33,3 +33,14 @@ test('what the sign-in refuses, and what a new day and a new month bring', () =>
   expect(dates()).toEqual([]);
   expect([claim(2, 20260201), claim(5, 0, 3)]).toEqual([0, 9]);
 });
+
+test('members sign in for twice the beans', () => {
+  const guest = new Guest(openServer({ clock: new SteppedClock() }), 'bert');
+  const beans = (operationType: number): number => {
+    guest.send('common', 'C2S_CHECK_IN', { operationType });
+    return guest.last('common', 'S2C_CHECK_IN')!.reward.find(({ id }) => id === 50)!.cnt;
+  };
+  const once = beans(1);
+  guest.call('inspectVip reward');
+  expect(beans(4)).toBe(2 * once);
+});

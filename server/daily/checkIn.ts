@@ -1,6 +1,7 @@
 // The sign-in of the month: a gift for every day, made up for what was missed, and boxes for many days.
 import { calendarDay, dateNumber, type CalendarDay } from '../../client/protocol/calendar.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { isMember } from '../calls/membership.ts';
 import { award, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -28,6 +29,7 @@ enum Refused {
   claimed = 11,
 }
 
+const BEANS = 50;
 const DAILY = 1;
 const BOX = 2;
 const giftsOf = (dtype: number) => rowsOf('cfg_checkIn').filter((row) => row.dtype === dtype);
@@ -48,11 +50,12 @@ function recordOf(player: Player): AccountSections['checkIn'] {
   return record;
 }
 
-/** The gift of a day goes by its weekday. */
-function dayGift(date: number): Gift {
+/** The gift of a day goes by its weekday. Members get its beans twice. */
+function dayGift(player: Player, date: number): Gift {
   const time = Date.UTC(Math.floor(date / 10_000), (Math.floor(date / 100) % 100) - 1, date % 100);
   const { weekday } = calendarDay(time);
-  return giftsOf(DAILY).find(({ day }) => day === weekday)!.reward;
+  const gift = giftsOf(DAILY).find(({ day }) => day === weekday)!.reward;
+  return isMember(player) ? gift.map(([id, num]) => [id, id === BEANS ? 2 * num : num] as const) : gift;
 }
 
 function grant(player: Player, gift: Gift): Reply {
@@ -62,7 +65,7 @@ function grant(player: Player, gift: Gift): Reply {
 
 function sign(player: Player, date: number): Reply {
   recordOf(player).dates.push(date);
-  return grant(player, dayGift(date));
+  return grant(player, dayGift(player, date));
 }
 
 function signToday(player: Player): Reply {
@@ -94,7 +97,7 @@ function claimAgain(player: Player): Reply {
   if (!record.dates.includes(date)) return { errCode: Refused.todayIsOpen };
   if (record.again === date) return { errCode: Refused.claimed };
   record.again = date;
-  return grant(player, dayGift(date));
+  return grant(player, dayGift(player, date));
 }
 
 function openBox(player: Player, days: number): Reply {

@@ -26,35 +26,19 @@ export enum Perk {
   missingBeans = 30,
 }
 
-/** Ten-thousandths, at the first level and for each further one. */
-const RATES: Readonly<Record<number, readonly [first: number, step: number]>> = {
-  [Perk.flashSale]: [500, 100],
-  [Perk.dailyOffer]: [500, 100],
-  [Perk.aid]: [1000, 500],
-  [Perk.funPack]: [500, 100],
-  [Perk.beans]: [1000, 200],
-  [Perk.diamonds]: [300, 50],
-  [Perk.money]: [500, 100],
-  [Perk.gold]: [500, 100],
-  [Perk.missingBeans]: [500, 100],
-};
 const POINTS = 10;
 const MEMBER_RATE = 500;
 const MEMBER = 1;
 const NOBLE = 2;
 
-const kindOf = (privilege: number): number => privilege % 1000;
-const rateOf = (kind: number, level: number): number => {
-  const [first, step] = RATES[kind] ?? [0, 0];
-  return first + step * (level - 1);
-};
+const privileges = new Map(rowsOf('cfg_manorPrivilege').map((row) => [row.privilegeId, row]));
 
 const levels = rowsOf('cfg_Noble').map(({ nobleLevel, nobleExp, nobleReward, privilege }) => ({
   nobleLv: nobleLevel,
   nobleExp,
   privilegeInfo: privilege.map((id) => {
-    const privilegeType = kindOf(id);
-    return { privilegeId: id, privilegeType, addVal: rateOf(privilegeType, nobleLevel) };
+    const { privilegeType, effectValue: addVal } = privileges.get(id)!;
+    return { privilegeId: id, privilegeType, addVal };
   }),
   reward: nobleReward.map(([id, cnt]) => ({ id, cnt })),
 }));
@@ -75,8 +59,7 @@ export const rankOf = (player: Player): ReturnType<typeof nobleRank> => nobleRan
 /** What members or nobles get on top, whichever is more. */
 export function bonusOf(player: Player, perk: Perk): Bonus | null {
   const { nobleLv } = rankOf(player);
-  const isGranted = levels[nobleLv - 1]?.privilegeInfo.some(({ privilegeType }) => privilegeType === perk);
-  const rate = isGranted ? rateOf(perk, nobleLv) : 0;
+  const { addVal: rate = 0 } = levels[nobleLv - 1]?.privilegeInfo.find((one) => one.privilegeType === perk) ?? {};
   const memberRate = isMember(player) ? MEMBER_RATE : 0;
   if (rate === 0 && memberRate === 0) return null;
   return rate > memberRate ? { type: NOBLE, rate, level: nobleLv } : { type: MEMBER, rate: memberRate, level: 0 };

@@ -8,6 +8,7 @@ import { levels } from './level.ts';
 import { hires, offers, seats } from './market.ts';
 import { nobleReward } from './noble.ts';
 import { tasks } from './task.ts';
+import { privilegeRows } from './privileges.ts';
 
 const items = readRows('cfg_item');
 priceGoods(items, makings(readRows('cfg_plant'), readRows('cfg_animalBreeding'), readRows('cfg_ManorFactory')));
@@ -44,3 +45,4 @@ writeRows(
     { buildings: named(readRows('cfg_building'), (row) => row.type), items: named(items, (row) => row.itemId) },
   ),
 );
+writeRows('cfg_manorPrivilege', privilegeRows(readRows('cfg_Noble')));

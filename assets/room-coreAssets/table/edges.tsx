@@ -4,6 +4,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { Figures, INK, Note, Picture, RedDot, RoundButton, TextButton } from '#client/kit/index.ts';
 import { BottomUIChange, LeftArea } from '#client/room/main/ui/BottomUIChange.ts';
 import { ButtonBoxSet } from '#client/room/main/ui/ButtonBoxSet.ts';
+import { RoomPayOneCrl } from '#client/room/main/ui/RoomPayOneCrl.ts';
 import { Chat } from './chat.tsx';
 import { Layer } from './layer.tsx';
 import { RoomMenu } from './menu.tsx';
@@ -79,6 +80,21 @@ const Corner = (): Element => (
   </node>
 );
 
+/** Back to the offer after a lost hand, for some minutes. */
+const PayOne = (): Element => (
+  <node name="nd_payOnePlace" w={84} h={70}>
+    <Widget left={104} top={12} />
+    <node name="nd_payOne" w={84} h={70}>
+      <RoomPayOneCrl />
+      <Picture src={ui.medallion} w={56} h={56} y={8} />
+      <Picture src={R.common.public.texture.prop.icon_beans04} w={42} h={42} y={9} />
+      <Picture src={ui.shade} w={72} h={26} y={-24}>
+        <Figures name="label_time" size={17} color={INK.white} />
+      </Picture>
+    </node>
+  </node>
+);
+
 /** What stands at the edges of the window. */
 export const Edges = (): Element => (
   <Layer name="layer_top_around">
@@ -87,6 +103,7 @@ export const Edges = (): Element => (
       <LeftArea />
       <Widget left={24} centerY={-20} />
     </node>
+    <PayOne />
     <Corner />
     <SideButtons />
   </Layer>

@@ -40,19 +40,6 @@ export const Amount = ({ amount, unit }: Record<'amount' | 'unit', string>): Ele
   </node>
 );
 
-/** More for members and nobles, on a pill of its own. */
-export const BonusTag = ({ name, before }: { name: string; before?: string }): Element => (
-  <Picture name={name} src={ui.tag_plum} w={before ? 104 : 92} h={24}>
-    <Button />
-    <node name="row" h={20} y={1}>
-      <Layout resize="container" spacingX={1} />
-      {before ? <Note text={before} size={14} bold color={INK.white} /> : null}
-      <Note name="lbl_name" size={14} bold color={INK.white} />
-      <Note name="lbl_add" size={14} bold color={INK.white} />
-    </node>
-  </Picture>
-);
-
 /** A short name that fits below the shelf. */
 export const CardName = ({ name }: { name: string }): Element => (
   <Note name={name} size={21} bold color={INK.main} y={-24} w={216} h={30} />

@@ -5,7 +5,8 @@ import { ExchangeItem } from '#client/shop/cells/ExchangeItem.ts';
 import { ManorRechargeViewNormalNew } from '#client/shop/cells/ManorRechargeViewNormalNew.ts';
 import NewShopItem from '#client/shop/cells/NewShopItem.ts';
 import PropItem from '#client/shop/cells/PropItem.ts';
-import { Amount, BonusTag, Card, CardName } from './card.tsx';
+import { Bonus } from '#client/src/common/Bonus.tsx';
+import { Amount, Card, CardName } from './card.tsx';
 
 const { ui } = R.common;
 
@@ -17,8 +18,7 @@ export const ProductCell = (): Element => (
       <Layout resize="container" spacingX={6} />
       <Note name="give_label" size={17} bold color={INK.gain} />
       <Tag name="nd_iconDouble" text="首次双倍" tone="coral" w={86} />
-      <BonusTag name="nd_vip" />
-      <BonusTag name="nd_nobleman" before="贵族" />
+      <Bonus name="tags" />
     </node>
     <Flag name="fristDouble_node" text="首充" x={-84} y={92} />
     <Flag name="tipsbg" x={-84} y={92} />

@@ -137,8 +137,7 @@ export class NobleDialog extends UIDialog {
 function showLevel(badge: Node, level: number): void {
   badge.active = true;
   NodeTool.setLabel(badge.getChildByName('lbl_lv'), level);
-  if (level > 0) Gray.unsetAllChilds(badge);
-  else Gray.setAllChilds(badge);
+  Gray.show(badge, level <= 0);
 }
 
 apc.defineVar('NobleDialog', NobleDialog);

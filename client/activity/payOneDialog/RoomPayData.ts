@@ -1,4 +1,5 @@
 import { apc } from '#client/framework/apc.ts';
+import type { WebReply } from '#client/protocol/webApi.ts';
 
 declare global {
   interface ApcMembers {
@@ -13,6 +14,11 @@ export const RoomPayData = {
   payOneShowType: 0,
   /** Its icon shows in the room; no further offer is taken. */
   isShowIcon: false,
+
+  /** The pack that makes up for the hand. */
+  getInit(baseScore: number, lost: number): Promise<WebReply<'preference returnSend'>> {
+    return apc.httpSend.returnSend(baseScore, lost);
+  },
 
   reset(): void {
     this.payOneShowType = 0;

@@ -1,6 +1,6 @@
 // Dialogs that want to show themselves wait here, and open one after the other when no dialog is up.
 import { apc } from '../apc.ts';
-import type { LayerKey, UILayer } from './UILayer.ts';
+import type { LayerClass, LayerKey, UILayer } from './UILayer.ts';
 
 export enum PopupType {
   PACKER = 1,
@@ -131,7 +131,7 @@ export class PopupQueueManager {
   /** Closes the offers of the lobby that are open. The queue stays. */
   clearUI(): void {
     for (const name of LOBBY_OFFERS) {
-      const type = apc[name];
+      const type: LayerClass | undefined = apc[name];
       const layer = type && apc.ui.get(type);
       if (layer) apc.ui.close(layer);
     }

@@ -3,6 +3,7 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { standIn } from '#client/framework/testing.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -74,6 +75,9 @@ test('an entry comes with its screen and moves up where others are missing', asy
   for (const name of ['gameShop', 'PackDialog', 'ActivityDialog', 'GameRankShowCrl'] as const) standIn(name, undefined);
   const { bottom } = await lobby.open();
   const firstPlace = bottom.btn_shop.x;
+  // The offers that greet a player.
+  popQueueIns.clear();
+  apc.ui.closeAllDialog();
   const shown = () => {
     const { btn_shop, btn_bag, btn_welfare, btn_task, btn_rank, btn_more } = bottom;
     const row = [btn_shop, btn_bag, btn_welfare, btn_task, btn_rank, btn_more].filter(({ active }) => active);

@@ -13,7 +13,7 @@ const DIALOGS = ['VizManorFirstChargeDialog', 'FlashSaleDialog', 'PrivilegeCente
 beforeEach(async () => {
   await TestLobby.prepare();
   vi.spyOn(assets.bundles, 'get').mockReturnValue(undefined); // the pages of daily gifts are not there
-  for (const name of DIALOGS) apc.defineVar(name, dialog(name));
+  for (const name of DIALOGS) apc.defineVar(name, dialog(name) as never);
   Object.assign(SwitchControl, { varsionShield: 0, newFirstPayOpen: 1, flashSaleOpen: 1 });
   Object.assign(apc.user, { pamt: 6, uvip: 1 });
   popQueueIns.clear();
@@ -28,7 +28,7 @@ test.each([
   [0, []],
   [1, ['VizManorFirstChargeDialog', 'FlashSaleDialog', 'PrivilegeCenterDialog']],
   [2, ['PrivilegeCenterDialog', 'FunPackDialog']],
-  [3, []],
+  [3, ['GameCircleDialog']],
 ])('login %i of the day offers %j', (login, names) => {
   new HallPopQueueControl().loginShow(login);
   expect(popQueueIns.queue.map(({ layer_class }) => (layer_class as Function).name)).toEqual(names);

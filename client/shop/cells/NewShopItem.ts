@@ -1,20 +1,17 @@
-import { bind, Label, Node, type TouchEvent } from '#engine';
+import { bind, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import type { LayerClass } from '#client/framework/ui/UILayer.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { showBonus } from '#client/src/common/visual/bonusTag.ts';
+import { BonusTag } from '#client/src/common/BonusTag.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
-import { NewShopView } from '../core/NewShopView.ts';
 import type { PageBonus, ShopItemData } from '../core/pages.ts';
 
 const BEANS = 1;
@@ -34,8 +31,7 @@ export default class NewShopItem extends XComponent {
   @bind(Label) give_label!: Label;
   @bind(Node) fristDouble_node!: Node;
   @bind(Node) nd_iconDouble!: Node;
-  @bind(Node) nd_vip!: Node;
-  @bind(Node) nd_nobleman!: Node;
+  @bind(BonusTag) tags!: BonusTag;
   @bind(Node) tipsbg!: Node;
 
   shopindex = -1;
@@ -44,8 +40,6 @@ export default class NewShopItem extends XComponent {
 
   override onLoad(): void {
     NodeTool.onClickEnd(this.node, this.onBuy, this);
-    NodeTool.onClickEnd(this.nd_vip, this._onClickVip, this);
-    NodeTool.onClickEnd(this.nd_nobleman, this._onClickNoble, this);
   }
 
   private get isBeans(): boolean {
@@ -77,7 +71,7 @@ export default class NewShopItem extends XComponent {
   }
 
   _refreshPrivilegeTag(): void {
-    showBonus(this.nd_iconDouble.active ? null : this.add, this.nd_vip, this.nd_nobleman);
+    this.tags.show(this.nd_iconDouble.active ? null : this.add);
   }
 
   onBuy(): void {
@@ -112,18 +106,5 @@ export default class NewShopItem extends XComponent {
     }
     toast.show('购买成功');
     flyCoin2.showFly(CoinType.Coin, true);
-  }
-
-  _onClickNoble(event: TouchEvent): void {
-    void this.leaveFor(event, apc.NobleDialog);
-  }
-
-  _onClickVip(event: TouchEvent): void {
-    void this.leaveFor(event, apc.PrivilegeCenterDialog);
-  }
-
-  private async leaveFor(event: TouchEvent, dialog: LayerClass | undefined): Promise<void> {
-    event.stopPropagation();
-    if (await ui.waitsOpen(dialog)) ui.closeAs(NewShopView);
   }
 }

@@ -28,7 +28,7 @@ const GOODS: Readonly<Record<string, string>> = {
 
 function nameOf({ rtp, toolid }: ExchangeRecord): string {
   if (rtp === '3') return apc.modFun.calculateUnitType(3, toolid);
-  return GOODS[rtp] ?? ConfigMgr.getConfigInfo(4, rtp).name ?? '';
+  return GOODS[rtp] ?? ConfigMgr.getConfigInfo(4, Number(rtp)).name ?? '';
 }
 
 function stateOf({ rtp, status }: ExchangeRecord): string {

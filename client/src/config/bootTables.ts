@@ -17,6 +17,8 @@ import { GameMusicConfigTable } from '../generated/GameMusicConfigTable/GameMusi
 import { itemPathConfigTable } from '../generated/ItemPathConfigTable/ItemPathConfigTable.ts';
 import { manorFactoryConfigTable } from '../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
 import { manorLevelConfigTable } from '../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
+import { manorPrivilegeConfigTable } from '../generated/ManorPrivilegeConfigTable/ManorPrivilegeConfigTable.ts';
+import { monthlyCardConfigTable } from '../generated/MonthlyCardConfigTable/MonthlyCardConfigTable.ts';
 import { miscellaneousConfigTable } from '../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { nobleConfigTable } from '../generated/NobleConfigTable/NobleConfigTable.ts';
 import { npcConfigTable } from '../generated/NpcConfigTable/NpcConfigTable.ts';
@@ -52,9 +54,7 @@ const LATER = [
   [configs.cfg_manor_addtion, 'id'],
   [configs.cfg_manorPassReward, 'id'],
   [configs.cfg_manorPassTask, 'id'],
-  [configs.cfg_manorPrivilege, 'privilegeId'],
   [configs.cfg_manorRoleTitle, 'titleLevel'],
-  [configs.cfg_monthlyCard, 'cardType'],
   [configs.cfg_sevenDayActivity, 'taskId'],
   [configs.cfg_sevenDayTask, 'taskId'],
   [configs.cfg_StationLvConf, 'Stationlevel'],
@@ -77,7 +77,9 @@ export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'l
   manorFacPosConfigTable,
   manorFactoryConfigTable,
   manorLevelConfigTable,
+  manorPrivilegeConfigTable,
   miscellaneousConfigTable,
+  monthlyCardConfigTable,
   nobleConfigTable,
   npcConfigTable,
   plantConfigTable,

@@ -14,6 +14,8 @@ import { GameMusicConfigType } from './GameMusicConfigTable/GameMusicConfigType.
 import { ItemPathConfigType } from './ItemPathConfigTable/ItemPathConfigType.ts';
 import { ManorFactoryConfigType } from './ManorFactoryConfigTable/ManorFactoryConfigType.ts';
 import { ManorLevelConfigType } from './ManorLevelConfigTable/ManorLevelConfigtype.ts';
+import { ManorPrivilegeConfigType } from './ManorPrivilegeConfigTable/ManorPrivilegeConfigType.ts';
+import { MonthlyCardConfigType } from './MonthlyCardConfigTable/MonthlyCardConfigType.ts';
 import { MiscellaneousConfigType } from './MiscellaneousConfigTable/MiscellaneousConfigType.ts';
 import { NobleConfigType } from './NobleConfigTable/NobleConfigType.ts';
 import { PlantConfigType } from './PlantConfigTable/PlantConfigType.ts';
@@ -48,6 +50,8 @@ export const configTypes = {
   cfg_login_activity: RegisterConfigType,
   cfg_ManorFactory: ManorFactoryConfigType,
   cfg_manorLevel: ManorLevelConfigType,
+  cfg_manorPrivilege: ManorPrivilegeConfigType,
+  cfg_monthlyCard: MonthlyCardConfigType,
   cfg_miscellaneous: MiscellaneousConfigType,
   cfg_Noble: NobleConfigType,
   cfg_plant: PlantConfigType,

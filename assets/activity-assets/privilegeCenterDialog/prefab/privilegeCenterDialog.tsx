@@ -34,11 +34,11 @@ const Beans = ({ caption, name, size, y }: { caption: string; name: string; size
 );
 
 const Benefits = (): Element => (
-  <Sheet name="nd_unfold" tone="sky" w={300} h={254} y={32} active={false}>
-    <ListView name="rewardList" render="onRenderRewardList" w={280} h={230} columns={2} gap={{ x: 8, y: 6 }}>
-      <node w={132} h={108}>
-        <Picture name="icon" w={52} h={52} y={16} />
-        <Note name="name" size={17} bold y={-32} w={130} h={26} />
+  <Sheet name="nd_unfold" tone="sky" w={304} h={196} y={-4} active={false}>
+    <ListView name="rewardList" render="onRenderRewardList" w={284} h={180} columns={2} gap={{ x: 8, y: 4 }}>
+      <node w={132} h={88}>
+        <Picture name="icon" w={52} h={52} y={12} />
+        <Note name="name" size={17} bold y={-28} w={130} h={26} />
       </node>
     </ListView>
   </Sheet>

@@ -24,6 +24,11 @@ export class Gray {
     for (const component of drawnBelow(node)) Gray.set(component);
   }
 
+  static show(node: Node, isGrey: boolean): void {
+    if (isGrey) Gray.setAllChilds(node);
+    else Gray.unsetAllChilds(node);
+  }
+
   static unsetAllChilds(node: Node): void {
     for (const component of drawnBelow(node)) Gray.unset(component);
   }

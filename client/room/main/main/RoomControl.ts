@@ -503,7 +503,13 @@ export class RoomControl extends UIScene {
       await sleep(SPRING);
       if (!this.isValid || ending !== this.ending) return;
     }
-    this.scheduleEnding(() => this.gameOverLater(), RESULT_DELAY);
+    this.scheduleEnding(() => void this.offerLostBeans(), RESULT_DELAY);
+  }
+
+  /** The offer comes before the result, and tells when to go on. */
+  private async offerLostBeans(): Promise<void> {
+    const isOffered = apc.RoomPayData.payOneShowType === 1 && apc.PayOneDialog;
+    if (!isOffered || !(await ui.waitsOpen(apc.PayOneDialog, { isClick: false }))) this.gameOverLater();
   }
 
   private scheduleEnding(act: () => void, seconds: number): void {

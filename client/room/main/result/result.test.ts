@@ -4,6 +4,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { R } from '#client/core/common/reference/R.ts';
 import type { Stage } from '#client/engine/testing.ts';
 import { apc } from '#client/framework/apc.ts';
+import { standIn } from '#client/framework/testing.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { openGame } from '#client/framework/testing.ts';
 import '#client/room/index.ts';
@@ -284,6 +285,7 @@ test('a round of the challenge without hearts: diamonds bring one back, or the t
     rData.isEyMode = true;
     apc.storage.set('PowerResultLose', 1);
   };
+  standIn('upPointsDialog', undefined);
   const result = await Result.open(10, false, setRound, 'ResultPanel_tl');
   expect(result.stage.texts()).toContain('结束本轮');
   await result.tap('btn_revive');

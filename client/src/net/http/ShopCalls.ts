@@ -83,8 +83,20 @@ export class ShopCalls extends OrderCalls {
   noBeanTwoInit(gameType: number, baseScore: number): Reply<'preference bankrupt'> {
     return this.call('preference bankrupt', [gameType, baseScore]);
   }
+  returnSend(baseScore: number, lost: number): Reply<'preference returnSend'> {
+    return this.call('preference returnSend', [baseScore, lost], { block: 'returnSend' });
+  }
   noMoneyInit(gameType: number, baseScore: number): Reply<'VizWx.shortageTips'> {
     return this.call('VizWx.shortageTips', [gameType, baseScore]);
+  }
+  getInvestmentGiftData(): Reply<'invert init'> {
+    return this.call('invert init', []);
+  }
+  getInvestmentGiftActivate(product: number): Reply<'invert sensitize'> {
+    return this.call('invert sensitize', [product]);
+  }
+  getInvestmentGiftRewards(product: number): Reply<'invert reward'> {
+    return this.call('invert reward', [product]);
   }
   initBuyInfo(...values: [unknown, unknown, unknown, unknown]): Reply<'prevent prevent'> {
     return this.call('prevent prevent', values);

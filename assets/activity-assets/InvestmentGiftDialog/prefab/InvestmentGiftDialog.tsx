@@ -1,0 +1,11 @@
+import { prefab } from '#engine';
+import { InvestmentGiftDialog } from '#client/activity/investmentGift/InvestmentGiftDialog.ts';
+import { Investment } from '../../parts/investment.tsx';
+
+/** A page of the hub of offers. */
+export default prefab(() => (
+  <node name="InvestmentGiftDialog">
+    <InvestmentGiftDialog />
+    <Investment x={50} y={-22} />
+  </node>
+));

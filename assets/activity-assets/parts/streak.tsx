@@ -1,0 +1,72 @@
+import { type Element, Layout } from '#engine';
+import { LuckyCountinuationRewadItem } from '#client/activity/luckyContinuation/LuckyCountinuationRewadItem.ts';
+import { R } from '#client/core/common/reference/R.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import {
+  ButtonText,
+  CheckBox,
+  EDGE,
+  Note,
+  Picture,
+  PictureButton,
+  RoundButton,
+  Sheet,
+  Well,
+} from '#client/kit/index.ts';
+
+const { ui, public: shared } = R.common;
+const CELL = { w: 142, h: 122 };
+const GAP = 8;
+const COLUMNS = 6;
+
+/** Around the board: along the top, down, back along the bottom, and up. */
+const PLACES = [
+  ...Array.from({ length: COLUMNS }, (_, column) => [column, 0]),
+  [COLUMNS - 1, 1],
+  ...Array.from({ length: COLUMNS }, (_, column) => [COLUMNS - 1 - column, 2]),
+  [0, 1],
+] as [column: number, row: number][];
+
+const Cell = ({ index }: { index: number }): Element => {
+  const [column, row] = PLACES[index]!;
+  const x = (column - (COLUMNS - 1) / 2) * (CELL.w + GAP);
+  return (
+    <Sheet name={`prize${index}`} {...CELL} x={x} y={(1 - row) * (CELL.h + GAP)}>
+      <LuckyCountinuationRewadItem />
+      <Button />
+      <Picture name="nd_highLight" src={ui.cell_chosen} {...CELL} opacity={0} />
+      <Picture name="nd_propIcon" w={58} h={58} y={14} />
+      <Note name="lbl_reward" size={16} bold y={-40} w={CELL.w - 12} h={24} />
+    </Sheet>
+  );
+};
+
+const Draw = ({ name, text, x, tone }: { name: string; text: string; x: number; tone: 'jade' | 'amber' }): Element => (
+  <PictureButton name={name} face={ui[`btn_${tone}_m`]} down={ui[`btn_${tone}_m_down`]} w={214} h={84} x={x} y={12}>
+    <ButtonText text={text} size={27} edge={EDGE[tone]} y={18} />
+    <node name="row" h={30} y={-14}>
+      <Layout resize="container" spacingX={4} />
+      <Picture src={shared.items[5]} w={26} h={26} />
+      <ButtonText name="lbl_drawPrice" size={23} edge={EDGE[tone]} />
+    </node>
+  </PictureButton>
+);
+
+/** The board with its prizes around the two buttons. */
+export const Streak = (place: { x?: number; y?: number }): Element => (
+  <node {...place}>
+    <node name="nd_rewardArea">
+      {PLACES.map((_, index) => (
+        <Cell index={index} />
+      ))}
+    </node>
+    <Well w={4 * CELL.w + 3 * GAP} h={CELL.h}>
+      <Draw name="btn_drawOne" text="夺宝1次" tone="jade" x={-126} />
+      <Draw name="btn_drawTen" text="夺宝10次" tone="amber" x={126} />
+      <CheckBox name="btn_aniContinue" on="onSkip" x={262} y={12} />
+      <Note text="跳过动画" size={15} x={262} y={-20} />
+      <Note text="每日参与次数上限为100次，凌晨0点刷新" size={15} y={-46} />
+    </Well>
+    <RoundButton name="btn_rules" sign="help" tone="sky" size={44} x={-262} y={10} />
+  </node>
+);

@@ -1,0 +1,54 @@
+import { bind, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { showPicture } from '#client/src/common/visual/showPicture.ts';
+
+export interface RoomGoods {
+  name: string;
+  /** Diamonds. */
+  price: number;
+  id: number;
+  plist: { id: number; cnt: number };
+}
+
+const DIAMONDS_PAGE = 1;
+
+/** A pack of a prop at the table. */
+export class RoomPropItem extends XComponent {
+  @bind(Node) itemicon!: Node;
+  @bind(Label) price_label!: Label;
+  @bind(Label) description_node!: Label;
+  @bind(Label) lbl_cnt!: Label;
+  data: RoomGoods | null = null;
+  index = -1;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.node, this.onBuy, this);
+  }
+
+  init(data: RoomGoods, index: number): void {
+    Object.assign(this, { data, index });
+    const { name, price, plist } = data;
+    this.description_node.string = name.replaceAll('头衔分', '');
+    this.price_label.string = String(price);
+    this.lbl_cnt.string = plist.cnt > 1 ? `x${plist.cnt}` : '';
+    void showPicture(this.itemicon, apc.ModLoadAsset.loadRes(plist.id, this.retainer), 96);
+  }
+
+  private onBuy(): void {
+    if (!this.data) return;
+    const { price, name, id } = this.data;
+    apc.modFun.playClickAudio();
+    if (price > apc.user.userAssetsUi.diamond) {
+      apc.tipsUI.ask('您的钻石不足,是否购买？', () => {
+        void apc.moduleDispatcher.showShop(DIAMONDS_PAGE);
+        ui.closeAs(apc.RoomBuyPropDialog);
+      });
+    } else {
+      // The dialog hears how it went.
+      apc.tipsUI.ask(`您确定要花费${price}钻石购买${name}吗?`, () => void apc.socketSend.getExchangeProp(id, 1));
+    }
+  }
+}

@@ -1,0 +1,205 @@
+import { bind, bindAll, Node, Toggle } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { List } from '#client/framework/list/List.ts';
+import { Gray } from '#client/framework/shared/gray/Gray.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { granted } from '#client/src/net/http/granted.ts';
+
+declare global {
+  interface ApcMembers {
+    VizManorFirstChargeDialog: typeof VizManorFirstChargeDialog;
+  }
+  interface HubEvents {
+    /** All days of the first purchase are claimed. */
+    FRIST_CHARGE_SHOW: [];
+  }
+}
+
+type Offer = WebPayload<'vizShop vizMnFirst'>;
+
+enum Day {
+  unFirstPay,
+  Unavailable,
+  Available,
+  AlreadyGet,
+}
+/** Milliseconds until the server has moved the days on. */
+const DAYS_MOVE = 1500;
+const COMMON_BUTTON = 1;
+const ITEM = 4;
+const DRESS = [1, 2, 3, 7];
+const LITTLE_PAID = 6;
+const report = BiReportName.reportName;
+
+/** One small payment, and a reward on each of three days. */
+export class VizManorFirstChargeDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].firstChargeDialog.prefab.vizManorFirstChargeDialog;
+  @bind(Node) btn_close!: Node;
+  @bindAll(Toggle, 'sv_dayTag') days!: Toggle[];
+  @bind(List) sv_reward!: List;
+  @bind(Node) btn_get!: Node;
+  @bind(Node) btn_buy!: Node;
+  @bind(Node) btn_help!: Node;
+  data: Offer | null = null;
+  /** From 1: today's, and the one that is shown. */
+  curDay = 0;
+  curDayNum = 1;
+  private isBusy = false;
+
+  private get shown(): Offer['reward'][number] | undefined {
+    return this.data?.reward[this.curDayNum - 1];
+  }
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, () => void this.leave(), this);
+    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
+    NodeTool.onClickEnd(this.btn_buy, this.buy, this);
+    NodeTool.onClickEnd(this.btn_help, this.openRules, this);
+    this.btn_get.active = this.btn_buy.active = false;
+    this.sv_reward.numItems = 0;
+    for (const day of this.days) NodeTool.setActivity(day.node.getChildByName('nd_redPoint'), false);
+  }
+
+  override onOpen(): void {
+    BiReportMgr.reportEvent(report.first_charge_exposure);
+    void this.load();
+  }
+
+  override onClose(): void {
+    (this.extra as { cb?: () => void } | null)?.cb?.();
+  }
+
+  private async load(): Promise<void> {
+    const { code, dt } = await apc.httpSend.getVIzManorFirstChargeInfo();
+    if (!this.isValid) return;
+    if (code !== 200 || dt.res?.code !== 200) {
+      toast.show('请求数据错误');
+      return;
+    }
+    const { currentDate, reward } = (this.data = dt.res.data);
+    this.curDay = currentDate;
+    const waiting = reward.findIndex(({ status }) => status === Day.Available) + 1;
+    this.choose(currentDate >= 1 && currentDate <= reward.length ? currentDate : waiting || 1);
+    this.markDays();
+  }
+
+  onDay(_tab: Toggle, index: string): void {
+    this.choose(Number(index) + 1);
+  }
+
+  private choose(day: number): void {
+    this.curDayNum = day;
+    this.days[day - 1]!.isChecked = true;
+    this.sv_reward.numItems = this.shown?.reward.length ?? 0;
+    this.setButton();
+  }
+
+  onRewardRender(cell: Node, index: number): void {
+    const { id, type, cnt } = this.shown!.reward[index]!;
+    const kind = type || ITEM;
+    const { name = '', url } = ConfigMgr.getConfigInfo(kind, id);
+    NodeTool.setLabel(cell.getChildByName('label'), `${name}x${calcValueZh(cnt)}`);
+    const icon = cell.getChildByName('icon')!;
+    void showPicture(icon, apc.ModLoadAsset.loadRes(id, this.retainer, url, kind), 76);
+    const isDress = DRESS.includes(kind);
+    const effectType = isDress ? -1 : (warehouseConfigTable.get(id)?.effectType ?? -1);
+    const tip = { target: icon, type: apc.TipType?.[isDress ? 'Dress' : 'PROP'], data: { id, effectType, type } };
+    NodeTool.setTouchEnd(icon, () => apc.TipUI?.show(tip), this);
+  }
+
+  private setButton(): void {
+    const status = this.shown?.status;
+    this.btn_buy.active = status === Day.unFirstPay;
+    this.btn_get.active = status !== undefined && status !== Day.unFirstPay;
+    const ahead = { 1: '明日领取', 2: '后日领取' }[this.curDayNum - this.curDay] ?? '';
+    const text = status === Day.Unavailable ? ahead : status === Day.Available ? '立即领取' : '已领取';
+    NodeTool.setLabel(this.btn_get.getChildByName('label'), text);
+    // Grey, and still it tells why.
+    Gray.show(this.btn_get, status !== Day.Available);
+  }
+
+  private markDays(): void {
+    const { reward = [] } = this.data ?? {};
+    reward.forEach(({ status }, index) =>
+      NodeTool.setActivity(this.days[index]?.node.getChildByName('nd_redPoint'), status === Day.Available),
+    );
+    const isWaiting = reward.some(({ status }) => status === Day.Available) ? 1 : 0;
+    apc.user.redPointStatus.newFirstPay = isWaiting;
+    if (!reward.every(({ status }) => status === Day.AlreadyGet)) return;
+    SwitchControl.newFirstPayOpen = 0;
+    events.emit('FRIST_CHARGE_SHOW');
+  }
+
+  private async claim(): Promise<void> {
+    const day = this.curDayNum;
+    const today = this.shown;
+    if (this.isBusy || !today) return;
+    if (today.status === Day.AlreadyGet) toast.show('奖励已领取，请勿重复操作');
+    else if (today.status === Day.Unavailable) {
+      const text = { 1: '明日可领取！', 2: '后日可领取！' }[day - this.curDay];
+      if (text) toast.show(text);
+    } else {
+      this.isBusy = true;
+      const reply = granted(await apc.httpSend.getVIzManorFirstChargePayReward(day));
+      this.isBusy = false;
+      if (!reply) return;
+      BiReportMgr.reportFirstChargeReward({ the_day: day });
+      const propInfo = today.reward.map(({ id, type, cnt }) => ({
+        id,
+        num: cnt,
+        ...(DRESS.includes(type) && { type }),
+      }));
+      apc.manorRewardDialog?.showUI({ propInfo, dialogData: { title: '首充奖励', btnType: COMMON_BUTTON } });
+      today.status = Day.AlreadyGet;
+      if (!this.isValid) return;
+      this.setButton();
+      this.markDays();
+    }
+  }
+
+  private buy(): void {
+    if (!this.data) return;
+    const { price: use, id, applecfg } = this.data.tool;
+    apc.modFun.playClickAudio();
+    BiReportMgr.replaceTipsReport({ rData: report.viz_FirstChargePay_click, tipStr: ['首充'] });
+    const sucCb = (): Promise<void> => waits.for(() => this.onPaid(), false, 0, { text: '正在处理购买结果' });
+    GamePayUtil.startPay({ use, id, applecfg, isNeedShowTips: true, buyText: '首充礼包', sucCb });
+  }
+
+  private async onPaid(): Promise<void> {
+    await new Promise((done) => setTimeout(done, DAYS_MOVE));
+    BiReportMgr.replaceTipsReport({ rData: report.viz_FirstChargePay_Succeed, tipStr: ['首充'] });
+    SwitchControl.firstPayOpen = 1;
+    if (!this.isValid) return;
+    this.btn_buy.active = false;
+    await this.load();
+  }
+
+  private openRules(): void {
+    apc.modFun.playClickAudio();
+    void ui.waitsOpen(R['activity-assets'].rulesDialog.prefab.rulesDialog, { actType: 'fristCharge' });
+  }
+
+  private async leave(): Promise<void> {
+    const isOwnWish = (this.extra as { isClick?: boolean } | null)?.isClick;
+    if (isOwnWish && apc.user.pamt <= LITTLE_PAID) await apc.moduleDispatcher.showShop();
+    if (this.isValid) this.onClickClose();
+  }
+}
+
+apc.defineVar('VizManorFirstChargeDialog', VizManorFirstChargeDialog);

@@ -1,0 +1,109 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { Gray } from '#client/framework/shared/gray/Gray.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import { BonusTag } from '#client/src/common/BonusTag.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
+import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+
+declare global {
+  interface ApcMembers {
+    FlashSaleDialog: typeof FlashSaleDialog;
+  }
+}
+
+const BEANS = 50;
+const DAY = 86_400;
+const COMMON_BUTTON = 1;
+const REPORT = { tipStr: ['限量抢购'] };
+const report = BiReportName.reportName;
+
+/** One cheap pack a day, as long as there are any. */
+export class FlashSaleDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].flashSaleDialog.prefab.flashSaleDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(Label) lbl_residue!: Label;
+  @bind(Node) btn_buy!: Node;
+  @bind(Label) lbl_price!: Label;
+  @bind(Label) lbl_beanNum!: Label;
+  @bind(BonusTag) tags!: BonusTag;
+  @bind(List) rewardList!: List;
+  data: WebPayload<'vizShop limitSale'> | null = null;
+
+  private get items(): { id: number; num: number; expire: number }[] {
+    return this.data?.info.reward.filter(({ id }) => id !== BEANS) ?? [];
+  }
+
+  override async onAsync(): Promise<void> {
+    const { code, dt } = await apc.httpSend.getFlashSaleData();
+    if (code === 200 && dt.res?.code === 200) this.data = dt.res.data;
+    else toast.show('请求数据错误');
+  }
+
+  override onInit(): void {
+    BiReportMgr.replaceTipsReport({ rData: report.viz_FlashSale_exposure, ...REPORT });
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_buy, this.buy, this);
+    this.tags.show(this.data?.add);
+    this.rewardList.numItems = this.items.length;
+    if (!this.data) return;
+    const { surplus, info } = this.data;
+    this.lbl_residue.string = calcValueZh(surplus);
+    this.lbl_beanNum.string = calcValueZh(info.reward.find(({ id }) => id === BEANS)?.num ?? 0);
+    this.showState();
+  }
+
+  onReward(cell: Node, index: number): void {
+    const { id, num, expire } = this.items[index]!;
+    const amount = expire > 0 ? `${expire / DAY}天` : `x${calcValueZh(num)}`;
+    NodeTool.setLabel(cell.getChildByName('label'), amount);
+    void showPicture(cell.getChildByName('icon')!, apc.ModLoadAsset.loadRes(id, this.retainer), 70);
+  }
+
+  private get refusal(): string {
+    if (!this.data) return '';
+    if (this.data.surplus <= 0) return '今日已售完!';
+    return this.data.status === 1 ? '明日再来!' : '';
+  }
+
+  private showState(): void {
+    const { refusal } = this;
+    const { originPrice, price } = this.data!.info;
+    this.lbl_price.node.active = !refusal;
+    this.lbl_price.string = `原价${originPrice}元`;
+    NodeTool.setLabel(this.btn_buy.getChildByName('label'), refusal || `${price}元抢购`);
+    Gray.show(this.btn_buy, refusal !== '');
+  }
+
+  private buy(): void {
+    const { data, refusal } = this;
+    if (!data) return;
+    apc.modFun.playClickAudio();
+    if (refusal) {
+      toast.show(refusal);
+      return;
+    }
+    BiReportMgr.replaceTipsReport({ rData: report.viz_FlashSalePay_click, ...REPORT });
+    const { price: use, toolId: id, applecfg, reward } = data.info;
+    const sucCb = (): void => {
+      BiReportMgr.replaceTipsReport({ rData: report.viz_FlashSalePay_Succeed, ...REPORT });
+      const propInfo = reward.map(({ id: item, num }) => ({ id: item, num }));
+      apc.manorRewardDialog?.showUI({ propInfo, dialogData: { title: '限时抢购', btnType: COMMON_BUTTON } });
+      data.status = 1;
+      ModData.dailySaleInfo.isGet = true;
+      if (this.isValid) this.showState();
+    };
+    GamePayUtil.startPay({ use, id, applecfg, isNeedShowTips: true, buyText: '游戏豆和道具', sucCb });
+  }
+}
+
+apc.defineVar('FlashSaleDialog', FlashSaleDialog);

@@ -1,0 +1,63 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import Dot from '#client/src/framework/dot/Dot.ts';
+import DotData from '#client/src/framework/dot/DotData.ts';
+import { FunPackItem } from './FunPackItem.ts';
+
+declare global {
+  interface ApcMembers {
+    FunPackDialog: typeof FunPackDialog;
+  }
+}
+
+/** Beans and props for the kind of room that the player is in. */
+export class FunPackDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].funPackDialog.prefab.funPackDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(List) sv_pack!: List;
+  data: WebPayload<'vizShop playGift'> | null = null;
+  isBuy = false;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    this.sv_pack.numItems = 0;
+  }
+
+  override onOpen(): void {
+    void Dot.pickDot(DotData.dotName.funPack_show);
+    BiReportMgr.reportEvent(BiReportName.reportName.fun_gift_exposure);
+    void this.load();
+  }
+
+  override onClose(): void {
+    (this.extra as { cb?: (isBuy: boolean) => void } | null)?.cb?.(this.isBuy);
+  }
+
+  private async load(): Promise<void> {
+    const gameType = apc.modFun.getGameType();
+    const { baseScore } = apc.rData.score;
+    const score = baseScore > 0 ? baseScore : apc.modFun.getGameBaseScore(gameType);
+    const { code, dt } = await apc.httpSend.funPackInit(gameType, score);
+    if (!this.isValid) return;
+    if (code !== 200 || dt.res?.code !== 200) {
+      toast.show(dt.res?.message || '获取数据失败');
+      return;
+    }
+    this.data = dt.res.data;
+    this.sv_pack.numItems = this.data.data.length;
+  }
+
+  onPack(row: Node, index: number): void {
+    row.getComponent(FunPackItem)!.initData(this.data!.data[index]!, this.data!.add, this);
+  }
+}
+
+apc.defineVar('FunPackDialog', FunPackDialog);

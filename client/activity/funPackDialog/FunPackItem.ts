@@ -1,0 +1,74 @@
+import { bind, Label, Node, type SpriteFrame } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { Bonus, WebPayload } from '#client/protocol/webApi.ts';
+import { BonusTag } from '#client/src/common/BonusTag.ts';
+import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+import type { FunPackDialog } from './FunPackDialog.ts';
+
+type Pack = WebPayload<'vizShop playGift'>['data'][number];
+
+const BEANS = 50;
+const COMMON_BUTTON = 1;
+
+/** One of the packs; the dearer ones stand on a richer sheet. */
+export class FunPackItem extends XComponent {
+  @bind(Node) item_bg!: Node;
+  @bind(Node) sp_beans!: Node;
+  @bind(Label) long_label!: Label;
+  @bind(List) nd_prop!: List;
+  @bind(Node) btn_buy!: Node;
+  @bind(BonusTag) tags!: BonusTag;
+  /** By the style of the pack, from 1. */
+  spf_bg: SpriteFrame[] = [];
+  spf_beans: SpriteFrame[] = [];
+  data: Pack | null = null;
+  private dialog: FunPackDialog | null = null;
+
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onClickEnd(this.btn_buy, this.buy, this);
+  }
+
+  private get props(): Pack['reward'] {
+    return this.data?.reward.filter(({ tid }) => tid !== BEANS) ?? [];
+  }
+
+  initData(pack: Pack, add: Bonus | null, dialog: FunPackDialog): void {
+    Object.assign(this, { data: pack, dialog });
+    const style = Math.min(Math.max(0, pack.tips - 1), this.spf_bg.length - 1);
+    this.item_bg.sprite!.spriteFrame = this.spf_bg[style]!;
+    this.sp_beans.sprite!.spriteFrame = this.spf_beans[style]!;
+    this.long_label.string = `${calcValueZh(pack.reward[0]?.num ?? 0)}游戏豆`;
+    NodeTool.setLabel(this.btn_buy.getChildByName('label'), `${pack.use}元`);
+    this.nd_prop.numItems = this.props.length;
+    this.tags.show(add);
+  }
+
+  onProp(cell: Node, index: number): void {
+    const { tid, num } = this.props[index]!;
+    NodeTool.setLabel(cell.getChildByName('label'), `x${num}`);
+    void showPicture(cell.getChildByName('icon')!, apc.ModLoadAsset.loadRes(tid, this.retainer), 62);
+  }
+
+  private buy(): void {
+    const { data, dialog } = this;
+    if (!data) return;
+    apc.modFun.playClickAudio();
+    const sucCb = (): void => {
+      if (dialog) dialog.isBuy = true;
+      const close = (): void => {
+        if (dialog?.isValid) dialog.onClickClose();
+      };
+      const propInfo = data.reward.map(({ tid: id, num }) => ({ id, num }));
+      const dialogData = { title: '畅玩礼包', btnType: COMMON_BUTTON, callBack: { callBack: close } };
+      apc.manorRewardDialog?.showUI({ propInfo, dialogData });
+    };
+    const { use, id, applecfg } = data;
+    GamePayUtil.startPay({ use, id, applecfg, isNeedShowTips: true, buyText: '游戏豆和道具', sucCb });
+  }
+}

@@ -1,0 +1,204 @@
+import { bind, bindAll, bindOptional, Label, Node, Toggle } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { HubPage } from '../preferentialDialog/HubPage.ts';
+import { LuckyContinuationRulesDialog } from './LuckyContinuationRulesDialog.ts';
+import { LuckyCountinuationRewadItem } from './LuckyCountinuationRewadItem.ts';
+import { captionOf, isPack, kindOf } from './prizes.ts';
+import { delayOf, stepsOf } from './run.ts';
+
+declare global {
+  interface StoredValues {
+    /** The light does not run. */
+    luckyContinueAni: boolean;
+  }
+}
+
+type Drawn = Message<'dayActivity', 'S2C_HYLL_OPEN_REWARD'>['list'];
+/** What is locked during a draw: the dialog itself, or the hub around it. */
+interface Lockable {
+  isLock: boolean;
+  lockClick?: boolean;
+}
+
+const TEN = 10;
+const COMMON_BUTTON = 1;
+const FIRST_OTHER_KIND = 5;
+const AGAIN = 500; // ms
+const SHORT = 1;
+const OVER = 2;
+
+/** A draw for diamonds: a light runs along the prizes. */
+export class LuckyContinuationDialog extends HubPage {
+  static override PrefabRoute = R['activity-assets'].luckyContinuation.prefab.luckyContinuationDialog;
+  @bindOptional(Node) btn_close: Node | null = null;
+  @bind(Node) btn_rules!: Node;
+  @bind(Node) btn_drawOne!: Node;
+  @bind(Node) btn_drawTen!: Node;
+  @bind(Label, 'btn_drawOne/row/lbl_drawPrice') priceOne!: Label;
+  @bind(Label, 'btn_drawTen/row/lbl_drawPrice') priceTen!: Label;
+  @bind(Toggle) btn_aniContinue!: Toggle;
+  @bindAll(LuckyCountinuationRewadItem, 'nd_rewardArea') board!: LuckyCountinuationRewadItem[];
+  data: Message<'dayActivity', 'S2C_HYLL_ACTIVITY_INFO'> | null = null;
+  _isCallDraw = false;
+  _isDrawing = false;
+  _lastSelectId = -1;
+  private root: Lockable = this;
+
+  private get isBusy(): boolean {
+    return this._isCallDraw || this._isDrawing;
+  }
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_rules, this.openRules, this);
+    NodeTool.onClickEnd(this.btn_drawOne, () => void this.draw(1), this);
+    NodeTool.onClickEnd(this.btn_drawTen, () => void this.draw(TEN), this);
+    this.btn_aniContinue.isChecked = Boolean(apc.storage.get('luckyContinueAni'));
+  }
+
+  override onOpen(): void {
+    if (this.isDialog) void this.init(null);
+  }
+
+  /** `hub`: whose tabs and close button wait for a draw. */
+  async init(hub: Lockable | null): Promise<void> {
+    this.root = hub ?? this;
+    const reply = await apc.socketSend.getLuckyContinuationInfo();
+    if (!this.isValid) return;
+    if (!reply) {
+      toast.show('获取数据超时');
+      return;
+    }
+    BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.activity_exposure, tipStr: ['好运连连'] });
+    this.fill(reply);
+  }
+
+  private fill(data: Message<'dayActivity', 'S2C_HYLL_ACTIVITY_INFO'>): void {
+    this.data = data;
+    data.rewadPool.forEach((prize, index) => this.board[index]?.initRender(prize, index, this._lastSelectId));
+    this.priceOne.string = calcValueZh(data.pirce[0]);
+    this.priceTen.string = calcValueZh(data.pirce[1]);
+  }
+
+  private lock(isLocked: boolean): void {
+    this.root.isLock = isLocked;
+    if ('lockClick' in this.root) this.root.lockClick = isLocked;
+    this.btn_aniContinue.interactable = !isLocked;
+  }
+
+  // Drawing
+
+  private async draw(count: 1 | typeof TEN): Promise<void> {
+    if (this.isBusy || !this.data) return;
+    apc.modFun.playClickAudio();
+    const price = this.data.pirce[count === TEN ? 1 : 0] ?? 0;
+    if (apc.user.updateNewRich.diamond < price) {
+      askForDiamonds();
+      return;
+    }
+    this._isCallDraw = true;
+    this.lock(true);
+    const reply = await apc.socketSend.getLuckyContinuationReward(count);
+    this._isCallDraw = false;
+    if (!this.isValid) {
+      if (reply?.errCode === 0) showPrizes(reply.list);
+      return;
+    }
+    this.lock(false);
+    if (!reply) toast.show('请求抽奖超时，请重试');
+    else if (reply.errCode === SHORT) askForDiamonds();
+    else if (reply.errCode === OVER) toast.show('活动时间已过');
+    else this.run(reply.list);
+  }
+
+  private run(drawn: Drawn): void {
+    const pool = this.data!.rewadPool;
+    const cells = drawn
+      .map(({ pIndex }) => pool.findIndex((prize) => prize.pIndex === pIndex))
+      .filter((cell) => cell >= 0 && cell < this.board.length);
+    if (this.btn_aniContinue.isChecked || cells.length === 0) {
+      this._lastSelectId = cells.at(-1) ?? this._lastSelectId;
+      this.end(drawn);
+      return;
+    }
+    this._lastSelectId = Math.max(0, this._lastSelectId);
+    this._isDrawing = true;
+    this.lock(true);
+    this.runTo(cells, 0, drawn);
+  }
+
+  private runTo(cells: number[], prize: number, drawn: Drawn): void {
+    const count = this.board.length;
+    const start = this._lastSelectId;
+    const steps = stepsOf(start, cells[prize]!, count, prize === 0);
+    const go = (step: number): void => {
+      const cell = this.board[(start + step) % count]!;
+      if (step < steps) {
+        cell.passByTween();
+        this.scheduleOnce(() => go(step + 1), delayOf(step + 1, steps, drawn.length === 1));
+        return;
+      }
+      this._lastSelectId = cells[prize]!;
+      const isLast = prize === cells.length - 1;
+      cell.selectTween(isLast, () => (isLast ? this.stop(drawn) : this.runTo(cells, prize + 1, drawn)));
+    };
+    this.scheduleOnce(() => go(0), delayOf(0, steps, drawn.length === 1));
+  }
+
+  private stop(drawn: Drawn): void {
+    this._isDrawing = false;
+    this.lock(false);
+    this.end(drawn);
+  }
+
+  private end(drawn: Drawn): void {
+    showPrizes(drawn);
+    void this.refresh();
+  }
+
+  private async refresh(): Promise<void> {
+    const reply = await apc.socketSend.getLuckyContinuationInfo();
+    if (!this.isValid) return;
+    if (reply) this.fill(reply);
+    else setTimeout(() => this.isValid && void this.refresh(), AGAIN);
+  }
+
+  // Buttons
+
+  onSkip(): void {
+    apc.modFun.playClickAudio();
+    apc.storage.set('luckyContinueAni', this.btn_aniContinue.isChecked);
+  }
+
+  private openRules(): void {
+    apc.modFun.playClickAudio();
+    if (this.data) void ui.waitsOpen(LuckyContinuationRulesDialog, { data: this.data.rewadPool });
+  }
+
+  override onClickClose(): void {
+    if (!this._isDrawing && this.isDialog) super.onClickClose();
+  }
+}
+
+const askForDiamonds = (): void =>
+  apc.tipsUI.ask('您的钻石不足，是否购买钻石', () => void apc.moduleDispatcher.showShop(1));
+
+function showPrizes(drawn: Drawn): void {
+  const prizes = drawn.flatMap(({ rewards }) => rewards.slice(0, 1));
+  const propInfo = prizes.map((prize) => {
+    const { id, cnt: num } = prize;
+    const type = kindOf(prize);
+    const additionalTag = type >= FIRST_OTHER_KIND ? 'headUrl' : '';
+    return { id, num, type, additionalTag, ...(isPack(prize) && { customName: captionOf(prize) }) };
+  });
+  if (prizes.some(isPack)) void apc.socketSend.getTheCardInfo(apc.user.uid!);
+  apc.manorRewardDialog?.showUI({ propInfo, dialogData: { title: '好运连连奖励', btnType: COMMON_BUTTON } });
+}

@@ -1,0 +1,32 @@
+import { bind, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+
+/** A payment failed with a code; the customer service may help. */
+export class PayFaildDialog extends UIDialog {
+  override touchMask = false;
+  @bind(Label) txt_node!: Label;
+  @bind(Node) btn_common_sure!: Node;
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_service!: Node;
+
+  override onInit(): void {
+    this.txt_node.string = (this.extra as { txt?: string } | null)?.txt ?? '';
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_common_sure, this.confirm, this);
+    NodeTool.onClickEnd(this.btn_service, this.openService, this);
+  }
+
+  private confirm(): void {
+    apc.modFun.playClickAudio();
+    this.onClickClose();
+  }
+
+  private openService(): void {
+    apc.modFun.playClickAudio();
+    if (apc.LineService) apc.LineService.haveUnreadMassage = false;
+    void ui.waitsOpen(apc.onLineServiceDialog);
+  }
+}

@@ -1,0 +1,102 @@
+import { bind, bindAll, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { granted } from '#client/src/net/http/granted.ts';
+import { RoomPayData } from './RoomPayData.ts';
+
+declare global {
+  interface ApcMembers {
+    PayOneDialog: typeof PayOneDialog;
+  }
+  interface HubEvents {
+    /** The icon that leads back to the offer. */
+    PAY_ONE_SHOW: [];
+    PAY_ONE_HIDE: [];
+  }
+}
+
+/** The beans of a lost hand back, and more, for a small payment. */
+export class PayOneDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].payOneDialog.prefab.payOneDialog;
+  override touchMask = false;
+  @bindAll(Label, ['node_rewardArea/reward0/label', 'node_rewardArea/reward1/label']) rewards!: Label[];
+  @bind(Label) lbl_beans!: Label;
+  @bind(Label) lbl_price!: Label;
+  @bind(Label) label_tips!: Label;
+  @bind(Node) btn_buy!: Node;
+  @bind(Node) btn_close!: Node;
+  _isBuy = false;
+  dialogDt: WebPayload<'preference returnSend'> | null = null;
+
+  /** Opened from the icon; else the result of the hand waits for it. */
+  private get _isClick(): boolean {
+    return Boolean((this.extra as { isClick?: boolean } | null)?.isClick);
+  }
+
+  override onInit(): void {
+    this.label_tips.string = '可立即返还您在本局输掉的所有游戏豆';
+    NodeTool.onClickEnd(this.btn_close, this.leave, this);
+    NodeTool.onClickEnd(this.btn_buy, this.buy, this);
+  }
+
+  override onOpen(): void {
+    void this.load();
+  }
+
+  override onClose(): void {
+    RoomPayData.payOneShowType = 0;
+  }
+
+  private async load(): Promise<void> {
+    const { baseScore, changeMoney } = RoomPayData.payOneData;
+    const lost = Math.abs(changeMoney);
+    const reply = granted(await RoomPayData.getInit(baseScore, lost));
+    if (!this.isValid) return;
+    if (!reply) {
+      this.goOn();
+      return;
+    }
+    const { reward, price } = (this.dialogDt = reply.data);
+    const beans = reward[0]?.num ?? 0;
+    this.lbl_beans.string = calcValueZh(beans);
+    this.lbl_price.string = String(price);
+    this.rewards[0]!.string = `返还${calcValueZh(lost)}`;
+    this.rewards[1]!.string = `加赠${calcValueZh(beans - lost)}`;
+  }
+
+  private buy(): void {
+    if (!this.dialogDt) return;
+    const { price: use, id, applecfg, reward } = this.dialogDt;
+    apc.modFun.playClickAudio();
+    BiReportMgr.reportPay('免输', use);
+    const sucCb = (): void => {
+      flyCoin2.showFly(CoinType.Coin);
+      this._isBuy = true;
+      if (this.isValid) this.leave();
+      events.emit('PAY_ONE_HIDE');
+    };
+    const buyText = `${calcValueZh(reward[0]?.num ?? 0)}豆`;
+    GamePayUtil.startPay({ use, id: Number(id), applecfg, isNeedShowTips: true, buyText, sucCb });
+  }
+
+  private leave(): void {
+    if (!this._isClick && !this._isBuy) events.emit('PAY_ONE_SHOW');
+    this.goOn();
+  }
+
+  private goOn(): void {
+    this.onClickClose();
+    if (!this._isClick) events.emit('GET_RESULTREWARD_LATER');
+  }
+}
+
+apc.defineVar('PayOneDialog', PayOneDialog);

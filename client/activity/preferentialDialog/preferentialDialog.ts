@@ -1,0 +1,153 @@
+import { bind, bindAll, instantiate, Node, Toggle } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { InvestmentGiftDialog } from '../investmentGift/InvestmentGiftDialog.ts';
+import { LuckyContinuationDialog } from '../luckyContinuation/LuckyContinuationDialog.ts';
+import { preferentialPropDialog } from '../preferentialPropDialog/preferentialPropDialog.ts';
+
+declare global {
+  interface ApcMembers {
+    PreferentialDialog: typeof preferentialDialog;
+  }
+  interface HubEvents {
+    /** The special props are over. */
+    PREFERENTIAL_PROP_HIDE: [];
+    /** Whether something can still be bought today. */
+    PREFERENTIAL_PROP_SHOW: [isLeft: boolean];
+    PREFERENTIAL_PROP_FLYBOX_SHOW: [shows: boolean];
+  }
+}
+
+enum Tab {
+  none = -1,
+  props,
+  investment,
+  streak,
+}
+const { InvestmentGiftDialog: invest, preferentialPropDialog: props, luckyContinuation } = R['activity-assets'];
+/** The pages, in the order of the tabs. */
+const PAGES = [
+  props.prefab.preferentialPropDialog,
+  invest.prefab.InvestmentGiftDialog,
+  luckyContinuation.prefab.luckyContinuationDialog2,
+];
+const REPORTS = ['特惠道具活动标签入口', '投资好礼每日', '好运连连图标'];
+
+const NARROW = { width: 885, x: -10, close: { x: 421, y: 276 }, tabs: -401, page: 0 };
+const WIDE = { width: 1098, x: 43.9, close: { x: 592, y: 256 }, tabs: -457, page: 54 };
+/** How the frame stands around each page. */
+const _pageUiNum = [NARROW, NARROW, WIDE];
+/** The frame's picture is that much larger than the frame. */
+const RIM = 20;
+const SCREEN = 1;
+
+/** Offers for little money or diamonds, each on a page of its own. */
+export class preferentialDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].preferentialDialog.prefab.preferentialDialog;
+  override touchMask = false;
+  @bind(Node) btn_close!: Node;
+  @bind(Node, 'frame') nd_bg!: Node;
+  @bind(Node) nd_page!: Node;
+  @bind(Node) nd_tag!: Node;
+  @bindAll(Toggle, 'nd_tag') tabs!: Toggle[];
+  @bind(Node) nd_tips!: Node;
+  curSelect = Tab.none;
+  /** A draw is running: the tabs stay as they are. */
+  lockClick = false;
+
+  private get firstSelect(): Tab {
+    if (SwitchControl.preferenPropOpen === 1) return Tab.props;
+    return SwitchControl.invertOpen === 1 ? Tab.investment : SwitchControl.luckyContinuation ? Tab.streak : Tab.none;
+  }
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.leave, this);
+    this.retainer.on('PREFERENTIAL_PROP_HIDE', this.endProps, this);
+    this.adpateTargetSceen(SCREEN, -30, -40);
+    const isOpen = [
+      SwitchControl.preferenPropOpen === 1,
+      SwitchControl.invertOpen === 1,
+      Boolean(SwitchControl.luckyContinuation),
+    ];
+    this.tabs.forEach((tab, index) => (tab.node.active = isOpen[index]!));
+    const wanted = (this.extra as { index?: number } | null)?.index ?? Tab.none;
+    this.select(isOpen[wanted] ? wanted : this.firstSelect);
+  }
+
+  onTab(_tab: Toggle, index: string): void {
+    apc.modFun.playClickAudio();
+    this.select(Number(index));
+  }
+
+  private select(tab: Tab): void {
+    if (!this.lockClick && tab !== this.curSelect && tab !== Tab.none) {
+      NodeTool.setActivity(this.nd_page.children[this.curSelect], false);
+      this.curSelect = tab;
+      BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.activity_click, tipStr: [REPORTS[tab]] });
+      this.layOut(tab);
+      void this.showPage(tab);
+    }
+    const shown = this.tabs[this.curSelect];
+    if (shown) shown.isChecked = true;
+  }
+
+  private layOut(tab: Tab): void {
+    const { width, x, close, tabs, page } = _pageUiNum[tab]!;
+    this.nd_bg.width = width + RIM;
+    this.nd_bg.x = x;
+    this.btn_close.setPosition(close.x, close.y);
+    this.nd_tag.x = tabs;
+    this.nd_page.x = page;
+    this.nd_tips.active = tab === Tab.props;
+  }
+
+  private async showPage(tab: Tab): Promise<void> {
+    const slot = this.nd_page.children[tab]!;
+    slot.active = true;
+    if (slot.children.length === 0) {
+      const { value: prefab } = await waits.for(async () => await this.retainer.load(PAGES[tab]!));
+      if (!this.isValid) return;
+      if (!prefab) {
+        toast.show('网络开小差了,请重试');
+        if (this.curSelect === tab) this.curSelect = Tab.none;
+        return;
+      }
+      // Left and chosen again while it was loading.
+      if (slot.children.length === 0) slot.addChild(instantiate(prefab));
+    }
+    this.begin(slot.children[0]!);
+  }
+
+  /** Every time that a page shows it asks for its data anew. */
+  private begin(page: Node): void {
+    const invested = page.getComponent(InvestmentGiftDialog);
+    const special = page.getComponent(preferentialPropDialog);
+    const streak = page.getComponent(LuckyContinuationDialog);
+    for (const one of [invested, special, streak]) if (one) one.isDialog = false;
+    invested?.onOpen();
+    special?.forPageOpen();
+    void streak?.init(this);
+  }
+
+  private endProps(): void {
+    this.tabs[Tab.props]!.node.active = false;
+    if (this.curSelect !== Tab.props) return;
+    if (this.firstSelect === Tab.none) NodeTool.setActivity(this.nd_page.children[Tab.props], false);
+    else this.select(this.firstSelect);
+  }
+
+  private leave(): void {
+    events.emit('PREFERENTIAL_PROP_FLYBOX_SHOW', true);
+    this.onClickClose();
+  }
+}
+
+apc.defineVar('PreferentialDialog', preferentialDialog);

@@ -1,0 +1,65 @@
+import { bind, Node, stopTweens, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { preferentialDialog } from './preferentialDialog.ts';
+
+declare global {
+  interface ApcMembers {
+    PreferentialPropFlyBox: typeof preferentialPropFlyBox;
+  }
+}
+
+/** Seconds for a whole way up or down, and across. */
+const BOB = 5.5;
+const CROSSING = 18;
+
+/** The page to begin with: what waits to be claimed, then what is open. */
+function firstPage(): number {
+  const { invertOpen, preferenPropOpen, luckyContinuation } = SwitchControl;
+  if (apc.user.redPointStatus.invert === 1 && invertOpen === 1) return 1;
+  if (preferenPropOpen === 1) return 0;
+  return invertOpen === 1 ? 1 : luckyContinuation ? 2 : 0;
+}
+
+/** A box on a parachute that drifts over the screen and leads to the offers. */
+export class preferentialPropFlyBox extends XComponent {
+  @bind(Node) nd_box!: Node;
+
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onClickEnd(this.nd_box, this.open, this);
+  }
+
+  show(): void {
+    const { height } = this.node.parent!;
+    const top = height / 2 - this.node.height / 2;
+    stopTweens(this.nd_box);
+    tween(this.nd_box).to(BOB, { y: top }).to(BOB, { y: -top }).repeatForever().start();
+    this.node.y = 0;
+    this.fly(Math.random() < 0.5 ? 1 : -1);
+  }
+
+  private fly(direction: 1 | -1): void {
+    const end = (this.node.parent!.width / 2 - this.node.width / 2) * direction;
+    stopTweens(this.node);
+    this.node.x = -end;
+    tween(this.node)
+      .to(CROSSING, { x: end })
+      .call(() => this.fly(direction === 1 ? -1 : 1))
+      .start();
+  }
+
+  private open(): void {
+    this.node.active = false;
+    const rData = BiReportName.reportName.activity_click;
+    BiReportMgr.replaceTipsReport({ rData, tipStr: ['特惠道具活动空投'] });
+    void ui.waitsOpen(preferentialDialog, { index: firstPage() });
+  }
+}
+
+apc.defineVar('PreferentialPropFlyBox', preferentialPropFlyBox);

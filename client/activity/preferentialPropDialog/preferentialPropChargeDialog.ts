@@ -1,0 +1,38 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+
+const DIAMONDS = 5;
+const COMMON_BUTTON = 1;
+
+/** Offers the diamonds that are missing for a prop. */
+export class preferentialPropChargeDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].preferentialPropDialog.prefab.preferentialPropChargeDialog;
+  @bind(Node) btn_canel!: Node;
+  @bind(Node) btn_sure!: Node;
+  @bind(Label) lbl_tips_label!: Label;
+
+  override onInit(): void {
+    this.lbl_tips_label.string = (this.extra as { txt: string }).txt;
+    NodeTool.onClickEnd(this.btn_canel, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_sure, this.pay, this);
+  }
+
+  private pay(): void {
+    const { use, id, reward, applecfg } = (this.extra as { data: WebPayload<'vizShop recommend'> }).data;
+    apc.modFun.playClickAudio();
+    BiReportMgr.reportPay('特惠道具钻石不足', use);
+    const sucCb = (): void => {
+      if (this.isValid) this.onClickClose();
+      if (apc.gameShop?.isOpened) return;
+      const propInfo = [{ id: DIAMONDS, num: reward }];
+      apc.manorRewardDialog?.showUI({ propInfo, dialogData: { title: '获得钻石', btnType: COMMON_BUTTON } });
+    };
+    GamePayUtil.startPay({ use, id, applecfg, sucCb });
+  }
+}

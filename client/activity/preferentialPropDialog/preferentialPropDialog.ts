@@ -1,0 +1,152 @@
+import { bind, bindAll, bindOptional, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { Gray } from '#client/framework/shared/gray/Gray.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { HubPage } from '../preferentialDialog/HubPage.ts';
+import { preferentialPropChargeDialog } from './preferentialPropChargeDialog.ts';
+
+type Offer = Message<'dayActivity', 'S2C_DISCOUNT_SHOP_INFO'>['goodsList'][number];
+
+const ITEM = 4;
+const COMMON_BUTTON = 1;
+const REFUSALS: Readonly<Record<number, string>> = { 1: '活动已结束', 2: '资源不足', 3: '购买已达上限' };
+const report = BiReportName.reportName;
+
+/** 3.05 */
+function dayOf(seconds: number): string {
+  const date = new Date(seconds * 1000);
+  return `${date.getMonth() + 1}.${String(date.getDate()).padStart(2, '0')}`;
+}
+
+/** Props at a discount for diamonds, some a day. */
+export class preferentialPropDialog extends HubPage {
+  static override PrefabRoute = R['activity-assets'].preferentialPropDialog.prefab.preferentialPropDialogNew;
+  @bindOptional(Node) btn_close: Node | null = null;
+  @bind(Node) btn_rule!: Node;
+  @bindAll(Node, 'nd_prop') cells!: Node[];
+  @bind(Label) lbl_time!: Label;
+  data: Message<'dayActivity', 'S2C_DISCOUNT_SHOP_INFO'> | null = null;
+  private readonly busy = new Set<Offer>();
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.leave, this);
+    NodeTool.onClickEnd(this.btn_rule, this.openRules, this);
+    this.cells.forEach((cell, index) => {
+      cell.active = false;
+      NodeTool.onClickEnd(cell, () => void this.onCell(index), this);
+    });
+  }
+
+  override onOpen(): void {
+    if (this.isDialog) this.forPageOpen();
+  }
+
+  forPageOpen(): void {
+    void this.load();
+  }
+
+  private async load(): Promise<void> {
+    const reply = await apc.socketSend.getPreferentialPropData();
+    if (!reply || !this.isValid) return;
+    if (reply.errCode !== 0) {
+      toast.show('活动已结束!');
+      return;
+    }
+    this.data = reply;
+    const [start = 0, end = 0] = reply.times;
+    if (end <= Math.floor(Date.now() / 1000)) {
+      events.emit('PREFERENTIAL_PROP_HIDE');
+      toast.show('活动已结束');
+      return;
+    }
+    this.cells.forEach((cell, index) => this.fill(cell, reply.goodsList[index]));
+    this.lbl_time.string = `${dayOf(start)}-${dayOf(end)}`;
+    BiReportMgr.replaceTipsReport({ rData: report.activity_exposure, tipStr: ['特惠道具'] });
+  }
+
+  private fill(cell: Node, offer: Offer | undefined): void {
+    cell.active = offer !== undefined;
+    if (!offer) return;
+    const { id = 0, cnt = 0 } = offer.goods[0] ?? {};
+    const { name = '', url } = ConfigMgr.getConfigInfo(ITEM, id);
+    const [oldPrice = 0, price = 0] = offer.price;
+    NodeTool.setLabel(cell.getChildByName('lbl_name'), cnt > 1 ? `${name}x${cnt}` : name);
+    NodeTool.setLabel(cell.getChildByName('lbl_limit'), `每日限购${offer.buyCounts[1]}次`);
+    NodeTool.setLabel(cell.find('nd_diamond/lbl_old_price'), oldPrice);
+    NodeTool.setLabel(cell.find('nd_diamond/row/lbl_price'), price);
+    void showPicture(cell.getChildByName('sp_icon')!, apc.ModLoadAsset.loadRes(id, this.retainer, url), 84);
+    this.markSoldOut(cell, offer);
+  }
+
+  private markSoldOut(cell: Node, { buyCounts: [bought = 0, limit = 0] }: Offer): void {
+    const isSoldOut = bought >= limit;
+    Gray.show(cell, isSoldOut);
+    NodeTool.setActivity(cell.getChildByName('nd_already'), isSoldOut);
+  }
+
+  private async onCell(index: number): Promise<void> {
+    const offer = this.data?.goodsList[index];
+    if (!offer || this.busy.has(offer)) return;
+    apc.modFun.playClickAudio();
+    const [bought = 0, limit = 0] = offer.buyCounts;
+    if (bought >= limit) {
+      toast.show('购买次数已达上限');
+      return;
+    }
+    this.busy.add(offer);
+    const missing = (offer.price[1] ?? 0) - apc.user.userAssetsUi.diamond;
+    await (missing > 0 ? this.offerDiamonds(missing) : this.buy(offer, this.cells[index]!));
+    this.busy.delete(offer);
+  }
+
+  private async offerDiamonds(missing: number): Promise<void> {
+    const { code, dt } = await apc.httpSend.getSynShopData(missing);
+    if (code !== 200 || !dt.res) toast.show('获取数据错误');
+    else if (dt.res.code !== 200) toast.show(dt.res.message);
+    else {
+      const { data } = dt.res;
+      const txt = `您的钻石不足,是否花费${data.use}元购买${data.reward}钻石？`;
+      await ui.waitsOpen(preferentialPropChargeDialog, { txt, data });
+    }
+  }
+
+  private async buy(offer: Offer, cell: Node): Promise<void> {
+    const reply = await apc.socketSend.getPreferentialPropGoods(offer.gid, 1);
+    if (!reply) return;
+    if (reply.errCode !== 0) {
+      const text = REFUSALS[reply.errCode];
+      if (text) toast.show(text);
+      return;
+    }
+    SwitchControl.dayPropBuyFinish = reply.finishBuy;
+    BiReportMgr.reportEvent(report.preferential_prop_buy);
+    const [got] = reply.list;
+    if (got && !apc.gameShop?.isOpened) {
+      const propInfo = [{ id: got.id, num: got.cnt }];
+      apc.manorRewardDialog?.showUI({ propInfo, dialogData: { title: '特惠活动', btnType: COMMON_BUTTON } });
+    }
+    offer.buyCounts[0] = (offer.buyCounts[0] ?? 0) + 1;
+    if (this.isValid) this.markSoldOut(cell, offer);
+    events.emit('PREFERENTIAL_PROP_SHOW', !reply.finishBuy);
+  }
+
+  private openRules(): void {
+    apc.modFun.playClickAudio();
+    void ui.waitsOpen(R['activity-assets'].rulesDialog.prefab.rulesDialog, { actType: 'preferentialProp' });
+  }
+
+  private leave(): void {
+    events.emit('PREFERENTIAL_PROP_FLYBOX_SHOW', true);
+    this.onClickClose();
+  }
+}

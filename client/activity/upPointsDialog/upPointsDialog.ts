@@ -1,0 +1,40 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { showPicture } from '#client/src/common/visual/showPicture.ts';
+
+declare global {
+  interface ApcMembers {
+    upPointsDialog: typeof upPointsDialog;
+  }
+}
+
+const SCORE_CARD = 100;
+const PROPS_PAGE = 3;
+
+/** Ways to more title score, after a lost stamina challenge. */
+export class upPointsDialog extends UIDialog {
+  static override PrefabRoute = R['room-activityAssets'].upPointsDialog.prefab.upPointsDialog;
+  @bind(Node, 'btn_close') close_btn!: Node;
+  @bind(Node) btn_vip!: Node;
+  @bind(Node) btn_prop!: Node;
+  @bind(Node) icon_prop!: Node;
+  @bind(Label) name_prop!: Label;
+
+  override onInit(): void {
+    for (const button of [this.close_btn, this.btn_vip]) NodeTool.onClickEnd(button, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_prop, this.openShop, this);
+    this.name_prop.string = '道具卡加成30%';
+    void showPicture(this.icon_prop, apc.ModLoadAsset.loadRes(SCORE_CARD, this.retainer), 80);
+  }
+
+  private openShop(): void {
+    apc.modFun.playClickAudio();
+    void apc.moduleDispatcher.showShop(PROPS_PAGE);
+    this.onClickClose();
+  }
+}
+
+apc.defineVar('upPointsDialog', upPointsDialog);

@@ -1,0 +1,87 @@
+import { bind, Label } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { PropCountDialog } from './PropCountDialog.ts';
+
+interface PropInfo {
+  /** Whose picture is shown, and what the purchase gives. */
+  id: number;
+  shopId: number;
+  name: string;
+  /** For one unit. */
+  count: number;
+  price: number;
+  taskId: number;
+  write: string;
+}
+
+/** Cards of which a unit is a number of days. */
+const DAY_CARDS: Readonly<Record<number, readonly [name: string, days: number]>> = {
+  78: ['记牌器', 7],
+  93: ['记牌器', 1],
+  94: ['看底牌', 7],
+  95: ['看底牌', 1],
+};
+const DIAMONDS = 1;
+const COMMON_BUTTON = 1;
+
+/** Props for diamonds. */
+export class PropBuyDialog extends PropCountDialog {
+  static override PrefabRoute = R['activity-assets'].propDialog.prefab.PropBuyDialog;
+  @bind(Label) lbl_write!: Label;
+  protected override most = 100;
+  private isBusy = false;
+
+  private get info(): PropInfo {
+    return (this.extra as { info: PropInfo }).info;
+  }
+  private get price(): number {
+    return this.info.price * this.count;
+  }
+
+  override onInit(): void {
+    super.onInit();
+    void showPicture(this.sp_icon, apc.ModLoadAsset.loadRes(this.info.id, this.retainer), 120);
+  }
+
+  protected override fill(): void {
+    const { shopId, name, count, write } = this.info;
+    const card = DAY_CARDS[shopId];
+    const several = count > 1 ? `${name}x${count * this.count}` : name;
+    this.lbl_name.string = card ? `${card[0]}(${card[1] * this.count}天)` : several;
+    this.lbl_write.string = write;
+    this.lbl_count.string = String(this.count);
+    this.lbl_price.string = String(this.price);
+  }
+
+  protected override confirm(): void {
+    if (this.isBusy) return;
+    apc.modFun.playClickAudio();
+    if (this.price > apc.user.userAssetsUi.diamond) {
+      apc.tipsUI.ask('您的钻石不足，是否购买？', () => {
+        events.emit('SHOP_PAGE_CHANGE', DIAMONDS);
+        this.onClickClose();
+      });
+    } else void this.buy();
+  }
+
+  private async buy(): Promise<void> {
+    this.isBusy = true;
+    const units = this.count;
+    const reply = await apc.socketSend.getExchangeProp(this.info.taskId, units);
+    this.isBusy = false;
+    if (!reply) return;
+    if (reply.errCode !== 0) {
+      toast.show('领取失败');
+      return;
+    }
+    const { shopId, count } = this.info;
+    const num = shopId in DAY_CARDS ? units : count * units;
+    const dialogData = { title: '获得道具', btnType: COMMON_BUTTON };
+    apc.manorRewardDialog?.showUI({ propInfo: [{ id: shopId, num }], dialogData });
+    if (this.isValid) this.onClickClose();
+  }
+}

@@ -1,0 +1,48 @@
+import { bind, Label, Node, Slider } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+
+/** Asks how many of a prop: by a slider and by steps of one. */
+export abstract class PropCountDialog extends UIDialog {
+  override touchMask = false;
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_add!: Node;
+  @bind(Node) btn_sub!: Node;
+  @bind(Node) btn_sure!: Node;
+  @bind(Slider) slider!: Slider;
+  @bind(Label) lbl_count!: Label;
+  @bind(Label) lbl_name!: Label;
+  @bind(Label) lbl_price!: Label;
+  @bind(Node) sp_icon!: Node;
+  /** Units of which each gives several, perhaps. */
+  count = 1;
+  protected most = 1;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_add, () => this.step(1), this);
+    NodeTool.onClickEnd(this.btn_sub, () => this.step(-1), this);
+    NodeTool.onClickEnd(this.btn_sure, () => this.confirm(), this);
+    this.slider.progress = 1 / this.most;
+    this.fill();
+  }
+
+  protected abstract confirm(): void;
+  /** Shows what so many are, and what they cost. */
+  protected abstract fill(): void;
+
+  onSlide(): void {
+    this.count = Math.floor((this.most - 1) * this.slider.progress) + 1;
+    this.fill();
+  }
+
+  private step(by: 1 | -1): void {
+    apc.modFun.playClickAudio();
+    const count = this.count + by;
+    if (count < 1 || count > this.most) return;
+    this.count = count;
+    this.slider.progress = count / this.most;
+    this.fill();
+  }
+}

@@ -1,0 +1,49 @@
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { PropCountDialog } from './PropCountDialog.ts';
+
+interface ScoreOffer {
+  /** The player's. */
+  curScore: number;
+  id: number;
+  needScore: number;
+  /** The item, and how many of it one exchange gives. */
+  type: number;
+  count: number;
+}
+
+/** Props for the score of an activity. The page that opened it hears the answer. */
+export class PropExchDialog extends PropCountDialog {
+  static override PrefabRoute = R['activity-assets'].propDialog.prefab.PropExchDialog;
+
+  private get offer(): ScoreOffer {
+    return this.extra;
+  }
+
+  override onInit(): void {
+    const { curScore, needScore, type } = this.offer;
+    this.most = Math.max(1, Math.floor(curScore / needScore));
+    super.onInit();
+    void showPicture(this.sp_icon, apc.ModLoadAsset.loadRes(type, this.retainer), 130);
+  }
+
+  override onSlide(): void {
+    super.onSlide();
+    this.slider.progress = this.count / this.most;
+  }
+
+  protected override fill(): void {
+    const { type, count, needScore } = this.offer;
+    this.lbl_count.string = `数量 ${this.count}/${this.most}`;
+    this.lbl_name.string = `${apc.modFun.getNameById(type)}x${calcValueZh(count * this.count)}`;
+    this.lbl_price.string = String(needScore * this.count);
+  }
+
+  protected override confirm(): void {
+    apc.modFun.playClickAudio();
+    void apc.socketSend.getScoreExchange(this.offer.id, this.count);
+    this.onClickClose();
+  }
+}

@@ -1,0 +1,49 @@
+// Buying in tests: a lobby with a shop, and a player who says yes.
+import { onTestFinished, vi } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { TestLobby } from '#client/hall/testing.ts';
+import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
+import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { award, type Good } from '../../server/goods.ts';
+import type { Player } from '../../server/player.ts';
+import { rowsOf } from '../../server/tables.ts';
+import './ShopControl.ts';
+
+export class TestShop {
+  /** What the player was told in passing. */
+  readonly said: unknown[] = [];
+
+  private constructor(readonly lobby: TestLobby) {
+    vi.spyOn(toast, 'show').mockImplementation((text) => void this.said.push(text));
+  }
+
+  static async open(goods: Good[] = []): Promise<TestShop> {
+    warehouseConfigTable.appendConfig(rowsOf('cfg_item'));
+    onTestFinished(() => warehouseConfigTable.datas.clear());
+    const shop = new TestShop(await TestLobby.prepare());
+    await shop.change((player) => award(player, goods));
+    apc.modFun.forceUpdateMoney();
+    return shop;
+  }
+
+  /** Something happens to the player on the server. */
+  async change<T>(act: (player: Player) => T): Promise<T> {
+    const { net, uid } = this.lobby.room;
+    const answer = net.server.run(() => act(net.server.player(uid)));
+    await this.lobby.run(0.2);
+    return answer;
+  }
+
+  async days(count: number): Promise<void> {
+    this.lobby.room.net.clock.advance(count * 24 * 3600 * 1000);
+    await this.lobby.run(0.1);
+  }
+
+  /** Yes to the question that is open, and time for what follows. */
+  async agree(): Promise<void> {
+    await this.lobby.run(0.6);
+    this.lobby.stage.tap(apc.ui.get(TipsDialog)!.btn_common_sure);
+    await this.lobby.run(4);
+  }
+}

@@ -1,0 +1,31 @@
+import { type Element, Layout } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { INK, Note, Picture } from '#client/kit/index.ts';
+import type { Place } from '#client/kit/place.ts';
+import { BonusTag } from './BonusTag.ts';
+
+const Tag = ({ name, before = '', size }: { name: string; before?: string; size: number }): Element => {
+  const text = { size, bold: true, color: INK.white };
+  return (
+    <Picture name={name} src={R.common.ui.tag_plum} w={size * (before ? 7.5 : 6.6)} h={size * 1.7}>
+      <Button />
+      <node name="row" h={20} y={1}>
+        <Layout resize="container" spacingX={1} />
+        {before ? <Note text={before} {...text} /> : null}
+        <Note name="lbl_name" {...text} />
+        <Note name="lbl_add" {...text} />
+      </node>
+    </Picture>
+  );
+};
+
+/** More for members or nobles, on a pill. Its class is `BonusTag`: `show` fills it. */
+export const Bonus = ({ size = 14, ...place }: Place & { size?: number }): Element => (
+  <node h={size * 1.7} {...place}>
+    <BonusTag />
+    <Layout resize="container" />
+    <Tag name="nd_vip" size={size} />
+    <Tag name="nd_nobleman" before="贵族" size={size} />
+  </node>
+);

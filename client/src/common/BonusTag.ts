@@ -1,0 +1,39 @@
+import { bind, Node, type TouchEvent } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { type LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { Bonus } from '#client/protocol/webApi.ts';
+import { showBonus } from './visual/bonusTag.ts';
+
+/** What members or nobles get on top. A tap leads to how one becomes one, and closes the screen around it. */
+export class BonusTag extends XComponent {
+  @bind(Node) nd_vip!: Node;
+  @bind(Node) nd_nobleman!: Node;
+
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onClickEnd(this.nd_vip, (event) => void this.leaveFor(event, apc.PrivilegeCenterDialog), this);
+    NodeTool.onClickEnd(this.nd_nobleman, (event) => void this.leaveFor(event, apc.NobleDialog), this);
+  }
+
+  show(bonus: Bonus | null | undefined): void {
+    this.node.active = Boolean(bonus);
+    showBonus(bonus, this.nd_vip, this.nd_nobleman);
+  }
+
+  private async leaveFor(event: TouchEvent, dialog: LayerClass): Promise<void> {
+    event.stopPropagation();
+    const opened = await ui.waitsOpen(dialog);
+    if (opened && this.isValid) ui.close(this.screen());
+  }
+
+  private screen(): UILayer | null {
+    for (let node: Node | null = this.node; node; node = node.parent) {
+      const layer = node.getComponent(UILayer);
+      if (layer?.ui_director) return layer;
+    }
+    return null;
+  }
+}

@@ -1,0 +1,89 @@
+// Products that pay out on seven days: one for a video, two for yuan, of which one at a time.
+import type { WebPayload } from '../../client/protocol/webApi.ts';
+import { dayOf } from '../clock.ts';
+import { award } from '../goods.ts';
+import type { Player } from '../player.ts';
+import type { GameServer } from '../server.ts';
+import { refuse } from '../web.ts';
+
+declare global {
+  interface AccountSections {
+    /** By product: the day on which it was activated, and the days of its rewards, from 1. */
+    investment: { products: Record<number, { start: number; taken: number[] }> };
+  }
+}
+
+const FIRST_NUMBER = 3300;
+const DAYS = 7;
+const FREE = 0;
+const DIAMONDS = 5;
+const PRODUCTS = [
+  { name: '普通投资', price: 0, reward: { tid: 50, num: 100_000 } },
+  { name: '投资好礼高级版', price: 12, reward: { tid: DIAMONDS, num: 20 } },
+  { name: '投资好礼进阶版', price: 60, reward: { tid: DIAMONDS, num: 100 } },
+];
+/** The offer has no end; it names a month around today. */
+const MONTH = 30 * 24 * 3600;
+
+/** From 1; 0 when it does not run. */
+function dayIn(player: Player, product: number): number {
+  const own = player.data('investment').products[product];
+  const day = own ? dayOf(player.server.clock.now()) - own.start + 1 : 0;
+  return day <= DAYS ? day : 0;
+}
+
+function statusOf(player: Player, product: number): number {
+  const day = dayIn(player, product);
+  if (day === 0) return 0;
+  return player.data('investment').products[product]!.taken.includes(day) ? 2 : 1;
+}
+
+function activate(player: Player, product: number): void {
+  player.data('investment').products[product] = { start: dayOf(player.server.clock.now()), taken: [] };
+}
+
+export const hasDividend = (player: Player): boolean => PRODUCTS.some((_, product) => statusOf(player, product) === 1);
+
+export function investment(server: GameServer): void {
+  server.keep('investment', () => ({ products: {} }));
+  const isPaidRunning = (player: Player): boolean =>
+    PRODUCTS.some(({ price }, product) => price > 0 && dayIn(player, product) > 0);
+
+  PRODUCTS.forEach(({ name, price }, product) => {
+    if (product === FREE) return;
+    server.catalogue.add(FIRST_NUMBER + product, {
+      name,
+      price,
+      refusal: (player) => (isPaidRunning(player) ? refuse('抱歉，您已激活过一款投资产品') : undefined),
+      deliver: (player) => activate(player, product),
+    });
+  });
+
+  server.web.on({
+    'invert init'(player): WebPayload<'invert init'> {
+      const now = Math.floor(server.clock.now() / 1000);
+      const list = PRODUCTS.map(({ price, reward }, product) => ({
+        reward: [reward],
+        price,
+        status: statusOf(player, product),
+        days: dayIn(player, product),
+        giftid: FIRST_NUMBER + product,
+        applecfg: '',
+      }));
+      return { timeBet: [String(now), String(now + MONTH)], list, add: null };
+    },
+    'invert sensitize'(player, [product]) {
+      if (Number(product) !== FREE || dayIn(player, FREE) > 0) return refuse('抱歉，您已激活过该产品');
+      activate(player, FREE);
+      return null;
+    },
+    'invert reward'(player, [text]) {
+      const product = Number(text);
+      if (!PRODUCTS[product] || statusOf(player, product) !== 1) return refuse('今日奖励已领取');
+      player.data('investment').products[product]!.taken.push(dayIn(player, product));
+      const { reward } = PRODUCTS[product];
+      award(player, [{ id: reward.tid, num: reward.num }]);
+      return [reward];
+    },
+  });
+}

@@ -1,0 +1,244 @@
+// Packs for little yuan: the first purchase, one cheap pack a day, packs for the room, the beans of a lost hand.
+import { GamePattern } from '../../client/protocol/cards.ts';
+import type { Item } from '../../client/protocol/webApi.ts';
+import { dayOf } from '../clock.ts';
+import { award, type Good } from '../goods.ts';
+import { bonusOf, Perk, withBonus } from '../noble/index.ts';
+import type { Player } from '../player.ts';
+import type { GameServer } from '../server.ts';
+import { rowsOf } from '../tables.ts';
+import { refuse } from '../web.ts';
+
+declare global {
+  interface AccountSections {
+    /** `bought`: the day of the first purchase, -1 before it; `taken`: rewards, from day 1. */
+    firstCharge: { bought: number; taken: number[] };
+    /** The day of the last pack. */
+    flashSale: { day: number };
+    /** The beans of the last hand that hurt, what the offer for them holds now, and how often it came today. */
+    payOne: { lost: number; beans: number; day: number; times: number };
+  }
+}
+
+const BEANS = 50;
+const MILLION = 1_000_000;
+
+const today = (player: Player): number => dayOf(player.server.clock.now());
+/** The beans among them grow for members and nobles. */
+const awardWith = (player: Player, perk: Perk, goods: readonly Good[]): void =>
+  award(
+    player,
+    goods.map((good) => (good.id === BEANS ? { ...good, num: withBonus(player, perk, good.num) } : good)),
+  );
+
+// The first purchase
+
+const FIRST_CHARGE = 3001;
+const FIRST_PRICE = 6;
+const DAYS = rowsOf('cfg_firstCharge');
+enum Day {
+  notBought,
+  ahead,
+  claimable,
+  claimed,
+}
+
+const rewardOf = (player: Player, day: number): { id: number; type: number; cnt: number }[] => {
+  const { maleReward, femaleReward } = DAYS[day - 1]!;
+  const isMale = player.data('profile').sex === 1;
+  return (isMale ? maleReward : femaleReward).map(([id, cnt]) => ({ id, type: 4, cnt }));
+};
+
+function stateOf(player: Player, day: number): Day {
+  const { bought, taken } = player.data('firstCharge');
+  if (bought < 0) return Day.notBought;
+  if (taken.includes(day)) return Day.claimed;
+  return today(player) - bought + 1 >= day ? Day.claimable : Day.ahead;
+}
+
+export const isFirstChargeOpen = (player: Player): boolean => player.data('firstCharge').taken.length < DAYS.length;
+export const hasFirstChargeReward = (player: Player): boolean =>
+  DAYS.some(({ day }) => stateOf(player, day) === Day.claimable);
+
+function firstCharge(server: GameServer): void {
+  server.keep('firstCharge', () => ({ bought: -1, taken: [] }));
+  server.catalogue.add(FIRST_CHARGE, {
+    name: '首充礼包',
+    price: FIRST_PRICE,
+    refusal: (player) => (player.data('firstCharge').bought < 0 ? undefined : refuse('首充礼包只能购买一次')),
+    deliver: (player) => void (player.data('firstCharge').bought = today(player)),
+  });
+  server.web.on({
+    'vizShop vizMnFirst'(player) {
+      const { bought } = player.data('firstCharge');
+      return {
+        currentDate: bought < 0 ? 0 : today(player) - bought + 1,
+        status: 1,
+        reward: DAYS.map(({ day }) => ({ status: stateOf(player, day), reward: rewardOf(player, day) })),
+        tool: { price: FIRST_PRICE, id: FIRST_CHARGE, applecfg: '' },
+      };
+    },
+    'vizShop vizMnFirstReward'(player, [text]) {
+      const day = Number(text);
+      if (!DAYS[day - 1] || stateOf(player, day) !== Day.claimable) return refuse('暂时不能领取');
+      player.data('firstCharge').taken.push(day);
+      award(
+        player,
+        rewardOf(player, day).map(({ id, cnt: num }) => ({ id, num })),
+      );
+      return null;
+    },
+  });
+}
+
+// One cheap pack a day
+
+const FLASH_SALE = 3002;
+const STOCK = 100;
+const FLASH_PACK = { originPrice: 10, price: 1 };
+const FLASH_GOODS: readonly (Item & { expire: number })[] = [
+  { id: BEANS, num: 5 * MILLION, expire: 0 },
+  { id: 51, num: 2, expire: 0 },
+  { id: 52, num: 2, expire: 0 },
+  { id: 53, num: 1, expire: 0 },
+];
+
+function flashSale(server: GameServer): void {
+  server.keep('flashSale', () => ({ day: -1 }));
+  const isBought = (player: Player): boolean => player.data('flashSale').day === today(player);
+  /** All players share the stock of a day. */
+  const left = (): number => STOCK - [...server.accounts.uids].filter((uid) => isBought(server.player(uid))).length;
+
+  server.catalogue.add(FLASH_SALE, {
+    name: '限时抢购礼包',
+    price: FLASH_PACK.price,
+    refusal(player) {
+      if (isBought(player)) return refuse('明日再来!');
+      return left() > 0 ? undefined : refuse('今日已售完!');
+    },
+    deliver(player) {
+      player.data('flashSale').day = today(player);
+      awardWith(
+        player,
+        Perk.flashSale,
+        FLASH_GOODS.map(({ id, num }) => ({ id, num })),
+      );
+    },
+  });
+  server.web.on({
+    'vizShop limitSale': (player) => ({
+      surplus: left(),
+      status: isBought(player) ? 1 : 0,
+      info: { ...FLASH_PACK, toolId: FLASH_SALE, applecfg: '', reward: [...FLASH_GOODS] },
+      add: bonusOf(player, Perk.flashSale),
+    }),
+  });
+}
+
+// Packs for the room
+
+const FUN_PACKS = 3100;
+const FUN: readonly { use: number; beans: number; props: readonly [item: number, num: number][] }[] = [
+  { use: 6, beans: 8 * MILLION, props: [[51, 3]] },
+  { use: 12, beans: 17 * MILLION, props: [[51, 5], [52, 3]] }, // prettier-ignore
+  { use: 30, beans: 45 * MILLION, props: [[51, 8], [52, 5], [53, 3]] }, // prettier-ignore
+  { use: 68, beans: 110 * MILLION, props: [[51, 12], [52, 8], [53, 6]] }, // prettier-ignore
+  { use: 128, beans: 220 * MILLION, props: [[51, 20], [52, 15], [53, 10]] }, // prettier-ignore
+];
+const SHOWN = 3;
+/** From this base score on, the next dearer packs are shown. */
+const DEARER = [2_000, 30_000];
+
+function funPacks(server: GameServer): void {
+  const goodsOf = ({ beans, props }: (typeof FUN)[number]) => [
+    { tid: BEANS, num: beans },
+    ...props.map(([tid, num]) => ({ tid, num })),
+  ];
+  FUN.forEach((pack, index) =>
+    server.catalogue.add(FUN_PACKS + index, {
+      name: '畅玩礼包',
+      price: pack.use,
+      deliver: (player) =>
+        awardWith(
+          player,
+          Perk.funPack,
+          goodsOf(pack).map(({ tid: id, num }) => ({ id, num })),
+        ),
+    }),
+  );
+  server.web.on({
+    'vizShop playGift'(player, [, score]) {
+      const first = DEARER.filter((least) => Number(score) >= least).length;
+      const packs = FUN.slice(first, first + SHOWN).map((pack, index) => ({
+        id: FUN_PACKS + first + index,
+        applecfg: '',
+        tips: index + 1,
+        use: pack.use,
+        reward: goodsOf(pack),
+      }));
+      return { data: packs, add: bonusOf(player, Perk.funPack) };
+    },
+  });
+}
+
+// The beans of a lost hand
+
+const PAY_ONE = 3200;
+const TIERS = [1, 6, 12, 30, 68, 128];
+/** On top of what was lost, and at least so much for a yuan. */
+const EXTRA = 0.2;
+const LEAST_FOR_A_YUAN = 1.5 * MILLION;
+const TIMES_A_DAY = 3;
+/** Games for beans with strangers. */
+const FOR_BEANS: readonly number[] = [
+  GamePattern.classic,
+  GamePattern.wild,
+  GamePattern.skyFloorWild,
+  GamePattern.fourPlayers,
+  GamePattern.continuousBomb,
+];
+
+/** A hand that took more than is left. */
+function offerLostBeans(player: Player, lost: number): void {
+  const offer = player.data('payOne');
+  if (offer.day !== today(player)) Object.assign(offer, { day: today(player), times: 0 });
+  if (lost <= player.data('purse').beans || offer.times >= TIMES_A_DAY) return;
+  offer.times++;
+  offer.lost = lost;
+  player.push('common', 'S2C_RECHARGE_PUSH', { changeMoney: lost });
+}
+
+function payOne(server: GameServer): void {
+  server.keep('payOne', () => ({ lost: 0, beans: 0, day: 0, times: 0 }));
+  server.happened.on('played', (player, { pattern, change }) => {
+    if (change < 0 && FOR_BEANS.includes(pattern)) offerLostBeans(player, -change);
+  });
+  TIERS.forEach((price, tier) =>
+    server.catalogue.add(PAY_ONE + tier, {
+      name: '免输礼包',
+      price,
+      refusal: (player) => (player.data('payOne').beans > 0 ? undefined : refuse('活动已结束')),
+      deliver(player) {
+        const offer = player.data('payOne');
+        award(player, [{ id: BEANS, num: offer.beans }]);
+        Object.assign(offer, { lost: 0, beans: 0 });
+      },
+    }),
+  );
+  server.web.on({
+    'preference returnSend'(player) {
+      const offer = player.data('payOne');
+      if (offer.lost <= 0) return refuse('活动已结束');
+      const wanted = offer.lost * (1 + EXTRA);
+      const fitting = TIERS.findIndex((yuan) => yuan * LEAST_FOR_A_YUAN >= wanted);
+      const tier = fitting < 0 ? TIERS.length - 1 : fitting;
+      const price = TIERS[tier]!;
+      offer.beans = Math.floor(Math.max(wanted, price * LEAST_FOR_A_YUAN));
+      return { id: PAY_ONE + tier, price, applecfg: '', reward: [{ num: offer.beans }] };
+    },
+  });
+}
+
+export function packs(server: GameServer): void {
+  for (const join of [firstCharge, flashSale, funPacks, payOne]) join(server);
+}

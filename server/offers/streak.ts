@@ -1,0 +1,64 @@
+// The lucky streak: one draw or ten for diamonds, from a board of prizes with known chances.
+import { dayOf } from '../clock.ts';
+import { award, spend } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { GameServer } from '../server.ts';
+
+declare global {
+  interface AccountSections {
+    streak: { day: number; draws: number };
+  }
+}
+
+const DIAMONDS = 5;
+const PRICE: Readonly<Record<number, number>> = { 1: 20, 10: 180 };
+const DRAWS_A_DAY = 100;
+
+/** In the order of the board; the weights are percent. */
+const POOL = [
+  { id: 50, cnt: 100_000, weight: 20 },
+  { id: 51, cnt: 2, weight: 14 },
+  { id: 50, cnt: 1_000_000, weight: 10 },
+  { id: 52, cnt: 2, weight: 10 },
+  { id: 5, cnt: 10, weight: 10 },
+  { id: 53, cnt: 2, weight: 8 },
+  { id: 50, cnt: 3_000_000, weight: 7 },
+  { id: 104, cnt: 1, weight: 6 },
+  { id: 2, cnt: 50, weight: 5 },
+  { id: 93, cnt: 1, weight: 4 },
+  { id: 50, cnt: 10_000_000, weight: 3 },
+  { id: 5, cnt: 100, weight: 1.5 },
+  { id: 78, cnt: 1, weight: 1 },
+  { id: 50, cnt: 100_000_000, weight: 0.5 },
+].map((prize, index) => ({ pIndex: index + 1, type: 4, days: 0, ...prize }));
+
+function pick(chance: number): (typeof POOL)[number] {
+  let left = chance * 100;
+  return POOL.find(({ weight }) => (left -= weight) < 0) ?? POOL[0]!;
+}
+
+export function streak(server: GameServer): void {
+  server.keep('streak', () => ({ day: 0, draws: 0 }));
+  server.on('dayActivity', {
+    C2S_HYLL_ACTIVITY_INFO: () =>
+      say('dayActivity', 'S2C_HYLL_ACTIVITY_INFO', { pirce: [PRICE[1]!, PRICE[10]!], rewadPool: POOL }),
+    C2S_HYLL_OPEN_REWARD(player, { cnt }) {
+      const own = player.data('streak');
+      const day = dayOf(server.clock.now());
+      if (own.day !== day) Object.assign(own, { day, draws: 0 });
+      const price = PRICE[cnt];
+      if (price === undefined || own.draws + cnt > DRAWS_A_DAY)
+        return say('dayActivity', 'S2C_HYLL_OPEN_REWARD', { errCode: 2 });
+      if (!spend(player, [{ id: DIAMONDS, num: price }]))
+        return say('dayActivity', 'S2C_HYLL_OPEN_REWARD', { errCode: 1 });
+      own.draws += cnt;
+      const won = Array.from({ length: cnt }, () => pick(server.random()));
+      award(
+        player,
+        won.map(({ id, cnt: num }) => ({ id, num })),
+      );
+      const list = won.map(({ pIndex, id, type, cnt: count }) => ({ pIndex, rewards: [{ id, type, cnt: count }] }));
+      return say('dayActivity', 'S2C_HYLL_OPEN_REWARD', { list });
+    },
+  });
+}
