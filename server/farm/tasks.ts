@@ -13,15 +13,8 @@ import { goodsIn } from './tables.ts';
 
 declare global {
   interface AccountSections {
-    /** `main`: place in the main line. `counts`: how far each open task is. `login`: the last day that counted as one. */
-    tasks: {
-      day: number;
-      week: number;
-      main: number;
-      counts: Record<number, number>;
-      claimed: number[];
-      login?: number;
-    };
+    /** `main`: place in the main line. `counts`: how far each open task is. */
+    tasks: { day: number; week: number; main: number; counts: Record<number, number>; claimed: number[] };
   }
 }
 
@@ -51,6 +44,9 @@ function tasksOf(player: Player): AccountSections['tasks'] {
   const isNewWeek = tasks.week !== weekOf(day);
   const isOver = (type: number): boolean => (isWeekly(type) ? isNewWeek : type !== Kind.Main);
   for (const { taskId, taskType } of EVERYDAY) if (isOver(taskType)) delete tasks.counts[taskId];
+  // Whoever asks is here today.
+  for (const { taskId, targetType } of EVERYDAY)
+    if (targetType === Deed.Login) tasks.counts[taskId] = (tasks.counts[taskId] ?? 0) + 1;
   const over = new Set([...EVERYDAY, ...chests].filter(({ taskType }) => isOver(taskType)).map(keyOf));
   tasks.claimed = tasks.claimed.filter((key) => !over.has(key));
   return Object.assign(tasks, { day, week: weekOf(day) });
@@ -154,13 +150,6 @@ export const tasks: Module = (server) => {
     const own = WON[pattern as GamePattern];
     if (own) done(player, own);
   });
-  server.onEnter((player) => {
-    const mine = tasksOf(player);
-    if (mine.login === mine.day) return;
-    mine.login = mine.day;
-    done(player, Deed.Login);
-  });
-
   server.on('manage_task_cmd', {
     C2S_TASK_HALL_NEW: (player) => say('manage_task_cmd', 'S2C_TASK_HALL_NEW', taskHall(player)),
     C2S_FINSH_TASK_NEW(player, { taskType, taskId }) {

@@ -4,6 +4,7 @@ import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { exists } from '#client/src/common/exists.ts';
+import { isWechatGame } from '#client/src/framework/sdk/base/utils/guard.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { HallPage } from './HallData.ts';
@@ -129,7 +130,7 @@ const OFFERS: Readonly<Record<number, Offer>> = {
     isHidden: () => !apc.manor?.featureMgr?.isFeatureOpen(apc.manor.featureMgr.FeatureIdObj.sevenDay).ok,
     open: () => ({ path: apc.SevenDayDialog }),
   },
-  41: { isHidden: never, open: () => ({ path: apc.GameCircleDialog }) },
+  41: { isHidden: () => !isWechatGame(), open: () => ({ path: apc.GameCircleDialog }) },
 };
 
 /** By priority. The second list is for those who have paid before. */

@@ -27,6 +27,7 @@ test('the login decides on player, servers and switches', () => {
   record().serverCfg.matchhost = { svip: 'ws://match', svport: 9 };
   record().info.vip = { vlevel: 1, end: 60 };
   record().serverCfg.mendGType = 0;
+  record().serverCfg.powerShow = 0;
   record().versionShield = 1;
   take();
   expect(apc.user).toMatchObject({ uid: record().info.uid, uvip: 1, uvipExpire: Date.now() + 60_000 });
