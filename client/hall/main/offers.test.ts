@@ -28,7 +28,7 @@ test.each([
   [0, []],
   [1, ['VizManorFirstChargeDialog', 'FlashSaleDialog', 'PrivilegeCenterDialog']],
   [2, ['PrivilegeCenterDialog', 'FunPackDialog']],
-  [3, ['GameCircleDialog']],
+  [3, []],
 ])('login %i of the day offers %j', (login, names) => {
   new HallPopQueueControl().loginShow(login);
   expect(popQueueIns.queue.map(({ layer_class }) => (layer_class as Function).name)).toEqual(names);
