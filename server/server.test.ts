@@ -17,10 +17,8 @@ test('after the login the server tells all that the client starts with, in order
   const { names } = new Guest(server);
   expect(names[0]).toBe('qecom S2C_Login');
   expect(names[1]).toBe('common S2C_DEFER_INFO');
-  // Logging in is a task of the day.
-  const last = ['nuvocom S2C_ROOM_ID', 'common S2C_USER_INFO', 'manage_task_cmd S2C_PUSH_UPDATE_TASK'];
-  expect(names.slice(-3)).toEqual(last);
-  expect(names).toHaveLength(21);
+  expect(names.slice(-2)).toEqual(['nuvocom S2C_ROOM_ID', 'common S2C_USER_INFO']);
+  expect(names).toHaveLength(20);
 });
 
 test('only the latest session key opens the game, and its login sends the earlier one away', () => {
