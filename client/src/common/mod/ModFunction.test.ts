@@ -39,6 +39,8 @@ test.each([
   ['simpleLongString', ['一二三四五六七', 6, 6], '一二三四五六...'],
   ['simpleLongString', ['一二三四五六七', 6, 6, false], '一二三四五六'],
   ['simpleLongString', ['一二三四五六', 6, 6], '一二三四五六'],
+  ['simpleLongString', ['stranger', 6, 6], 'stranger'],
+  ['simpleLongString', ['小strangerstranger', 6, 6, false], '小strangerst'],
   ['calculateUnitType', [4, 1, 30], 'VIP加成30%'],
   ['calculateUnitType', [3, 9], '记牌器'],
   ['calculateUnitID', [4], 4],

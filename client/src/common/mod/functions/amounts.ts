@@ -56,13 +56,21 @@ export function setSafeBoxLabel(amount: Long): string {
   return `x${value >= 10_000_000_000 ? calcCoinUnit(value) : calcCoinDigit(value)}`;
 }
 
-/** Texts longer than `limit` keep their first characters. */
+/** Latin letters and figures take half the room of a Chinese character. */
+const isNarrow = (character: string): boolean => character.codePointAt(0)! < 0x250;
+
+/** Texts wider than `limit` Chinese characters keep what fits into `keep`. */
 export function simpleLongString(
   text: string | null | undefined,
   limit: number,
   keep: number,
   ellipsis = true,
 ): string {
-  if (!text || text.length <= limit) return text ?? '';
-  return text.slice(0, keep) + (ellipsis ? '...' : '');
+  if (!text) return '';
+  const characters = Array.from(text);
+  const widths = characters.map((character) => (isNarrow(character) ? 0.5 : 1));
+  const fits = (end: number, room: number): boolean => widths.slice(0, end).reduce((a, b) => a + b, 0) <= room;
+  if (fits(characters.length, limit)) return text;
+  const end = characters.findLastIndex((_, i) => fits(i + 1, keep)) + 1;
+  return characters.slice(0, end).join('') + (ellipsis ? '...' : '');
 }
