@@ -2,7 +2,7 @@
 // gives or takes need not know which.
 import type { Item } from '../client/protocol/webApi.ts';
 import { effects, prolong, worksAtOnce } from './effects.ts';
-import { STORED, STORES } from './farm/tables.ts';
+import { goodsIn, ITEMS, STORED, STORES } from './farm/tables.ts';
 import type { Player } from './player.ts';
 import { give, take, type Amounts, type Money } from './purse.ts';
 import type { Module } from './server.ts';
@@ -34,8 +34,17 @@ export function countOf(player: Player, id: number): number {
   return money ? player.data('purse')[money] : (player.data('bag')[id] ?? 0);
 }
 
+/** Nobody keeps a box of materials closed: in its place comes one of the things that may lie in it. */
+export const unpacked = (player: Player, goods: readonly Good[]): Good[] =>
+  goods.flatMap((good) => {
+    const inside = isSkin(good) ? [] : goodsIn(ITEMS.get(good.id)?.randomItems ?? []);
+    if (inside.length === 0) return [good];
+    return Array.from({ length: good.num }, () => inside[Math.floor(player.server.random() * inside.length)]!);
+  });
+
 /** The client hears the new totals before the reply. `silent`: it adds the money by itself. */
-export function award(player: Player, goods: readonly Good[], telling: { silent?: boolean } = {}): void {
+export function award(player: Player, packed: readonly Good[], telling: { silent?: boolean } = {}): void {
+  const goods = unpacked(player, packed);
   const { money, items } = sorted(goods.filter((good) => !isSkin(good)));
   give(player, money, telling);
   for (const [id, count] of items) {

@@ -8,7 +8,8 @@ import { Deed, done } from './deeds.ts';
 import { seconds } from './home.ts';
 import { buildingAt, cellKey } from './land.ts';
 import { gainExperience, levelOf } from './role.ts';
-import { goodsIn, PLACES, PRODUCTS, RULES } from './tables.ts';
+import { payFor } from './speedUps.ts';
+import { goodsIn, PLACES, PRODUCTS } from './tables.ts';
 
 declare global {
   interface AccountSections {
@@ -99,9 +100,7 @@ function speedUp(player: Player, mill: Mill): number {
   const [head] = mill.orders;
   const now = seconds(player.server.clock.now());
   if (!head || head.end === 0) return 2;
-  const [gold = 0, price = 0] = RULES.acceleratedGold;
-  const steps = Math.ceil((head.end - now) / 60 / RULES.accelerationTime);
-  if (!spend(player, goodsIn([[gold, price * steps]]))) return 5;
+  if (!payFor(player, (head.end - now) * 1000)) return 5;
   head.end = now;
   settle(mill, now);
   return 0;

@@ -10,6 +10,7 @@ import { cropsOf } from './fields.ts';
 import { type Building, peopleOf } from './land.ts';
 import { baseInfo, features } from './role.ts';
 import { freeSpeedUps } from './speedUps.ts';
+import { stationOf } from './station.ts';
 import { firstBuildings, firstRoads } from './start.ts';
 import { goodsIn, RULES } from './tables.ts';
 import { taskHall } from './tasks.ts';
@@ -51,6 +52,7 @@ function tellHome(player: Player): void {
       newTaskInfo: taskHall(player),
       breedInfo: barnsOf(player),
       factoryList: factoriesOf(player),
+      stationInfo: stationOf(player),
       moduleInfo: features(),
     },
   });

@@ -10,11 +10,12 @@ import { land } from './land.ts';
 import { market } from './market.ts';
 import { role } from './role.ts';
 import { speedUps } from './speedUps.ts';
+import { station } from './station.ts';
 import { tasks } from './tasks.ts';
 import { warehouse } from './warehouse.ts';
 
 const farm: Module = (server) => {
-  const trade = [income, warehouse, market, tasks];
+  const trade = [income, warehouse, market, station, tasks];
   for (const join of [role, land, home, speedUps, buildings, fields, factories, animals, ...trade]) join(server);
 };
 export default farm;

@@ -73,9 +73,14 @@ export function speedUp(
     tell(player, kind, index, kept.used[key]);
     return now;
   }
+  return payFor(player, end - now) ? now : NoSpeedUp.TooDear;
+}
+
+/** Gold bars for the milliseconds that are left. */
+export function payFor(player: Player, ms: number): boolean {
   const [id = 0, price = 0] = RULES.acceleratedGold;
-  const steps = Math.ceil((end - now) / 60_000 / RULES.accelerationTime);
-  return spend(player, goodsIn([[id, price * steps]])) ? now : NoSpeedUp.TooDear;
+  const steps = Math.ceil(ms / 60_000 / RULES.accelerationTime);
+  return spend(player, goodsIn([[id, price * Math.max(0, steps)]]));
 }
 
 const tell = (player: Player, aspType: number, aspIndex: number, useCount: number): void =>

@@ -7,6 +7,8 @@ import products from '#assets/gameJson-assets/configs/cfg_ManorFactory.json' wit
 import animals from '#assets/gameJson-assets/configs/cfg_animalBreeding.json' with { type: 'json' };
 import troughs from '#assets/gameJson-assets/configs/cfg_animalBuy.json' with { type: 'json' };
 import levels from '#assets/gameJson-assets/configs/cfg_manorLevel.json' with { type: 'json' };
+import stationLevels from '#assets/gameJson-assets/configs/cfg_StationLvConf.json' with { type: 'json' };
+import orderDays from '#assets/gameJson-assets/configs/cfg_StationOrderDay.json' with { type: 'json' };
 import plots from '#assets/gameJson-assets/configs/cfg_sceneExpansion.json' with { type: 'json' };
 import crops from '#assets/gameJson-assets/configs/cfg_plant.json' with { type: 'json' };
 import rules from '#assets/gameJson-assets/configs/cfg_miscellaneous.json' with { type: 'json' };
@@ -22,6 +24,10 @@ export const CROPS = by(crops, 'plantType');
 export const PLOTS = by(plots, 'id');
 export const STORES = by(stores, 'Level');
 export const LEVELS = levels;
+export const ITEMS = by(items, 'itemId');
+export const STATIONS = by(stationLevels, 'Stationlevel');
+/** Rewards for the orders of a day. */
+export const ORDER_DAYS = by(orderDays, 'id');
 /** Where factories make things, and what. */
 export const PLACES = places;
 export const PRODUCTS = products;

@@ -29,6 +29,8 @@ import { registerConfigTable } from '../generated/RegisterConfigTable/RegisterCo
 import { shopConfigTable } from '../generated/ShopConfigTable/ShopConfigTable.ts';
 import { shopEmployConfigTable } from '../generated/ShopEmployConfigTable/ShopEmployConfigTable.ts';
 import { shopSeatConfigTable } from '../generated/ShopSeatConfigTable/ShopSeatConfigTable.ts';
+import { stationLvConfConfigTable } from '../generated/StationLvConfConfigTable/StationLvConfConfigTable.ts';
+import { stationOrderDayConfigTable } from '../generated/StationOrderDayConfigTable/StationOrderDayConfigTable.ts';
 import { taskActiveChestConfigTable } from '../generated/TaskActiveChestConfigTable/TaskActiveChestConfigTable.ts';
 import { taskConfigTable } from '../generated/TaskConfigTable/TaskConfigTable.ts';
 import { videoDesConfigTable } from '../generated/VideoDesConfigTable/VideoDesConfigTable.ts';
@@ -57,8 +59,6 @@ const LATER = [
   [configs.cfg_manorRoleTitle, 'titleLevel'],
   [configs.cfg_sevenDayActivity, 'taskId'],
   [configs.cfg_sevenDayTask, 'taskId'],
-  [configs.cfg_StationLvConf, 'Stationlevel'],
-  [configs.cfg_StationOrderDay, 'id'],
 ] as const;
 
 /** All that the boot loads. */
@@ -90,6 +90,8 @@ export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'l
   shopConfigTable,
   shopEmployConfigTable,
   shopSeatConfigTable,
+  stationLvConfConfigTable,
+  stationOrderDayConfigTable,
   taskActiveChestConfigTable,
   taskConfigTable,
   videoDesConfigTable,

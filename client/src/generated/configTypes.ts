@@ -27,6 +27,8 @@ import { TaskConfigType } from './TaskConfigTable/TaskConfigType.ts';
 import { VideoDesConfigType } from './VideoDesConfigTable/VideoDesConfigType.ts';
 import { WarehouseConfigType } from './WarehouseConfigTable/WarehouseConfigType.ts';
 import { WarehouseGrowConfigType } from './WarehouseGrowConfigTable/WarehouseGrowConfigType.ts';
+import { StationLvConfConfigType } from './StationLvConfConfigTable/StationLvConfConfigType.ts';
+import { StationOrderDayConfigType } from './StationOrderDayConfigTable/StationOrderDayConfigType.ts';
 import { ShopConfigType } from './ShopConfigTable/ShopConfigType.ts';
 import { ShopEmployConfigType } from './ShopEmployConfigTable/ShopEmployConfigType.ts';
 import { ShopSeatConfigType } from './ShopSeatConfigTable/ShopSeatConfigType.ts';
@@ -61,6 +63,8 @@ export const configTypes = {
   cfg_shop: ShopConfigType,
   cfg_shopEmploy: ShopEmployConfigType,
   cfg_shopSeat: ShopSeatConfigType,
+  cfg_StationLvConf: StationLvConfConfigType,
+  cfg_StationOrderDay: StationOrderDayConfigType,
   cfg_task: TaskConfigType,
   cfg_videoDes: VideoDesConfigType,
   cfg_warehouseGrow: WarehouseGrowConfigType,

@@ -1,0 +1,14 @@
+import { column, rowType } from '../../../framework/config/ConfigType.ts';
+
+/** A level of the cargo station. */
+export class StationLvConfConfigType extends rowType({
+  Stationlevel: column.number,
+  StationIcon: column.number,
+  perch: column.text,
+  coordinate: column.number,
+  NeedItem: column.items,
+  NeedManorLv: column.number,
+  NeedTask: column.number,
+  /** Orders that may be delivered in a day; -1 any number. */
+  DayFinshorderUp: column.number,
+}) {}
