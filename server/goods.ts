@@ -89,6 +89,7 @@ function changeBag(player: Player, items: ReadonlyMap<number, number>, sign: 1 |
     items: [...items.keys()].map((id) => ({ id, cnt: bag[id] ?? 0 })),
     loads: warehouseLoads(player),
   });
+  for (const [id, count] of items) player.server.happened.tell('moved', player, { id, by: sign * count });
 }
 
 /** Everything in the bag, for a client that knows nothing yet. */

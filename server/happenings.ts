@@ -6,6 +6,8 @@ export interface Happenings {
   paid: number;
   /** Spent so many diamonds. */
   spent: number;
+  /** Has more or fewer of an item in the bag. */
+  moved: { id: number; by: number };
   /** Played a hand to its end. */
   played: { gameType: number; pattern: number; wins: boolean; multiple: number; change: number };
 }

@@ -22,6 +22,7 @@ const COMMUNITY = 5;
 const FOR_SALE = 2;
 /** Only these go into the store or to a buyer. */
 const DECORATION = 4;
+const PAPER_MONEY = 10_000;
 const SELL = 5;
 const STORE = 6;
 
@@ -35,8 +36,11 @@ enum Land {
 const at = (player: Player, id: number, pos: Pos): Building | undefined =>
   pos ? buildingAt(player, pos.posX, pos.posY, id) : undefined;
 
-const tellPeople = (player: Player): void =>
+/** `more`: who has moved in. */
+function tellPeople(player: Player, more: number): void {
   player.push('manage_build', 'S2C_PUSH_POPULATION_INFO', { peopleInfo: peopleOf(player) });
+  if (more > 0) done(player, Deed.People, 0, more);
+}
 
 /** What stands in the way of one more building, or nothing. */
 function refusal(player: Player, id: number, count: number): Refusal | undefined {
@@ -60,12 +64,15 @@ function build(player: Player, id: number, pos: Pos, direction: number): Message
   const building: Building = { id, m: pos.posX, n: pos.posY, ...(direction === 90 && { turned: true }) };
   if (!fits(player, building)) return { errCode: 9 };
   const { buildCash, buildTime, exp } = stepOf(id, count)!;
-  if (!spend(player, goodsIn(buildCash))) return { errCode: 7 };
+  const price = goodsIn(buildCash);
+  if (!spend(player, price)) return { errCode: 7 };
+  const money = price.find((good) => good.id === PAPER_MONEY)?.num ?? 0;
+  if (BUILDINGS.get(id)!.buildType === DECORATION && money > 0) done(player, Deed.Decorate, 0, money);
   buildings.push(building);
   if (buildTime <= 0) {
     gainExperience(player, exp);
     done(player, Deed.Build, id);
-    if (BUILDINGS.get(id)!.population > 0) tellPeople(player);
+    if (BUILDINGS.get(id)!.population > 0) tellPeople(player, BUILDINGS.get(id)!.population);
     return { chManorExper: Math.max(0, exp) };
   }
   const start = player.server.clock.now();
@@ -86,7 +93,7 @@ function confirm(player: Player, id: number, pos: Pos): MessageFields<'manage_bu
   const exp = Math.max(0, stepOf(id, count)?.exp ?? 0);
   gainExperience(player, exp);
   done(player, Deed.Build, id);
-  if (row.buildType === HOUSE || row.buildType === COMMUNITY) tellPeople(player);
+  if (row.buildType === HOUSE || row.buildType === COMMUNITY) tellPeople(player, row.population);
   return { chManorExper: exp };
 }
 

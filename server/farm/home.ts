@@ -53,7 +53,7 @@ function tellHome(player: Player): void {
       breedInfo: barnsOf(player),
       factoryList: factoriesOf(player),
       stationInfo: stationOf(player),
-      moduleInfo: features(),
+      moduleInfo: features(player),
     },
   });
   player.push('manage_hall_cmd', 'S2C_MANAGE_BUILD_INFO', {

@@ -1,5 +1,6 @@
 // The farm: each file is one part of it and joins the server here.
 import type { Module } from '../server.ts';
+import { achievements } from './achievements.ts';
 import { animals } from './animals.ts';
 import { buildings } from './buildings.ts';
 import { factories } from './factories.ts';
@@ -7,15 +8,18 @@ import { fields } from './fields.ts';
 import { home } from './home.ts';
 import { income } from './income.ts';
 import { land } from './land.ts';
+import { ledger } from './ledger.ts';
 import { market } from './market.ts';
 import { role } from './role.ts';
+import { sevenDay } from './sevenDay.ts';
 import { speedUps } from './speedUps.ts';
 import { station } from './station.ts';
 import { tasks } from './tasks.ts';
 import { warehouse } from './warehouse.ts';
 
 const farm: Module = (server) => {
-  const trade = [income, warehouse, market, station, tasks];
-  for (const join of [role, land, home, speedUps, buildings, fields, factories, animals, ...trade]) join(server);
+  const trade = [income, warehouse, market, station, tasks, achievements, sevenDay];
+  for (const join of [ledger, role, land, home, speedUps, buildings, fields, factories, animals, ...trade])
+    join(server);
 };
 export default farm;

@@ -1,10 +1,12 @@
 // The farmer: name, level, and what the lobby shows of the farm.
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { Item } from '../../client/protocol/webApi.ts';
 import { award, onWire, warehouseLoads } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { peopleOf } from './land.ts';
+import { sevenDayFeature } from './sevenDay.ts';
 import { goodsIn, LEVELS } from './tables.ts';
 import { taskHall } from './tasks.ts';
 
@@ -18,7 +20,10 @@ declare global {
 /** Building, skins, friends, orders, market, warehouse: each shows itself once the client has its screen. */
 const OPEN_FEATURES = [1, 2, 3, 4, 7, 13];
 
-export const features = () => OPEN_FEATURES.map((moduleId) => ({ moduleId, status: 1 }));
+export const features = (player: Player) => [
+  ...OPEN_FEATURES.map((moduleId) => ({ moduleId, status: 1 })),
+  sevenDayFeature(player),
+];
 
 const levelAt = (exp: number): number => 1 + LEVELS.filter(({ totalExp }) => totalExp <= exp).length;
 export const levelOf = (player: Player): number => Math.min(levelAt(player.data('farm').exp), LEVELS.length);
@@ -43,6 +48,18 @@ export function gainExperience(player: Player, amount: number): void {
   if (level > preLevel) done(player, Deed.Level, 0, level - preLevel);
 }
 
+const EXPERIENCE = 10_001;
+
+/** Goods of a table, among which experience raises the level. */
+export function giveReward(player: Player, goods: readonly Item[]): void {
+  const isExperience = ({ id }: Item): boolean => id === EXPERIENCE;
+  award(
+    player,
+    goods.filter((good) => !isExperience(good)),
+  );
+  gainExperience(player, goods.find(isExperience)?.num ?? 0);
+}
+
 export function baseInfo(player: Player) {
   const { name, sex, exp } = player.data('farm');
   return { manorName: name, sex, manorLevel: levelOf(player), manorExper: exp };
@@ -56,13 +73,13 @@ export function farmSummary(player: Player): MessageFields<'common', 'S2C_USER_I
     manageTaskInfo: taskHall(player),
     peopleInfo: [nowPopulation, populationUp],
     loads: warehouseLoads(player).slice(0, 2),
-    moduleInfo: features(),
+    moduleInfo: features(player),
   };
 }
 
 export const role: Module = (server) => {
   server.keep('farm', () => ({ name: '', sex: 0, exp: 0, renames: 0 }));
-  server.greet('manage_hall_cmd', 'S2C_MODULE_INFO', () => ({ moduleInfo: features() }));
+  server.greet('manage_hall_cmd', 'S2C_MODULE_INFO', (player) => ({ moduleInfo: features(player) }));
   server.greet('manage_hall_cmd', 'S2C_REDDOT_INFO', (player) => ({
     tipsIds: [...server.redPoints].filter(([, isLit]) => isLit(player)).map(([id]) => id),
   }));

@@ -3,12 +3,13 @@ import chests from '#assets/gameJson-assets/configs/cfg_ActvityTaskConf.json' wi
 import rows from '#assets/gameJson-assets/configs/cfg_task.json' with { type: 'json' };
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { dayOf } from '../clock.ts';
-import { award, hasRoom, onWire } from '../goods.ts';
+import { hasRoom, onWire } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
-import { gainExperience, levelOf } from './role.ts';
+import { standing } from './ledger.ts';
+import { giveReward } from './role.ts';
 import { goodsIn } from './tables.ts';
 
 declare global {
@@ -27,7 +28,6 @@ const enum Kind {
   WeekChest = 6,
 }
 const CLAIMED = 1;
-const EXPERIENCE = 10_001;
 const DAYS = 7;
 
 const MAIN = rows.filter(({ taskType }) => taskType === Kind.Main);
@@ -56,17 +56,11 @@ function tasksOf(player: Player): AccountSections['tasks'] {
 const keyOf = ({ taskId, taskType }: { taskId: number; taskType: number }): number =>
   taskType === Kind.DailyChest || taskType === Kind.WeekChest ? -taskId : taskId;
 
-/** What is so already counts, too. */
-const STANDING: Partial<Record<number, (player: Player, thing: number) => number>> = {
-  [Deed.Level]: levelOf,
-  [Deed.Build]: (player, thing) => player.data('land').buildings.filter(({ id, work }) => id === thing && !work).length,
-  [Deed.Enter]: (player) => (player.data('farm').name === '' ? 0 : 1),
-};
-
+/** For the main line what is so already counts, too. */
 function countOf(player: Player, row: Row): number {
-  const [thing = 0] = row.conditionVals as readonly number[];
-  const standing = row.taskType === Kind.Main ? STANDING[row.targetType]?.(player, thing) : undefined;
-  return standing ?? tasksOf(player).counts[row.taskId] ?? 0;
+  const [thing] = row.conditionVals as readonly number[];
+  const already = row.taskType === Kind.Main ? standing(player, row.targetType, thing) : undefined;
+  return already ?? tasksOf(player).counts[row.taskId] ?? 0;
 }
 
 function entry(player: Player, row: Row) {
@@ -125,11 +119,7 @@ function claim(player: Player, type: number, id: number) {
     delete player.data('tasks').counts[id];
     player.data('tasks').main++;
   } else claimed.push(keyOf(wanted));
-  award(
-    player,
-    reward.filter((good) => good.id !== EXPERIENCE),
-  );
-  gainExperience(player, reward.find((good) => good.id === EXPERIENCE)?.num ?? 0);
+  giveReward(player, reward);
   const next = task?.taskType === Kind.Main ? MAIN[player.data('tasks').main] : undefined;
   return { errCode: 0, rewards: onWire(reward), newTask: next ? [entry(player, next)] : [] };
 }

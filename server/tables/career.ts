@@ -2,6 +2,7 @@
 import { GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { say } from '../messages.ts';
+import { Deed, done } from '../farm/deeds.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { sink, rise } from './grades.ts';
@@ -116,6 +117,7 @@ function win(
   Object.assign(title, to);
   const prizes = to.level > before.best ? givePrizes(player, to.level, HELD_BACK) : [];
   title.best = Math.max(before.best, to.level);
+  if (title.best > before.best) done(player, Deed.CardTitle, 0, title.best - before.best);
   const season = player.data('season');
   season.peak = Math.max(season.peak, to.level);
   player.data('offer').prize = prizes.length > 0 ? to.level : 0;

@@ -1,4 +1,5 @@
 // What a player has done at the tables in all the time.
+import { Deed, done } from '../farm/deeds.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import type { Hand, Seat } from './hand.ts';
@@ -28,7 +29,9 @@ export function countFeats(player: Player, { state, moves }: Hand, seat: Seat, w
   if (state.landlord === seat) feats.landlord++;
   if (!wins) return;
   feats.wins++;
-  if (state.factors.spring > 1) feats.springs++;
+  if (state.factors.spring <= 1) return;
+  feats.springs++;
+  done(player, Deed.Spring);
 }
 
 export const feats: Module = (server) =>

@@ -9,26 +9,35 @@ const Where = { Cards: 1, Farm: 2, Everywhere: 3 } as const;
 /** What counts. From 1000 on it happens outside of the farm. */
 export const Target = {
   Build: 1,
+  People: 2,
   Plant: 3,
   Feed: 6,
   Produce: 7,
+  LoginDays: 8,
   Order: 9,
   Level: 10,
   Login: 11,
+  Decorate: 12,
   Land: 13,
   Market: 14,
+  Earn: 19,
   Harvest: 21,
+  Donate: 23,
+  Title: 24,
   Enter: 26,
+  Recharge: 28,
+  Spend: 29,
   Visit: 30,
   WinSkyAndFloor: 1000,
   WinClassic: 1002,
   Win: 1004,
   Play: 1010,
   Spring: 1015,
+  CardTitle: 1016,
   GameClub: 10004,
 } as const;
 /** Where the button "go" leads. */
-const Jump = {
+export const Jump = {
   Build: 1,
   Operate: 2,
   Plant: 3,

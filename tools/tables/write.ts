@@ -1,4 +1,5 @@
 // Fills in the numbers that follow from other rows. Run it after a change: `npm run tables`.
+import { achievements, achievementStages } from './achievement.ts';
 import { bands, buildings, factoryPlaces, troughs } from './building.ts';
 import { chests } from './chest.ts';
 import { readRows, writeRows, writeText } from './files.ts';
@@ -7,6 +8,7 @@ import { plots, valley } from './land.ts';
 import { levels } from './level.ts';
 import { hires, offers, seats } from './market.ts';
 import { nobleReward } from './noble.ts';
+import { sevenDayChests, sevenDayTasks } from './sevenDay.ts';
 import { tasks } from './task.ts';
 import { privilegeRows } from './privileges.ts';
 
@@ -45,4 +47,8 @@ writeRows(
     { buildings: named(readRows('cfg_building'), (row) => row.type), items: named(items, (row) => row.itemId) },
   ),
 );
+writeRows('cfg_achievement', achievements(readRows('cfg_task')));
+writeRows('cfg_achievementStage', achievementStages());
+writeRows('cfg_sevenDayTask', sevenDayTasks());
+writeRows('cfg_sevenDayActivity', sevenDayChests());
 writeRows('cfg_manorPrivilege', privilegeRows(readRows('cfg_Noble')));

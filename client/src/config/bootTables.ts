@@ -2,6 +2,8 @@
 import { R } from '../../core/common/reference/R.ts';
 import { JsonMapConfigTable } from '../../framework/config/JsonMapConfigTable.ts';
 import { res } from '../../framework/res/res-root.ts';
+import { achievementConfigTable } from '../generated/AchievementConfigTable/AchievementConfigTable.ts';
+import { achievementStageConfigTable } from '../generated/AchievementStageConfigTable/AchievementStageConfigTable.ts';
 import { animalBuyConfigTable } from '../generated/AnimalBuyConfigTable/AnimalBuyConfigTable.ts';
 import { animalBreedingConfigTable } from '../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
 import { buildingConfigTable } from '../generated/BuildingConfigTable/BuildingConfigTable.ts';
@@ -26,6 +28,8 @@ import { plantConfigTable } from '../generated/PlantConfigTable/PlantConfigTable
 import { rankListConfigTable } from '../generated/RankListConfigTable/RankListConfigTable.ts';
 import { rankRewardConfigTable } from '../generated/RankRewardConfigTable/RankRewardConfigTable.ts';
 import { registerConfigTable } from '../generated/RegisterConfigTable/RegisterConfigTable.ts';
+import { sevenDayActivityConfigTable } from '../generated/SevenDayActivityConfigTable/SevenDayActivityConfigTable.ts';
+import { sevenDayTaskConfigTable } from '../generated/SevenDayTaskConfigTable/SevenDayTaskConfigTable.ts';
 import { shopConfigTable } from '../generated/ShopConfigTable/ShopConfigTable.ts';
 import { shopEmployConfigTable } from '../generated/ShopEmployConfigTable/ShopEmployConfigTable.ts';
 import { shopSeatConfigTable } from '../generated/ShopSeatConfigTable/ShopSeatConfigTable.ts';
@@ -41,8 +45,6 @@ const { configs } = R['gameJson-assets'];
 
 /** The farm's files whose tables are still to come, with their key columns. */
 const LATER = [
-  [configs.cfg_achievement, 'id'],
-  [configs.cfg_achievementStage, 'id'],
   [configs.cfg_skin, 'id'],
   [configs.cfg_feedFacPro, 'id'],
   [configs.cfg_feedFactory, 'feedType'],
@@ -57,12 +59,12 @@ const LATER = [
   [configs.cfg_manorPassReward, 'id'],
   [configs.cfg_manorPassTask, 'id'],
   [configs.cfg_manorRoleTitle, 'titleLevel'],
-  [configs.cfg_sevenDayActivity, 'taskId'],
-  [configs.cfg_sevenDayTask, 'taskId'],
 ] as const;
 
 /** All that the boot loads. */
 export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'loaded' | 'fileName'>[] = [
+  achievementConfigTable,
+  achievementStageConfigTable,
   animalBreedingConfigTable,
   animalBuyConfigTable,
   buildingConfigTable,
@@ -87,6 +89,8 @@ export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'l
   rankRewardConfigTable,
   registerConfigTable,
   sceneExpansionConfigTable,
+  sevenDayActivityConfigTable,
+  sevenDayTaskConfigTable,
   shopConfigTable,
   shopEmployConfigTable,
   shopSeatConfigTable,

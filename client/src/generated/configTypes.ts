@@ -1,4 +1,6 @@
 import type { RowOf } from '../../framework/config/ConfigType.ts';
+import { AchievementConfigType } from './AchievementConfigTable/AchievementConfigType.ts';
+import { AchievementStageConfigType } from './AchievementStageConfigTable/AchievementStageConfigType.ts';
 import { AnimalBreedingConfigType } from './AnimalBreedingConfigTable/AnimalBreedingConfigType.ts';
 import { AnimalBuyConfigType } from './AnimalBuyConfigTable/AnimalBuyConfigType.ts';
 import { BuildingConfigType } from './BuildingConfigTable/BuildingConfigType.ts';
@@ -22,6 +24,8 @@ import { PlantConfigType } from './PlantConfigTable/PlantConfigType.ts';
 import { RankListConfigType } from './RankListConfigTable/RankListConfigType.ts';
 import { RankRewardConfigType } from './RankRewardConfigTable/RankRewardConfigType.ts';
 import { RegisterConfigType } from './RegisterConfigTable/RegisterConfigType.ts';
+import { SevenDayActivityConfigType } from './SevenDayActivityConfigTable/SevenDayActivityConfigType.ts';
+import { SevenDayTaskConfigType } from './SevenDayTaskConfigTable/SevenDayTaskConfigType.ts';
 import { TaskActiveChestConfigType } from './TaskActiveChestConfigTable/TaskActiveChestConfigType.ts';
 import { TaskConfigType } from './TaskConfigTable/TaskConfigType.ts';
 import { VideoDesConfigType } from './VideoDesConfigTable/VideoDesConfigType.ts';
@@ -35,6 +39,8 @@ import { ShopSeatConfigType } from './ShopSeatConfigTable/ShopSeatConfigType.ts'
 
 /** What the rows of each file are. */
 export const configTypes = {
+  cfg_achievement: AchievementConfigType,
+  cfg_achievementStage: AchievementStageConfigType,
   cfg_animalBreeding: AnimalBreedingConfigType,
   cfg_animalBuy: AnimalBuyConfigType,
   cfg_building: BuildingConfigType,
@@ -60,6 +66,8 @@ export const configTypes = {
   cfg_rankList: RankListConfigType,
   cfg_rankReward: RankRewardConfigType,
   cfg_ActvityTaskConf: TaskActiveChestConfigType,
+  cfg_sevenDayActivity: SevenDayActivityConfigType,
+  cfg_sevenDayTask: SevenDayTaskConfigType,
   cfg_shop: ShopConfigType,
   cfg_shopEmploy: ShopEmployConfigType,
   cfg_shopSeat: ShopSeatConfigType,

@@ -1,0 +1,50 @@
+import { R } from '../../../core/common/reference/R.ts';
+import type { ItemPair, RowOf } from '../../../framework/config/ConfigType.ts';
+import { JsonMapConfigTable } from '../../../framework/config/JsonMapConfigTable.ts';
+import type { AchievementStageConfigType } from './AchievementStageConfigType.ts';
+
+type Row = RowOf<AchievementStageConfigType>;
+
+export interface StageReward {
+  proId: number;
+  count: number;
+}
+
+export class AchievementStageConfigTable extends JsonMapConfigTable<AchievementStageConfigType> {
+  constructor() {
+    super(R['gameJson-assets'].configs.cfg_achievementStage, 'id');
+  }
+
+  getMaxId(): number {
+    return Math.max(0, ...this.datas.keys());
+  }
+
+  getMaxTargetStar(): number {
+    return Math.max(0, ...this.getAchievementArrData().map(({ star }) => star));
+  }
+
+  /** What a stage takes; past the last one that of the last. */
+  getStar(id: number): number | null {
+    return this.get(Math.min(id, this.getMaxId()))?.star ?? null;
+  }
+
+  getTargetRewards(star: number): StageReward[] {
+    return this._changeDataFormat(this.filter((row) => row.star === star).at(-1)?.starReward ?? []);
+  }
+
+  /** The first stage that so many stars don't reach. */
+  getCurTargetRewards(star: number): { targetStar: number; rewads: StageReward[] } {
+    const next = this.getAchievementArrData().find((row) => row.star > star);
+    return { targetStar: next?.star ?? 0, rewads: this._changeDataFormat(next?.starReward ?? []) };
+  }
+
+  getAchievementArrData(): Row[] {
+    return [...this.datas.values()];
+  }
+
+  _changeDataFormat(pairs: readonly ItemPair[]): StageReward[] {
+    return pairs.map(([proId, count]) => ({ proId: Number(proId), count: Number(count) }));
+  }
+}
+
+export const achievementStageConfigTable = new AchievementStageConfigTable();

@@ -1,0 +1,148 @@
+// A farmer's first seven days: each opens more tasks, whose points open chests.
+import rows from '#assets/gameJson-assets/configs/cfg_sevenDayTask.json' with { type: 'json' };
+import chests from '#assets/gameJson-assets/configs/cfg_sevenDayActivity.json' with { type: 'json' };
+import { dayOf } from '../clock.ts';
+import { seconds, startOfDay } from '../activities/periods.ts';
+import { hasRoom, onWire } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { Deed } from './deeds.ts';
+import { keyOf, standing, total } from './ledger.ts';
+import { giveReward } from './role.ts';
+import { goodsIn, RULES } from './tables.ts';
+
+declare global {
+  interface AccountSections {
+    /** `start`: the first day. `before`: what had been done by then. `logins`: days on which he came, up to `day`. */
+    sevenDay: {
+      start: number;
+      before: Record<string, number>;
+      day: number;
+      logins: number;
+      tasks: number[];
+      chests: number[];
+    };
+  }
+}
+
+type Row = (typeof rows)[0];
+const enum Kind {
+  Task = 1,
+  Chest = 2,
+}
+const enum State {
+  Ready = -1,
+  Running = 0,
+  Claimed = 1,
+}
+const FEATURE = 12;
+const RED_POINT = 8;
+const DAYS = 7;
+
+const thingOf = ({ conditionVals }: Row): number | undefined => (conditionVals as readonly number[])[0];
+
+/** Begins with the first login. */
+function daysOf(player: Player): AccountSections['sevenDay'] {
+  const own = player.data('sevenDay');
+  const day = dayOf(player.server.clock.now());
+  if (own.day === day) return own;
+  if (own.start === 0) {
+    own.start = day;
+    for (const row of rows) own.before[keyOf(row.taskType, thingOf(row))] = total(player, row.taskType, thingOf(row));
+  }
+  return Object.assign(own, { day, logins: own.logins + 1 });
+}
+
+const isOver = (player: Player): boolean => endOf(player) <= player.server.clock.now();
+const endOf = (player: Player): number => startOfDay(daysOf(player).start + RULES.sevendayOpentimes);
+const openDayOf = (player: Player): number => {
+  const { day, start } = daysOf(player);
+  return Math.min(DAYS, day - start + 1);
+};
+
+/** What had been done before does not count, except for what is still so. */
+function countOf(player: Player, row: Row): number {
+  const { logins, before } = daysOf(player);
+  if (row.taskType === (Deed.LoginDays as number)) return logins;
+  const thing = thingOf(row);
+  const now = total(player, row.taskType, thing);
+  return standing(player, row.taskType, thing) ?? now - (before[keyOf(row.taskType, thing)] ?? 0);
+}
+
+function stateOf(player: Player, row: Row): State {
+  if (daysOf(player).tasks.includes(row.taskId)) return State.Claimed;
+  return countOf(player, row) >= row.checkVal ? State.Ready : State.Running;
+}
+
+const openRows = (player: Player): Row[] => {
+  const openDay = isOver(player) ? 0 : openDayOf(player);
+  return rows.filter(({ day }) => day <= openDay);
+};
+
+const pointsOf = (player: Player): number => {
+  const claimed = new Set(daysOf(player).tasks);
+  return rows.reduce((sum, { taskId, integral }) => sum + (claimed.has(taskId) ? integral : 0), 0);
+};
+
+const hasReward = (player: Player): boolean => openRows(player).some((row) => stateOf(player, row) === State.Ready);
+
+/** How the farm's list of features has it. */
+export const sevenDayFeature = (player: Player) => ({
+  moduleId: FEATURE,
+  status: isOver(player) ? 0 : 1,
+  closeTime: seconds(endOf(player)),
+});
+
+/** -1 no such task, 1 not open, 2 not done, 3 claimed already, 4 no room for the reward. */
+function claim(player: Player, kind: number, id: number) {
+  const own = daysOf(player);
+  const [claimed, row, chest] =
+    kind === (Kind.Chest as number)
+      ? [own.chests, undefined, chests.find(({ taskId }) => taskId === id)]
+      : [own.tasks, rows.find(({ taskId }) => taskId === id), undefined];
+  if (!row && !chest) return { errCode: -1 };
+  if (isOver(player) || (row && row.day > openDayOf(player))) return { errCode: 1 };
+  if (claimed.includes(id)) return { errCode: 3 };
+  if (row ? countOf(player, row) < row.checkVal : pointsOf(player) < chest!.integral) return { errCode: 2 };
+  const reward = goodsIn(row?.taskReward ?? chest!.Reward);
+  if (!hasRoom(player, reward)) return { errCode: 4 };
+  giveReward(player, reward);
+  claimed.push(id);
+  return { addActiveVal: row?.integral ?? 0, reward: onWire(reward) };
+}
+
+export const sevenDay: Module = (server) => {
+  server.keep('sevenDay', () => ({ start: 0, before: {}, day: 0, logins: 0, tasks: [], chests: [] }));
+  server.redPoints.set(RED_POINT, hasReward);
+
+  server.happened.on('deed', (player, { deed, thing, count }) => {
+    const isDone = (row: Row): boolean => {
+      if (row.taskType !== (deed as number) || (thingOf(row) ?? thing) !== thing) return false;
+      const now = countOf(player, row);
+      return now >= row.checkVal && now - count < row.checkVal;
+    };
+    if (openRows(player).some(isDone)) player.push('manage_hall_cmd', 'S2C_REDDOT_INFO', { tipsIds: [RED_POINT] });
+  });
+
+  server.on('manage_activity_cmd', {
+    C2S_GET_7DAY_INFO(player) {
+      if (isOver(player)) return say('manage_activity_cmd', 'S2C_RET_7DAY_INFO', { errCode: 1 });
+      return say('manage_activity_cmd', 'S2C_RET_7DAY_INFO', {
+        homeData: {
+          actLeftTime: seconds(endOf(player)),
+          openDay: openDayOf(player),
+          activeVal: pointsOf(player),
+          activeId: daysOf(player).chests,
+          taskList: rows.map((row) => ({
+            tid: row.taskId,
+            state: stateOf(player, row),
+            nowVal: countOf(player, row),
+          })),
+        },
+      });
+    },
+    C2S_GET_FINSH_7DAY: (player, { aType, tid }) =>
+      say('manage_activity_cmd', 'S2C_RET_FINSH_7DAY', claim(player, aType, tid)),
+  });
+};
