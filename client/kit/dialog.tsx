@@ -1,11 +1,13 @@
-import { BlockInput, type Element, Sprite } from '#engine';
+import { BlockInput, type Element, Layout, Mask, ScrollView, Sprite, type SpriteFrame, ToggleGroup } from '#engine';
 import { R } from '../core/common/reference/R.ts';
+import type { AssetRoute } from '../framework/res/res-route.ts';
 import { CloseButton, TextButton, type TextButtonProps } from './buttons.tsx';
-import { LitTab, Tabs } from './controls.tsx';
+import { LitTab, SideTab, Tabs } from './controls.tsx';
+import { RedDot } from './items.tsx';
 import { ListView, type ListViewProps } from './list.tsx';
 import type { Children } from './place.ts';
 import { Picture, Ribbon, Well } from './surfaces.tsx';
-import { Reading } from './text.tsx';
+import { Note, Reading } from './text.tsx';
 
 const SIZES = { s: [560, 380], m: [820, 520], l: [1080, 596] } as const;
 const VEIL = { color: 0x0a1c24, opacity: 173 } as const;
@@ -126,5 +128,42 @@ export const PagesDialog = ({ title, tabs, children }: PagesDialogProps): Elemen
         <node {...PAGE} />
       ))}
     </node>
+  </DialogFrame>
+);
+
+export interface BookDialogProps {
+  title: string;
+  tabs: readonly { text: string; icon: AssetRoute<SpriteFrame> }[];
+}
+
+const COLUMN = { w: 206, h: 500 } as const;
+
+/** A large dialog with tabs at the left and a page of 810 x 522 for each. Its class extends `PageHost`. */
+export const BookDialog = ({ title, tabs }: BookDialogProps): Element => (
+  <DialogFrame title={title}>
+    <node name="sv_tag" {...COLUMN} x={-413} y={-22}>
+      <ScrollView vertical horizontal={false} />
+      <node name="view" {...COLUMN}>
+        <Mask />
+        <node name="content" y={COLUMN.h / 2} w={COLUMN.w} anchorY={1}>
+          <Layout type="vertical" resize="container" />
+          <node name="nd_tag" w={COLUMN.w}>
+            <ToggleGroup />
+            <Layout type="vertical" spacingY={4} resize="container" />
+            {tabs.map(({ text, icon }, index) => (
+              <SideTab text={text} icon={icon} data={String(index)} on="onTab">
+                <RedDot name="red_point" x={84} y={32} active={false} />
+              </SideTab>
+            ))}
+          </node>
+        </node>
+      </node>
+    </node>
+    <node name="nd_page" x={101} y={-12}>
+      {tabs.map(() => (
+        <node w={810} h={522} active={false} />
+      ))}
+    </node>
+    <Note name="lbl_loading" text="加载中..." size={22} x={101} active={false} />
   </DialogFrame>
 );

@@ -8,7 +8,7 @@ import { barnsOf } from './animals.ts';
 import { factoriesOf } from './factories.ts';
 import { cropsOf } from './fields.ts';
 import { type Building, peopleOf } from './land.ts';
-import { baseInfo, features } from './role.ts';
+import { baseInfo, features, freeRenames } from './role.ts';
 import { freeSpeedUps } from './speedUps.ts';
 import { stationOf } from './station.ts';
 import { firstBuildings, firstRoads } from './start.ts';
@@ -106,9 +106,8 @@ export const home: Module = (server) => {
     C2S_MODIFY_MANAGE_NAME(player, { type, name, sex }) {
       const farm = player.data('farm');
       const wanted = nameIn(name);
-      const left = (): number => Math.max(0, RULES.freeRenamecnt - farm.renames);
       const answer = (errCode: number) =>
-        say('manage_hall_cmd', 'S2C_MODIFY_MANAGE_NAME', { errCode, freeRenameCount: left() });
+        say('manage_hall_cmd', 'S2C_MODIFY_MANAGE_NAME', { errCode, freeRenameCount: freeRenames(player) });
       if (!wanted) return answer(1);
       if (farm.name === '') {
         if (type !== FIRST_ENTRY) return answer(1);
@@ -119,7 +118,7 @@ export const home: Module = (server) => {
         return undefined;
       }
       if (type === PAID && !spend(player, goodsIn(RULES.renameNeedItem))) return answer(3);
-      if (type === VIDEO && left() === 0) return answer(4);
+      if (type === VIDEO && freeRenames(player) === 0) return answer(4);
       if (type === VIDEO) farm.renames++;
       farm.name = wanted;
       if (sex !== null) farm.sex = sex === 1 ? 1 : 0;

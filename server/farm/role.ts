@@ -2,12 +2,14 @@
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import type { Item } from '../../client/protocol/webApi.ts';
 import { award, onWire, warehouseLoads } from '../goods.ts';
+import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { peopleOf } from './land.ts';
+import { total } from './ledger.ts';
 import { sevenDayFeature } from './sevenDay.ts';
-import { goodsIn, LEVELS } from './tables.ts';
+import { goodsIn, LEVELS, RULES } from './tables.ts';
 import { taskHall } from './tasks.ts';
 
 declare global {
@@ -65,6 +67,11 @@ export function baseInfo(player: Player) {
   return { manorName: name, sex, manorLevel: levelOf(player), manorExper: exp };
 }
 
+export const freeRenames = (player: Player): number => Math.max(0, RULES.freeRenamecnt - player.data('farm').renames);
+
+/** What the farmer's own page tells of his work. */
+const STATISTICS = [Deed.Order, Deed.Harvest, Deed.Gift, Deed.Donate];
+
 /** Part of the card game's own record. */
 export function farmSummary(player: Player): MessageFields<'common', 'S2C_USER_INFO'>['managInfo'] {
   const { nowPopulation, populationUp } = peopleOf(player);
@@ -79,6 +86,14 @@ export function farmSummary(player: Player): MessageFields<'common', 'S2C_USER_I
 
 export const role: Module = (server) => {
   server.keep('farm', () => ({ name: '', sex: 0, exp: 0, renames: 0 }));
+  server.on('manage_hall_cmd', {
+    C2S_ROLE_HALL_INFO: (player) =>
+      say('manage_hall_cmd', 'S2C_ROLE_HALL_INFO', {
+        mbInfo: baseInfo(player),
+        freeRenameCount: freeRenames(player),
+        countInfo: STATISTICS.map((cType) => ({ cType, count: total(player, cType) })),
+      }),
+  });
   server.greet('manage_hall_cmd', 'S2C_MODULE_INFO', (player) => ({ moduleInfo: features(player) }));
   server.greet('manage_hall_cmd', 'S2C_REDDOT_INFO', (player) => ({
     tipsIds: [...server.redPoints].filter(([, isLit]) => isLit(player)).map(([id]) => id),

@@ -13,10 +13,6 @@ const PATIENCE = { timeout: 4000 };
 /** What the farm counts, by slot: orders, products, gifts, help. */
 const COUNTERS = [9, 21, 17, 23];
 
-interface RoleTitle {
-  getNowPromotionName?(): string;
-}
-
 /** The player's own farm. */
 export class FarmPanel extends XComponent {
   @bind(Label) lbl_farmName!: Label;
@@ -45,7 +41,7 @@ export class FarmPanel extends XComponent {
     const have = exp - manorLevelConfigTable.getToltalExp(lv - 1);
     this.bar_exp.progress = have / need;
     this.lbl_exp.string = `${have}/${need}`;
-    this.lbl_farmTitle.string = (roleTitle as RoleTitle | undefined)?.getNowPromotionName?.() || '暂无身份';
+    this.lbl_farmTitle.string = roleTitle?.getNowPromotionName?.() || '暂无身份';
     void this.count();
   }
 

@@ -1,11 +1,11 @@
-import { bind, bindAll, type Component, instantiate, Node, Prefab, ScrollView, Toggle } from '#engine';
+import { type Component, Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { exists } from '#client/src/common/exists.ts';
+import { PageHost } from '#client/src/common/pages/PageHost.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -61,41 +61,22 @@ const PREFABS = [
   farm.intoRes(Prefab, 'view_role/view/role_dialog/newUi', 'ManorRoleEarningsPage'),
   R['activity-assets'].dressUp.prefab.dressUpPage,
 ];
-const TAB_STEP = 82;
-const NONE = -1;
+const NOBODY = -1;
 
 /** A player's own pages, or the profile of another player. */
-export class PersonalNewDialog extends UIDialog {
+export class PersonalNewDialog extends PageHost {
   static override PrefabRoute = newPersonal.personalNewDialog;
-
-  @bind(Node) btn_close!: Node;
-  @bind(ScrollView) sv_tag!: ScrollView;
-  @bindAll(Toggle, 'nd_tag') nd_tag!: Toggle[];
-  @bindAll(Node) nd_page!: Node[];
-  @bind(Node) lbl_loading!: Node;
-
-  private selected = NONE;
-  private uid = NONE;
-  private readonly loading = new Set<PageIndexType>();
+  private uid = NOBODY;
 
   private get record(): PersonalExtra {
     return (this.extra ?? {}) as PersonalExtra;
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    this.uid = Number(this.record.uid) || NONE;
+    this.uid = Number(this.record.uid) || NOBODY;
     const isOwn = this.uid === apc.user.uid && SwitchControl.varsionShield !== 1;
-    this.nd_tag.forEach(({ node }, index) => (node.active = index === 0 || (isOwn && isBuilt(index))));
+    this.openPages((index) => index === 0 || (isOwn && isBuilt(index)), this.record.index ?? PageIndexType.UserInfo);
     this.echo(() => this.showDots());
-    const index = this.record.index ?? PageIndexType.UserInfo;
-    const first = this.nd_tag[index]?.node.active ? index : PageIndexType.UserInfo;
-    this.nd_tag[first]!.isChecked = true;
-    void this.select(first);
-  }
-
-  override onOpen(): void {
-    this.sv_tag.scrollToOffset({ x: 0, y: this.selected * TAB_STEP }, 0.1);
   }
 
   private showDots(): void {
@@ -113,46 +94,22 @@ export class PersonalNewDialog extends UIDialog {
 
   // ---- pages
 
-  onTab(_toggle: Toggle, data: string): void {
-    apc.modFun.playClickAudio();
-    void this.select(Number(data));
+  protected override async select(index: PageIndexType): Promise<void> {
+    if (index !== PageIndexType.PromotionTitle) return super.select(index);
+    void ui.waitsOpen(apc.ManorPromotionTitleDialog);
+    this.onClickClose();
   }
 
-  private async select(index: PageIndexType): Promise<void> {
-    if (index === this.selected) return;
-    this.selected = index;
-    this.nd_page.forEach((holder, at) => (holder.active = at === index));
-    if (index === PageIndexType.PromotionTitle) {
-      void ui.waitsOpen(apc.ManorPromotionTitleDialog);
-      this.onClickClose();
-      return;
-    }
-    this.lbl_loading.active = true;
-    const isShown = await this.load(index);
+  protected override pageOf(index: PageIndexType): AssetRoute<Prefab> | null {
+    return PREFABS[index]!;
+  }
+
+  protected override onShown(index: number, isShown: boolean): void {
     if (!isShown) console.error('page', PageIndexType[index], 'is not there');
-    if (this.isValid && this.selected === index) this.lbl_loading.active = false;
     this.record.openPageFinish?.(isShown);
   }
 
-  private async load(index: PageIndexType): Promise<boolean> {
-    const holder = this.nd_page[index]!;
-    if (holder.children.length === 0) {
-      if (this.loading.has(index)) return false;
-      this.loading.add(index);
-      const { value: prefab } = await this.retainer.load(PREFABS[index]!);
-      this.loading.delete(index);
-      if (!this.isValid) return false;
-      if (!prefab) {
-        toast.show('网络开小差了,请重试');
-        return false;
-      }
-      holder.addChild(instantiate(prefab));
-    }
-    this.fill(index, holder.children[0]!.components[0] as Page);
-    return true;
-  }
-
-  private fill(index: PageIndexType, page: Page): void {
+  protected override fill(index: PageIndexType, page: Page): void {
     const { roomsid: sid, nameColorId, skinId, recordMode, dressType } = this.record;
     switch (index) {
       case PageIndexType.UserInfo:
@@ -165,7 +122,7 @@ export class PersonalNewDialog extends UIDialog {
         void this.fillAchievements(page);
         break;
       case PageIndexType.Dress:
-        page.onOpen?.(this.uid, dressType || NONE);
+        page.onOpen?.(this.uid, dressType || NOBODY);
         BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_activityBtn, tipStr: ['装扮'] });
         break;
       default:

@@ -1,4 +1,4 @@
-import { bind, Label, Node, ProgressBar, Sprite, SpriteFrame } from '#engine';
+import { bind, Label, Node, ProgressBar, Sprite, SpriteFrame, type TouchEvent } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -87,11 +87,12 @@ export class UserInfo extends XComponent {
     if (exists(apc.TitleRulesDialog)) opens(this.node_level, () => ui.waitsOpen(apc.TitleRulesDialog, { openNum: 0 }));
     opens(this.nd_noble, () => ui.waitsOpen(apc.NobleDialog));
     opens(this.nd_manorTitle, () => ui.waitsOpen(apc.ManorPromotionTitleDialog));
-    NodeTool.onTouchEnd(
-      this.but_upgrade,
-      () => void ui.waitsOpen(apc.PathWayDialog, { id: EXPERIENCE, cnt: needOf(apc.manorPlayer?.lv ?? 0) }),
-      this,
-    );
+    NodeTool.onTouchEnd(this.manorLv, () => void apc.skipManager.skip(apc.SkipID.ManorRoleDialog), this);
+    const upgrade = (event: TouchEvent): void => {
+      event.stopPropagation();
+      void ui.waitsOpen(apc.PathWayDialog, { id: EXPERIENCE, cnt: needOf(apc.manorPlayer?.lv ?? 0) });
+    };
+    NodeTool.onTouchEnd(this.but_upgrade, upgrade, this);
   }
 
   refresh(): void {

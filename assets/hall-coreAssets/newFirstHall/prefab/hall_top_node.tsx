@@ -52,7 +52,7 @@ const Card = (): Element => (
       <Picture name="bg_titleNode" w={112} h={30} />
       <Picture name="bg_titletxt" w={90} h={26} />
     </node>
-    <node name="manorLv" x={96} y={-17} active={false}>
+    <node name="manorLv" x={96} y={-17} w={100} h={34} active={false}>
       <Progress name="manor_lv" w={84} h={18} dark />
       <Figures name="lv" size={15} color={INK.white} />
       <RoundButton name="but_upgrade" sign="plus" size={22} x={54} />

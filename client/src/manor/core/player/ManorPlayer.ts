@@ -115,6 +115,7 @@ export class ManorPlayer extends XObject {
     refreshIsPromotion?(): void;
     /** 0 none. */
     curPromotionID: number;
+    getNowPromotionName?(): string;
     getDataFromLevel(title: number): { titleBg: string; titleIcon: string } | null;
     getIdentityIcon(owner: object, icon: string): Promise<Result<SpriteFrame> | undefined>;
   };

@@ -1,0 +1,127 @@
+import { bind, Label, Node, ProgressBar } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { ListItem } from '#client/framework/list/ListItem.ts';
+import { Gray } from '#client/framework/shared/gray/Gray.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { showFace, showPicture } from '../../common/visual/showPicture.ts';
+import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import type { ManorPlayer } from '../core/player/ManorPlayer.ts';
+import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
+
+type Statistic = ManorPlayer['playerCountInfo'][number];
+
+const BORDER = 1;
+const LONGEST_NAME = 6;
+/** What a level needs beyond the end of the table. */
+const ENDLESS = 10_000;
+const PICTURE = 50;
+
+const click = (): void => apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+
+/** Who the farmer is and what he has done. */
+export class ManorRoleInfoPage extends XComponent {
+  @bind(Node) sp_avatar!: Node;
+  @bind(Node) nd_border!: Node;
+  @bind(Node) btn_replace!: Node;
+  @bind(Label) lbl_nickName!: Label;
+  @bind(Label) lbl_title!: Label;
+  @bind(Label) lbl_manorName!: Label;
+  @bind(Label) lbl_manorLv!: Label;
+  @bind(Label) lbl_manorExp!: Label;
+  @bind(ProgressBar) pb_manorExp!: ProgressBar;
+  @bind(Node) nd_title!: Node;
+  @bind(Node) btn_changeManor!: Node;
+  @bind(Node) nd_tips!: Node;
+  @bind(Node) nd_exp!: Node;
+  @bind(List) comp_dataList!: List;
+  @bind(Label) lbl_playerUid!: Label;
+  private isDrawn = false;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.nd_exp, () => (this.nd_tips.active = true), this);
+    NodeTool.onTouchEnd(this.nd_tips, () => (this.nd_tips.active = false), this);
+    NodeTool.onClickEnd(this.nd_title, this._onClickTitle, this);
+    this.retainer.on('UPDATE_USER_FACE', this.renderUser, this);
+  }
+
+  /** Each time that the page is shown. */
+  init(): void {
+    if (!apc.manorPlayer) return;
+    void this.count(apc.manorPlayer);
+    this.nd_tips.active = false;
+    this.lbl_playerUid.string = String(apc.user.uid);
+    this.renderUser();
+    if (!this.isDrawn) this.echo(() => this.showFarmer());
+    this.isDrawn = true;
+  }
+
+  private async count(farmer: ManorPlayer): Promise<void> {
+    const asked = await farmer.commandRoleInfo();
+    if (asked.ok && this.isValid) this.comp_dataList.numItems = farmer.playerCountInfo.length;
+  }
+
+  private showFarmer(): void {
+    const { name, lv, manorName, roleTitle } = apc.manorPlayer!;
+    this.lbl_nickName.string = apc.modFun.simpleLongString(name, LONGEST_NAME, LONGEST_NAME, false);
+    this.lbl_manorLv.string = String(lv);
+    this.lbl_manorName.string = manorName;
+    this.setTitle(roleTitle?.getNowPromotionName?.() ?? '');
+    this.setPercent();
+  }
+
+  private renderUser(): void {
+    const { uface, borderId } = apc.user;
+    apc.dressUpCfg.loadDress(this.nd_border, BORDER, borderId, this.retainer);
+    void showFace(this.sp_avatar, this.retainer, uface);
+  }
+
+  private setPercent(): void {
+    const { lv, exp } = apc.manorPlayer!;
+    const need = manorLevelConfigTable.get(lv)?.needExp ?? ENDLESS;
+    const have = exp - manorLevelConfigTable.getToltalExp(lv - 1);
+    this.pb_manorExp.progress = have / need;
+    this.lbl_manorExp.string = `${have}/${need}`;
+  }
+
+  private setTitle(name: string): void {
+    this.lbl_title.string = name || '暂无身份';
+    if (name) Gray.unset(this.lbl_title);
+    else Gray.set(this.lbl_title);
+  }
+
+  onRenderList(row: Node, index: number): void {
+    const entry = apc.manorPlayer!.playerCountInfo[index];
+    if (entry) row.getComponent(ManorRoleInfoDataListItem)!.init(entry);
+  }
+
+  private _onClickTitle(): void {
+    click();
+    void ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid, index: apc.PageIndexType.PromotionTitle });
+  }
+}
+
+/** By the kind of statistic: what it says, and its picture. */
+const STATISTICS: Readonly<Record<number, readonly [text: string, icon: number]>> = {
+  9: ['完成订单数量', 1014],
+  21: ['生产物品数量', 1026],
+  17: ['好友赠礼次数', 1009],
+  23: ['帮助好友次数', 1025],
+};
+
+/** Something that the farmer has done, and how often. */
+export class ManorRoleInfoDataListItem extends ListItem {
+  @bind(Node) nd_icon!: Node;
+  @bind(Label) lbl_write!: Label;
+  @bind(Label) lbl_num!: Label;
+
+  init({ cType, count }: Statistic): void {
+    const [text, icon] = STATISTICS[cType] ?? ['', null];
+    this.lbl_write.string = text;
+    this.lbl_num.string = String(count);
+    void showPicture(this.nd_icon, icon ? loadPrivilegeIcon(this.retainer, icon) : Promise.resolve(null), PICTURE);
+  }
+}
