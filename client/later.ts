@@ -11,7 +11,6 @@ declare global {
     /** Choosing ground and roads to paint. */
     ManorTerrainSelectView?: LayerClass<UILayer & { switchTo(extra: object): void }>;
 
-    NoviceGuideDialog?: LayerClass;
     ManorPassHelper?: { getActIsOpen(): boolean };
     MeetGiftDialog?: LayerClass & { getMeetReward(launch: object): void };
 

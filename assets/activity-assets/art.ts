@@ -37,5 +37,5 @@ export default [
       frame('female', gender('female', '#F08BA6')),
     ]),
   },
-  { frames: sorted(ATLASES.mark(), { 'texture/record': /^record_/, 'texture/gift': /^guide_hand/ }) },
+  { frames: sorted(ATLASES.mark(), { 'texture/record': /^record_/, 'texture/gift': /^guide_/ }) },
 ] satisfies Group[];

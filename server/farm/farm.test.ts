@@ -3,6 +3,7 @@ import { BuildingID } from '../../client/src/generated/BuildingConfigTable/Build
 import { SteppedClock } from '../clock.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
+import { addFields } from './testing.ts';
 
 const { Farmland, HouseOne, Compound, SunFlower, AppleTree } = BuildingID;
 const MINUTE = 60_000;
@@ -16,7 +17,10 @@ function farmer(exp = 0) {
   const server = openServer({ clock });
   const guest = new Guest(server, 'farmer');
   guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '桃花源' });
-  server.run(() => (guest.player.data('farm').exp = exp));
+  server.run(() => {
+    guest.player.data('farm').exp = exp;
+    addFields(guest.player);
+  });
   const data = <T>(read: () => T): T => server.run(read);
   /** Who says nothing for so long has to come back. */
   const wait = (ms: number): void => {

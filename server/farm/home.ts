@@ -85,7 +85,7 @@ function record({ id, m, n, turned, work, stored }: Building, now: number) {
   };
 }
 
-function open(player: Player, name: string, sex: number): void {
+export function openFarm(player: Player, name: string, sex: number): void {
   Object.assign(player.data('farm'), { name, sex });
   Object.assign(player.data('land'), { buildings: firstBuildings(), roads: firstRoads() });
   award(player, goodsIn(RULES.createGift));
@@ -99,7 +99,7 @@ export const home: Module = (server) => {
 
     C2S_MANOR(player, { name, sex }) {
       player.push('manage_hall_cmd', 'S2C_MANOR', {});
-      if (player.data('farm').name === '') open(player, nameIn(name) || NAME_PARTS[0]!, sex === 1 ? 1 : 0);
+      if (player.data('farm').name === '') openFarm(player, nameIn(name) || NAME_PARTS[0]!, sex === 1 ? 1 : 0);
       tellHome(player);
     },
 
@@ -111,7 +111,7 @@ export const home: Module = (server) => {
       if (!wanted) return answer(1);
       if (farm.name === '') {
         if (type !== FIRST_ENTRY) return answer(1);
-        open(player, wanted, sex === 1 ? 1 : 0);
+        openFarm(player, wanted, sex === 1 ? 1 : 0);
         // The client shows the map and waits for these.
         player.send(answer(0));
         tellHome(player);

@@ -5,14 +5,8 @@ import { BUILDINGS } from './tables.ts';
 
 type Cells = readonly (readonly [m: number, n: number])[];
 
-/** Behind the house a few fields, and whatever makes a place look lived in. */
+/** Whatever makes a place look lived in. The fields are for the farmer to build. */
 const PLACED: Partial<Record<BuildingID, Cells>> = {
-  [BuildingID.Farmland]: [
-    [80, 65],
-    [81, 65],
-    [80, 66],
-    [81, 66],
-  ],
   [BuildingID.HouseOne]: [[82, 70]],
   [BuildingID.AppleTree]: [
     [78, 62],

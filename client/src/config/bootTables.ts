@@ -16,6 +16,7 @@ import { emojiConfigTable } from '../generated/EmojiConfigTable/EmojiConfigTable
 import { featureOpenConfigTable } from '../generated/FeatureOpenConfigTable/FeatureOpenConfigTable.ts';
 import { firstChargeConfigTable } from '../generated/FirstChargeConfigTable/FirstChargeConfigTable.ts';
 import { GameMusicConfigTable } from '../generated/GameMusicConfigTable/GameMusicConfigTable.ts';
+import { guidConfigTable } from '../generated/GuidConfigTable/GuidConfigTable.ts';
 import { itemPathConfigTable } from '../generated/ItemPathConfigTable/ItemPathConfigTable.ts';
 import { manorFactoryConfigTable } from '../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
 import { manorLevelConfigTable } from '../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
@@ -48,7 +49,6 @@ const LATER = [
   [configs.cfg_skin, 'id'],
   [configs.cfg_feedFacPro, 'id'],
   [configs.cfg_feedFactory, 'feedType'],
-  [configs.cfg_guid, 'id'],
   [configs.cfg_identityPromotion, 'identityId'],
   [configs.cfg_knowledge, 'id'],
   [configs.cfg_knowledgeLvTitle, 'id'],
@@ -75,6 +75,7 @@ export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'l
   formationConfigTable,
   firstChargeConfigTable,
   GameMusicConfigTable,
+  guidConfigTable,
   itemPathConfigTable,
   manorFacPosConfigTable,
   manorFactoryConfigTable,

@@ -14,6 +14,7 @@ import { FeatureOpenConfigType } from './FeatureOpenConfigTable/FeatureOpenConfi
 import { FirstChargeConfigType } from './FirstChargeConfigTable/FirstChargeConfigType.ts';
 import { GameMusicConfigType } from './GameMusicConfigTable/GameMusicConfigType.ts';
 import { ItemPathConfigType } from './ItemPathConfigTable/ItemPathConfigType.ts';
+import { GuidConfigType } from './GuidConfigTable/GuidConfigType.ts';
 import { ManorFactoryConfigType } from './ManorFactoryConfigTable/ManorFactoryConfigType.ts';
 import { ManorLevelConfigType } from './ManorLevelConfigTable/ManorLevelConfigtype.ts';
 import { ManorPrivilegeConfigType } from './ManorPrivilegeConfigTable/ManorPrivilegeConfigType.ts';
@@ -53,6 +54,7 @@ export const configTypes = {
   cfg_feature_open: FeatureOpenConfigType,
   cfg_firstCharge: FirstChargeConfigType,
   cfg_gameMusic: GameMusicConfigType,
+  cfg_guid: GuidConfigType,
   cfg_item: WarehouseConfigType,
   cfg_itemPath: ItemPathConfigType,
   cfg_login_activity: RegisterConfigType,

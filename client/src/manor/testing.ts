@@ -8,6 +8,8 @@ import type { Stage } from '#client/engine/testing.ts';
 import { apc } from '#client/framework/apc.ts';
 import { TestLobby } from '#client/hall/testing.ts';
 import type { Node } from '#engine';
+import { openFarm } from '../../../server/farm/home.ts';
+import { addFields } from '../../../server/farm/testing.ts';
 import type { Player } from '../../../server/player.ts';
 import { loadConfigTables } from '../config/bootTables.ts';
 import '../framework/res/ModuleDispatcher.ts';
@@ -19,12 +21,14 @@ interface FarmOptions {
   /** Of the farmer, on top of what a new one has. */
   exp?: number;
   bag?: Readonly<Record<number, number>>;
+  /** He has never been there, and has no fields. */
+  isNew?: boolean;
 }
 
 export class TestFarm {
   private constructor(private readonly lobby: TestLobby) {}
 
-  static async open({ exp = 0, bag = {} }: FarmOptions = {}): Promise<TestFarm> {
+  static async open({ exp = 0, bag = {}, isNew = false }: FarmOptions = {}): Promise<TestFarm> {
     const farm = new TestFarm(await TestLobby.prepare());
     await farm.run(0.1);
     const tables = loadConfigTables();
@@ -39,6 +43,10 @@ export class TestFarm {
       manor.destroy();
     });
     farm.server.run(() => {
+      if (!isNew) {
+        openFarm(farm.player, '桃花源', 0);
+        addFields(farm.player);
+      }
       farm.player.data('farm').exp = exp;
       Object.assign(farm.player.data('bag'), bag);
     });

@@ -13,6 +13,7 @@ import { RealTimeMgr } from '../../common/realTimeMgr/RealTimeMgr.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import { ManorAudioID, ManorAudioManager } from './audio/ManorAudioManager.ts';
 import { FeatureManager } from './feature_open/FeatureManager.ts';
+import { ManorNoviceHelper } from './guide/ManorNoviceHelper.ts';
 import { manorUtils } from './ManorUtils.ts';
 import type { ManorPlayer } from './player/ManorPlayer.ts';
 import { RedDotId, RedDotManager } from './RedDot/RedDotManager.ts';
@@ -80,12 +81,12 @@ export class Manor extends XObject {
   readonly featureMgr = new FeatureManager();
   readonly RedDotMgr = new RedDotManager();
   audio = new ManorAudioManager();
+  readonly guideHelper = new ManorNoviceHelper();
   private _needShowCreateRole = false;
   /** Counts the records of the whole farm: buildings that still wait for the map belong to one of them. */
   private edition = 0;
 
   // Each is set by its own module once it is built.
-  guideHelper?: { onEvent(): void; offEvent(): void };
   achievement?: {
     init?(): void;
     /** Completed and not yet shown. */
@@ -147,6 +148,7 @@ export class Manor extends XObject {
     const { mainSocket } = apc;
     for (const name of ['S2C_MANAGE_HALL_INFO', 'S2C_MANOR_UPLV', 'S2C_REDDOT_INFO', 'S2C_PUSH_MANOR_HARVEST'] as const)
       mainSocket.uninstallPcc('manage_hall_cmd', name);
+    this.guideHelper.offEvent();
     this.RedDotMgr.destroy();
     this.accessPlayer = undefined;
     this.lastAccessPlayer = undefined;
@@ -195,6 +197,7 @@ export class Manor extends XObject {
       void apc.cloudMgr.updateCloud('firstGoManor', 1);
     }
     storage.set('manorGuideStep', []);
+    storage.set('manorGuideNum', [0]);
     const scene = await this.createToManor();
     await apc.ConversationsDialog?.showUI({ taskId: 1, call: () => ui.get(apc.ManorMapUI!)?.hideUI() });
     return scene;
@@ -258,7 +261,7 @@ export class Manor extends XObject {
     }
     this.audio.playManorMusic(ManorAudioID.ManorMusic);
     this.retainer.reset();
-    this.guideHelper?.onEvent();
+    this.guideHelper.onEvent();
     apc.ManorShop?.init();
   }
 
@@ -273,7 +276,7 @@ export class Manor extends XObject {
       void apc.cloudMgr.updateCloud('camera', place);
     }
     apc.ManorShop?.destroy();
-    this.guideHelper?.offEvent();
+    this.guideHelper.offEvent();
     this.accessPlayer = undefined;
     if (this.player) {
       void this.player.exitAllMode();

@@ -4,6 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -90,7 +91,7 @@ export class ManorRewardDialog extends UIDialog {
 
   /** One at a time, and not over a conversation of the farm. */
   static showUI(info: RewardInfo): void {
-    const talks = [apc.ConversationsDialog, apc.NoviceGuideDialog];
+    const talks: (LayerClass | undefined)[] = [apc.ConversationsDialog, apc.NoviceGuideDialog];
     const mustWait = this.isOpening || ui.get(ManorRewardDialog) || talks.some((talk) => talk && ui.get(talk));
     if (mustWait) popQueueIns.append(ManorRewardDialog, PopupUILayer.rewardDialog, info);
     else void this.openNow(info);

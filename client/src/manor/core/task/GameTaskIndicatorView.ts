@@ -56,6 +56,7 @@ export class GameTaskIndicatorView extends XComponent {
   }
 
   private show(): void {
+    if (SwitchControl.varsionShield === 1) return;
     this.taskInfo = this.tasks?.screeningTaskForCondition()[0];
     this.tasks?.getFirstTaskState();
     this.mark();

@@ -14,14 +14,8 @@ import type { BuildingRecord } from '../../src/ManorMap.ts';
 import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
 import { ManorMapMod } from '../../src/ManorMapMod.ts';
 
-declare global {
-  interface HubEvents {
-    /** A step of the farm's guide may begin: 3 a building stands or is under way. */
-    MANORNOVICE_CHECK_GUIDE: [kind: number, code: number, extra?: { checkIsUpLevel: boolean }];
-  }
-}
-
 const LAND_ID = 10_000;
+/** The kind of event that the guide hears. */
 const BUILT = 3;
 const FAILED = '请求错误';
 

@@ -1,0 +1,44 @@
+import { Mask, prefab, Widget } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { Picture, Reading, Sheet, TextButton } from '#client/kit/index.ts';
+import { HandNovice } from '#client/src/common/visual/HandNovice.ts';
+import { NoviceGuideDialog } from '#client/src/manor/view_guide/NoviceGuideDialog.ts';
+
+const { ui } = R.common;
+const { gift } = R['activity-assets'].texture;
+const ALL = { left: 0, right: 0, top: 0, bottom: 0 } as const;
+/** Covers every window, wherever the hole is. */
+const FAR = 6000;
+
+export default prefab(() => (
+  <node name="NoviceGuideDialog" w={1334} h={750}>
+    <Widget {...ALL} />
+    <NoviceGuideDialog />
+    <node name="nd_bg_mask" w={1334} h={750} />
+    <node name="nd_main" w={1334} h={750}>
+      <Widget {...ALL} />
+      <node name="nd_hole">
+        <Mask inverted />
+        <Picture name="nd_blackBg" src={ui.pixel} w={FAR} h={FAR} color={0x0a1c24} />
+      </node>
+      <Picture name="nd_square" src={ui.cell_chosen} w={100} h={100} />
+      <Picture name="nd_round" src={gift.guide_ring} w={160} h={160} />
+      <node name="nd_target" />
+      <node name="nd_guanjia" w={440} h={130}>
+        <Sheet w={440} h={104} y={-13} />
+        <Picture src={R['manor-res'].image.housekeeper.NPC_01guanjia} w={110} h={132} x={-158} y={4} />
+        <Reading name="lbl_guide" size={23} align="left" x={-92} y={-11} w={292} h={80} />
+      </node>
+      <node name="nd_hand">
+        <HandNovice />
+        <node name="hand">
+          <Picture src={gift.guide_hand} x={28} y={-47} />
+        </node>
+      </node>
+      <node w={150} h={60}>
+        <Widget right={30} top={30} />
+        <TextButton name="btn_skip" text="跳过" tone="wood" size="s" />
+      </node>
+    </node>
+  </node>
+));

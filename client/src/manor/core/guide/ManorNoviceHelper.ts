@@ -1,0 +1,96 @@
+// Decides when the guide shows the player how something is done. Whoever thinks that it should tells so by an event.
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { storage } from '#client/framework/persist/storage.ts';
+import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManager.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { RowOf } from '#client/framework/config/ConfigType.ts';
+import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
+import { guidConfigTable } from '../../../generated/GuidConfigTable/GuidConfigTable.ts';
+import type { GuidConfigType } from '../../../generated/GuidConfigTable/GuidConfigType.ts';
+import { SkipID, skipManager } from '../skip/SkipManager.ts';
+
+declare global {
+  interface HubEvents {
+    /** Something happened that a guide may belong to: its kind and its code. */
+    MANORNOVICE_CHECK_GUIDE: [kind: number, code: number, extra?: { checkIsUpLevel: boolean }];
+  }
+}
+
+export type GuideStep = RowOf<GuidConfigType>;
+export interface GuideLaunch {
+  guideCode: number;
+  guideType: number;
+  isConversation: boolean;
+  guideList: readonly GuideStep[];
+}
+
+const OF_A_TASK = 2;
+const FIRST_GAME = 133;
+const FIRST_VISIT = 134;
+
+export class ManorNoviceHelper {
+  constructor() {
+    this.onEvent();
+  }
+
+  onEvent(): void {
+    this.offEvent();
+    events.on('MANORNOVICE_CHECK_GUIDE', this.checkIsNeedGuide, this);
+  }
+
+  offEvent(): void {
+    events.offThisArg(this);
+  }
+
+  checkIsNeedGuide(type: number, code: number, options?: { checkIsUpLevel?: boolean }): void {
+    if (!this.isItsTime(type, code)) return;
+    if (this.checkIsHaveOpenCode(code)) {
+      console.warn('当前引导已进行过:', type, code);
+      return;
+    }
+    this.start(type, code, options?.checkIsUpLevel);
+  }
+
+  /** Nobody needs to be shown what he has done already. */
+  private isItsTime(type: number, code: number): boolean {
+    const { tasks } = apc.manorPlayer ?? {};
+    if (code === FIRST_VISIT && (SwitchControl.varsionShield === 1 || !tasks?.getTwoTaskState())) {
+      console.log('novice start check fail 1', type, code);
+      return false;
+    }
+    if (code === FIRST_GAME && !tasks?.getFirstTaskState()) {
+      console.log('novice start check fail 2', type, code);
+      return false;
+    }
+    return type !== OF_A_TASK || !tasks?.get(code)?.isReady;
+  }
+
+  private start(type: number, code: number, mustWait = false): void {
+    const guideList = [...guidConfigTable.datas.values()].filter(
+      (step) => step.parameter === code && step.conditions === type,
+    );
+    if (guideList.length === 0 || apc.NoviceGuideDialog?.canShow(code) === false) return;
+    const launch: GuideLaunch = { guideCode: code, guideType: type, isConversation: true, guideList };
+    if (ui.getDialogs().length === 0 && !mustWait) void skipManager.skip(SkipID.NoviceGuideDialog, launch);
+    else if (apc.NoviceGuideDialog && !popQueueIns.checkIsHasLayer(apc.NoviceGuideDialog))
+      popQueueIns.append(apc.NoviceGuideDialog, PopupUILayer.noviceGuide, launch);
+  }
+
+  test(type: number, code: number): void {
+    this.start(type, code);
+  }
+
+  // ---- guides that the player has seen on this device
+
+  cacheOpenCode(code: number): void {
+    const seen = storage.get('manorGuideNum');
+    if (!seen.includes(code)) storage.set('manorGuideNum', [...seen, code]);
+  }
+
+  checkIsHaveOpenCode(code: number): boolean {
+    const seen = storage.get('manorGuideNum');
+    console.log('checkIsHaveOpenCode', code, seen);
+    return seen.includes(code);
+  }
+}

@@ -1,0 +1,305 @@
+// Leads the player by finger through the steps of one guide. A step points at a button of a screen or at something on
+// the map; a tap there goes to the button itself, and the next step waits until what it points at has come. Nothing here
+// holds the player: whatever he can't go on with gives way.
+import { bind, Label, Mask, Node, type Rect, stopTweens, tween } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { HandNovice } from '../../common/visual/HandNovice.ts';
+import { Force, HandAction } from '../../generated/GuidConfigTable/GuidConfigType.ts';
+import type { GuideLaunch, GuideStep } from '../core/guide/ManorNoviceHelper.ts';
+import { type FarmlandBuilding, FarmlandType } from '../core/map/mods/building/src/farmland/FarmlandBuilding.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { type Focus, focusOf } from './focus.ts';
+
+declare global {
+  interface ApcMembers {
+    NoviceGuideDialog?: typeof NoviceGuideDialog;
+  }
+}
+
+const Z_ORDER = 700;
+const DEFAULT_CIRCLE_SIZE = 142;
+/** Between a hole and the frame around it. */
+const FRAME = 15;
+const GAP = 16;
+const ITSELF = 9999;
+const ON_MAP = -1;
+/** Seconds in which what a step points at has to come, and before the next step looks for it. */
+const PATIENCE = 3;
+const PAUSE = 0.15;
+/** What slides in needs longer. */
+const PAUSES: Readonly<Record<string, number>> = { 确定建造按钮: 0.65, 饲料厂: 0.5 };
+/** How often a step comes back when its tap led nowhere. */
+const MOST_RETURNS = 2;
+const MOVE = 0.3; // s
+const VEIL = 173;
+
+/** The first node of that name below, then the way from there. */
+function nodeAt(root: Node | null, path: string): Node | null {
+  const [first, ...rest] = path.split('/');
+  let at = root && below(root, first!);
+  for (const name of rest) at = at?.getChildByName(name) ?? null;
+  return at;
+}
+
+function below(node: Node, name: string): Node | null {
+  const child = node.getChildByName(name);
+  if (child) return child;
+  for (const each of node.children) {
+    const found = below(each, name);
+    if (found) return found;
+  }
+  return null;
+}
+
+const isRipe = (focus: Focus | null): boolean =>
+  (focus?.item as FarmlandBuilding | undefined)?.nowState === FarmlandType.Harvested;
+
+/** Steps about a crop that grows. */
+const GROWING: readonly string[] = ['查看作物', '加速作物'];
+const HARVEST: readonly string[] = ['选择成熟作物', '收割作物'];
+
+export class NoviceGuideDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_task.view.noviceGuide_dialog.NoviceGuideDialog;
+  override speicalZIndex = Z_ORDER;
+  override needTween = false;
+  override touchMask = false;
+
+  /** Cuts the hole. */
+  @bind(Mask, 'nd_hole') hole!: Mask;
+  /** Keeps taps away from all but the hole. */
+  @bind(Node) nd_blackBg!: Node;
+  @bind(Node) nd_square!: Node;
+  @bind(Node) nd_round!: Node;
+  @bind(Node) nd_target!: Node;
+  @bind(HandNovice, 'nd_hand') hand!: HandNovice;
+  @bind(Node) nd_guanjia!: Node;
+  @bind(Label) lbl_guide!: Label;
+  @bind(Node) btn_skip!: Node;
+  private focus: Focus | null = null;
+  private stepInfo: GuideStep | null = null;
+  private lastStep: GuideStep | null = null;
+  private returns = 0;
+  /** Seconds before the step looks for its target, and since it has been missing. */
+  private pause = 0;
+  private missing = 0;
+  /** Where the target stands now. */
+  private place: Rect | null = null;
+
+  /** Whether there is what the guide is about. */
+  static canShow(code: number): boolean {
+    return focusOf(code) !== null;
+  }
+
+  private get steps(): readonly GuideStep[] {
+    return (this.extra as GuideLaunch).guideList;
+  }
+
+  override onInit(): void {
+    const { tasks } = apc.manorPlayer ?? {};
+    if (tasks) tasks.guideOPen = true;
+    this.hideAll();
+    NodeTool.onTouchEnd(this.nd_target, this.tapped, this);
+    NodeTool.onClickEnd(this.btn_skip, this.end, this);
+  }
+
+  override async onOpen(): Promise<void> {
+    const [first] = this.steps;
+    const focus = first && focusOf(first.parameter);
+    if (!first || focus === null) {
+      this.end();
+      return;
+    }
+    await apc.manorPlayer?.exitAllMode();
+    if (!this.isValid) return;
+    this.focus = focus ?? null;
+    if (focus) this.look(focus);
+    this.begin(first);
+  }
+
+  override onClose(): void {
+    const { tasks } = apc.manorPlayer ?? {};
+    if (tasks) tasks.guideOPen = false;
+  }
+
+  private look({ rect }: Focus): void {
+    const { controller } = apc.manorMap?.view?.camera ?? {};
+    controller?.scaleByIso(1, rect.center, 0);
+    controller?.moveToByIso(rect.center, MOVE);
+  }
+
+  // ---- from step to step
+
+  private begin(step: GuideStep): void {
+    this.hideAll();
+    this.stepInfo = step;
+    this.missing = 0;
+    this.pause = PAUSES[step.targetName] ?? PAUSE;
+    apc.manor?.guideHelper.cacheOpenCode(step.parameter);
+  }
+
+  private next(): void {
+    const step = this.stepInfo!;
+    const next = this.steps.find(({ id }) => id === step.nextStep);
+    this.lastStep = step;
+    if (next) this.begin(next);
+    else this.end();
+  }
+
+  private end(): void {
+    this.stepInfo = null;
+    this.ui_director?.close(this);
+  }
+
+  /** A tap that led nowhere may be tried again. */
+  private giveUp(): void {
+    const { lastStep } = this;
+    if (lastStep && this.returns++ < MOST_RETURNS && this.find(lastStep)) this.begin(lastStep);
+    else this.end();
+  }
+
+  private tapped(): void {
+    const step = this.stepInfo;
+    if (!step || !this.place || this.isSwipe(step)) return;
+    if (step.targetId === ON_MAP) this.tapMap();
+    this.next();
+  }
+
+  /** What is dragged is done when it is gone. */
+  private isSwipe({ handActionType, targetId }: GuideStep): boolean {
+    return handActionType === (HandAction.Swipe as number) && targetId !== ON_MAP;
+  }
+
+  private tapMap(): void {
+    const { item, plot } = this.focus ?? {};
+    const view = item?.viewRoot;
+    if (view) view.input?.selectByBuilding(view);
+    else if (plot !== undefined) void skipManager.skip(SkipID.LandExpandDialog, { id: plot });
+  }
+
+  // ---- the target
+
+  override update(dt: number): void {
+    const step = this.stepInfo;
+    if (!step) return;
+    this.pause -= dt;
+    // Whatever else has opened comes first.
+    if (this.isCovered(step)) {
+      this.hideAll();
+      this.nd_bgMask!.swallowTouches = false;
+      return;
+    }
+    if (this.pause > 0) return;
+    if (GROWING.includes(step.guideDec) && isRipe(this.focus)) {
+      this.next();
+      return;
+    }
+    const place = this.find(step);
+    if (place) this.point(step, place);
+    else if (this.place && this.isSwipe(step)) this.next();
+    else if ((this.missing += dt) > PATIENCE) this.giveUp();
+    else if (this.place) this.hideAll();
+  }
+
+  private isCovered({ targetRootName }: GuideStep): boolean {
+    return ui.getDialogs().some(({ node }) => node !== this.node && node.active && node.name !== targetRootName);
+  }
+
+  /** Where it stands on the screen, if it can be seen. */
+  private find(step: GuideStep): Rect | null {
+    if (HARVEST.includes(step.guideDec) && !isRipe(this.focus)) return null;
+    if (step.targetId === ON_MAP) return this.placeOnMap();
+    const holder = nodeAt(ui.stage.getChildByName(step.targetRootName), step.targetPath);
+    const target = step.targetId === ITSELF ? holder : holder?.children[step.targetId];
+    return target?.activeInHierarchy ? target.getBoundingBoxToWorld() : null;
+  }
+
+  private placeOnMap(): Rect | null {
+    const { camera } = apc.manorMap?.view ?? {};
+    if (!camera || !this.focus) return null;
+    const { rect } = this.focus;
+    const { x, y } = camera.convertIsoToScreenSpace(rect.center);
+    const size = Math.max(DEFAULT_CIRCLE_SIZE, 104 * rect.width * camera.scale);
+    return { x: x - size / 2, y: y - size / 2, width: size, height: size };
+  }
+
+  // ---- what the player sees
+
+  private hideAll(): void {
+    this.place = null;
+    for (const node of [this.hole.node, this.nd_square, this.nd_round, this.nd_target, this.nd_guanjia, this.hand.node])
+      node.active = false;
+    if (this.nd_bgMask) this.nd_bgMask.swallowTouches = true;
+  }
+
+  private point(step: GuideStep, place: Rect): void {
+    const { place: last } = this;
+    const isSame = (['x', 'y', 'width', 'height'] as const).every(
+      (key) => Math.abs((last?.[key] ?? NaN) - place[key]) < 1,
+    );
+    if (isSame) return;
+    this.place = place;
+    this.missing = 0;
+    const middle = this.nd_main!.toLocal({ x: place.x + place.width / 2, y: place.y + place.height / 2 });
+    const isRound = step.cheekType !== 1;
+    const round = step.cheekRadius > 0 ? step.cheekRadius : DEFAULT_CIRCLE_SIZE;
+    const width = Math.max(place.width, isRound ? round : step.cheekWidth);
+    const height = Math.max(place.height, isRound ? round : step.cheekHeight);
+    const isFree = step.force === (Force.None as number);
+    const frame = isRound ? this.nd_round : this.nd_square;
+    this.hole.shape = isRound ? 'ellipse' : 'rect';
+    for (const [node, margin] of [
+      [this.hole.node, 0],
+      [frame, FRAME],
+    ] as const) {
+      node.active = !isFree;
+      node.setPosition(middle.x, middle.y);
+      node.setSize(width + margin, height + margin);
+    }
+    this.nd_blackBg.opacity = step.greyMatte === 1 ? VEIL : 0;
+    this.nd_bgMask!.swallowTouches = false;
+    this.nd_target.active = true;
+    this.nd_target.setPosition(middle.x, middle.y);
+    this.nd_target.setSize(place.width, place.height);
+    // On the map the guide itself does what a tap does: it always hits.
+    this.nd_target.swallowTouches = step.targetId === ON_MAP && !isFree;
+    this.speak(step.explainTxt, middle, height);
+    this.moveHand(step, middle);
+  }
+
+  private speak(text: string, { x, y }: { x: number; y: number }, height: number): void {
+    const { nd_guanjia: butler, nd_main: main } = this;
+    this.lbl_guide.string = text;
+    butler.active = true;
+    const edge = main!.width / 2 - butler.width / 2 - GAP;
+    const away = height / 2 + butler.height / 2 + GAP * 2;
+    const fitsAbove = y + away + butler.height / 2 < main!.height / 2;
+    butler.setPosition(Math.max(-edge, Math.min(edge, x)), fitsAbove ? y + away : y - away);
+  }
+
+  private moveHand({ handActionType, sliderPos }: GuideStep, { x, y }: { x: number; y: number }): void {
+    const { node } = this.hand;
+    stopTweens(node);
+    node.active = true;
+    node.setPosition(x, y);
+    const isSwipe = handActionType === (HandAction.Swipe as number);
+    this.hand.enabled = !isSwipe;
+    if (!isSwipe) return;
+    const [from, to] =
+      sliderPos.length > 0 ? sliderPos.map(([dx, dy]) => ({ x: x + dx, y: y + dy })) : this.toFocus(x, y);
+    tween(node).set(from!).to(1, to!).delay(0.5).repeatForever().start();
+  }
+
+  /** From the target to what the guide is about. */
+  private toFocus(x: number, y: number): { x: number; y: number }[] {
+    const place = this.placeOnMap();
+    const to = place && { x: place.x + place.width / 2, y: place.y + place.height / 2 };
+    return [{ x, y }, to ? this.nd_main!.toLocal(to) : { x, y }];
+  }
+}
+
+apc.defineVar('NoviceGuideDialog', NoviceGuideDialog);
+skipManager.registerForUILayer(SkipID.NoviceGuideDialog, NoviceGuideDialog);

@@ -1,0 +1,65 @@
+// What on the map a guide is about.
+import { apc } from '#client/framework/apc.ts';
+import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
+import { manorUtils } from '../core/ManorUtils.ts';
+import { IsoRect, type IsoVec } from '../core/map/common/IsometricUtils.ts';
+import { type FarmlandBuilding, FarmlandType } from '../core/map/mods/building/src/farmland/FarmlandBuilding.ts';
+import type { ManorMapItem } from '../core/map/src/ManorMapItem.ts';
+
+/** The codes of guides that show something on the map. */
+enum Guide {
+  Sow = 2,
+  Harvest = 3,
+  Income = 12,
+  Cows = 18,
+  Mill = 21,
+  Land = 25,
+  Chickens = 31,
+  Sheep = 37,
+  Road = 41,
+  Orders = 10008,
+}
+
+export interface Focus {
+  rect: IsoRect;
+  item?: ManorMapItem;
+  /** Land that is for sale. */
+  plot?: number;
+}
+
+const ofItem = (item: ManorMapItem | undefined): Focus | null => (item ? { rect: item.isoRect, item } : null);
+const building = (type: BuildingID) => (): Focus | null => ofItem(apc.manorMap?.getItemsByType(type)[0]);
+const field = (fits: (state: FarmlandType) => boolean) => (): Focus | null =>
+  ofItem(
+    (apc.manorMap?.getItemsByType(BuildingID.Farmland) as FarmlandBuilding[] | undefined)?.find(({ nowState }) =>
+      fits(nowState),
+    ),
+  );
+
+function land(): Focus | null {
+  const found = manorUtils.randArray([...(apc.manorMap?.land.landFlag ?? [])]);
+  return found ? { plot: found[0], rect: found[1] } : null;
+}
+
+function freeCell(): Focus | null {
+  const cell: IsoVec | undefined = apc.manorMap?.land.getBlankLand();
+  if (!cell) return null;
+  const [m, n] = [Math.floor(cell.m), Math.floor(cell.n)];
+  return { rect: new IsoRect().fromVec(m, n, m, n) };
+}
+
+const FINDERS: Readonly<Partial<Record<number, () => Focus | null>>> = {
+  [Guide.Sow]: field((state) => state === FarmlandType.Leisure),
+  [Guide.Harvest]: field((state) => state !== FarmlandType.Leisure),
+  [Guide.Income]: building(BuildingID.Compound),
+  [Guide.Cows]: building(BuildingID.DairyFarm),
+  [Guide.Mill]: building(BuildingID.FeedFactory),
+  [Guide.Land]: land,
+  [Guide.Chickens]: building(BuildingID.ChickenFarm),
+  [Guide.Sheep]: building(BuildingID.SheepFarm),
+  [Guide.Road]: freeCell,
+  [Guide.Orders]: building(BuildingID.Goods),
+};
+
+/** Nothing for a guide that needs none; null when there is no such thing now. */
+export const focusOf = (code: number): Focus | null | undefined => FINDERS[code]?.();
