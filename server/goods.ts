@@ -4,6 +4,7 @@ import type { Item } from '../client/protocol/webApi.ts';
 import { effects, prolong, worksAtOnce } from './effects.ts';
 import { goodsIn, ITEMS, STORED, STORES } from './farm/tables.ts';
 import type { Player } from './player.ts';
+import { Privilege, privilegeOf, rateOf } from './privileges.ts';
 import { give, take, type Amounts, type Money } from './purse.ts';
 import type { Module } from './server.ts';
 
@@ -92,6 +93,10 @@ function changeBag(player: Player, items: ReadonlyMap<number, number>, sign: 1 |
   for (const [id, count] of items) player.server.happened.tell('moved', player, { id, by: sign * count });
 }
 
+/** After a change of the warehouse itself. */
+export const tellRoom = (player: Player): void =>
+  player.push('manage', 'S2C_ITEMS_INFO', { items: [], loads: warehouseLoads(player) });
+
 /** Everything in the bag, for a client that knows nothing yet. */
 export function tellBag(player: Player): void {
   const items = Object.entries(player.data('bag')).map(([id, cnt]) => ({ id: Number(id), cnt }));
@@ -110,7 +115,8 @@ export function warehouseLoads(player: Player): [number, number, number] {
     (sum, [id, count]) => sum + (STORED.has(Number(id)) ? count : 0),
     0,
   );
-  return [used, capacity, capacity];
+  const more = privilegeOf(player, Privilege.Room) + rateOf(capacity, privilegeOf(player, Privilege.RoomRate));
+  return [used, capacity + more, capacity];
 }
 
 /** Whether the warehouse takes these as well. Most goods take no room in it. */

@@ -77,6 +77,8 @@ export class GameServer {
   readonly catalogue = new Catalogue();
   /** What lights a red point of lobby or farm at the login, by the point's number. */
   readonly redPoints = new Map<number, (player: Player) => boolean>();
+  /** Who grants privileges: each lists those that a player holds now. */
+  readonly privileges: ((player: Player) => readonly number[])[] = [];
   /** Host and port at which the last player logged in, for the addresses of pictures. */
   site = '';
   private readonly players = new Map<number, Player>();

@@ -1,7 +1,7 @@
 // Member cards: beans at once, something every day, and more at the table and in the shop.
 import type { VipCard } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
-import { award, type Good } from '../goods.ts';
+import { award, type Good, tellRoom } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { rowsOf } from '../tables.ts';
@@ -55,6 +55,7 @@ function prolong(player: Player, card: number, days: number): void {
   const known = cards[card];
   const end = Math.max(known?.end ?? 0, now(player)) + days * DAY;
   cards[card] = { end, day: known?.day ?? -1 };
+  tellRoom(player);
 }
 
 /** 0 not owned, 1 today's reward waits, 2 taken. */
@@ -89,6 +90,7 @@ export const hasDailyReward = (player: Player): boolean => CARDS.some((_, card) 
 
 const membership: Module = (server) => {
   server.keep('membership', () => ({ cards: {}, trial: false }));
+  server.privileges.push((player) => CARDS[membershipOf(player).vlevel]?.privilege ?? []);
 
   CARDS.forEach(({ effectiveTime, sellingPrice: price, purchaseReward }, card) =>
     server.catalogue.add(FIRST_NUMBER + card, {

@@ -2,6 +2,7 @@
 import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
+import { Privilege, quickened } from '../privileges.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { seconds } from './home.ts';
@@ -69,7 +70,7 @@ function feed(player: Player, id: number, animal: Animal): number {
   const row = ANIMALS.get(id)!;
   if (animal.end !== 0) return 3;
   if (!spend(player, goodsIn(row.feedCost))) return 4;
-  animal.end = player.server.clock.now() + row.feedtime * 60_000;
+  animal.end = player.server.clock.now() + quickened(player, Privilege.Feeding, row.feedtime * 60_000);
   done(player, Deed.Feed, id);
   return 0;
 }

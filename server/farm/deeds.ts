@@ -27,6 +27,7 @@ export enum Deed {
   Recharge = 28,
   Spend = 29,
   Visit = 30,
+  Make = 31,
   WinSkyAndFloor = 1000,
   WinClassic = 1002,
   Win = 1004,

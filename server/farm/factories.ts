@@ -3,6 +3,7 @@ import { type Mill, settle } from '../../client/src/manor/core/factory/productio
 import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
+import { Privilege, quickened } from '../privileges.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { seconds } from './home.ts';
@@ -76,7 +77,8 @@ function order(player: Player, id: number, pos: Pos, product: number): number {
   if (mill.orders.length >= mill.slots) return 2;
   if (levelOf(player) < row.needLevel) return 4;
   if (!spend(player, goodsIn(row.productCost))) return 5;
-  mill.orders.push({ product, seconds: row.productionTime * 60, end: 0 });
+  const time = quickened(player, Privilege.Production, row.productionTime * 60);
+  mill.orders.push({ product, seconds: time, end: 0 });
   settle(mill, seconds(player.server.clock.now()));
   return 0;
 }
@@ -91,6 +93,7 @@ function collect(player: Player, id: number, mill: Mill, place: number): number 
   award(player, goods);
   gainExperience(player, row.manorExp);
   done(player, Deed.Produce, row.productType, goods[0]?.num);
+  done(player, Deed.Make);
   settle(mill, seconds(player.server.clock.now()));
   return 0;
 }

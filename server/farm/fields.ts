@@ -3,6 +3,7 @@ import type { MessageFields } from '../../client/protocol/messages.ts';
 import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
+import { Privilege, quickened } from '../privileges.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { seconds } from './home.ts';
@@ -53,7 +54,7 @@ function sow(player: Player, id: number, pos: Pos): { errCode: number; end?: num
   if (crops[key]) return { errCode: 4 };
   if (!spend(player, goodsIn(row.buy))) return { errCode: 3 };
   const start = player.server.clock.now();
-  const end = start + row.productionTime * MINUTE;
+  const end = start + quickened(player, Privilege.Planting, row.productionTime * MINUTE);
   crops[key] = { id, start, end };
   done(player, Deed.Plant, goodOf(row));
   return { errCode: 0, end };

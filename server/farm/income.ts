@@ -1,9 +1,9 @@
 // Beans that the farm earns by itself.
-import { isMember } from '../calls/membership.ts';
 import { dayOf } from '../clock.ts';
 import { award, onWire, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
+import { Granter, Privilege, privilegeOf, rateOf } from '../privileges.ts';
 import type { Module } from '../server.ts';
 import { seconds } from './home.ts';
 import { levelOf } from './role.ts';
@@ -19,10 +19,12 @@ declare global {
 const BEANS = 50;
 const GOLD_BAR = 10_003;
 const HOUR = 3600;
-/** What is counted as the source of a bonus. */
-const MEMBER_CARD = 3;
-/** Of the level's own income. */
-const MEMBER_BONUS = 2;
+/** Sources of a bonus, as the client numbers them. */
+const SOURCES = [
+  [3, Granter.Card],
+  [4, Granter.Pass],
+  [5, Granter.Title],
+] as const;
 const SPEED_UP = 2;
 /** So many speed-ups a day at this price, then so many more of which each costs the price more than the one before. */
 const PRICE = { base: 5, flat: 2, rising: 5 } as const;
@@ -39,11 +41,15 @@ function ofToday(player: Player): AccountSections['income'] {
 function waiting(player: Player) {
   const { since } = ofToday(player);
   const { minprofit: base = 0, upTime = 1 } = LEVELS[levelOf(player) - 1] ?? {};
-  const bonus = isMember(player) ? base * MEMBER_BONUS : 0;
+  const bonuses = SOURCES.map(([aType, granter]) => {
+    const addVal = rateOf(base, privilegeOf(player, Privilege.Income, granter));
+    return { aType, chackeVal: 0, addVal };
+  });
+  const bonus = bonuses.reduce((sum, { addVal }) => sum + addVal, 0);
   const full = upTime * HOUR;
   const run = Math.min(full, seconds(player.server.clock.now() - since));
   const earned = (time: number): number => Math.floor((time / 60) * (base + bonus));
-  return { run, full, base, bonus, beans: earned(run), speedUp: earned(full) };
+  return { run, full, base, bonuses, beans: earned(run), speedUp: earned(full) };
 }
 
 /** The first of a day is free. */
@@ -61,13 +67,13 @@ export const income: Module = (server) => {
 
   server.on('manage_hall_cmd', {
     C2S_MANOR_HARVEST_INFO(player) {
-      const { run, full, base, bonus, beans } = waiting(player);
+      const { run, full, base, bonuses, beans } = waiting(player);
       const { used } = ofToday(player);
       return say('manage_hall_cmd', 'S2C_MANOR_HARVEST_INFO', {
         timeInfo: [run, full],
         newVal: beans,
         baseBeanVal: base,
-        additionInfo: [{ aType: MEMBER_CARD, chackeVal: 0, addVal: bonus }],
+        additionInfo: bonuses,
         firstFree: used === 0 ? 1 : 0,
         baseTime: full,
         baseItem: onWire([{ id: GOLD_BAR, num: PRICE.base }]),

@@ -10,6 +10,7 @@ import { income } from './income.ts';
 import { land } from './land.ts';
 import { ledger } from './ledger.ts';
 import { market } from './market.ts';
+import { pass } from './pass.ts';
 import { role } from './role.ts';
 import { sevenDay } from './sevenDay.ts';
 import { speedUps } from './speedUps.ts';
@@ -18,7 +19,7 @@ import { tasks } from './tasks.ts';
 import { warehouse } from './warehouse.ts';
 
 const farm: Module = (server) => {
-  const trade = [income, warehouse, market, station, tasks, achievements, sevenDay];
+  const trade = [income, warehouse, market, station, tasks, achievements, sevenDay, pass];
   for (const join of [ledger, role, land, home, speedUps, buildings, fields, factories, animals, ...trade])
     join(server);
 };

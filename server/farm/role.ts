@@ -6,10 +6,12 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
+import { seconds } from './home.ts';
 import { peopleOf } from './land.ts';
 import { total } from './ledger.ts';
 import { sevenDayFeature } from './sevenDay.ts';
 import { goodsIn, LEVELS, RULES } from './tables.ts';
+import { seasonEnd } from './pass.ts';
 import { taskHall } from './tasks.ts';
 
 declare global {
@@ -21,10 +23,12 @@ declare global {
 
 /** Building, skins, friends, orders, market, warehouse: each shows itself once the client has its screen. */
 const OPEN_FEATURES = [1, 2, 3, 4, 7, 13];
+const PASS = 10;
 
 export const features = (player: Player) => [
   ...OPEN_FEATURES.map((moduleId) => ({ moduleId, status: 1 })),
   sevenDayFeature(player),
+  { moduleId: PASS, status: 1, closeTime: seconds(seasonEnd(player.server.clock.now())) },
 ];
 
 const levelAt = (exp: number): number => 1 + LEVELS.filter(({ totalExp }) => totalExp <= exp).length;

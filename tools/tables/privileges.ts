@@ -36,6 +36,19 @@ const KINDS: Readonly<Record<number, readonly [name: string, text: string, first
   35: ['互动表情免费', '部分互动表情免费使用'],
 };
 
+/** Among the pictures of privileges. */
+const ICONS: Readonly<Record<number, number>> = {
+  1: 1062,
+  2: 1061,
+  3: 1063,
+  4: 1064,
+  5: 1065,
+  15: 1067,
+  16: 1068,
+  17: 1062,
+  18: 1066,
+};
+
 type Entry = readonly [id: number, kind: number, value: number];
 const CARDS: readonly Entry[] = [
   [1, 1, 200],
@@ -77,7 +90,8 @@ const TITLES: readonly Entry[] = [
 
 function row(privilegeSource: Source, [privilegeId, privilegeType, effectValue]: Entry): Row {
   const [effectName, effectDec] = KINDS[privilegeType]!;
-  return { privilegeId, privilegeSource, privilegeType, effectValue, effectIcon: '-1', effectName, effectDec };
+  const effectIcon = String(ICONS[privilegeType] ?? -1);
+  return { privilegeId, privilegeSource, privilegeType, effectValue, effectIcon, effectName, effectDec };
 }
 
 /** A noble privilege has the number of its level times 1000, plus its kind. */

@@ -9,6 +9,7 @@ import { levels } from './level.ts';
 import { hires, offers, seats } from './market.ts';
 import { nobleReward } from './noble.ts';
 import { sevenDayChests, sevenDayTasks } from './sevenDay.ts';
+import { levelGifts, passLevels, passTasks } from './pass.ts';
 import { tasks } from './task.ts';
 import { privilegeRows } from './privileges.ts';
 
@@ -52,3 +53,6 @@ writeRows('cfg_achievementStage', achievementStages());
 writeRows('cfg_sevenDayTask', sevenDayTasks());
 writeRows('cfg_sevenDayActivity', sevenDayChests());
 writeRows('cfg_manorPrivilege', privilegeRows(readRows('cfg_Noble')));
+writeRows('cfg_manorPassReward', passLevels());
+writeRows('cfg_manorPassTask', passTasks());
+writeRows('cfg_levelGift', levelGifts());

@@ -20,6 +20,9 @@ import { guidConfigTable } from '../generated/GuidConfigTable/GuidConfigTable.ts
 import { itemPathConfigTable } from '../generated/ItemPathConfigTable/ItemPathConfigTable.ts';
 import { manorFactoryConfigTable } from '../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
 import { manorLevelConfigTable } from '../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
+import { levelGiftConfigTable } from '../generated/LevelGiftConfigTable/LevelGiftConfigTable.ts';
+import { manorPassRewardConfigTable } from '../generated/ManorPassRewardConfigTable/ManorPassRewardConfigTable.ts';
+import { manorPassTaskConfigTable } from '../generated/ManorPassTaskConfigTable/ManorPassTaskConfigTable.ts';
 import { manorPrivilegeConfigTable } from '../generated/ManorPrivilegeConfigTable/ManorPrivilegeConfigTable.ts';
 import { monthlyCardConfigTable } from '../generated/MonthlyCardConfigTable/MonthlyCardConfigTable.ts';
 import { miscellaneousConfigTable } from '../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
@@ -52,12 +55,9 @@ const LATER = [
   [configs.cfg_identityPromotion, 'identityId'],
   [configs.cfg_knowledge, 'id'],
   [configs.cfg_knowledgeLvTitle, 'id'],
-  [configs.cfg_levelGift, 'manorLevel'],
   [configs.cfg_luckyHouseBasic, 'cost'],
   [configs.cfg_luckyHousePrize, 'prizeId'],
   [configs.cfg_manor_addtion, 'id'],
-  [configs.cfg_manorPassReward, 'id'],
-  [configs.cfg_manorPassTask, 'id'],
   [configs.cfg_manorRoleTitle, 'titleLevel'],
 ] as const;
 
@@ -80,6 +80,9 @@ export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'l
   manorFacPosConfigTable,
   manorFactoryConfigTable,
   manorLevelConfigTable,
+  levelGiftConfigTable,
+  manorPassRewardConfigTable,
+  manorPassTaskConfigTable,
   manorPrivilegeConfigTable,
   miscellaneousConfigTable,
   monthlyCardConfigTable,

@@ -17,6 +17,9 @@ import { ItemPathConfigType } from './ItemPathConfigTable/ItemPathConfigType.ts'
 import { GuidConfigType } from './GuidConfigTable/GuidConfigType.ts';
 import { ManorFactoryConfigType } from './ManorFactoryConfigTable/ManorFactoryConfigType.ts';
 import { ManorLevelConfigType } from './ManorLevelConfigTable/ManorLevelConfigtype.ts';
+import { LevelGiftConfigType } from './LevelGiftConfigTable/LevelGiftConfigType.ts';
+import { ManorPassRewardConfigType } from './ManorPassRewardConfigTable/ManorPassRewardConfigType.ts';
+import { ManorPassTaskConfigType } from './ManorPassTaskConfigTable/ManorPassTaskConfigType.ts';
 import { ManorPrivilegeConfigType } from './ManorPrivilegeConfigTable/ManorPrivilegeConfigType.ts';
 import { MonthlyCardConfigType } from './MonthlyCardConfigTable/MonthlyCardConfigType.ts';
 import { MiscellaneousConfigType } from './MiscellaneousConfigTable/MiscellaneousConfigType.ts';
@@ -60,6 +63,9 @@ export const configTypes = {
   cfg_login_activity: RegisterConfigType,
   cfg_ManorFactory: ManorFactoryConfigType,
   cfg_manorLevel: ManorLevelConfigType,
+  cfg_levelGift: LevelGiftConfigType,
+  cfg_manorPassReward: ManorPassRewardConfigType,
+  cfg_manorPassTask: ManorPassTaskConfigType,
   cfg_manorPrivilege: ManorPrivilegeConfigType,
   cfg_monthlyCard: MonthlyCardConfigType,
   cfg_miscellaneous: MiscellaneousConfigType,

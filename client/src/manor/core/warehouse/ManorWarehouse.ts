@@ -228,7 +228,7 @@ export class ManorWarehouse extends XObject {
   /** The next level exists, and the player has what it takes. */
   refreshIsShowDilatation(): void {
     const rows = warehouseGrowConfigTable.getAllGrowInfo();
-    const next = (rows.findLast(({ capacity }) => capacity === this.maxCapacity)?.Level ?? 0) + 1;
+    const next = (rows.findLast(({ capacity }) => capacity === this.cfgCpacity)?.Level ?? 0) + 1;
     const cost = warehouseGrowConfigTable.getPropsByType(next);
     this.isShowDilatation =
       cost.length > 0 &&

@@ -1,0 +1,246 @@
+// The farm's pass. A season lasts a calendar month: tasks of each day bring points, points bring levels, and each level
+// gives something on two tracks, the second of which is bought.
+import { calendarDay } from '../../client/protocol/calendar.ts';
+import { dayOf } from '../clock.ts';
+import { award, hasRoom, onWire, spend, tellRoom } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import { Privilege, rateOf } from '../privileges.ts';
+import type { Module } from '../server.ts';
+import { rowsOf } from '../tables.ts';
+import { refuse } from '../web.ts';
+import { Deed } from './deeds.ts';
+import { seconds } from './home.ts';
+import { levelOf } from './role.ts';
+import { goodsIn } from './tables.ts';
+
+declare global {
+  interface AccountSections {
+    /** Of one season, counted in months. `counts` and `claimed` are tasks of one day, `taken` rewards by track. */
+    pass: {
+      season: number;
+      level: number;
+      points: number;
+      isAdvanced: boolean;
+      taken: Record<number, number[]>;
+      day: number;
+      counts: Record<number, number>;
+      claimed: number[];
+    };
+  }
+}
+
+const NORMAL = 1;
+const ADVANCED = 2;
+const RED_POINT = 9;
+const MONTHS = 12;
+const SEASONS = 3;
+const CHINA = 8 * 3_600_000;
+
+/** Yuan. */
+const PRICE = 30;
+const SALE = 4301;
+/** Points are sold in units. */
+const UNIT = { points: 10, price: { id: 5, num: 1 } } as const;
+
+const LEVELS = rowsOf('cfg_manorPassReward');
+const TASKS = rowsOf('cfg_manorPassTask');
+const TOP = Math.max(...LEVELS.map(({ lv }) => lv));
+/** On top of the points of tasks, for holders of the advanced pass. */
+const BONUS = rowsOf('cfg_manorPrivilege').find(
+  ({ privilegeSource, privilegeType }) => privilegeSource === ADVANCED && privilegeType === Privilege.PassPoints,
+)!.effectValue;
+
+const seasonAt = (time: number): number => {
+  const { year, month } = calendarDay(time);
+  return year * MONTHS + month - 1;
+};
+/** When the month of this moment ends in China. */
+export const seasonEnd = (time: number): number => {
+  const { year, month } = calendarDay(time);
+  return Date.UTC(year, month, 1) - CHINA;
+};
+/** The tables know a few seasons, which take turns. */
+const cycleOf = (season: number): number => (season % SEASONS) + 1;
+
+type Pass = AccountSections['pass'];
+
+const newPass = (season: number): Pass => ({
+  season,
+  level: 0,
+  points: 0,
+  isAdvanced: false,
+  taken: { [NORMAL]: [], [ADVANCED]: [] },
+  day: 0,
+  counts: {},
+  claimed: [],
+});
+
+function passOf(player: Player): Pass {
+  const pass = player.data('pass');
+  const now = player.server.clock.now();
+  const season = seasonAt(now);
+  if (pass.season !== season) Object.assign(pass, newPass(season));
+  const day = dayOf(now);
+  if (pass.day !== day) Object.assign(pass, { day, counts: {}, claimed: [] });
+  return pass;
+}
+
+const rowAt = ({ season }: Pass, level: number) =>
+  LEVELS.find(({ grounpId, lv }) => grounpId === cycleOf(season) && lv === level);
+const tasksOf = ({ season }: Pass) => TASKS.filter(({ grounpId }) => grounpId === cycleOf(season));
+
+/** Whoever asks is here today. */
+const countOf = ({ counts }: Pass, { taskId, targetType }: (typeof TASKS)[number]): number =>
+  targetType === Deed.Login ? 1 : (counts[taskId] ?? 0);
+
+/** Those of the advanced track whose levels were claimed. */
+function privilegesOf(player: Player): number[] {
+  const pass = passOf(player);
+  const taken = new Set(pass.taken[ADVANCED]);
+  return LEVELS.filter(({ id, privilege }) => privilege > 0 && taken.has(id)).map(({ privilege }) => privilege);
+}
+
+function hasReward(player: Player): boolean {
+  const pass = passOf(player);
+  const tracks = pass.isAdvanced ? [NORMAL, ADVANCED] : [NORMAL];
+  const reached = LEVELS.filter(({ grounpId, lv }) => grounpId === cycleOf(pass.season) && lv <= pass.level);
+  return (
+    reached.some(({ id }) => tracks.some((track) => !pass.taken[track]!.includes(id))) ||
+    tasksOf(pass).some((task) => countOf(pass, task) >= task.checkVal && !pass.claimed.includes(task.taskId))
+  );
+}
+
+function gainPoints(pass: Pass, points: number): void {
+  pass.points += points;
+  for (let need = rowAt(pass, pass.level)!.levelPoint; need > 0 && pass.points >= need;) {
+    pass.points -= need;
+    pass.level++;
+    need = rowAt(pass, pass.level)!.levelPoint;
+  }
+  if (pass.level === TOP) pass.points = 0;
+}
+
+function count(player: Player, { deed, thing, count: by }: { deed: Deed; thing: number; count: number }): void {
+  const pass = passOf(player);
+  let isReached = false;
+  for (const task of tasksOf(pass)) {
+    const { taskId, targetType, conditionVals, checkVal } = task;
+    const before = countOf(pass, task);
+    const isWanted = conditionVals.length === 0 || conditionVals.includes(thing);
+    if (targetType !== Number(deed) || !isWanted || before >= checkVal) continue;
+    pass.counts[taskId] = before + by;
+    isReached ||= before + by >= checkVal;
+  }
+  if (isReached) player.push('manage_hall_cmd', 'S2C_REDDOT_INFO', { tipsIds: [RED_POINT] });
+}
+
+/** 1 not reached or not owned, 2 no such level, 3 claimed, 4 no room. */
+function claimLevel(player: Player, level: number, track: number) {
+  const pass = passOf(player);
+  const row = rowAt(pass, level);
+  const taken = pass.taken[track];
+  if (!row || !taken) return { errCode: 2 };
+  if (level > pass.level || (track === ADVANCED && !pass.isAdvanced)) return { errCode: 1 };
+  if (taken.includes(row.id)) return { errCode: 3 };
+  const reward = goodsIn(track === ADVANCED ? row.hReward : row.nReward);
+  if (!hasRoom(player, reward)) return { errCode: 4 };
+  taken.push(row.id);
+  award(player, reward);
+  const pid = track === ADVANCED ? Math.max(0, row.privilege) : 0;
+  if (pid > 0) tellRoom(player);
+  return { pid, reward: onWire(reward) };
+}
+
+/** All of them or none: 1 none named, 2 no such task, 3 claimed, 4 not done, 5 the farm's level is too low. */
+function claimTasks(player: Player, tids: readonly number[]): number {
+  const pass = passOf(player);
+  if (tids.length === 0 || new Set(tids).size < tids.length) return 1;
+  const wanted = tids.map((tid) => tasksOf(pass).find(({ taskId }) => taskId === tid));
+  for (const task of wanted) {
+    if (!task) return 2;
+    if (pass.claimed.includes(task.taskId)) return 3;
+    if (countOf(pass, task) < task.checkVal) return 4;
+    if (levelOf(player) < task.manorLevel) return 5;
+  }
+  const points = wanted.reduce((sum, task) => sum + task!.passPoint, 0);
+  pass.claimed.push(...tids);
+  gainPoints(pass, points + (pass.isAdvanced ? rateOf(points, BONUS) : 0));
+  return 0;
+}
+
+/** Each level takes whole units. -2 no such number, 1 the last level, 2 too few diamonds. */
+function buyLevels(player: Player, wanted: number): number {
+  const pass = passOf(player);
+  if (pass.level === TOP) return 1;
+  if (wanted < 1 || pass.level + wanted > TOP) return -2;
+  let units = 0;
+  for (let level = pass.level; level < pass.level + wanted; level++) {
+    const missing = rowAt(pass, level)!.levelPoint - (level === pass.level ? pass.points : 0);
+    units += Math.ceil(missing / UNIT.points);
+  }
+  if (!spend(player, [{ id: UNIT.price.id, num: units * UNIT.price.num }])) return 2;
+  pass.level += wanted;
+  pass.points = 0;
+  return 0;
+}
+
+function homeInfo(player: Player) {
+  const pass = passOf(player);
+  const track = (passType: number, price: number, buyId: number) => ({ passType, price, buyId, iosAppBuyId: '' });
+  return {
+    index: cycleOf(pass.season),
+    closeTime: seconds(seasonEnd(player.server.clock.now())),
+    passLv: pass.level,
+    passExp: pass.points,
+    passType: pass.isAdvanced ? ADVANCED : NORMAL,
+    priceInfo: [track(NORMAL, 0, 0), track(ADVANCED, PRICE, SALE)],
+    buyBaseExp: UNIT.points,
+    baseConsume: onWire([UNIT.price]),
+    pids: privilegesOf(player),
+    rewardLv: Object.entries(pass.taken).map(([passType, ids]) => ({ passType: Number(passType), ids })),
+    taskList: tasksOf(pass).map((task) => ({
+      tid: task.taskId,
+      nowVal: countOf(pass, task),
+      state: pass.claimed.includes(task.taskId) ? 1 : 0,
+    })),
+  };
+}
+
+export const pass: Module = (server) => {
+  server.keep('pass', () => newPass(0));
+  server.privileges.push(privilegesOf);
+  server.redPoints.set(RED_POINT, hasReward);
+
+  server.happened.on('deed', count);
+
+  server.catalogue.add(SALE, {
+    name: '高级通行证',
+    price: PRICE,
+    refusal: (player) => (passOf(player).isAdvanced ? refuse('您已经拥有高级通行证') : undefined),
+    deliver: (player) => void (passOf(player).isAdvanced = true),
+  });
+
+  server.on('manage_activity_cmd', {
+    C2S_GET_PASS_HOME_INFO: (player) =>
+      say('manage_activity_cmd', 'S2C_RET_PASS_HOME_INFO', { homeInfo: homeInfo(player) }),
+    C2S_GET_PASS_LV_REWARD: (player, { passLv, passType }) =>
+      say('manage_activity_cmd', 'S2C_RET_PASS_LV_REWARD', {
+        passLv,
+        passType,
+        ...claimLevel(player, passLv, passType),
+      }),
+    C2S_FINSH_PASS_TASK(player, { tids }) {
+      const errCode = claimTasks(player, tids);
+      const { level, points } = passOf(player);
+      const claimed = errCode === 0 ? tids : [];
+      const now = { newPassActLv: level, newPassExp: points };
+      return say('manage_activity_cmd', 'S2C_FINSH_PASS_TASK', { errCode, tids: claimed, ...now });
+    },
+    C2S_BUY_PASS_EXP(player, { buyNum }) {
+      const errCode = buyLevels(player, buyNum);
+      const { level, points } = passOf(player);
+      return say('manage_activity_cmd', 'S2C_BUY_PASS_EXP', { errCode, newPassActLv: level, newPassExp: points });
+    },
+  });
+};

@@ -1,0 +1,41 @@
+// What member cards, the farm's pass and its titles bring on top: more room, more income, quicker work.
+import type { Player } from './player.ts';
+import { rowsOf } from './tables.ts';
+
+/** As the table of privileges numbers their kinds. */
+export enum Privilege {
+  Room = 1,
+  Income = 2,
+  Planting = 3,
+  Feeding = 4,
+  Production = 5,
+  Gifts = 15,
+  Donations = 16,
+  /** In ten thousandths. */
+  RoomRate = 17,
+  PassPoints = 18,
+}
+/** Who grants them. */
+export enum Granter {
+  Card = 1,
+  Pass = 2,
+  Title = 4,
+}
+
+const ROWS = new Map(rowsOf('cfg_manorPrivilege').map((row) => [row.privilegeId, row]));
+const WHOLE = 10_000;
+
+/** All that the player has of a kind now, added up: a number, or a rate in ten thousandths. */
+export function privilegeOf(player: Player, kind: Privilege, granter?: Granter): number {
+  const held = player.server.privileges.flatMap((granted) => granted(player));
+  return held
+    .map((id) => ROWS.get(id))
+    .filter((row) => row?.privilegeType === kind && (granter === undefined || row.privilegeSource === granter))
+    .reduce((sum, row) => sum + row!.effectValue, 0);
+}
+
+/** A time as it is with the player's privileges. */
+export const quickened = (player: Player, kind: Privilege, time: number): number =>
+  Math.max(1, Math.round((time * (WHOLE + privilegeOf(player, kind))) / WHOLE));
+
+export const rateOf = (amount: number, rate: number): number => Math.floor((amount * rate) / WHOLE);
