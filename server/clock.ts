@@ -6,7 +6,7 @@ export interface Clock {
   after(ms: number, work: () => void): () => void;
 }
 
-export { dayOf } from '../client/protocol/calendar.ts';
+export { dayOf, startOfDay } from '../client/protocol/calendar.ts';
 
 /** The longest wait of the machine's timers. */
 const LONGEST = 2 ** 31 - 1;

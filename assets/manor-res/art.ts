@@ -50,6 +50,7 @@ const SKY: [string, number, number][] = [
 const scene = (): Frame[] => [
   frame('cards', icon('classic', 60)),
   frame('friend', icon('friend', 60)),
+  frame('like', icon('heart', 44)),
   frame('order', icon(71, 60)),
   frame('dress', icon('dress', 60)),
   frame('build', icon(14008, 58)),

@@ -6,6 +6,9 @@ const ZONE = 8 * 60 * 60 * 1000;
 /** The number of the day at this moment. */
 export const dayOf = (time: number): number => Math.floor((time + ZONE) / DAY);
 
+/** When that day begins, in milliseconds since 1970. */
+export const startOfDay = (day: number): number => day * DAY - ZONE;
+
 export interface CalendarDay {
   year: number;
   /** 1 to 12. */

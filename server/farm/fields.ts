@@ -27,8 +27,8 @@ const keyOf = (pos: Pos): string => cellKey(pos?.posX ?? -1, pos?.posY ?? -1);
 const isField = (player: Player, pos: Pos): boolean =>
   pos !== null && buildingAt(player, pos.posX, pos.posY, FIELD) !== undefined;
 
-export const cropsOf = (player: Player) =>
-  Object.entries(player.data('crops')).map(([key, { id, start, end }]) => {
+export const cropsOf = (crops: AccountSections['crops']) =>
+  Object.entries(crops).map(([key, { id, start, end }]) => {
     const [posX = 0, posY = 0] = key.split(',').map(Number);
     return { posX, posY, plantId: id, startTime: seconds(start), endTime: seconds(end) };
   });
@@ -118,7 +118,7 @@ export const fields: Module = (server) => {
     C2S_PLANTS_HARVEST(player) {
       const pos: NonNullable<Pos>[] = [];
       let isFull = false;
-      for (const { posX, posY } of cropsOf(player)) {
+      for (const { posX, posY } of cropsOf(player.data('crops'))) {
         const code = harvest(player, cellKey(posX, posY));
         if (code === 0) pos.push({ posX, posY });
         isFull ||= code === 3;

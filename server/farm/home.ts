@@ -20,7 +20,20 @@ const PAID = 1;
 const VIDEO = 2;
 const FIRST_ENTRY = 3;
 const LONGEST_NAME = 12;
-const NAME_PARTS = ['桃花', '流水', '青山', '小溪', '晨光', '稻香', '云朵', '果园', '竹林', '麦浪', '清风', '月影'];
+export const NAME_PARTS = [
+  '桃花',
+  '流水',
+  '青山',
+  '小溪',
+  '晨光',
+  '稻香',
+  '云朵',
+  '果园',
+  '竹林',
+  '麦浪',
+  '清风',
+  '月影',
+];
 
 export const seconds = (ms: number): number => Math.floor(ms / 1000);
 
@@ -29,7 +42,6 @@ function tellHome(player: Player): void {
     player.push('manage_hall_cmd', 'S2C_MANAGE_HALL_INFO', { errCode: NO_FARM, szName: NAME_PARTS });
     return;
   }
-  const { roads, ground, plots, opening } = player.data('land');
   tellBag(player);
   done(player, Deed.Enter);
   player.push('manage_hall_cmd', 'S2C_MANAGE_HALL_INFO', {
@@ -37,18 +49,8 @@ function tellHome(player: Player): void {
       mbInfo: baseInfo(player),
       peopleInfo: peopleOf(player),
       aspInfos: freeSpeedUps(player),
-      lInfo: {
-        canUseLand: plots,
-        extendIngLand: opening.map(({ id, start, end }) => ({
-          id,
-          startTime: seconds(start),
-          endTime: seconds(end),
-          state: 1,
-        })),
-      },
-      terrainList: painted(ground),
-      roadList: painted(roads),
-      plInfo: { pInfo: cropsOf(player) },
+      ...landOf(player.data('land')),
+      plInfo: { pInfo: cropsOf(player.data('crops')) },
       newTaskInfo: taskHall(player),
       breedInfo: barnsOf(player),
       factoryList: factoriesOf(player),
@@ -57,9 +59,29 @@ function tellHome(player: Player): void {
     },
   });
   player.push('manage_hall_cmd', 'S2C_MANAGE_BUILD_INFO', {
-    bInfo: player.data('land').buildings.map((building) => record(building, player.server.clock.now())),
+    bInfo: buildingsOf(player.data('land'), player.server.clock.now()),
   });
 }
+
+type Land = AccountSections['land'];
+
+/** Plots, painted ground and roads. */
+export const landOf = ({ plots, opening, ground, roads }: Omit<Land, 'buildings'>) => ({
+  lInfo: {
+    canUseLand: plots,
+    extendIngLand: opening.map(({ id, start, end }) => ({
+      id,
+      startTime: seconds(start),
+      endTime: seconds(end),
+      state: 1,
+    })),
+  },
+  terrainList: painted(ground),
+  roadList: painted(roads),
+});
+
+export const buildingsOf = ({ buildings }: Pick<Land, 'buildings'>, now: number) =>
+  buildings.map((building) => record(building, now));
 
 /** Cells of the same kind in one record. */
 function painted(cells: Readonly<Record<string, number>>) {

@@ -5,6 +5,8 @@ import { animals } from './animals.ts';
 import { buildings } from './buildings.ts';
 import { factories } from './factories.ts';
 import { fields } from './fields.ts';
+import { friends } from './friends.ts';
+import { helping } from './helping.ts';
 import { home } from './home.ts';
 import { income } from './income.ts';
 import { land } from './land.ts';
@@ -16,11 +18,13 @@ import { sevenDay } from './sevenDay.ts';
 import { speedUps } from './speedUps.ts';
 import { station } from './station.ts';
 import { tasks } from './tasks.ts';
+import { visits } from './visits.ts';
 import { warehouse } from './warehouse.ts';
 
 const farm: Module = (server) => {
   const trade = [income, warehouse, market, station, tasks, achievements, sevenDay, pass];
-  for (const join of [ledger, role, land, home, speedUps, buildings, fields, factories, animals, ...trade])
-    join(server);
+  const company = [friends, helping, visits];
+  const own = [ledger, role, land, home, speedUps, buildings, fields, factories, animals];
+  for (const join of [...own, ...trade, ...company]) join(server);
 };
 export default farm;

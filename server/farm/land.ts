@@ -57,7 +57,7 @@ const plotRect = (id: number): Rect => {
 export const meet = (a: Rect, b: Rect): boolean =>
   a.m < b.m + b.width && b.m < a.m + a.width && a.n < b.n + b.height && b.n < a.n + a.height;
 
-function* cellsOf({ m, n, width, height }: Rect): Generator<[m: number, n: number]> {
+export function* cellsOf({ m, n, width, height }: Rect): Generator<[m: number, n: number]> {
   for (let i = m; i < m + width; i++) for (let j = n; j < n + height; j++) yield [i, j];
 }
 

@@ -49,5 +49,8 @@ export const stepOf = (building: number | 'land', count: number) =>
 /** A price or a reward as the tables have it. */
 export const goodsIn = (list: readonly (readonly number[])[]): Item[] => list.map(([id = 0, num = 0]) => ({ id, num }));
 
+/** As some rewards are written. */
+export const inReward = (goods: readonly Item[]) => goods.map(({ id, num }) => ({ id, num, type: 4 }));
+
 /** Nobody builds there. Ground that a player has changed counts before it. */
 export const isLake = (m: number, n: number): boolean => valley.rows[m - valley.m]?.[n - valley.n] === '~';

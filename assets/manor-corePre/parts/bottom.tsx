@@ -53,7 +53,9 @@ const Functions = (): Element => (
       <Entry name="btn_porker" picture={scene.cards} caption="斗地主" />
       <Entry name="btn_store" picture={icon.shop} caption="商城" />
       <Entry name="btn_rank" picture={icon.rank} caption="排行榜" />
-      <Entry name="btn_friend" picture={scene.friend} caption="好友" />
+      <Entry name="btn_friend" picture={scene.friend} caption="好友">
+        <Tag name="nd_help" text="求助" tone="coral" w={52} x={24} y={38} active={false} />
+      </Entry>
       <Entry name="btn_wareHouse" picture={scene.warehouse} caption="仓库">
         <Tag name="nd_dilatation" text="可扩容" tone="coral" w={66} x={20} y={38} active={false} />
         <Tag name="nd_full" text="满" tone="coral" w={36} x={26} y={38} active={false} />

@@ -7,6 +7,7 @@ import { ManorMapView } from '#client/src/manor/core/map/view/ManorMapView.ts';
 import { HallLeftNode } from '../../../hall-coreAssets/newFirstHall/prefab/hall_left_node_new.tsx';
 import { HallTopNode } from '../../../hall-coreAssets/newFirstHall/prefab/hall_top_node.tsx';
 import { HallBottomNode } from '../../parts/bottom.tsx';
+import { VisitBars } from '../../parts/visit.tsx';
 
 const { ground, spine, scene } = R['manor-res'];
 const SEA = 0x59c3d3;
@@ -60,6 +61,7 @@ export default prefab(() => (
     <HallLeftNode />
     <HallTopNode slots={['money', 'coin', 'goldBar']} />
     <HallBottomNode />
+    <VisitBars />
     <node name="clouds">
       <Skeleton data={spine.cloud.yun} />
       <ManorCloudEffect />

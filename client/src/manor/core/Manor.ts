@@ -150,8 +150,7 @@ export class Manor extends XObject {
       mainSocket.uninstallPcc('manage_hall_cmd', name);
     this.guideHelper.offEvent();
     this.RedDotMgr.destroy();
-    this.accessPlayer = undefined;
-    this.lastAccessPlayer = undefined;
+    this.forgetVisits();
     super.destroy();
     if (live.manor === this) live.manor = undefined;
   }
@@ -277,19 +276,31 @@ export class Manor extends XObject {
     }
     apc.ManorShop?.destroy();
     this.guideHelper.offEvent();
-    this.accessPlayer = undefined;
     if (this.player) {
       void this.player.exitAllMode();
       this.player.exiteGame();
     }
     if (toLobby) await ui.waitsOpen(apc.newHall);
     if (apc.ManorMapUI) ui.closeAs(apc.ManorMapUI);
+    this.forgetVisits();
     this.retainer.dispose();
     this.inited = this.mapCompFinish = this.mapCompFinishFriend = this.mapBuildDataFinish = false;
     apc.buildBalloonTooltips?.clear();
     BiReportMgr.initReport(0);
     this.coreData = undefined;
     this.friendCoreData = undefined;
+  }
+
+  /** The farm that was visited last stays: the painters of the ground still look at it. */
+  leaveBehind(visited: ManorPlayer | undefined): void {
+    if (this.lastAccessPlayer !== visited) this.lastAccessPlayer?.destroy();
+    this.lastAccessPlayer = visited;
+  }
+
+  private forgetVisits(): void {
+    this.leaveBehind(this.accessPlayer);
+    this.accessPlayer = undefined;
+    this.leaveBehind(undefined);
   }
 
   // ---- what the server tells

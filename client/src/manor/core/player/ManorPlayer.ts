@@ -8,6 +8,7 @@ import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
 import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
+import ManorFriend, { type Visit } from '../friend/ManorFriend.ts';
 import { ManorFreeSpeed } from '../freeSpeed/ManorFreeSpeed.ts';
 import type { ManorMap } from '../map/src/ManorMap.ts';
 import { ManorPlant } from '../plant/ManorPlant.ts';
@@ -83,6 +84,7 @@ export class ManorPlayer extends XObject {
   readonly staff = new ManorStaff();
   readonly manorFreeSpeed = new ManorFreeSpeed();
   readonly plantInfo = new ManorPlant();
+  readonly friend = new ManorFriend();
   /** From the way into the farm to the way out. */
   map: ManorMap | undefined;
 
@@ -97,7 +99,6 @@ export class ManorPlayer extends XObject {
   };
   /** Only the own player has tasks. */
   readonly tasks?: ManorTasks;
-  friend?: { init(): void; getFriendsHomeInfo(): Promise<Result<unknown>> };
   monthCard?: { init(): void };
   skin?: {
     init(): void;
@@ -238,6 +239,25 @@ export class ManorPlayer extends XObject {
     this.takeTitle(managInfo.roleBaseInfo);
     this.warehouse.refreshisShowTips();
     this.roleTitle?.loadTitleDataFromCfg(false);
+  }
+
+  /** Somebody else's farm, as a visitor sees it. */
+  takeVisit(visit: Visit): void {
+    const { plInfo, lInfo, buildingInfo } = visit;
+    this.uid = visit.uid;
+    if (plInfo) {
+      this.name = plInfo.roleName;
+      this.avatar = plInfo.head;
+      this.manorName = plInfo.manorName;
+      this.lv = plInfo.manorLevel;
+      this.gender = genderOf(plInfo.sex);
+      this.likeNum = plInfo.LikeNum;
+      this.likeState = plInfo.LikeState;
+      if (this.roleTitle) this.roleTitle.curPromotionID = plInfo.titleLv;
+      this.skin?.initInUseSkins(plInfo.inUseSkins);
+    }
+    this.map?.land.refreshLandInfo(lInfo);
+    this.map?.refreshAccessData(visit, buildingInfo);
   }
 
   private takeTitle(info: BaseInfo): void {

@@ -7,6 +7,7 @@ import { application } from '../../../framework/sdk/app/app-entry.ts';
 import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts';
 import { buildingConfigTable } from '../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { plantConfigTable } from '../../../generated/PlantConfigTable/PlantConfigTable.ts';
+import { goHome, openFriends } from '../friend/friendWays.ts';
 import { manorUtils } from '../ManorUtils.ts';
 import type { FarmlandBuilding } from '../map/mods/building/src/farmland/FarmlandBuilding.ts';
 import type { ManorMapItem } from '../map/src/ManorMapItem.ts';
@@ -79,6 +80,7 @@ const SCREENS: Readonly<Partial<Record<SkipID, () => unknown>>> = {
   [SkipID.CreateRoleDialog]: () => apc.moduleDispatcher.toManor(),
   [SkipID.ManorRankDialog]: () => apc.GameRankShowCrl?.openGameRank(),
   [SkipID.TaskDialog]: () => skipManager.skip(SkipID.TaskDialog, { selectIndex: 1 }),
+  [SkipID.FriendsDialog]: openFriends,
   [SkipID.ManorRechargeView]: () => apc.moduleDispatcher.showShop(0),
 };
 
@@ -154,7 +156,11 @@ async function getThere(way: Way): Promise<'go on' | 'not now' | 'stay'> {
     }
     if (!isOnFarm(way)) return 'go on';
     if (!(await apc.moduleDispatcher.toManor())) return 'stay';
-  } else return 'go on';
+  } else {
+    // Dialogs open anywhere, the rest stands on the own farm.
+    if (way.skipType !== ManorTaskTarget.UI) await goHome();
+    return 'go on';
+  }
   await when(() => apc.manor?.mapBuildDataFinish === true);
   return 'go on';
 }

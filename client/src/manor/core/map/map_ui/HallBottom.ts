@@ -14,6 +14,7 @@ import { isIOS } from '../../../../framework/sdk/base/utils/guard.ts';
 import { SwitchControl } from '../../../../framework/utils/SwitchControl.ts';
 import { FeatureOpenID } from '../../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import { ManorAudioID } from '../../audio/ManorAudioManager.ts';
+import { openFriends } from '../../friend/friendWays.ts';
 import { RedDotId } from '../../RedDot/RedDotManager.ts';
 import { SkipID, skipManager } from '../../skip/SkipManager.ts';
 import { openCargo, openMarket } from '../view/input/tapRoutes.ts';
@@ -118,7 +119,7 @@ export class BottomFunction extends Entries {
       name: 'btn_friend',
       ...screen(SkipID.FriendsDialog),
       feature: FeatureOpenID.Friend,
-      open: () => openWith(apc.manorPlayer?.friend?.getFriendsHomeInfo(), SkipID.FriendsDialog),
+      open: () => openFriends(),
     },
     { name: 'btn_wareHouse', ...screen(SkipID.WarehouseDialog), report: 'manor_warehouse_click' },
     {
@@ -152,6 +153,7 @@ export class BottomFunction extends Entries {
     this.retainer.on('REFESH_BTN_BUILD_REDPOINT', this.showBuildDot, this);
     this.showBuildDot();
     this.dot('btn_friend', () => isRed(RedDotId.friend));
+    this.dot('btn_friend', () => !isRed(RedDotId.friend) && apc.manorPlayer?.friend.newHelpInfoRed === 1, 'nd_help');
     this.dot('btn_order', () => (apc.manorPlayer?.cargo?.deliveryOrderNum ?? 0) > 0);
     this.dot(
       'btn_manorMarket',

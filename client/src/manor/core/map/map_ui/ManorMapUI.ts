@@ -19,6 +19,7 @@ import { ManorMapLodManager } from '../view/lod/ManorMapLodManager.ts';
 import { ManorMapView } from '../view/ManorMapView.ts';
 import { ManorMapRenderer } from '../view/render/ManorMapRenderer.ts';
 import { HallBottom } from './HallBottom.ts';
+import { ManorMapAccessFriendUI } from './ManorMapAccessFriendUI.ts';
 
 declare global {
   interface ApcMembers {
@@ -37,12 +38,6 @@ const MODS = [
   ManorMapDebugView,
 ];
 
-/** What stands around the map while a friend is visited. */
-interface VisitBars {
-  showUI(): void;
-  hideUI(): void;
-}
-
 /** The farm: its map, and the lobby's bars around it. */
 export class ManorMapUI extends UIScene {
   static override PrefabRoute = R['manor-corePre'].map_ui.view.Manor;
@@ -51,8 +46,7 @@ export class ManorMapUI extends UIScene {
   @bind(HallTop, 'hall_top_node') topUI!: HallTop;
   @bind(HallLeftNew, 'hall_left_node_new') leftUI!: HallLeftNew;
   @bind(HallBottom, 'hall_bottom_node') manorBottomUI!: HallBottom;
-  /** Sets itself. */
-  accessFriendUI?: VisitBars;
+  @bind(ManorMapAccessFriendUI, 'nd_visit') accessFriendUI!: ManorMapAccessFriendUI;
 
   private get areas(): readonly (SlidingArea | HallBottom)[] {
     return [this.topUI, this.leftUI, this.manorBottomUI];
@@ -93,10 +87,10 @@ export class ManorMapUI extends UIScene {
     const { emm } = this.mapViewComp;
     if (apc.manor?.accessPlayer) {
       this.hideBars();
-      this.accessFriendUI?.showUI();
+      this.accessFriendUI.showUI();
       return;
     }
-    this.accessFriendUI?.hideUI();
+    this.accessFriendUI.hideUI();
     if (!emm || emm.inNoneMode) this.showUI();
     else if (emm.inItemEditMode && emm.itemEditMode === ManorItemEditMode.Create) this.hideDownUI();
     else this.hideBars();
@@ -108,12 +102,12 @@ export class ManorMapUI extends UIScene {
 
   showUI(): void {
     for (const area of this.areas) area.show();
-    if (apc.manor?.accessPlayer) this.accessFriendUI?.showUI();
+    if (apc.manor?.accessPlayer) this.accessFriendUI.showUI();
   }
 
   hideUI(): void {
     this.hideBars();
-    this.accessFriendUI?.hideUI();
+    this.accessFriendUI.hideUI();
   }
 
   showDownUI(): void {

@@ -158,6 +158,8 @@ export class ManorMapView extends ManorMapViewShortcut {
 
   async enterOtherMap(map: ManorMap): Promise<void> {
     await this.switchMap(map);
+    this.refreshUI();
+    this.showLandFlags();
     void waits.for(() => this.all('onAfterInit')).then(() => this.isValid && this.part());
   }
 

@@ -1,0 +1,522 @@
+// The farm's friends: their gifts and news, applications, and what friends ask of each other. Screens read it and show the
+// errors that its requests end with.
+import { apc } from '#client/framework/apc.ts';
+import { react, val } from '#client/framework/reactive/react-index.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XObject } from '#client/framework/x-object.ts';
+import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
+import { RedDotId } from '../RedDot/RedDotManager.ts';
+
+export enum OperationType {
+  Send = 1,
+  Agree,
+  Ignore,
+  Delete,
+}
+
+export enum HelpOperationType {
+  Request = 1,
+  Help,
+  reward,
+}
+
+type Friends = 'manage_friend_cmd';
+type Home = NonNullable<Message<Friends, 'S2C_RET_FRIEND_HOME_INFO'>['friendHomeInfo']>;
+/** A player, and what there is between the two. */
+export type FriendRecord = Home['userInfos'][number];
+export type FriendNewsRecord = Home['friendDynamicInfo'][number];
+export type FriendHelpRecord = Home['helpInfoList'][number];
+export type Visit = NonNullable<Message<'manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_INFO'>['manageInfo']>;
+export type Rewards = Message<Friends, 'S2C_FRIEND_GIVE_GIFT'>['reward'];
+type Refusals = Readonly<Record<number, string>>;
+
+const REPLY_WITHIN = { timeout: 4000 };
+const NO_REPLY = '网络请求错误,请重试';
+const CLOSED = { [-1]: '功能未开启' } as const;
+export const ITEMS_SHORT = '物品不足';
+export const WAREHOUSE_FULL = '仓库上限';
+const HIGHEST_UID = 2 ** 31;
+
+const enum Gift {
+  Waits = 1,
+  Taken,
+}
+const GIVEN = 2;
+const APPLIED = 1;
+const ARE_FRIENDS = 2;
+
+enum Push {
+  Accepted = 1,
+  Applied,
+  Ended,
+  Gift,
+  News,
+}
+enum HelpPush {
+  Asked = 1,
+  Given,
+}
+
+/** What a refused request leaves behind, by its code. */
+type Failure = { err: string; code: number };
+
+async function ask<F extends Family, S extends RequestName<F>, G extends MessageName<F>>(
+  family: F,
+  [name, answer]: readonly [S, G],
+  fields: MessageFields<F, S>,
+  refusals: Refusals = {},
+): Promise<Result<Message<F, G>, Failure>> {
+  const reply = await apc.mainSocket.sendSync([family, name], fields, [family, answer], REPLY_WITHIN);
+  const data = reply?.data as (Message<F, G> & { errCode?: number }) | undefined;
+  const code = data?.errCode ?? 0;
+  if (data && code === 0) return ok(data);
+  return err({ err: refusals[code] ?? NO_REPLY, code });
+}
+
+function merge<T extends object>(map: Map<number, T>, key: number | undefined, entry: T): void {
+  if (key === undefined) return;
+  const known = map.get(key);
+  if (known) Object.assign(known, entry);
+  else map.set(key, entry);
+}
+
+export default class ManorFriend extends XObject {
+  @val friendCntUp = 0;
+  /** Gifts that may still be given today, and the day's limit. */
+  @react giveInfo: number[] = [];
+  /** Donations of today. */
+  @val helpCnt = 0;
+  @val helpMaxCnt = 0;
+  /** Server time in seconds from which the player may ask for help again. */
+  @val nextTimeSeekHelpTime = 0;
+  // Red points: 1 is on.
+  @val friendRed = 0;
+  @val applyRed = 0;
+  @val dynamicRed = 0;
+  @val helpCanGetRed = 0;
+  @val newHelpInfoRed = 0;
+
+  /** By the players' numbers. */
+  @react friendInfos = new Map<number, FriendRecord>();
+  @react requestInfos = new Map<number, FriendRecord>();
+  @react recommendMap = new Map<number, FriendRecord>();
+  @react friendMessageMap = new Map<number, FriendNewsRecord>();
+  /** By the requests' numbers. */
+  @react helpInfoMap = new Map<number, FriendHelpRecord>();
+
+  /** The last pages that held something, and the longest page. */
+  applyNowPage = -1;
+  seekNowPage = -1;
+  applyPageSize = 0;
+  seekPageSize = 0;
+
+  init(): void {
+    apc.mainSocket.createPcc('manage_friend_cmd', 'S2C_FRIEND_PUSH_MESSAGE', ({ data }) => this.friendRedPush(data));
+    apc.mainSocket.createPcc('manage_friend_cmd', 'S2C_HELP_PUSH_MESSAGE', ({ data }) => this.helpPushMessage(data));
+  }
+
+  override destroy(): void {
+    apc.mainSocket.uninstallPcc('manage_friend_cmd', 'S2C_FRIEND_PUSH_MESSAGE');
+    apc.mainSocket.uninstallPcc('manage_friend_cmd', 'S2C_HELP_PUSH_MESSAGE');
+    this.clear();
+    super.destroy();
+  }
+
+  clear(): void {
+    this.friendInfos.clear();
+    this.clearSpecialData();
+  }
+
+  /** All that is loaded anew with every opening of the dialog. */
+  clearSpecialData(): void {
+    for (const map of [this.helpInfoMap, this.recommendMap, this.requestInfos, this.friendMessageMap]) map.clear();
+  }
+
+  // ---- lists
+
+  private takeHome({ giveInfo, friendCntUp, nextTimeSeekHelpTime, helpCnt, userInfos }: Home): void {
+    this.giveInfo = giveInfo;
+    this.friendCntUp = friendCntUp;
+    this.nextTimeSeekHelpTime = Number(nextTimeSeekHelpTime);
+    [this.helpCnt = 0, this.helpMaxCnt = 0] = helpCnt;
+    this.refreshFriendInfo(userInfos);
+  }
+
+  async commandFriendHome(): Promise<Result<void, string>> {
+    const names = ['C2S_GET_FRIEND_HOME_INFO', 'S2C_RET_FRIEND_HOME_INFO'] as const;
+    const home = await ask('manage_friend_cmd', names, {}, CLOSED);
+    if (!home.ok) return err(home.err.err);
+    if (home.value.friendHomeInfo) this.takeHome(home.value.friendHomeInfo);
+    await this.commandFriendAddApply(1);
+    await this.commandFriendSeek(1);
+    await this.commandFriendDynamic();
+    return ok();
+  }
+
+  async commandFriend(): Promise<Result<void, string>> {
+    const all = await ask('manage_friend_cmd', ['C2S_FRIEND_LIST', 'S2C_FRIEND_LIST'], {}, CLOSED);
+    if (!all.ok) return err(all.err.err);
+    const { friendList } = all.value;
+    if (!friendList) return ok();
+    this.takeHome(friendList);
+    this.refreshRequestInfo(friendList.requestInfos);
+    this.refreshDynamicInfo(friendList.friendDynamicInfo);
+    this.refreshHelpInfo(friendList.helpInfoList);
+    return ok();
+  }
+
+  async commandFriendAddApply(page = 1): Promise<Result<Message<Friends, 'S2C_RET_FRIEND_ADD_APPLY'>, string>> {
+    const names = ['C2S_GET_FRIEND_ADD_APPLY', 'S2C_RET_FRIEND_ADD_APPLY'] as const;
+    const loaded = await ask('manage_friend_cmd', names, { page });
+    if (!loaded.ok) return err(loaded.err.err);
+    const { requestInfos } = loaded.value;
+    if (requestInfos.length > 0) {
+      this.applyNowPage = page;
+      this.applyPageSize = Math.max(requestInfos.length, this.applyPageSize);
+    }
+    this.refreshRequestInfo(requestInfos);
+    return ok(loaded.value);
+  }
+
+  async commandFriendSeek(page = 1): Promise<Result<Message<Friends, 'S2C_RET_FRIEND_SEEK_INFO'>, string>> {
+    const names = ['C2S_GET_FRIEND_SEEK_INFO', 'S2C_RET_FRIEND_SEEK_INFO'] as const;
+    const loaded = await ask('manage_friend_cmd', names, { page });
+    if (!loaded.ok) return err(loaded.err.err);
+    const { helpInfoList } = loaded.value;
+    if (helpInfoList.length > 0) {
+      this.seekNowPage = page;
+      this.seekPageSize = Math.max(helpInfoList.length, this.seekPageSize);
+    }
+    this.refreshHelpInfo(helpInfoList);
+    return ok(loaded.value);
+  }
+
+  async commandFriendDynamic(): Promise<Result<void, string>> {
+    const names = ['C2S_GET_FRIEND_DYNAMIC_INFO', 'S2C_RET_FRIEND_DYNAMIC_INFO'] as const;
+    const loaded = await ask('manage_friend_cmd', names, {});
+    if (!loaded.ok) return err(loaded.err.err);
+    this.refreshDynamicInfo(loaded.value.friendDynamicInfo);
+    return ok();
+  }
+
+  /** Who is no longer in the list is no longer a friend. */
+  refreshFriendInfo(list: readonly FriendRecord[]): void {
+    const uids = new Set(list.map(({ uInfo }) => uInfo?.uid));
+    for (const uid of this.friendInfos.keys()) if (!uids.has(uid)) this.friendInfos.delete(uid);
+    for (const entry of list) merge(this.friendInfos, entry.uInfo?.uid, entry);
+  }
+  refreshRequestInfo(list: readonly FriendRecord[]): void {
+    for (const entry of list) this.refreshSingleRecommendInfo(this.requestInfos, entry);
+  }
+  refreshRecommendInfo(list: readonly FriendRecord[]): void {
+    for (const entry of list) this.refreshSingleRecommendInfo(this.recommendMap, entry);
+  }
+  refreshDynamicInfo(list: readonly FriendNewsRecord[]): void {
+    for (const entry of list) this.refreshSingleDynamicInfo(entry);
+  }
+  refreshHelpInfo(list: readonly FriendHelpRecord[]): void {
+    for (const entry of list) this.refreshSingleHelpInfo(entry);
+  }
+  refreshSingleRecommendInfo(map: Map<number, FriendRecord>, entry: FriendRecord): void {
+    merge(map, entry.uInfo?.uid, entry);
+  }
+  refreshSingleDynamicInfo(entry: FriendNewsRecord): void {
+    merge(this.friendMessageMap, entry.uInfo?.uid, entry);
+  }
+  refreshSingleHelpInfo(entry: FriendHelpRecord): void {
+    merge(this.helpInfoMap, entry.id, entry);
+  }
+
+  // ---- gifts
+
+  /** The reward is the giver's own. */
+  async commandSendGift(uid: number): Promise<Result<Rewards, string>> {
+    const names = ['C2S_FRIEND_GIVE_GIFT', 'S2C_FRIEND_GIVE_GIFT'] as const;
+    const given = await ask(
+      'manage_friend_cmd',
+      names,
+      { uid },
+      {
+        ...CLOSED,
+        1: '您与对方已不是好友，无法赠送',
+        2: '同个玩家1天只可赠送1次礼物',
+        3: '同一天赠送次数已达上限',
+        4: '仓库容量不足',
+      },
+    );
+    if (!given.ok) return err(given.err.err);
+    const friend = this.friendInfos.get(uid);
+    if (friend) friend.giveState = GIVEN;
+    const [left = 0, ...most] = this.giveInfo;
+    this.giveInfo = [left - 1, ...most];
+    return ok(given.value.reward);
+  }
+
+  async commandGetGift(uid: number): Promise<Result<Rewards, string>> {
+    const taken = await ask(
+      'manage_friend_cmd',
+      ['C2S_GET_FRIEND_GIFT', 'S2C_GETGIFT_INFO'],
+      { uid },
+      {
+        ...CLOSED,
+        1: '已收取好友礼物，请勿重复操作',
+        2: '无礼物可领取',
+        3: '该玩家不是你的好友',
+      },
+    );
+    if (!taken.ok) return err(taken.err.err);
+    const friend = this.friendInfos.get(uid);
+    if (friend) friend.giftState = Gift.Taken;
+    return ok(taken.value.reward);
+  }
+
+  // ---- applications
+
+  private operate(uid: number, operationType: OperationType, refusals: Refusals) {
+    const names = ['C2S_FRIEND_OPERATION', 'S2C_FRIEND_OPERATION'] as const;
+    return ask('manage_friend_cmd', names, { uid, operationType }, { ...CLOSED, ...refusals });
+  }
+
+  async commandDelete(uid: number): Promise<Result<void, string>> {
+    const done = await this.operate(uid, OperationType.Delete, { 4: '已删除' });
+    if (!done.ok) return err(done.err.err);
+    this.friendInfos.delete(uid);
+    return ok();
+  }
+
+  /** Gives the recommendation, when the player stands among them. */
+  async commandSend(uid: number): Promise<Result<FriendRecord | undefined, string>> {
+    const done = await this.operate(uid, OperationType.Send, {
+      1: '此玩家已经是您的好友，请勿重复操作',
+      2: '已发送申请',
+      3: '好友数量已达到当前上限',
+    });
+    if (!done.ok) return err(done.err.err);
+    const entry = this.recommendMap.get(uid);
+    if (entry) entry.applyState = APPLIED;
+    return ok(entry);
+  }
+
+  async commandIgnore(uid: number): Promise<Result<void, string>> {
+    const done = await this.operate(uid, OperationType.Ignore, {});
+    if (!done.ok) return err(done.err.err);
+    this.requestInfos.delete(uid);
+    return ok();
+  }
+
+  async commandAgree(uid: number): Promise<Result<void, string>> {
+    const gone = { 4: '申请已过实效', 7: '该玩家账号已注销' };
+    const done = await this.operate(uid, OperationType.Agree, {
+      3: '好友数量达到上限，无法添加好友',
+      5: '对方好友已达上限',
+      ...gone,
+    });
+    if (done.ok || done.err.code in gone) this.requestInfos.delete(uid);
+    if (!done.ok) return err(done.err.err);
+    if (done.value.friendData) this.friendInfos.set(uid, done.value.friendData);
+    return ok();
+  }
+
+  async commandChangeBatch(): Promise<Result<void, string>> {
+    const names = ['C2S_CHANGE_A_BATCH_INFO', 'S2C_CHANGE_A_BATCH_INFO'] as const;
+    const batch = await ask('manage_friend_cmd', names, {}, { ...CLOSED, 1: '暂无好友推荐 ' });
+    if (!batch.ok) return err(batch.err.err);
+    this.recommendMap.clear();
+    this.refreshRecommendInfo(batch.value.userInfo);
+    return ok();
+  }
+
+  /** By the farm's name or the player's number. */
+  async commandSearch(text: string): Promise<Result<void, string>> {
+    const number = /^\d+$/.test(text) ? Number(text) : 0;
+    const fields = { manageName: text, uid: number < HIGHEST_UID ? number : 0 };
+    const found = await ask('manage_friend_cmd', ['C2S_FIND_USER_INFO', 'S2C_FIND_USER_INFO'], fields, {
+      [-1]: '操作频繁',
+      1: 'uid错误',
+      2: '玩家不存在',
+    });
+    if (!found.ok) return err(found.err.err);
+    this.recommendMap.clear();
+    const { userInfo } = found.value;
+    if (userInfo) this.refreshRecommendInfo([{ ...userInfo, giveState: 0, applyTime: 0 }]);
+    return ok();
+  }
+
+  // ---- help
+
+  private help(id: number, itemId: number, operationType: HelpOperationType, refusals: Refusals) {
+    const names = ['C2S_HELP_FRIEND_OPERATION', 'S2C_HELP_FRIEND_OPERATION'] as const;
+    return ask('manage_friend_cmd', names, { id, itemId, operationType }, { ...CLOSED, ...refusals });
+  }
+
+  async commandAskForHelp(id: number, itemId: number): Promise<Result<void, string>> {
+    const asked = await this.help(id, itemId, HelpOperationType.Request, { 12: '物品ID错误', 13: '求助处于冷却中' });
+    if (!asked.ok) return err(asked.err.err);
+    this.nextTimeSeekHelpTime = Number(asked.value.seekHelpCD);
+    if (asked.value.seekHelpInfo) this.refreshSingleHelpInfo(asked.value.seekHelpInfo);
+    return ok();
+  }
+
+  /** `itemId`: what the friend asked for, or the coupon in its place. */
+  async commandHelp(id: number, itemId: number): Promise<Result<Rewards, string>> {
+    const gone = { 1: '求助信息不存在', 3: '消息过期' };
+    const given = await this.help(id, itemId, HelpOperationType.Help, {
+      2: '不能帮助自己',
+      4: '重复帮助',
+      5: '其他已经帮助了',
+      6: ITEMS_SHORT,
+      7: WAREHOUSE_FULL,
+      11: '捐助次数用完了',
+      12: '物品ID错误',
+      ...gone,
+    });
+    if (given.ok || given.err.code in gone) this.helpInfoMap.delete(id);
+    if (!given.ok) return err(given.err.err);
+    this.helpCnt++;
+    return ok(given.value.reward);
+  }
+
+  async commandGetReward(id: number, itemId: number): Promise<Result<Rewards, string>> {
+    const gone = { 1: '求助信息不存在', 2: '消息过期了' };
+    const got = await this.help(id, itemId, HelpOperationType.reward, {
+      7: WAREHOUSE_FULL,
+      8: '其他人的求助信息',
+      9: '还没有人捐助',
+      10: '重复领取',
+      ...gone,
+    });
+    if (got.ok || got.err.code in gone) this.helpInfoMap.delete(id);
+    if (!got.ok) return err(got.err.err);
+    this.updateRedPoint();
+    return ok(got.value.reward);
+  }
+
+  // ---- pushes
+
+  private get isShown(): boolean {
+    return Boolean(apc.FriendsDialog && ui.get(apc.FriendsDialog));
+  }
+
+  /** While the dialog is closed the lists wait: whoever opens it loads them first. */
+  friendRedPush(push: Message<Friends, 'S2C_FRIEND_PUSH_MESSAGE'>): void {
+    const { messageType, uid, userInfo, friendDynamicInfo } = push;
+    const { isShown } = this;
+    if (messageType === Push.Accepted && isShown && userInfo) {
+      if (!this.friendInfos.has(uid)) this.friendInfos.set(uid, userInfo);
+      const entry = this.recommendMap.get(uid);
+      if (entry) entry.applyState = ARE_FRIENDS;
+    }
+    if (messageType === Push.Applied) {
+      if (isShown && userInfo && !this.requestInfos.has(uid)) this.requestInfos.set(uid, userInfo);
+      this.applyRed = 1;
+    }
+    if (messageType === Push.Ended && isShown) this.friendInfos.delete(uid);
+    if (messageType === Push.Gift) {
+      const friend = isShown ? this.friendInfos.get(uid) : undefined;
+      if (friend) friend.giftState = Gift.Waits;
+      this.friendRed = 1;
+    }
+    if (messageType === Push.News) {
+      if (isShown && friendDynamicInfo) this.refreshSingleDynamicInfo(friendDynamicInfo);
+      this.dynamicRed = 1;
+    }
+    if (messageType !== Push.Ended) this.light(1);
+  }
+
+  helpPushMessage({ messageType, helpInfo }: Message<Friends, 'S2C_HELP_PUSH_MESSAGE'>): void {
+    if (messageType === HelpPush.Asked) this.newHelpInfoRed = 1;
+    if (messageType === HelpPush.Given && this.helpCanGetRed !== 1) {
+      this.helpCanGetRed = 1;
+      this.light(1);
+    }
+    if (helpInfo && this.isShown) this.refreshSingleHelpInfo(helpInfo);
+  }
+
+  private light(state: 0 | 1): void {
+    const dots = apc.manor?.RedDotMgr;
+    if (dots && dots.get(RedDotId.friend)?.state !== state) dots.set(RedDotId.friend, state);
+  }
+
+  updateRedPoint(): void {
+    const canGet = [...this.helpInfoMap.values()].some(
+      ({ helpedUserInfo, beHelpedTime }) => helpedUserInfo?.uid === apc.user.uid && Number(beHelpedTime) > 0,
+    );
+    this.friendRed = this.getAllFriendGift() ? 1 : 0;
+    this.applyRed = this.requestInfos.size > 0 ? 1 : 0;
+    this.helpCanGetRed = canGet ? 1 : 0;
+    this.light(this.friendRed || this.applyRed || this.helpCanGetRed || this.dynamicRed ? 1 : 0);
+  }
+
+  // ---- questions
+
+  getAllFriendGift(): boolean {
+    return [...this.friendInfos.values()].some(({ giftState }) => giftState === (Gift.Waits as number));
+  }
+  getAllFriendApply(): boolean {
+    return [...this.recommendMap.values()].some(({ applyState }) => applyState === 0);
+  }
+  checkISFriend(uid: number): boolean {
+    return this.friendInfos.has(uid);
+  }
+
+  /** Only the latest stay. */
+  limitDynamicData(most: number): FriendNewsRecord[] {
+    const news = [...this.friendMessageMap];
+    if (news.length > most) {
+      const level = ({ uInfo }: FriendNewsRecord): number => uInfo?.manorLevel ?? 0;
+      news.sort(([, a], [, b]) => Number(b.recordTime) - Number(a.recordTime) || level(b) - level(a));
+      for (const [uid] of news.slice(most)) this.friendMessageMap.delete(uid);
+    }
+    return [...this.friendMessageMap.values()];
+  }
+
+  /** An age in seconds. */
+  secondTimestampTimeDHM(seconds: number): string {
+    const units = [
+      [86_400, '天前'],
+      [3600, '小时前'],
+      [60, '分钟前'],
+    ] as const;
+    const [length, name] = units.find(([unit]) => seconds >= unit) ?? [];
+    return length ? Math.floor(seconds / length) + name! : '刚刚';
+  }
+
+  // ---- visits
+
+  async commandLookFriend(
+    uid: number,
+  ): Promise<Result<Message<'manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_INFO'>, string>> {
+    const names = ['C2S_GET_PLAYER_MANAGE_INFO', 'S2C_RET_PLAYER_MANAGE_INFO'] as const;
+    const seen = await ask('manage_hall_cmd', names, { uid }, { 1: '不能查看自己!', 2: '玩家不存在!' });
+    return seen.ok ? seen : err(seen.err.err);
+  }
+
+  /** A second farm to look at. It becomes the visited one once it is complete. */
+  async changeAccessPlayer(visit: Visit): Promise<void> {
+    const manor = apc.manor!;
+    manor.mapCompFinishFriend = false;
+    const owner = new apc.ManorPlayer(false);
+    await owner.reLoadMap();
+    manor.friendCoreData = visit;
+    owner.takeVisit(visit);
+    manor.accessPlayer = owner;
+    manor.mapCompFinishFriend = true;
+  }
+
+  async commandLikeFriend(
+    uid: number,
+    operation: number,
+  ): Promise<Result<Message<'manage_hall_cmd', 'S2C_PLAYER_LIKE_RESULT'>, string>> {
+    const names = ['C2S_PLAYER_LIKE_OPERATION', 'S2C_PLAYER_LIKE_RESULT'] as const;
+    const refusals = { 1: '不能给自己点赞!', 2: '重复点赞!', 3: '重复操作!' };
+    const liked = await ask('manage_hall_cmd', names, { uid, operation }, refusals);
+    if (!liked.ok) return err(liked.err.err);
+    const owner = apc.manor?.accessPlayer;
+    if (owner?.uid === uid) {
+      owner.likeState = 1;
+      owner.likeNum++;
+    }
+    return ok(liked.value);
+  }
+}

@@ -1,0 +1,59 @@
+// To the friends, to their farms, and home again.
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { SkipID, skipManager } from '../skip/SkipManager.ts';
+
+/** The dialog itself loads nothing. */
+export async function openFriends(): Promise<void> {
+  const loaded = await apc.manorPlayer!.friend.commandFriendHome();
+  if (loaded.ok) await skipManager.skip(SkipID.FriendsDialog);
+  else toast.show(loaded.err);
+}
+
+const way = { isTaken: false };
+
+/** One journey at a time: a second tap changes nothing. */
+async function travel(go: () => Promise<void>): Promise<void> {
+  if (way.isTaken) return;
+  way.isTaken = true;
+  try {
+    await go();
+  } finally {
+    way.isTaken = false;
+  }
+}
+
+/** Shows another farmer's farm in place of the one on the screen. */
+export const visitFarm = (uid: number): Promise<void> =>
+  travel(async () => {
+    const { manor, manorPlayer } = apc;
+    if (!manor || !manorPlayer) return;
+    if (manor.accessPlayer?.uid === uid) {
+      if (apc.FriendsDialog) ui.closeAs(apc.FriendsDialog);
+      return;
+    }
+    const seen = await manorPlayer.friend.commandLookFriend(uid);
+    if (!seen.ok || !seen.value.manageInfo) {
+      toast.show(seen.err ?? '玩家不存在!');
+      return;
+    }
+    await manorPlayer.exitAllMode();
+    const before = manor.accessPlayer;
+    const view = (before?.map ?? apc.manorMap)?.view;
+    if (!view) return;
+    manor.leaveBehind(before);
+    await manorPlayer.friend.changeAccessPlayer(seen.value.manageInfo);
+    await view.enterOtherMap(manor.accessPlayer!.map!);
+  });
+
+export const goHome = (): Promise<void> =>
+  travel(async () => {
+    const { manor, manorMap } = apc;
+    const visited = manor?.accessPlayer;
+    if (!visited || !manorMap) return;
+    manor.mapCompFinishFriend = false;
+    await visited.map?.view?.enterOtherMap(manorMap);
+    manor.leaveBehind(visited);
+    manor.accessPlayer = undefined;
+  });

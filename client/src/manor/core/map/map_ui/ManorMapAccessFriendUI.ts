@@ -1,0 +1,102 @@
+import { bind, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { showFace } from '../../../../common/visual/showPicture.ts';
+import { ManorAudioID } from '../../audio/ManorAudioManager.ts';
+import { goHome, openFriends } from '../../friend/friendWays.ts';
+
+const FACE = 66;
+const LIKE = 0;
+
+/** The bars around a farm that is visited: whose it is, and the way home. */
+export class ManorMapAccessFriendUI extends XComponent {
+  @bind(Node) topArea!: Node;
+  @bind(Node) bottomArea!: Node;
+  @bind(Label) lbl_manorName!: Label;
+  @bind(Label) lbl_level!: Label;
+  @bind(Node) sp_head!: Node;
+  @bind(Node) btn_addFriend!: Node;
+  @bind(Node) btn_delFriend!: Node;
+  @bind(Node) btn_clickZan!: Node;
+  @bind(Node) nd_allZan!: Node;
+  @bind(Label) lbl_like!: Label;
+  @bind(Node) btn_friend!: Node;
+  @bind(Node) btn_backManor!: Node;
+  private isAsking = false;
+
+  private get owner() {
+    return apc.manor?.accessPlayer;
+  }
+  private get friend() {
+    return apc.manorPlayer!.friend;
+  }
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_addFriend, () => void this.once(() => this.apply()), this);
+    NodeTool.onClickEnd(this.btn_delFriend, this.askToDelete, this);
+    NodeTool.onClickEnd(this.btn_clickZan, () => void this.once(() => this.like()), this);
+    NodeTool.onClickEnd(this.btn_friend, () => void this.once(openFriends), this);
+    NodeTool.onClickEnd(this.btn_backManor, () => void this.once(goHome), this);
+    this.echo(() => this.fill());
+  }
+
+  showUI(): void {
+    if (this.owner) this.node.active = true;
+  }
+  hideUI(): void {
+    this.node.active = false;
+  }
+
+  private fill(): void {
+    const { owner } = this;
+    if (!owner) return;
+    this.lbl_manorName.string = owner.manorName;
+    this.lbl_level.string = `${owner.lv}级`;
+    void showFace(this.sp_head, this.retainer, owner.avatar, FACE);
+    const isFriend = this.friend.checkISFriend(owner.uid);
+    this.btn_addFriend.active = !isFriend;
+    this.btn_delFriend.active = isFriend;
+    this.showLikes();
+  }
+
+  private showLikes(): void {
+    const { likeState = 0, likeNum = 0 } = this.owner ?? {};
+    this.btn_clickZan.active = likeState === 0;
+    this.nd_allZan.active = likeState !== 0;
+    this.lbl_like.string = String(likeNum);
+  }
+
+  private async once(work: () => Promise<void>): Promise<void> {
+    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    if (this.isAsking) return;
+    this.isAsking = true;
+    await work();
+    this.isAsking = false;
+  }
+
+  private async apply(): Promise<void> {
+    const { uid = 0 } = this.owner ?? {};
+    const { friendInfos, friendCntUp } = this.friend;
+    if (this.friend.checkISFriend(uid)) toast.show('此玩家已经是您的好友，请勿重复操作');
+    else if (friendCntUp > 0 && friendInfos.size >= friendCntUp) toast.show('好友数量已达到当前上限');
+    else {
+      const sent = await this.friend.commandSend(uid);
+      toast.show(sent.ok ? '申请成功' : sent.err);
+    }
+  }
+
+  private askToDelete(): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    const { uid, manorName: username } = this.owner ?? {};
+    void ui.waitsOpen(apc.FriendDeleteDialog, { uid, title: '删除好友', username });
+  }
+
+  private async like(): Promise<void> {
+    const liked = await this.friend.commandLikeFriend(this.owner?.uid ?? 0, LIKE);
+    if (!liked.ok) toast.show(liked.err);
+    else if (this.isValid) this.showLikes();
+  }
+}

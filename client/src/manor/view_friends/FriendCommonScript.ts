@@ -1,0 +1,13 @@
+import { XComponent } from '#client/framework/x-component.ts';
+
+/** A page of the friends dialog. */
+export class FriendCommonScript extends XComponent {
+  showUI(): void {
+    this.node.active = true;
+    this.renderUI();
+  }
+  hideUI(): void {
+    this.node.active = false;
+  }
+  renderUI(): void {}
+}

@@ -1,0 +1,74 @@
+import { bind, escapeMarkup, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
+import { stripe } from '../../common/visual/childRows.ts';
+import { friendModel, succeeded } from './friendRows.ts';
+
+declare global {
+  interface ApcMembers {
+    FriendDeleteDialog?: typeof FriendDeleteDialog;
+  }
+}
+
+interface Question {
+  title: string;
+  /** Without a player it shows how many friends each level may have. */
+  uid?: number;
+  username?: string;
+}
+
+const NAME = '#29A670';
+const TEXT = '#7A564E';
+const coloured = (text: string, colour: string): string => `<color=${colour}>${text}</color>`;
+
+export class FriendDeleteDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_friends.view.FriendDeleteDialog.FriendDeleteDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(Label) lbl_title!: Label;
+  @bind(Node) nd_delete!: Node;
+  @bind(Node) rich_desc!: Node;
+  @bind(Node) btn_delete!: Node;
+  @bind(Node) nd_limits!: Node;
+  @bind(List) list!: List;
+  private limits: readonly { level: number; num: number }[] = [];
+  private isDeleting = false;
+
+  override onInit(): void {
+    const { title, uid, username = '' } = this.extra as Question;
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_delete, () => void this.delete(), this);
+    this.lbl_title.string = title;
+    this.nd_delete.active = uid !== undefined;
+    this.nd_limits.active = uid === undefined;
+    const name = coloured(escapeMarkup(username), NAME);
+    NodeTool.setRichText(this.rich_desc, coloured('你确定要将 ', TEXT) + name + coloured(' 从好友列表里删除?', TEXT));
+  }
+
+  override onOpen(): void {
+    if ((this.extra as Question).uid !== undefined) return;
+    this.limits = manorLevelConfigTable.getFriendLimitInfos();
+    this.list.numItems = this.limits.length;
+  }
+
+  onFriendNumListRender(row: Node, index: number): void {
+    const { level, num } = this.limits[index]!;
+    stripe(row, index);
+    NodeTool.setLabel(row.getChildByName('lbl_level'), `${level}级`);
+    NodeTool.setLabel(row.getChildByName('lbl_num'), num);
+  }
+
+  private async delete(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isDeleting) return;
+    this.isDeleting = true;
+    const deleted = await friendModel().commandDelete((this.extra as Question).uid!);
+    this.isDeleting = false;
+    if (succeeded(deleted)) this.onClickClose();
+  }
+}
+
+apc.defineVar('FriendDeleteDialog', FriendDeleteDialog);

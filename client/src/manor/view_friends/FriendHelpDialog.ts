@@ -1,0 +1,98 @@
+import { bind, bindAll, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { ITEMS_SHORT, WAREHOUSE_FULL } from '../core/friend/ManorFriend.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { enable, friendModel, succeeded } from './friendRows.ts';
+
+interface Good {
+  id: number;
+  cnt: number;
+}
+
+const PICTURE = 96;
+/** What the dialog of extensions then shows. */
+const MATERIALS = 2;
+
+/** What a friend has asked for can be given as it is, or by a coupon. */
+export class FriendHelpDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_friends.view.friendHelpDialog.FriendHelpDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_help!: Node;
+  @bind(Label) lbl_count!: Label;
+  @bindAll(Node, 'nd_choices') choices!: Node[];
+  private items: readonly Good[] = [];
+  private curId = 0;
+  private isGiving = false;
+
+  private get request(): { id: number; items: Good } {
+    return this.extra as { id: number; items: Good };
+  }
+
+  override onInit(): void {
+    this.items = [this.request.items, { id: WarehouseID.ProductCreditCoupon, cnt: 1 }];
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_help, () => void this.give(), this);
+    this.choices.forEach((choice, index) => NodeTool.onTouchEnd(choice, () => this.choose(index), this));
+    this.choose(0);
+    this.echo(() => this.refreshUI());
+  }
+
+  private choose(index: number): void {
+    this.curId = index;
+    this.choices.forEach((choice, at) => NodeTool.setActivity(choice.getChildByName('nd_chosen'), at === index));
+  }
+
+  private has(id: number): number {
+    return apc.manorPlayer?.warehouse.get(id).count ?? 0;
+  }
+
+  private refreshUI(): void {
+    const { helpCnt, helpMaxCnt } = friendModel();
+    this.lbl_count.string = `今日次数：${helpMaxCnt - helpCnt}/${helpMaxCnt}`;
+    enable(this.btn_help, helpCnt < helpMaxCnt);
+    this.choices.forEach((choice, index) => {
+      const { id, cnt } = this.items[index]!;
+      NodeTool.setLabel(choice.getChildByName('lbl_name'), warehouseConfigTable.get(id)?.name ?? '');
+      NodeTool.setLabel(choice.getChildByName('lbl_num'), `${this.has(id)}/${cnt}`);
+      void showPicture(choice.getChildByName('sp_icon')!, apc.ModLoadAsset.loadRes(id, this.retainer), PICTURE);
+    });
+  }
+
+  private async give(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isGiving) return;
+    const good = this.items[this.curId]!;
+    if (this.has(good.id) < good.cnt) {
+      this.getMore(good);
+      return;
+    }
+    this.isGiving = true;
+    const given = await friendModel().commandHelp(this.request.id, good.id);
+    this.isGiving = false;
+    if (given.err === ITEMS_SHORT) this.getMore(good);
+    else if (given.err === WAREHOUSE_FULL)
+      void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });
+    else if (succeeded(given)) {
+      apc.manorRewardDialog.showUI({ propInfo: given.value });
+      events.emit('MANOR_FRIEND_UPDATE_DYNAMIC_LIST');
+      this.onClickClose();
+    }
+  }
+
+  private getMore(good: Good): void {
+    const complete = (): void => {
+      if (this.isValid) this.refreshUI();
+    };
+    const shortage = { extendType: MATERIALS, materials: [good], complete, target: this };
+    void skipManager.skip(SkipID.ExtendDialog, shortage);
+  }
+}
+
+skipManager.registerForUILayer(SkipID.FriendHelpDialog, FriendHelpDialog);

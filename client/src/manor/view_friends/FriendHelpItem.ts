@@ -1,0 +1,107 @@
+import { bind, Label, Node, ProgressBar } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { explainOnTap } from '../../common/showGood.ts';
+import { fillChildren } from '../../common/visual/childRows.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { type FriendHelpRecord, WAREHOUSE_FULL } from '../core/friend/ManorFriend.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { FarmerFace } from './FarmerFace.ts';
+import { agoText, enable, friendModel, succeeded } from './friendRows.ts';
+
+const PICTURES = { item: 56, reward: 34 } as const;
+/** More rewards than that scroll. */
+const SIDE_BY_SIDE = 3;
+
+type Reward = readonly [id: number, count: number];
+
+/** What a friend asks for, or the player himself. */
+export class FriendHelpItem extends XComponent {
+  @bind(Node) nd_own!: Node;
+  @bind(FarmerFace) face!: FarmerFace;
+  @bind(Label) lbl_name!: Label;
+  @bind(Label) lbl_time!: Label;
+  @bind(Node) sp_item!: Node;
+  @bind(ProgressBar) bar!: ProgressBar;
+  @bind(Label) lbl_progress!: Label;
+  @bind(Node) nd_reward!: Node;
+  @bind(Node) nd_cells!: Node;
+  @bind(List) list!: List;
+  @bind(Node) btn_help!: Node;
+  @bind(Node) btn_get!: Node;
+  private record!: FriendHelpRecord;
+  private rewards: readonly Reward[] = [];
+  private isTaking = false;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_help, this.help, this);
+    NodeTool.onClickEnd(this.btn_get, () => void this.take(), this);
+  }
+
+  setUI(record: FriendHelpRecord): void {
+    this.record = record;
+    const { itemId, cnt, helpedUserInfo, helpedTime, beHelpedTime } = record;
+    const isMine = helpedUserInfo?.uid === apc.user.uid;
+    const isGiven = Number(beHelpedTime) > 0;
+    this.nd_own.active = isMine;
+    this.lbl_name.string = isMine ? '你' : (helpedUserInfo?.manorName ?? '');
+    this.face.show({ head: helpedUserInfo?.head ?? '' });
+    this.lbl_time.string = Number(helpedTime) > 0 ? agoText(helpedTime) : '';
+    void showPicture(this.sp_item, apc.ModLoadAsset.loadRes(itemId, this.retainer), PICTURES.item);
+    explainOnTap(this.node, { id: itemId }, 'sp_item');
+    this.bar.progress = isGiven ? 1 : 0;
+    this.lbl_progress.string = `${isGiven ? cnt : 0}/${cnt}`;
+    this.btn_get.active = isMine;
+    this.btn_help.active = !isMine;
+    enable(this.btn_get, isGiven);
+    enable(this.btn_help, this.mayHelp);
+    this.showRewards(isMine ? [] : (warehouseConfigTable.get(itemId)?.contributeReward ?? []));
+  }
+
+  private get mayHelp(): boolean {
+    const { helpCnt, helpMaxCnt } = friendModel();
+    return helpCnt < helpMaxCnt;
+  }
+
+  private showRewards(rewards: readonly Reward[]): void {
+    this.rewards = rewards;
+    this.nd_reward.active = rewards.length > 0;
+    const scrolls = rewards.length > SIDE_BY_SIDE;
+    this.nd_cells.active = !scrolls;
+    this.list.node.active = scrolls;
+    this.list.numItems = scrolls ? rewards.length : 0;
+    fillChildren(this.nd_cells, scrolls ? [] : rewards, (cell, _, index) => this.onListRender(cell, index));
+  }
+
+  onListRender(cell: Node, index: number): void {
+    const [id, count] = this.rewards[index]!;
+    void showPicture(cell.getChildByName('sp_icon')!, apc.ModLoadAsset.loadRes(id, this.retainer), PICTURES.reward);
+    NodeTool.setLabel(cell.getChildByName('lbl_num'), `x${count}`);
+    explainOnTap(cell, { id });
+  }
+
+  private help(): void {
+    apc.modFun.playClickAudio();
+    const { id, itemId, cnt } = this.record;
+    if (this.mayHelp) void skipManager.skip(SkipID.FriendHelpDialog, { id, items: { id: itemId, cnt: Number(cnt) } });
+  }
+
+  private async take(): Promise<void> {
+    apc.modFun.playClickAudio();
+    const { id, itemId, beHelpedTime } = this.record;
+    if (this.isTaking || !(Number(beHelpedTime) > 0)) return;
+    this.isTaking = true;
+    const taken = await friendModel().commandGetReward(id, itemId);
+    this.isTaking = false;
+    if (taken.err === WAREHOUSE_FULL)
+      void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });
+    else if (succeeded(taken)) {
+      apc.manorRewardDialog.showUI({ propInfo: taken.value });
+      events.emit('MANOR_FRIEND_UPDATE_DYNAMIC_LIST');
+    }
+  }
+}

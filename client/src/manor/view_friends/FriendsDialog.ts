@@ -1,0 +1,94 @@
+import { bind, bindAll, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { val } from '#client/framework/reactive/react-index.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { FriendCommonScript } from './FriendCommonScript.ts';
+import { friendModel } from './friendRows.ts';
+
+declare global {
+  interface ApcMembers {
+    FriendsDialog?: typeof FriendsDialog;
+  }
+}
+
+const NEWS = 2;
+
+/** Friends, new friends and news, each on a page of its own. Whoever opens it has loaded the friends. */
+export class FriendsDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_friends.view.FriendsDialog.FriendsDialog;
+  @bind(Node) btn_close!: Node;
+  @bindAll(Node, 'tabs') tabs!: Node[];
+  @bindAll(FriendCommonScript, 'uiPanel') panels!: FriendCommonScript[];
+  @val firstPanel = 0;
+  lastPanel = -1;
+  /** A request of the page for new friends is on its way. */
+  RepeatRequest = false;
+  firstRequestRecommend = true;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.leave, this);
+    this.tabs.forEach((tab, index) => NodeTool.onClickEnd(tab, () => this.tapTab(index), this));
+  }
+
+  override onOpen(): void {
+    friendModel().updateRedPoint();
+    this.echo(() => this.refresh());
+  }
+
+  override onClose(): void {
+    friendModel().clearSpecialData();
+  }
+
+  private leave(): void {
+    apc.modFun.playClickAudio();
+    friendModel().updateRedPoint();
+    this.onClickClose();
+  }
+
+  /** The shown page reads the friends in here, and is drawn anew with them. */
+  private refresh(): void {
+    if (!this.isValid) return;
+    const friend = friendModel();
+    friend.applyRed = friend.requestInfos.size > 0 ? 1 : 0;
+    const hasNews = friend.dynamicRed === 1 || friend.helpCanGetRed === 1;
+    const dots = [friend.friendRed === 1 || friend.getAllFriendGift(), friend.applyRed === 1, hasNews];
+    this.tabs.forEach((tab, index) => NodeTool.setActivity(tab.getChildByName('nd_redPoint'), dots[index]!));
+    const asksForHelp = !hasNews && this.firstPanel !== NEWS && friend.newHelpInfoRed === 1;
+    NodeTool.setActivity(this.tabs[NEWS]?.getChildByName('nd_help'), asksForHelp);
+    this.showUI(this.firstPanel);
+  }
+
+  showUI(tab: number): void {
+    this.tabs.forEach((one, index) => NodeTool.setActivity(one.getChildByName('btn_select'), index === tab));
+    this._initPanel(tab);
+  }
+
+  private tapTab(tab: number): void {
+    apc.modFun.playClickAudio();
+    if (!this.RepeatRequest) this.switchTab(tab);
+  }
+
+  switchTab(tab: number, force = false): void {
+    if (tab === this.lastPanel && !force) return;
+    const friend = friendModel();
+    if (tab === NEWS && friend.newHelpInfoRed === 1) friend.newHelpInfoRed = 0;
+    this.showUI(tab);
+  }
+
+  private _initPanel(tab: number): void {
+    this.firstPanel = tab;
+    if (tab === this.lastPanel) {
+      this.panels[tab]?.renderUI();
+      return;
+    }
+    this.panels[this.lastPanel]?.hideUI();
+    this.lastPanel = tab;
+    this.panels[tab]?.showUI();
+  }
+}
+
+apc.defineVar('FriendsDialog', FriendsDialog);
+skipManager.registerForUILayer(SkipID.FriendsDialog, FriendsDialog);

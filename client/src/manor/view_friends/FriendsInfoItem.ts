@@ -1,0 +1,132 @@
+import { bind, bindAll, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { FriendRecord } from '../core/friend/ManorFriend.ts';
+import { visitFarm } from '../core/friend/friendWays.ts';
+import { FarmerFace } from './FarmerFace.ts';
+import { FriendDeleteDialog } from './FriendDeleteDialog.ts';
+import { agoText, enable, friendModel, isOwn, succeeded } from './friendRows.ts';
+
+const enum State {
+  None,
+  Open,
+  Done,
+}
+
+/** Place, face, level and name: of a friend, and of the player below the list. */
+export class FriendSelfItem extends XComponent {
+  @bindAll(Node, 'nd_rank/medals') medals!: Node[];
+  @bind(Label, 'nd_rank/lbl_rank') lbl_rank!: Label;
+  @bind(FarmerFace) face!: FarmerFace;
+  @bind(Label) lbl_level!: Label;
+  @bind(Label) lbl_name!: Label;
+  record: FriendRecord | undefined;
+  private index = 0;
+
+  get itemId(): number {
+    return this.record?.uInfo?.uid ?? -1;
+  }
+
+  initData(record: FriendRecord | undefined, index: number): void {
+    const { uInfo } = record ?? {};
+    if (!record || !uInfo) return;
+    this.record = record;
+    this.index = index;
+    this.face.show(uInfo);
+    this.lbl_level.string = `${uInfo.manorLevel}级`;
+    this.lbl_name.string = uInfo.manorName;
+    this.showRank();
+  }
+
+  private showRank(): void {
+    this.medals.forEach((medal, place) => (medal.active = place === this.index));
+    this.lbl_rank.node.active = this.index >= this.medals.length;
+    this.lbl_rank.string = String(this.index + 1);
+  }
+
+  showPanel(): void {
+    this.node.active = true;
+  }
+  hidePanel(): void {
+    this.node.active = false;
+  }
+}
+
+/** A friend, or the player among them. */
+export class FriendsInfoItem extends FriendSelfItem {
+  @bind(Node) nd_own!: Node;
+  @bind(Node) lbl_online!: Node;
+  @bind(Label) lbl_offline!: Label;
+  @bind(Node) nd_buttons!: Node;
+  @bind(Node) btn_look!: Node;
+  @bind(Node) btn_get!: Node;
+  @bind(Node) btn_give!: Node;
+  @bind(Node) btn_delete!: Node;
+  @bind(Node, 'btn_get/nd_redPoint') nd_gift!: Node;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_look, this.visit, this);
+    NodeTool.onClickEnd(this.btn_get, () => void this.take(), this);
+    NodeTool.onClickEnd(this.btn_give, () => void this.give(), this);
+    NodeTool.onClickEnd(this.btn_delete, this.askToDelete, this);
+  }
+
+  override initData(record: FriendRecord | undefined, index: number): void {
+    super.initData(record, index);
+    if (!record?.uInfo) return;
+    const { giftState, giveState } = record;
+    const left = Number(record.uInfo.offTime);
+    this.nd_own.active = isOwn(record);
+    this.nd_buttons.active = !isOwn(record);
+    this.nd_gift.active = giftState === (State.Open as number);
+    enable(this.btn_get, giftState === (State.Open as number));
+    enable(this.btn_give, giveState === (State.Open as number) && (friendModel().giveInfo[0] ?? 0) > 0);
+    this.lbl_online.active = left === 0;
+    this.lbl_offline.node.active = left > 0;
+    this.lbl_offline.string = `最后登陆：${agoText(left)}`;
+  }
+
+  private visit(): void {
+    apc.modFun.playClickAudio();
+    void visitFarm(this.itemId);
+  }
+
+  private async give(): Promise<void> {
+    apc.modFun.playClickAudio();
+    const { giveInfo } = friendModel();
+    const state = this.record?.giveState;
+    if (state === undefined || state === (State.None as number)) return;
+    if (state === (State.Done as number)) toast.show('同个玩家1天只可赠送1次礼物');
+    else if ((giveInfo[0] ?? 0) <= 0) toast.show(`1天最多可赠送${giveInfo[1] ?? 0}次礼物`);
+    else {
+      const given = await friendModel().commandSendGift(this.itemId);
+      if (!succeeded(given)) return;
+      toast.show('已赠送');
+      apc.manorRewardDialog.showUI({ propInfo: given.value });
+    }
+  }
+
+  private async take(): Promise<void> {
+    apc.modFun.playClickAudio();
+    const friend = friendModel();
+    const state = this.record?.giftState;
+    if (state === undefined || state === (State.None as number)) return;
+    if (state === (State.Done as number)) {
+      toast.show('已收取好友礼物，请勿重复操作');
+      return;
+    }
+    const taken = await friend.commandGetGift(this.itemId);
+    if (!succeeded(taken)) return;
+    apc.manorRewardDialog.showUI({ propInfo: taken.value });
+    friend.friendRed = friend.getAllFriendGift() ? 1 : 0;
+  }
+
+  private askToDelete(): void {
+    apc.modFun.playClickAudio();
+    const { manorName: username = '' } = this.record?.uInfo ?? {};
+    void ui.waitsOpen(FriendDeleteDialog, { uid: this.itemId, title: '删除好友', username });
+  }
+}

@@ -1,0 +1,117 @@
+import { bind, bindAll, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { FriendRecord } from '../core/friend/ManorFriend.ts';
+import { FriendCommonScript } from './FriendCommonScript.ts';
+import { FriendDeleteDialog } from './FriendDeleteDialog.ts';
+import { byLastLogin, byLevel } from './friendOrder.ts';
+import { allRewards, enable, friendModel, isOwn, ownRecord } from './friendRows.ts';
+import { FriendSelfItem, FriendsInfoItem } from './FriendsInfoItem.ts';
+
+const ORDERS = [byLevel, byLastLogin(isOwn)];
+/** Of the list: alone, and above the player's own row. */
+const HEIGHT = { alone: 385, shared: 280 } as const;
+
+/** The friends by level or by their last login, the player among them. */
+export class FriendsPanel extends FriendCommonScript {
+  @bind(List) list!: List;
+  @bind(FriendSelfItem, 'nd_self') self!: FriendSelfItem;
+  @bind(Node) btn_changeSort!: Node;
+  @bind(Label) lbl_curSort!: Label;
+  @bind(Node) nd_sorts!: Node;
+  @bindAll(Node, 'nd_sorts') sorts!: Node[];
+  @bind(Node) btn_desc!: Node;
+  @bind(Label) lbl_count!: Label;
+  @bind(Label) lbl_gifts!: Label;
+  @bind(Node) btn_allGive!: Node;
+  @bind(Node) btn_allGet!: Node;
+  @bind(Node) nd_no!: Node;
+  private records: FriendRecord[] = [];
+  private order = 0;
+  private isBusy = false;
+
+  override onLoad(): void {
+    this.list.node.on('scrolling', this.pinSelf, this);
+    NodeTool.onClickEnd(this.btn_changeSort, () => (this.nd_sorts.active = !this.nd_sorts.active), this);
+    this.sorts.forEach((sort, index) => NodeTool.onClickEnd(sort, () => this.sortBy(index), this));
+    NodeTool.onClickEnd(this.btn_desc, () => void ui.waitsOpen(FriendDeleteDialog, { title: '好友数量' }), this);
+    NodeTool.onClickEnd(this.btn_allGive, () => void this.once(() => this.giveAll()), this);
+    NodeTool.onClickEnd(this.btn_allGet, () => void this.once(() => this.takeAll()), this);
+  }
+
+  override renderUI(): void {
+    const { friendInfos, friendCntUp, giveInfo } = friendModel();
+    const [left = 0, most = 0] = giveInfo;
+    this.records = [...friendInfos.values()];
+    const count = this.records.filter((record) => !isOwn(record)).length;
+    this.sortBy(this.order);
+    enable(this.btn_allGive, left > 0 && this.records.some(({ giveState }) => giveState === 1));
+    enable(this.btn_allGet, friendModel().getAllFriendGift());
+    this.lbl_count.string = `${count}/${friendCntUp}`;
+    this.lbl_gifts.string = `${left}/${most}`;
+    this.nd_no.active = count === 0;
+  }
+
+  private sortBy(order: number): void {
+    this.order = order;
+    this.lbl_curSort.string = this.sorts[order]!.getComponentInChildren(Label)!.string;
+    this.nd_sorts.active = false;
+    if (this.records.length > 0 && !this.records.some(isOwn)) this.records.push(ownRecord());
+    this.records.sort(ORDERS[order]);
+    this.list.numItems = this.records.length;
+    const own = this.records.findIndex(isOwn);
+    this.self.initData(this.records[own], own);
+    this.pinSelf();
+  }
+
+  onFriendListRender(row: Node, index: number): void {
+    row.getComponent(FriendsInfoItem)!.initData(this.records[index], index);
+  }
+
+  /** The player's own row is always in sight: in the list, or below it. */
+  private pinSelf(): void {
+    const isInList = this.list.content.children.some(
+      (row) => row.getComponent(FriendsInfoItem)?.itemId === apc.user.uid,
+    );
+    const isPinned = this.records.length > 0 && !isInList;
+    if (isPinned) this.self.showPanel();
+    else this.self.hidePanel();
+    const height = isPinned ? HEIGHT.shared : HEIGHT.alone;
+    const { node } = this.list;
+    const view = this.list.content.parent!;
+    if (view.height === height) return;
+    node.y += (node.height - height) / 2;
+    node.height = view.height = height;
+    view.y = height / 2;
+  }
+
+  // ---- all at once
+
+  private async once(work: () => Promise<void>): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isBusy) return;
+    this.isBusy = true;
+    await work();
+    this.isBusy = false;
+  }
+
+  private async giveAll(): Promise<void> {
+    const friend = friendModel();
+    const wanting = this.records.filter((record) => !isOwn(record) && record.giveState === 1);
+    const given = await allRewards(wanting.slice(0, friend.giveInfo[0]), (uid) => friend.commandSendGift(uid));
+    if (given.length === 0) return;
+    toast.show('已赠送');
+    apc.manorRewardDialog.showUI({ propInfo: given });
+  }
+
+  private async takeAll(): Promise<void> {
+    const friend = friendModel();
+    const bringing = this.records.filter((record) => !isOwn(record) && record.giftState === 1);
+    const taken = await allRewards(bringing, (uid) => friend.commandGetGift(uid));
+    friend.friendRed = friend.getAllFriendGift() ? 1 : 0;
+    if (taken.length > 0) apc.manorRewardDialog.showUI({ propInfo: taken });
+  }
+}

@@ -1,0 +1,51 @@
+// What the lists of friends share.
+import type { Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import type ManorFriend from '../core/friend/ManorFriend.ts';
+import type { FriendRecord, Rewards } from '../core/friend/ManorFriend.ts';
+
+export const friendModel = (): ManorFriend => apc.manorPlayer!.friend;
+
+/** How long ago something was, from a server time in seconds. */
+export const agoText = (time: number | string): string =>
+  friendModel().secondTimestampTimeDHM((apc.manor?.serverTime ?? 0) - Number(time));
+
+export const enable = (button: Node, isOn: boolean): void => {
+  button.getComponent(Button)!.disable = !isOn;
+};
+
+/** The player himself as one of the rows. */
+export function ownRecord(): FriendRecord {
+  const { manorName = '', lv = 0 } = apc.manorPlayer ?? {};
+  const { uid, uface, borderId } = apc.user;
+  const uInfo = { uid: uid ?? 0, manorName, manorLevel: lv, head: uface, borderId, sex: 0, offTime: 0 };
+  return { uInfo, applyState: 0, applyTime: 0, giftState: 2, giveState: 2 };
+}
+
+export const isOwn = ({ uInfo }: Pick<FriendRecord, 'uInfo'>): boolean => uInfo?.uid === apc.user.uid;
+
+/** Says why something failed. */
+export function succeeded<T extends { ok: boolean; err?: unknown }>(result: T): result is T & { ok: true } {
+  if (!result.ok) toast.show(String(result.err));
+  return result.ok;
+}
+
+/** Asks for one after the other until one is refused, and adds up what they brought. */
+export async function allRewards(
+  records: readonly FriendRecord[],
+  ask: (uid: number) => ReturnType<ManorFriend['commandGetGift']>,
+): Promise<Rewards> {
+  const rewards: Rewards = [];
+  for (const uid of records.map(({ uInfo }) => uInfo?.uid ?? 0)) {
+    const answer = await ask(uid);
+    if (!succeeded(answer)) break;
+    for (const good of answer.value) {
+      const known = rewards.find(({ id }) => id === good.id);
+      if (known) known.num = Number(known.num) + Number(good.num);
+      else rewards.push({ ...good });
+    }
+  }
+  return rewards;
+}

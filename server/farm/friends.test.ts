@@ -1,0 +1,169 @@
+import { expect, test } from 'vitest';
+import { SteppedClock } from '../clock.ts';
+import { award, countOf } from '../goods.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+import { cellKey, cellsOf, rectOf } from './land.ts';
+import { farmOf, neighbours } from './neighbours.ts';
+import { PLOTS } from './tables.ts';
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const [APPLY, ACCEPT, IGNORE, END] = [1, 2, 3, 4];
+const [ASK, GIVE, COLLECT] = [1, 2, 3];
+const [WHEAT, COUPON, CLOVER, BEANS] = [11_001, 14_004, 14_003, 50];
+
+class Farmer extends Guest {
+  constructor(server: Guest['server'], name: string) {
+    super(server, name);
+    this.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name });
+  }
+  operate(operationType: number, { uid }: { uid: number }) {
+    this.send('manage_friend_cmd', 'C2S_FRIEND_OPERATION', { uid, operationType });
+    return this.last('manage_friend_cmd', 'S2C_FRIEND_OPERATION')!.errCode;
+  }
+  get home() {
+    this.send('manage_friend_cmd', 'C2S_GET_FRIEND_HOME_INFO', {});
+    return this.last('manage_friend_cmd', 'S2C_RET_FRIEND_HOME_INFO')!.friendHomeInfo!;
+  }
+  get wishes() {
+    this.send('manage_friend_cmd', 'C2S_GET_FRIEND_SEEK_INFO', { page: 1 });
+    return this.last('manage_friend_cmd', 'S2C_RET_FRIEND_SEEK_INFO')!.helpInfoList;
+  }
+  help(operationType: number, id: number, itemId: number) {
+    this.send('manage_friend_cmd', 'C2S_HELP_FRIEND_OPERATION', { id, itemId, operationType });
+    return this.last('manage_friend_cmd', 'S2C_HELP_FRIEND_OPERATION')!;
+  }
+  give({ uid }: { uid: number }) {
+    this.send('manage_friend_cmd', 'C2S_FRIEND_GIVE_GIFT', { uid });
+    return this.last('manage_friend_cmd', 'S2C_FRIEND_GIVE_GIFT')!.errCode;
+  }
+  take({ uid }: { uid: number }) {
+    this.send('manage_friend_cmd', 'C2S_GET_FRIEND_GIFT', { uid });
+    return this.last('manage_friend_cmd', 'S2C_GETGIFT_INFO')!.errCode;
+  }
+  has(id: number): number {
+    return this.server.run(() => countOf(this.player, id));
+  }
+  get pushed(): number[] {
+    return this.heard
+      .filter(({ name }) => name === 'manage_friend_cmd S2C_FRIEND_PUSH_MESSAGE')
+      .map(({ data }) => (data as { messageType: number }).messageType);
+  }
+}
+
+function village() {
+  const clock = new SteppedClock();
+  const server = openServer({ clock });
+  const [anna, ben] = [new Farmer(server, '桃花'), new Farmer(server, '流水')];
+  return { clock, server, anna, ben };
+}
+
+function friends() {
+  const all = village();
+  all.anna.operate(APPLY, all.ben);
+  all.ben.operate(ACCEPT, all.anna);
+  for (const one of [all.anna, all.ben]) one.forget();
+  return all;
+}
+
+test('an application is made once, accepted once, and ended by either', () => {
+  const { anna, ben } = village();
+  expect([anna.operate(APPLY, anna), anna.operate(APPLY, { uid: 5 }), anna.operate(END, ben)]).toEqual([7, 7, 4]);
+  expect([anna.operate(APPLY, ben), anna.operate(APPLY, ben)]).toEqual([0, 2]);
+  expect(ben.pushed).toContain(2);
+  expect(anna.operate(ACCEPT, ben)).toBe(4);
+  expect([ben.operate(ACCEPT, anna), ben.operate(ACCEPT, anna), ben.operate(APPLY, anna)]).toEqual([0, 4, 1]);
+  expect(anna.home.userInfos).toMatchObject([{ uInfo: { uid: ben.uid, manorName: '流水', offTime: 0 }, giveState: 1 }]);
+  anna.forget();
+  expect(ben.operate(END, anna)).toBe(0);
+  expect(anna.pushed).toEqual([3, 5]);
+  expect([anna.home.userInfos, ben.home.userInfos]).toEqual([[], []]);
+  anna.operate(APPLY, ben);
+  ben.operate(IGNORE, anna);
+  expect([ben.operate(ACCEPT, anna), anna.operate(APPLY, ben)]).toEqual([4, 0]);
+});
+
+test('one gift a day for each friend, for whoever is still one', () => {
+  const { anna, ben, clock } = friends();
+  expect([anna.give({ uid: 5 }), anna.take(ben)]).toEqual([1, 2]);
+  const beans = anna.has(BEANS);
+  expect([anna.give(ben), anna.give(ben)]).toEqual([0, 2]);
+  expect(anna.has(BEANS)).toBe(beans + 10_000);
+  expect([ben.take(anna), ben.take(anna)]).toEqual([0, 1]);
+  expect(ben.has(CLOVER)).toBe(1);
+  clock.advance(24 * HOUR);
+  for (const one of [anna, ben]) one.enter();
+  expect(anna.give(ben)).toBe(0);
+  anna.operate(END, ben);
+  expect(ben.take(anna)).toBe(3);
+});
+
+test('a friend gives what the other asks for, once, and it is collected once', () => {
+  const { anna, ben, server } = friends();
+  const carl = new Farmer(server, '青山');
+  expect(anna.help(ASK, anna.uid, BEANS).errCode).toBe(12);
+  expect(anna.help(ASK, anna.uid, WHEAT)).toMatchObject({ errCode: 0, seekHelpInfo: { cnt: 24 } });
+  expect(anna.help(ASK, anna.uid, WHEAT).errCode).toBe(13);
+  const { id } = ben.wishes[0]!;
+  const give = (farmer: Farmer, item = WHEAT) => farmer.help(GIVE, id, item).errCode;
+  expect([give(anna), give(carl), give(ben), give(ben, CLOVER)]).toEqual([2, 1, 6, 12]);
+  expect([anna.help(COLLECT, id, WHEAT).errCode, ben.help(COLLECT, id, WHEAT).errCode]).toEqual([9, 8]);
+  server.run(() => award(ben.player, [{ id: COUPON, num: 1 }]));
+  expect([give(ben, COUPON), give(ben)]).toEqual([0, 4]);
+  expect([ben.has(COUPON), ben.has(CLOVER), ben.home.helpCnt]).toEqual([0, 2, [1, 6]]);
+  const before = anna.has(WHEAT);
+  expect([anna.help(COLLECT, id, WHEAT).errCode, anna.help(COLLECT, id, WHEAT).errCode]).toEqual([0, 1]);
+  expect(anna.has(WHEAT)).toBe(before + 24);
+});
+
+test('neighbours call on a newcomer, accept, and help when nobody else does', () => {
+  const { anna, clock } = village();
+  anna.send('manage_friend_cmd', 'C2S_GET_FRIEND_ADD_APPLY', { page: 1 });
+  const { requestInfos } = anna.last('manage_friend_cmd', 'S2C_RET_FRIEND_ADD_APPLY')!;
+  expect(requestInfos).toHaveLength(2);
+  anna.operate(ACCEPT, requestInfos[0]!.uInfo!);
+  anna.send('manage_friend_cmd', 'C2S_CHANGE_A_BATCH_INFO', {});
+  const batch = anna.last('manage_friend_cmd', 'S2C_CHANGE_A_BATCH_INFO')!.userInfo;
+  const known = [anna.uid, ...requestInfos.map(({ uInfo }) => uInfo!.uid)];
+  expect(batch.filter(({ uInfo }) => known.includes(uInfo!.uid))).toEqual([]);
+  const stranger = batch.at(-1)!.uInfo!;
+  expect([anna.operate(APPLY, stranger), anna.operate(APPLY, stranger)]).toEqual([0, 2]);
+  clock.advance(MINUTE);
+  expect(anna.pushed).toContain(1);
+  anna.help(ASK, anna.uid, WHEAT);
+  clock.advance(15 * MINUTE);
+  anna.enter();
+  expect(anna.wishes.some(({ beHelpedTime }) => Number(beHelpedTime) > 0)).toBe(true);
+});
+
+test('a visitor sees the farm as it is and likes it once', () => {
+  const { anna, ben } = village();
+  const visit = (uid: number) => {
+    anna.send('manage_hall_cmd', 'C2S_GET_PLAYER_MANAGE_INFO', { uid });
+    return anna.last('manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_INFO')!;
+  };
+  const like = (uid: number) => {
+    anna.send('manage_hall_cmd', 'C2S_PLAYER_LIKE_OPERATION', { uid, operation: 0 });
+    return anna.last('manage_hall_cmd', 'S2C_PLAYER_LIKE_RESULT')!.errCode;
+  };
+  expect([visit(anna.uid).errCode, visit(5).errCode]).toEqual([1, 2]);
+  const { bInfo } = ben.last('manage_hall_cmd', 'S2C_MANAGE_BUILD_INFO')!;
+  expect(visit(ben.uid).manageInfo).toMatchObject({ buildingInfo: bInfo, plInfo: { manorName: '流水', LikeState: 0 } });
+  expect([like(anna.uid), like(5), like(ben.uid), like(ben.uid)]).toEqual([1, 3, 0, 2]);
+  expect(visit(ben.uid).manageInfo!.plInfo).toMatchObject({ LikeNum: 1, LikeState: 1 });
+});
+
+test('on no farm of a neighbour do things stand in each other or on closed land', () => {
+  const wrong = neighbours('site').filter((neighbour) => {
+    const { buildings, roads, plots } = farmOf(neighbour, Date.UTC(2026, 5, 1));
+    const cells = buildings.flatMap((one) => [...cellsOf(rectOf(one))].map(([m, n]) => cellKey(m, n)));
+    const open = [...PLOTS.values()]
+      .filter(({ id, openingMode }) => openingMode === 1 || plots.includes(id))
+      .flatMap(({ expansion: [m = 0, n = 0, width = 0, height = 0] }) => [...cellsOf({ m, n, width, height })])
+      .map(([m, n]) => cellKey(m, n));
+    const all = [...cells, ...Object.keys(roads)];
+    return new Set(all).size < all.length || all.some((cell) => !open.includes(cell));
+  });
+  expect(wrong).toEqual([]);
+});

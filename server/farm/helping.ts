@@ -1,0 +1,225 @@
+// Farmers ask their friends for goods. One friend gives all of it and is rewarded at once; who asked collects it later.
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import { dayOf, startOfDay } from '../clock.ts';
+import { countOf, hasRoom, spend } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import { chanceOf, PEOPLE } from '../ranking/people.ts';
+import type { Module } from '../server.ts';
+import { Deed, done } from './deeds.ts';
+import { cardOf, friendsUids, otherPlayer } from './farmers.ts';
+import { seconds } from './home.ts';
+import { neighbourOf } from './neighbours.ts';
+import { giveReward, levelOf } from './role.ts';
+import { goodsIn, inReward, ITEMS, LEVELS, RULES } from './tables.ts';
+
+interface Wish {
+  id: number;
+  item: number;
+  /** Milliseconds, as are all times here. */
+  time: number;
+  /** The friend who has given it, and when. */
+  by?: number;
+  given?: number;
+}
+
+declare global {
+  interface AccountSections {
+    help: {
+      wishes: Wish[];
+      /** The next wish from then on. */
+      next: number;
+      day: number;
+      /** Donations on that day. */
+      given: number;
+      /** Wishes of neighbours that the player has granted on that day. */
+      granted: number[];
+    };
+  }
+}
+
+type Family = 'manage_friend_cmd';
+type Answer = MessageFields<Family, 'S2C_HELP_FRIEND_OPERATION'>;
+
+const MINUTE = 60_000;
+const DAY = 24 * 60 * MINUTE;
+const COUPON = 14_004;
+/** Numbers below belong to the neighbours' wishes. */
+const FIRST_ID = 2 ** 30;
+/** Of the neighbours who are friends, so many wish for something on a day. */
+const WISHFUL = 0.45;
+
+enum Operation {
+  Ask = 1,
+  Give,
+  Collect,
+}
+enum Push {
+  Asked = 1,
+  Given,
+}
+
+function helpOf(player: Player): AccountSections['help'] {
+  const help = player.data('help');
+  const day = dayOf(player.server.clock.now());
+  return help.day === day ? help : Object.assign(help, { day, given: 0, granted: [] });
+}
+
+/** What friends can be asked for. */
+const isHelpful = (item: number): boolean => (ITEMS.get(item)?.storageType ?? 0) > 0;
+const goodsOf = ({ item }: Wish) => [{ id: item, num: ITEMS.get(item)!.resortNum }];
+const isOver = ({ time, by }: Wish, now: number): boolean => by === undefined && time + DAY <= now;
+
+const record = (player: Player, uid: number, { id, item, time, given = 0 }: Wish) => ({
+  id,
+  itemId: item,
+  cnt: ITEMS.get(item)!.resortNum,
+  helpedUserInfo: cardOf(player.server, uid),
+  helpedTime: seconds(time),
+  beHelpedTime: seconds(given),
+});
+
+/** Goods that a farmer of the player's level can have. Nothing on days without a wish. */
+function wishOfNeighbour(player: Player, uid: number): Wish | undefined {
+  const neighbour = neighbourOf(uid, player.server.site);
+  const { day, granted } = helpOf(player);
+  if (!neighbour || chanceOf(uid, day, 1) > WISHFUL) return undefined;
+  const known = LEVELS.slice(0, levelOf(player)).flatMap(({ unlockitem }) => unlockitem as number[]);
+  const items = known.filter(isHelpful);
+  const item = items[Math.floor(chanceOf(uid, day, 2) * items.length)];
+  const id = (day * PEOPLE + neighbour.index) % FIRST_ID;
+  const time = startOfDay(day) + chanceOf(uid, day, 3) * (DAY / 2);
+  if (item === undefined || granted.includes(id) || time > player.server.clock.now()) return undefined;
+  return { id, item, time };
+}
+
+/** Open wishes of a friend. */
+const wishesOf = (player: Player, uid: number): Wish[] =>
+  otherPlayer(player.server, uid)?.data('help').wishes ?? [wishOfNeighbour(player, uid)].filter((wish) => !!wish);
+
+/** Among those of the friends. */
+function findWish(player: Player, id: number): { uid: number; wish: Wish } | undefined {
+  for (const uid of friendsUids(player)) {
+    const wish = wishesOf(player, uid).find((one) => one.id === id);
+    if (wish) return { uid, wish };
+  }
+  return undefined;
+}
+
+/** The player's own wishes and those that he can grant, latest first. */
+export function wishesFor(player: Player) {
+  const now = player.server.clock.now();
+  const own = player.data('help').wishes.map((wish) => ({ uid: player.uid, wish }));
+  const friends = friendsUids(player).flatMap((uid) =>
+    wishesOf(player, uid).flatMap((wish) => (wish.by === undefined ? [{ uid, wish }] : [])),
+  );
+  return [...own, ...friends]
+    .filter(({ wish }) => !isOver(wish, now))
+    .sort((a, b) => b.wish.time - a.wish.time)
+    .map(({ uid, wish }) => record(player, uid, wish));
+}
+
+/** Something that the player wished for is there. */
+export const hasGifts = (player: Player): boolean => player.data('help').wishes.some(({ by }) => by !== undefined);
+
+export function helpCounts(player: Player) {
+  const { given, next } = helpOf(player);
+  return { helpCnt: [given, RULES.contributeTimes], nextTimeSeekHelpTime: seconds(next) };
+}
+
+/** 12 no such goods, 13 too early. */
+function ask(player: Player, item: number): Answer {
+  const help = helpOf(player);
+  const now = player.server.clock.now();
+  if (!isHelpful(item)) return { errCode: 12 };
+  if (help.next > now) return { errCode: 13 };
+  const id = FIRST_ID + Math.floor(player.server.random() * (FIRST_ID - 1));
+  const wish = { id, item, time: now };
+  help.wishes = [...help.wishes.filter((one) => !isOver(one, now)), wish];
+  help.next = now + RULES.resortCooltimes * MINUTE;
+  const seekHelpInfo = record(player, player.uid, wish);
+  for (const uid of friendsUids(player))
+    otherPlayer(player.server, uid)?.push('manage_friend_cmd', 'S2C_HELP_PUSH_MESSAGE', {
+      messageType: Push.Asked,
+      helpInfo: seekHelpInfo,
+    });
+  player.server.after(patience(id), () => neighboursHelp(player));
+  return { seekHelpCD: seconds(help.next), seekHelpInfo };
+}
+
+function grant(asker: Player, wish: Wish, by: number): void {
+  Object.assign(wish, { by, given: asker.server.clock.now() });
+  asker.push('manage_friend_cmd', 'S2C_HELP_PUSH_MESSAGE', {
+    messageType: Push.Given,
+    helpInfo: record(asker, asker.uid, wish),
+  });
+}
+
+/** How long the neighbours leave a wish to the other friends. */
+const patience = (id: number): number => (2 + 10 * chanceOf(id)) * MINUTE;
+
+/** What no friend has given meanwhile, a neighbour gives, if the player has one among his friends. */
+export function neighboursHelp(player: Player): void {
+  const now = player.server.clock.now();
+  const helpers = friendsUids(player).filter((uid) => neighbourOf(uid, player.server.site));
+  if (helpers.length === 0) return;
+  for (const wish of player.data('help').wishes)
+    if (wish.by === undefined && !isOver(wish, now) && wish.time + patience(wish.id) <= now)
+      grant(player, wish, helpers[wish.id % helpers.length]!);
+}
+
+/**
+ * 1 no such wish, 2 the own one, 3 expired, 4 given already, 5 another gave it, 6 goods short, 7 no room for the reward,
+ * 11 the day's limit, 12 neither the goods nor the coupon.
+ */
+function give(player: Player, id: number, item: number): Answer {
+  const help = helpOf(player);
+  const now = player.server.clock.now();
+  if (help.wishes.some((one) => one.id === id)) return { errCode: 2 };
+  const found = findWish(player, id);
+  if (!found) return { errCode: 1 };
+  const { uid, wish } = found;
+  if (wish.by !== undefined) return { errCode: wish.by === player.uid ? 4 : 5 };
+  if (isOver(wish, now)) return { errCode: 3 };
+  if (help.given >= RULES.contributeTimes) return { errCode: 11 };
+  if (item !== wish.item && item !== COUPON) return { errCode: 12 };
+  const price = item === COUPON ? [{ id: COUPON, num: 1 }] : goodsOf(wish);
+  const thanks = goodsIn(ITEMS.get(wish.item)!.contributeReward);
+  if (price.some((good) => countOf(player, good.id) < good.num)) return { errCode: 6 };
+  if (!hasRoom(player, thanks)) return { errCode: 7 };
+  spend(player, price);
+  help.given++;
+  const other = otherPlayer(player.server, uid);
+  if (other) grant(other, wish, player.uid);
+  else help.granted.push(id);
+  giveReward(player, thanks);
+  done(player, Deed.Donate);
+  return { reward: inReward(thanks) };
+}
+
+/** 1 no such wish, 2 expired, 7 warehouse full, 8 a friend's, 9 nobody gave it. */
+function collect(player: Player, id: number): Answer {
+  const help = player.data('help');
+  const wish = help.wishes.find((one) => one.id === id);
+  if (!wish) return { errCode: findWish(player, id) ? 8 : 1 };
+  if (isOver(wish, player.server.clock.now())) return { errCode: 2 };
+  if (wish.by === undefined) return { errCode: 9 };
+  if (!hasRoom(player, goodsOf(wish))) return { errCode: 7 };
+  help.wishes = help.wishes.filter((one) => one !== wish);
+  giveReward(player, goodsOf(wish));
+  return { reward: inReward(goodsOf(wish)) };
+}
+
+export const helping: Module = (server) => {
+  server.keep('help', () => ({ wishes: [], next: 0, day: 0, given: 0, granted: [] }));
+  server.on('manage_friend_cmd', {
+    C2S_HELP_FRIEND_OPERATION(player, { id, itemId, operationType }) {
+      const work: Readonly<Record<number, () => Answer>> = {
+        [Operation.Ask]: () => ask(player, itemId),
+        [Operation.Give]: () => give(player, id, itemId),
+        [Operation.Collect]: () => collect(player, id),
+      };
+      return say('manage_friend_cmd', 'S2C_HELP_FRIEND_OPERATION', work[operationType]?.() ?? { errCode: 1 });
+    },
+  });
+};

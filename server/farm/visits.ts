@@ -1,0 +1,94 @@
+// Looking at another farmer's farm, and liking it. Nothing there can be changed.
+import { dayOf } from '../clock.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import { chanceOf } from '../ranking/people.ts';
+import type { Module } from '../server.ts';
+import { Deed, done } from './deeds.ts';
+import { cardOf, otherPlayer } from './farmers.ts';
+import { cropsOf } from './fields.ts';
+import { buildingsOf, landOf } from './home.ts';
+import { type Farm, farmOf, neighbourOf } from './neighbours.ts';
+
+declare global {
+  interface AccountSections {
+    /** `liked`: farms by their owners' numbers; `likes`: how many have liked this one; `seen`: farms on that day. */
+    visits: { liked: number[]; likes: number; day: number; seen: number[] };
+  }
+}
+
+interface Sight extends Farm {
+  name: string;
+  likes: number;
+}
+
+/** The farm as it is now. */
+function sightOf({ server }: Player, uid: number): Sight {
+  const neighbour = neighbourOf(uid, server.site);
+  if (neighbour) {
+    const likes = Math.floor(neighbour.level * 9 * chanceOf(uid, 7));
+    return { ...farmOf(neighbour, server.clock.now()), name: neighbour.name, likes };
+  }
+  const owner = server.player(uid);
+  const { likes } = owner.data('visits');
+  return { ...owner.data('land'), crops: owner.data('crops'), name: owner.data('profile').name, likes };
+}
+
+function look(player: Player, uid: number) {
+  const { server } = player;
+  const { manorName, manorLevel, head, sex } = cardOf(server, uid)!;
+  const { crops, name, likes, ...land } = sightOf(player, uid);
+  const isLiked = player.data('visits').liked.includes(uid);
+  const ofNeighbour = isLiked && !otherPlayer(server, uid) ? 1 : 0;
+  return {
+    uid,
+    plInfo: {
+      roleName: name,
+      head,
+      manorName,
+      manorLevel,
+      sex,
+      LikeNum: likes + ofNeighbour,
+      LikeState: isLiked ? 1 : 0,
+    },
+    ...landOf(land),
+    farmlandInfo: { pInfo: cropsOf(crops) },
+    buildingInfo: buildingsOf(land, server.clock.now()),
+  };
+}
+
+/** Each farm counts once a day. */
+function count(player: Player, uid: number): void {
+  const visits = player.data('visits');
+  const day = dayOf(player.server.clock.now());
+  if (visits.day !== day) Object.assign(visits, { day, seen: [] });
+  if (visits.seen.includes(uid)) return;
+  visits.seen.push(uid);
+  done(player, Deed.Visit);
+}
+
+/** 1 the own farm, 2 liked already, 3 there is none. */
+function like(player: Player, uid: number): number {
+  const { liked } = player.data('visits');
+  if (uid === player.uid) return 1;
+  if (liked.includes(uid)) return 2;
+  if (!cardOf(player.server, uid)) return 3;
+  liked.push(uid);
+  const owner = otherPlayer(player.server, uid);
+  if (owner) owner.data('visits').likes++;
+  return 0;
+}
+
+export const visits: Module = (server) => {
+  server.keep('visits', () => ({ liked: [], likes: 0, day: 0, seen: [] }));
+  server.on('manage_hall_cmd', {
+    C2S_GET_PLAYER_MANAGE_INFO(player, { uid }) {
+      const errCode = uid === player.uid ? 1 : cardOf(server, uid) ? 0 : 2;
+      if (errCode !== 0) return say('manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_INFO', { errCode });
+      count(player, uid);
+      return say('manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_INFO', { manageInfo: look(player, uid) });
+    },
+    C2S_PLAYER_LIKE_OPERATION: (player, { uid }) =>
+      say('manage_hall_cmd', 'S2C_PLAYER_LIKE_RESULT', { errCode: like(player, uid) }),
+  });
+};
