@@ -2,17 +2,13 @@ import { bind, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { XComponent } from '#client/framework/x-component.ts';
 import { visitFarm } from '../core/friend/friendWays.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
-import { FarmerFace } from './FarmerFace.ts';
+import { FarmerRow } from './FarmerRow.ts';
 import { agoText, friendModel, isOwn, succeeded } from './friendRows.ts';
 
 /** Another farmer, with a way to his farm. */
-abstract class StrangerItem extends XComponent {
-  @bind(FarmerFace) face!: FarmerFace;
-  @bind(Label) lbl_level!: Label;
-  @bind(Label) lbl_name!: Label;
+abstract class StrangerItem extends FarmerRow {
   @bind(Node) btn_look!: Node;
   protected record!: FriendRecord;
   private isAsking = false;
@@ -27,10 +23,7 @@ abstract class StrangerItem extends XComponent {
 
   initData(record: FriendRecord): void {
     this.record = record;
-    const { head = '', manorLevel = 0, manorName = '' } = record.uInfo ?? {};
-    this.face.show({ head });
-    this.lbl_level.string = `${manorLevel}级`;
-    this.lbl_name.string = manorName;
+    this.showFarmer(record.uInfo);
   }
 
   protected async once(work: () => Promise<void>): Promise<void> {

@@ -3,10 +3,9 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { XComponent } from '#client/framework/x-component.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { visitFarm } from '../core/friend/friendWays.ts';
-import { FarmerFace } from './FarmerFace.ts';
+import { FarmerRow } from './FarmerRow.ts';
 import { FriendDeleteDialog } from './FriendDeleteDialog.ts';
 import { agoText, enable, friendModel, isOwn, succeeded } from './friendRows.ts';
 
@@ -17,12 +16,9 @@ const enum State {
 }
 
 /** Place, face, level and name: of a friend, and of the player below the list. */
-export class FriendSelfItem extends XComponent {
+export class FriendSelfItem extends FarmerRow {
   @bindAll(Node, 'nd_rank/medals') medals!: Node[];
   @bind(Label, 'nd_rank/lbl_rank') lbl_rank!: Label;
-  @bind(FarmerFace) face!: FarmerFace;
-  @bind(Label) lbl_level!: Label;
-  @bind(Label) lbl_name!: Label;
   record: FriendRecord | undefined;
   private index = 0;
 
@@ -35,9 +31,7 @@ export class FriendSelfItem extends XComponent {
     if (!record || !uInfo) return;
     this.record = record;
     this.index = index;
-    this.face.show(uInfo);
-    this.lbl_level.string = `${uInfo.manorLevel}级`;
-    this.lbl_name.string = uInfo.manorName;
+    this.showFarmer(uInfo, uInfo.borderId);
     this.showRank();
   }
 
