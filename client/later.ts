@@ -22,6 +22,5 @@ declare global {
     AccreditDialog?: LayerClass;
     AuthRewardDialog?: LayerClass;
     ManorPromotionTitleDialog?: LayerClass;
-    SevenDayDialog?: LayerClass;
   }
 }

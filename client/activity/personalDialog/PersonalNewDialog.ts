@@ -131,13 +131,9 @@ export class PersonalNewDialog extends PageHost {
   }
 
   private async fillAchievements(page: Page): Promise<void> {
-    const data = await (apc.manor?.achievement as Achievements | undefined)?.getAchievementInfo?.();
+    const data = await apc.manor?.achievement.getAchievementInfo();
     if (data && page.isValid) page.Init?.(data);
   }
-}
-
-interface Achievements {
-  getAchievementInfo?(): Promise<unknown>;
 }
 
 const isBuilt = (index: PageIndexType): boolean =>

@@ -1,4 +1,5 @@
 // The offers and activities that the lobby shows by itself: after the login, and when the player is back from a game.
+import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
@@ -128,7 +129,7 @@ const OFFERS: Readonly<Record<number, Offer>> = {
   31: { isHidden: never, open: () => ({ path: apc.NoBeanTwoDialog, options: { inGame: false } }) },
   32: {
     isHidden: () => !apc.manor?.featureMgr?.isFeatureOpen(apc.manor.featureMgr.FeatureIdObj.sevenDay).ok,
-    open: () => ({ path: apc.SevenDayDialog }),
+    open: () => ({ path: R['manor-otherPre'].view_sevenDay.view.SevenDayDialog }),
   },
   41: { isHidden: () => !isWechatGame(), open: () => ({ path: apc.GameCircleDialog }) },
 };

@@ -268,8 +268,9 @@ export class NewShopView extends UIDialog {
   /** Not while a hand is played. */
   onSafeBox(): void {
     apc.modFun.playClickAudio();
-    const { isEndGame, isClickCloseResult, isNotPlayInGame } = apc.rData;
-    const isFree = apc.game.SCENE !== Scene.Room || isEndGame || isClickCloseResult || isNotPlayInGame;
+    const { rData } = apc;
+    const isFree =
+      apc.game.SCENE !== Scene.Room || rData.isEndGame || rData.isClickCloseResult || rData.isNotPlayInGame();
     if (isFree) void ui.waitsOpen(apc.SafeBoxDialog);
   }
 

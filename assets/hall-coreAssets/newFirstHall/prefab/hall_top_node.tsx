@@ -5,11 +5,13 @@ import { HallRadioUI } from '#client/hall/hall_top/HallRadioUI.ts';
 import { HallTop } from '#client/hall/hall_top/HallTop.ts';
 import { HallTopActivity } from '#client/hall/hall_top/HallTopActivity.ts';
 import { UserInfo } from '#client/hall/hall_top/UserInfo.ts';
+import { SevenDayCrl } from '#client/src/manor/core/sevenDay/SevenDayCrl.ts';
 import {
   EDGE,
   Figures,
   IconButton,
   INK,
+  Note,
   Picture,
   Progress,
   Reading,
@@ -68,8 +70,10 @@ const Card = (): Element => (
       <IconButton name="nd_dailySign" icon={icon.sign} caption="每日签到" size={SIZE}>
         <Dot size={SIZE} />
       </IconButton>
-      <IconButton name="nd_sevenDay" icon={icon.sevenDay} caption="七日好礼" size={SIZE} active={false}>
-        <Dot size={SIZE} />
+      <IconButton name="nd_sevenDay" icon={icon.sevenDay} caption="七日之约" size={SIZE} active={false}>
+        <SevenDayCrl />
+        <Note name="lbl_time" size={15} bold y={-45} w={92} color={INK.white} />
+        <Dot name="icon_redpoint" size={SIZE} />
       </IconButton>
       <IconButton name="nd_firstCharge" icon={icon.firstCharge} caption="首充礼包" size={SIZE} active={false}>
         <Dot size={SIZE} />

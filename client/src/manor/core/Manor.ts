@@ -11,12 +11,14 @@ import type { Message } from '#client/protocol/messages.ts';
 import { RadioSceneType } from '../../common/ManorRadioManager.ts';
 import { RealTimeMgr } from '../../common/realTimeMgr/RealTimeMgr.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import { ManorAchievement } from './achievement/ManorAchievement.ts';
 import { ManorAudioID, ManorAudioManager } from './audio/ManorAudioManager.ts';
 import { FeatureManager } from './feature_open/FeatureManager.ts';
 import { ManorNoviceHelper } from './guide/ManorNoviceHelper.ts';
 import { manorUtils } from './ManorUtils.ts';
 import type { ManorPlayer } from './player/ManorPlayer.ts';
 import { RedDotId, RedDotManager } from './RedDot/RedDotManager.ts';
+import { ManorSevenDayTasks } from './sevenDay/ManorSevenDayTasks.ts';
 import { SkipID, skipManager } from './skip/SkipManager.ts';
 
 declare global {
@@ -80,21 +82,13 @@ export class Manor extends XObject {
 
   readonly featureMgr = new FeatureManager();
   readonly RedDotMgr = new RedDotManager();
+  readonly achievement = new ManorAchievement();
+  readonly sevenDayTasks = new ManorSevenDayTasks();
   audio = new ManorAudioManager();
   readonly guideHelper = new ManorNoviceHelper();
   private _needShowCreateRole = false;
   /** Counts the records of the whole farm: buildings that still wait for the map belong to one of them. */
   private edition = 0;
-
-  // Each is set by its own module once it is built.
-  achievement?: {
-    init?(): void;
-    /** Completed and not yet shown. */
-    pushCompeleteData: { aid: number }[];
-    getConfig(aid: number): { taskName: string; taskIcon: number; taskStar: number } | undefined;
-    getAchievemtItemIcon(icon: number, retainer: XObject['retainer']): Promise<import('#engine').SpriteFrame | null>;
-  };
-  sevenDayTasks?: Iterable<{ day: number; state: number; taskReward: [id: number, count: number][] }>;
 
   constructor() {
     super();
@@ -117,7 +111,7 @@ export class Manor extends XObject {
 
   /** Once, at the start: from here on the farm hears its pushes everywhere. */
   loginInit(): void {
-    this.achievement?.init?.();
+    this.achievement.init();
     const { mainSocket } = apc;
     mainSocket.createPcc('manage_hall_cmd', 'S2C_MANAGE_HALL_INFO', ({ data }) => {
       this.edition++;

@@ -18,6 +18,12 @@ import { SpeedType } from '../core/freeSpeed/ManorFreeSpeed.ts';
 import type { IsoRect } from '../core/map/common/IsometricUtils.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 
+declare global {
+  interface ApcMembers {
+    FarmDialog?: typeof FarmDialog;
+  }
+}
+
 interface Extra {
   /** The farm's building. */
   farmType: number;
@@ -155,3 +161,4 @@ export class FarmDialog extends UIDialog {
 }
 
 skipManager.registerForUILayer(SkipID.FarmDialog, FarmDialog);
+apc.defineVar('FarmDialog', FarmDialog);

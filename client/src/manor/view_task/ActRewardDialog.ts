@@ -13,9 +13,12 @@ declare global {
   }
 }
 
+/** What the points are those of. */
+const SPANS = { day: '今日活跃', week: '周活跃', all: '活跃' } as const;
+
 interface Preview {
   propInfo: readonly Good[];
-  actType: 'day' | 'week';
+  actType: keyof typeof SPANS;
   /** Activity points that the chest takes. */
   actNum: number;
 }
@@ -38,7 +41,7 @@ export class ActRewardDialog extends UIDialog {
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     const { actType, actNum } = this.preview;
-    this.lbl_tips.string = `${actType === 'day' ? '今日活跃累计达到' : '周活跃累计达到'}${actNum}可获得奖励`;
+    this.lbl_tips.string = `${SPANS[actType]}累计达到${actNum}可获得奖励`;
   }
   override onOpen(): void {
     this.sv_reward.numItems = this.preview.propInfo.length;

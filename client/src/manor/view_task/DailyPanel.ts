@@ -1,22 +1,19 @@
-import { bind, instantiate, Label, Node, ProgressBar, SpriteFrame, stopTweens, tween } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
+import { bind, instantiate, Label, Node, ProgressBar } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
-import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { taskActiveChestConfigTable } from '../../generated/TaskActiveChestConfigTable/TaskActiveChestConfigTable.ts';
 import { ActType, type ManorTask, ManorTaskType } from '../core/task/ManorTask.ts';
 import { type ChestEntry, targetOf } from '../core/task/ManorTasks.ts';
 import { ActRewardDialog } from './ActRewardDialog.ts';
+import { showChest } from './chest.ts';
 import { DailyItem } from './DailyItem.ts';
 import { claimTask } from './rewards.ts';
 import type { TaskPage } from './TaskDialog.ts';
 
 const DAILY_TAB = 1;
 const CLAIMED = 1;
-const FADED = 102;
-const SHAKE = 0.08;
 
 /** The tasks of a day or a week, and the chests that their points open. */
 export class DailyPanel extends XComponent implements TaskPage {
@@ -81,36 +78,11 @@ export class DailyPanel extends XComponent implements TaskPage {
       gift.active = chest !== undefined && scale > 0;
       if (!chest || scale === 0) return;
       gift.x = (width * targetOf(chest)) / scale - width / 2;
-      this.showChest(gift, chest);
+      const icon = taskActiveChestConfigTable.get(chest.taskId)?.chestIcon;
+      const { points } = this;
+      showChest(gift, { icon, need: targetOf(chest), points, isClaimed: chest.state === CLAIMED }, this.retainer);
       NodeTool.setTouchEnd(gift, () => void this.tapChest(index), this);
     });
-  }
-
-  private showChest(gift: Node, chest: ChestEntry): void {
-    const picture = gift.getChildByName('icon_gift')!;
-    const isClaimed = chest.state === CLAIMED;
-    const isReady = !isClaimed && this.points >= targetOf(chest);
-    NodeTool.setLabel(gift.getChildByName('lbl_daily'), String(targetOf(chest)));
-    NodeTool.setActivity(gift.getChildByName('icon_done'), isClaimed);
-    NodeTool.setActivity(gift.getChildByName('icon_light'), isReady);
-    const mark = gift.getChildByName('mark')!;
-    if (this.points < targetOf(chest)) Gray.setAllChilds(mark);
-    else Gray.unsetAllChilds(mark);
-    picture.opacity = isClaimed ? FADED : 255;
-    stopTweens(picture);
-    picture.angle = 0;
-    if (isReady) {
-      const shake = tween(picture).to(SHAKE, { angle: 0 }).to(SHAKE, { angle: -5 }).to(SHAKE, { angle: 5 });
-      tween(picture).repeatForever(shake).start();
-    }
-    void this.loadPicture(picture, chest);
-  }
-
-  private async loadPicture(picture: Node, { taskId }: ChestEntry): Promise<void> {
-    const icon = taskActiveChestConfigTable.get(taskId)?.chestIcon;
-    const route = R['manor-res'].intoRes(SpriteFrame, 'image', 'treasure', String(icon));
-    const { value } = await this.retainer.load(route);
-    if (value && picture.isValid) NodeTool.setSpriteFrame(picture, value);
   }
 
   private async tapChest(index: number): Promise<void> {

@@ -34,7 +34,8 @@ async function readFlashSale(): Promise<void> {
 function sevenDayFlowers(): number {
   const today = ModData.sevenDayNowDay;
   if (today < 1 || today > 7) return 0;
-  const waiting = [...(apc.manor?.sevenDayTasks ?? [])].filter(({ day, state }) => day <= today && state !== TAKEN);
+  const tasks = apc.manor?.sevenDayTasks.cfgTasks.values() ?? [];
+  const waiting = [...tasks].filter(({ day, state }) => day <= today && state !== TAKEN);
   return waiting.reduce((sum, { taskReward }) => {
     const flowers = taskReward.find(([item]) => sizeOf(item) > 0);
     return sum + (flowers ? Number(getPropFinalCount(...flowers)) : 0);

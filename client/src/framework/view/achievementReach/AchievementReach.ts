@@ -43,7 +43,7 @@ export default class AchievementReach extends XComponent {
   }
 
   private get queue(): { aid: number }[] {
-    return apc.manor?.achievement?.pushCompeleteData ?? [];
+    return apc.manor?.achievement.pushCompeleteData ?? [];
   }
 
   _initAchievementReach(): void {
@@ -66,11 +66,11 @@ export default class AchievementReach extends XComponent {
 
   private async fill(aid: number): Promise<void> {
     const { achievement } = apc.manor!;
-    const { taskName = '', taskIcon = 0, taskStar = 0 } = achievement!.getConfig(aid) ?? {};
+    const { taskName = '', taskIcon = 0, taskStar = 0 } = achievement.getConfig(aid) ?? {};
     this.lbl_name.string = taskName;
     this.sp_icon.spriteFrame = null;
     const [icon, ...stars] = await Promise.all([
-      achievement!.getAchievemtItemIcon(taskIcon, this.retainer),
+      achievement.getAchievemtItemIcon(taskIcon, this),
       ...STARS.map((star) => this.retainer.load(star)),
     ]);
     if (!this.isValid || this.lbl_name.string !== taskName) return;

@@ -18,7 +18,7 @@ const LOBBY = 0;
 const ROOM = 1;
 const NONE = -1;
 /** What counts from here on happens outside of the farm. */
-const OUTSIDE = 1000;
+export const OUTSIDE = 1000;
 /** States of a field. */
 const IDLE = 0;
 const RIPE = 2;
@@ -37,6 +37,8 @@ export interface Way {
   skipType: ManorTaskTarget;
   skip: number;
   isOutside?: boolean;
+  /** Says nothing when a hand of cards is in the way. */
+  isQuiet?: boolean;
   /** Inside another program. */
   path?: string;
 }
@@ -63,10 +65,12 @@ function selectField(fits: (field: FarmlandBuilding) => boolean, none: string): 
   return field ? select(field) : err(none);
 }
 
+export const selectRipeField = (isWanted: (field: FarmlandBuilding) => boolean): Result =>
+  selectField((field) => field.nowState === RIPE && isWanted(field), '暂无待收割农田');
+
 function collect(crop: number): Result {
   const gives = (seed: number): number | undefined => plantConfigTable.getHarvestByType(seed)[0]?.[0];
-  const isWanted = ({ nowPlant }: FarmlandBuilding): boolean => crop === NONE || gives(nowPlant?.seedId ?? 0) === crop;
-  return selectField((field) => field.nowState === RIPE && isWanted(field), '暂无待收割农田');
+  return selectRipeField(({ nowPlant }) => crop === NONE || gives(nowPlant?.seedId ?? 0) === crop);
 }
 
 function feed(type: number): Result {
@@ -145,7 +149,7 @@ const kindOf = (type: number): number | undefined => buildingConfigTable.getBuil
 async function getThere(way: Way): Promise<'go on' | 'not now' | 'stay'> {
   const isPoker = way.skipType === ManorTaskTarget.Poker;
   if (apc.game.SCENE === ROOM) {
-    if (!apc.rData.isNotPlayInGame || isPoker) return 'not now';
+    if (!apc.rData.isNotPlayInGame() || isPoker) return 'not now';
     if (!isOnFarm(way)) return 'go on';
     if (!(await apc.rData.toManor())) return 'stay';
   } else if (apc.game.SCENE === LOBBY) {
@@ -167,8 +171,8 @@ async function getThere(way: Way): Promise<'go on' | 'not now' | 'stay'> {
 
 export async function jumpTo(way: Way): Promise<Result> {
   const end = await getThere(way);
-  if (end === 'not now') return err('当前无法前往');
-  if (end === 'stay') return ok();
+  if (end === 'not now' && !way.isQuiet) return err('当前无法前往');
+  if (end !== 'go on') return ok();
   return (GO[way.skipType] ?? nothing)(way.skip, way);
 }
 

@@ -2,7 +2,6 @@ import { prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import {
   Figures,
-  GotMark,
   Heading,
   INK,
   ListView,
@@ -17,8 +16,8 @@ import {
 } from '#client/kit/index.ts';
 import { DailyItem } from '#client/src/manor/view_task/DailyItem.ts';
 import { DailyPanel } from '#client/src/manor/view_task/DailyPanel.ts';
+import { Chest } from '../../../../parts/chest.tsx';
 
-const { ui } = R.common;
 const MEDAL = R.common.public.items[10004];
 
 export default prefab(() => (
@@ -29,15 +28,7 @@ export default prefab(() => (
       <Figures name="lbl_weekAct" size={28} x={-462} y={-30} w={90} />
       <Progress name="pb_exp" w={760} h={22} x={-20} y={-8} />
       <node x={-20} y={-8}>
-        <node name="nd_gift" w={84} h={96}>
-          <Picture name="icon_light" src={ui.cell_chosen} w={76} h={76} y={18} active={false} />
-          <Picture name="icon_gift" w={66} h={66} y={18} />
-          <GotMark name="icon_done" x={22} y={0} active={false} />
-          <node name="mark" y={-32}>
-            <Picture src={ui.dot_wide} w={48} h={24} />
-          </node>
-          <Figures name="lbl_daily" size={17} y={-32} color={INK.white} />
-        </node>
+        <Chest name="nd_gift" />
       </node>
       <Note name="lbl_tips" size={18} x={420} y={80} w={150} />
     </node>

@@ -1,0 +1,194 @@
+// The achievements of farm and tables: how far each step is, what waits to be claimed, and the way to where it is done.
+import { type SpriteFrame, stopTweens } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { TinyEvent } from '#client/framework/event/tiny-event.ts';
+import { react, val } from '#client/framework/reactive/react-index.ts';
+import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { XObject } from '#client/framework/x-object.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { achievementConfigTable } from '../../../generated/AchievementConfigTable/AchievementConfigTable.ts';
+import type { StageReward } from '../../../generated/AchievementStageConfigTable/AchievementStageConfigTable.ts';
+import { loadPrivilegeIcon } from '../privilegeIcon.ts';
+import { RedDotId } from '../RedDot/RedDotManager.ts';
+import { SkipID, skipManager } from '../skip/SkipManager.ts';
+import { selectRipeField } from '../task/taskJump.ts';
+
+type Family = 'manage_task_cmd';
+export type Hall = Message<Family, 'S2C_ACHIEVEMENT_INFO'>;
+type Claim = Message<Family, 'S2S_FINSH_ACHIEVEMENT'>;
+export type Achievement = Hall['achievementList'][number];
+
+export enum ClaimKind {
+  Achievement = 1,
+  Stage = 2,
+}
+
+const ROOM = 1;
+const MARKET = 100_004;
+const NO_ICON = -1;
+const REPLY_WITHIN = { timeout: 4000 };
+const REFUSALS: Readonly<Record<number, string>> = { 1: '重复领取!', 2: '不满足条件!', 3: '仓库容量不足!' };
+
+export class ManorAchievement extends XObject {
+  @val curStar = 0;
+  @val targetStar = 0;
+  /** What the last claimed stage took. */
+  @val obtainedStar = -1;
+  /** The stage to claim next. */
+  @val curStarAId = 0;
+  @val maxStar = 0;
+  @val obtainedIdTask: readonly number[] = [];
+  @val starRewards: readonly StageReward[] = [];
+  @val achievementRewards: readonly Achievement[] = [];
+  /** Reached and not yet shown by the banner. */
+  @react pushCompeleteData: Achievement[] = [];
+  AchievementRed = 0;
+  starRed = 0;
+  /** Kinds of crops whose ripe fields a way leads to. */
+  readonly _skipFarmland = new Map([
+    [100_001, 4],
+    [100_002, 5],
+    [100_003, 6],
+  ]);
+  /** `onReceived`: a way of the list has led somewhere. */
+  readonly event = { onReceived: new TinyEvent() };
+
+  init(): void {
+    this.retainer.reset();
+    apc.mainSocket.createPcc('manage_task_cmd', 'PUSH_ACHIEVEMENT_COUNT_VAL', ({ data }) => this.take(data));
+  }
+
+  override destroy(): void {
+    apc.mainSocket.uninstallPcc('manage_task_cmd', 'PUSH_ACHIEVEMENT_COUNT_VAL');
+    const banner = NodeTool.getCanvas()?.getChildByName('AchievementReach');
+    if (banner) {
+      stopTweens(banner);
+      banner.destroy();
+    }
+    super.destroy();
+  }
+
+  // ---- what the server says
+
+  async getAchievementInfo(): Promise<Hall | null> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_task_cmd', 'C2S_ACHIEVEMENT_INFO'],
+      null,
+      ['manage_task_cmd', 'S2C_ACHIEVEMENT_INFO'],
+      REPLY_WITHIN,
+    );
+    if (!reply) toast.show('请求成就数据错误!');
+    return reply?.data ?? null;
+  }
+
+  async getAchievementFnishInfo(aType: ClaimKind, aid: number): Promise<Claim | null> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_task_cmd', 'C2S_FINSH_ACHIEVEMENT'],
+      { aType, aid },
+      ['manage_task_cmd', 'S2S_FINSH_ACHIEVEMENT'],
+      REPLY_WITHIN,
+    );
+    if (!reply?.data) {
+      toast.show('请求成就领取奖励数据错误!');
+      return null;
+    }
+    const { errCode } = reply.data;
+    if (errCode === 0) return reply.data;
+    if (REFUSALS[errCode]) toast.show(REFUSALS[errCode]);
+    return null;
+  }
+
+  private take(data: Message<Family, 'PUSH_ACHIEVEMENT_COUNT_VAL'> | null): void {
+    if (!data) {
+      console.log('PUSH_ACHIEVEMENT_COUNT_VAL => 返回数据为Null');
+      return;
+    }
+    const { achievementList, reachAchievement } = data;
+    const known = new Set(this.achievementRewards.map(({ aid }) => aid));
+    const pushed = new Map(achievementList.map((one) => [one.aid, one]));
+    if (achievementList.length > 0)
+      this.achievementRewards = [
+        ...this.achievementRewards.map((one) => pushed.get(one.aid) ?? one),
+        ...achievementList.filter(({ aid }) => !known.has(aid)),
+      ];
+    const complete = achievementList.filter(isComplete);
+    if (complete.length > 0) this.setRed({ AchievementRed: 1 });
+    const reached = complete.filter(({ aid }) => reachAchievement.includes(aid));
+    if (reached.length > 0) this.pushCompeleteData = [...this.pushCompeleteData, ...reached];
+  }
+
+  // ---- the list
+
+  isClaimable(one: Achievement): boolean {
+    return isComplete(one) && !this.obtainedIdTask.includes(one.aid);
+  }
+
+  /** What can be claimed, then what is under way, then what has been claimed. */
+  sortAchievementReward(records: readonly Achievement[]): Achievement[] {
+    const place = (one: Achievement): number => (this.isClaimable(one) ? 0 : isComplete(one) ? 2 : 1);
+    const isKnown = ({ aid }: Achievement): boolean => {
+      if (this.getConfig(aid)) return true;
+      console.log('成就数据id:', aid, ' 无法被正确搜索');
+      return false;
+    };
+    return records.filter(isKnown).sort((a, b) => place(a) - place(b) || a.aid - b.aid);
+  }
+
+  clearAchievementRewards(): void {
+    this.achievementRewards = [];
+  }
+
+  updateAchievementRed(): void {
+    this.setRed({ AchievementRed: this.achievementRewards.some((one) => this.isClaimable(one)) ? 1 : 0 });
+  }
+
+  setRed(change: Partial<Pick<ManorAchievement, 'AchievementRed' | 'starRed'>>): void {
+    Object.assign(this, change);
+    apc.manor?.RedDotMgr.set(RedDotId.Achievement, this.AchievementRed || this.starRed);
+  }
+
+  /** The next step of the chain takes its place in the list. */
+  takeClaim({ aid, addStar, newInfo }: Claim): void {
+    this.curStar += addStar;
+    this.obtainedIdTask = [...this.obtainedIdTask, aid];
+    const rest = this.achievementRewards.filter((one) => one.aid !== newInfo?.aid);
+    this.achievementRewards = this.sortAchievementReward(newInfo ? [...rest, newInfo] : rest);
+    this.updateAchievementRed();
+  }
+
+  // ---- pictures
+
+  getConfig(aid: number) {
+    return achievementConfigTable.getTaskData(aid);
+  }
+
+  getItemIcon(itemId: number): Promise<SpriteFrame | null> {
+    return apc.ModLoadAsset.loadRes(itemId, this.retainer);
+  }
+
+  async getAchievemtItemIcon(iconId: number, owner: { retainer: Retainer }): Promise<SpriteFrame | null> {
+    return iconId === NO_ICON ? null : loadPrivilegeIcon(owner.retainer, iconId);
+  }
+
+  // ---- the way there
+
+  async skipToTarget(skipId: number): Promise<Result> {
+    if (apc.game.SCENE === ROOM) return err('在牌局中无法前往哦');
+    if (typeof skipId !== 'number') return err(`skipid异常:${String(skipId)}`);
+    const crop = this._skipFarmland.get(skipId);
+    if (crop !== undefined) return selectRipeField(({ nowPlant }) => nowPlant?.seedId === crop);
+    if (skipId !== MARKET) return ok();
+    if (!(await apc.ManorShop?.getShopInfoRequest())) return err('请求商城数据错误');
+    if (apc.manorPlayer) apc.manorPlayer.manorRedPointStatus.shopRefreshRed = 0;
+    void skipManager.skip(SkipID.ManorShopDialog);
+    return ok();
+  }
+}
+
+function isComplete({ aid, nowVal }: Achievement): boolean {
+  const row = achievementConfigTable.getTaskData(aid);
+  return row !== null && Number(nowVal) >= row.checkVal;
+}

@@ -1,0 +1,153 @@
+// The tasks of a farmer's first seven days, as the server told them last.
+import { apc } from '#client/framework/apc.ts';
+import { react, shallow } from '#client/framework/reactive/react-index.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { SevenDayTaskConfigType } from '../../../generated/SevenDayTaskConfigTable/SevenDayTaskConfigType.ts';
+import { sevenDayTaskConfigTable } from '../../../generated/SevenDayTaskConfigTable/SevenDayTaskConfigTable.ts';
+import { SkipID } from '../skip/SkipManager.ts';
+import { ETaskState as ESevenDayState, ManorTaskTarget as SevenDayTaskTarget } from '../task/ManorTask.ts';
+import { jumpTo, OUTSIDE } from '../task/taskJump.ts';
+
+export { ESevenDayState, SevenDayTaskTarget };
+
+type Family = 'manage_activity_cmd';
+type Home = NonNullable<Message<Family, 'S2C_RET_7DAY_INFO'>['homeData']>;
+type Entry = Home['taskList'][number];
+type Reward = Message<Family, 'S2C_RET_FINSH_7DAY'>['reward'];
+
+export enum ClaimKind {
+  Task = 1,
+  Chest = 2,
+}
+
+const LOBBY = 0;
+const OVER = 1;
+const NONE = -1;
+const CLASSIC_HALL = 1;
+const REPLY_WITHIN = { timeout: 4000 };
+const NO_REPLY = '网络请求错误,请重试';
+const REFUSALS: Readonly<Record<number, string>> = {
+  [-1]: '配置丢失',
+  1: '任务未开启',
+  2: '任务条件不满足',
+  3: '重复领取',
+  4: '仓库上限',
+};
+
+export class ManorSevenDayTask extends SevenDayTaskConfigType {
+  @react progress = 0;
+  @react state: ESevenDayState = ESevenDayState.NORMAL;
+  maxCount = 0;
+}
+
+export class ManorSevenDayTasks {
+  /** When all is over, in seconds since 1970. */
+  actLeftTime = 0;
+  @react openDay = 0;
+  /** Points. */
+  @react activeVal = 0;
+  /** Chests that were claimed. */
+  @shallow activeId: readonly number[] = [];
+  readonly cfgTasks = new Map(
+    [...sevenDayTaskConfigTable.datas.values()].map((row) => [row.taskId, new ManorSevenDayTask(row)]),
+  );
+
+  init(): void {}
+  destroy(): void {}
+
+  // ---- what the server says
+
+  async commandTaskInfo(): Promise<Result> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_activity_cmd', 'C2S_GET_7DAY_INFO'],
+      null,
+      ['manage_activity_cmd', 'S2C_RET_7DAY_INFO'],
+      REPLY_WITHIN,
+    );
+    const { errCode, homeData } = reply?.data ?? {};
+    if (errCode === OVER) return err('活动过期');
+    if (errCode !== 0 || !homeData) return err(NO_REPLY);
+    this.actLeftTime = Number(homeData.actLeftTime);
+    this.openDay = homeData.openDay;
+    this.activeVal = homeData.activeVal;
+    this.activeId = homeData.activeId;
+    this.refreshTaskList(homeData.taskList);
+    return ok();
+  }
+
+  async commandReward(aType: ClaimKind, tid: number): Promise<Result<Reward>> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_activity_cmd', 'C2S_GET_FINSH_7DAY'],
+      { aType, tid },
+      ['manage_activity_cmd', 'S2C_RET_FINSH_7DAY'],
+      REPLY_WITHIN,
+    );
+    if (!reply) return err(NO_REPLY);
+    const { errCode, addActiveVal, reward } = reply.data;
+    if (errCode !== 0) return err(REFUSALS[errCode] ?? NO_REPLY);
+    if (aType === ClaimKind.Task) {
+      const task = this.get(tid);
+      if (task) task.state = ESevenDayState.DONE;
+      this.activeVal += addActiveVal;
+    } else this.activeId = [...this.activeId, tid];
+    return ok(reward);
+  }
+
+  refreshTaskList(entries: readonly Entry[]): void {
+    for (const entry of entries) this.refreshTaskInfo(entry);
+  }
+
+  refreshTaskInfo({ tid, state, nowVal }: Entry): void {
+    const task = this.get(tid);
+    if (!task) return;
+    const progress = Number(nowVal);
+    const isReady = state === (ESevenDayState.NORMAL as number) && progress >= task.checkVal;
+    task.state = isReady ? ESevenDayState.GET : state;
+    task.progress = progress;
+    task.maxCount = task.checkVal;
+  }
+
+  // ---- which tasks
+
+  get(taskId: number): ManorSevenDayTask | undefined {
+    return this.cfgTasks.get(taskId);
+  }
+
+  getTaskByDay(day: number): ManorSevenDayTask[] {
+    return [...this.cfgTasks.values()].filter((task) => task.day === day);
+  }
+
+  /** The first open day with a reward that waits, -1 none. */
+  isGetReward(): number {
+    const isWaiting = ({ day, state }: ManorSevenDayTask): boolean =>
+      day <= this.openDay && state === ESevenDayState.GET;
+    return [...this.cfgTasks.values()].find(isWaiting)?.day ?? NONE;
+  }
+
+  /** The day to show first. */
+  get SelectPageID(): number {
+    return Math.max(1, this.isGetReward());
+  }
+
+  // ---- the way there
+
+  async taskJump({ tId }: { tId: number }): Promise<Result> {
+    const task = this.get(tId);
+    if (!task) return err(`taskId异常:${tId}`);
+    const { skipType, skipId, taskType } = task;
+    return jumpTo({
+      skipType,
+      skip: skipType === (SevenDayTaskTarget.Poker as number) ? hallFor(skipId) : skipId,
+      isOutside: taskType >= OUTSIDE || skipId === (SkipID.ManorRechargeView as number),
+      isQuiet: true,
+    });
+  }
+}
+
+/** From the lobby's first page a game of cards leads to the classic rooms. */
+function hallFor(page: number): number {
+  const wanted = Math.max(0, page);
+  const isThere = apc.game.SCENE === LOBBY && wanted === 0 && apc.hallData?.secondhallType === 0;
+  return isThere ? CLASSIC_HALL : wanted;
+}

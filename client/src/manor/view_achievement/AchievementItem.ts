@@ -1,0 +1,107 @@
+import { bind, Label, Node, ProgressBar } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { formatNumberWithSeparator } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { explainOnTap, showGood } from '../../common/showGood.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { type Achievement, ClaimKind, type ManorAchievement } from '../core/achievement/ManorAchievement.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+
+const NO_WAY = -1;
+/** Up to here the button "go" does what that of a task does. */
+const LAST_TASK = 100_000;
+const ICON = 62;
+
+/** One step of a chain of achievements. */
+export class AchievementItem extends XComponent {
+  @bind(Node) sp_taskIcon!: Node;
+  @bind(Node) sp_star!: Node;
+  @bind(Label) lbl_name!: Label;
+  @bind(Label) lbl_desc!: Label;
+  @bind(ProgressBar) pro_task!: ProgressBar;
+  @bind(Label) lbl_pro!: Label;
+  @bind(List) sv_reward!: List;
+  @bind(Node) btn_get!: Node;
+  @bind(Node) btn_goto!: Node;
+  @bind(Node) lbl_incomplete!: Node;
+  @bind(Node) lbl_received!: Node;
+  _data: Achievement | null = null;
+  private isClaiming = false;
+
+  private get service(): ManorAchievement {
+    return apc.manor!.achievement;
+  }
+  private get _configData() {
+    return this.service.getConfig(this._data!.aid)!;
+  }
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
+    NodeTool.onClickEnd(this.btn_goto, () => void this.go(), this);
+  }
+
+  initData(record: Achievement): void {
+    this._data = record;
+    const { taskIcon, taskStar, taskName, taskDec, checkVal, taskReward, skipId } = this._configData;
+    void showPicture(this.sp_taskIcon, this.service.getAchievemtItemIcon(taskIcon, this), ICON);
+    this.sp_star.children.forEach((star, index) => (star.active = index < taskStar));
+    this.lbl_name.string = taskName;
+    this.lbl_desc.string = taskDec;
+    const value = Math.min(Number(record.nowVal), checkVal);
+    this.pro_task.progress = checkVal > 0 ? value / checkVal : 1;
+    this.lbl_pro.string = [value, checkVal].map((count) => formatNumberWithSeparator(count)).join('/');
+    const isDone = value >= checkVal;
+    const isClaimed = this.service.obtainedIdTask.includes(record.aid);
+    this.lbl_received.active = isDone && isClaimed;
+    this.btn_get.active = isDone && !isClaimed;
+    this.btn_goto.active = !isDone && skipId !== NO_WAY;
+    this.lbl_incomplete.active = !isDone && skipId === NO_WAY;
+    this.sv_reward.numItems = taskReward.length;
+  }
+
+  onRewardRender(cell: Node, index: number): void {
+    const [id, cnt] = this._configData.taskReward[index]!;
+    showGood(cell, { id, cnt }, this.retainer);
+    explainOnTap(cell, { id });
+  }
+
+  // ---- taps
+
+  private async claim(): Promise<void> {
+    apc.manor!.audio.playManorAudio(ManorAudioID.CLICK);
+    if (this.isClaiming) return;
+    this.isClaiming = true;
+    const { service } = this;
+    const got = await service.getAchievementFnishInfo(ClaimKind.Achievement, this._data!.aid);
+    this.isClaiming = false;
+    if (got?.aType !== (ClaimKind.Achievement as number)) return;
+    apc.manorRewardDialog.showUI({ propInfo: got.reward });
+    service.takeClaim(got);
+  }
+
+  private async go(): Promise<void> {
+    apc.manor!.audio.playManorAudio(ManorAudioID.CLICK);
+    const { skipId } = this._configData;
+    const gone =
+      skipId > LAST_TASK
+        ? await this.service.skipToTarget(skipId)
+        : await apc.manorPlayer!.tasks!.taskJump({ tId: skipId });
+    if (!gone.ok) {
+      toast.show(String(gone.err));
+      return;
+    }
+    this.service.event.onReceived.emit();
+    clearTheView();
+  }
+}
+
+/** What lies over the map goes, if the way began in the personal centre. */
+function clearTheView(): void {
+  const { PersonalNewDialog, ManorShopView, FarmDialog } = apc;
+  if (!ui.get(PersonalNewDialog)?.node.activeInHierarchy) return;
+  for (const type of [ManorShopView, FarmDialog, PersonalNewDialog]) if (type) ui.closeAs(type);
+}

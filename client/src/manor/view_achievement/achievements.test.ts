@@ -1,0 +1,86 @@
+import { expect, test } from 'vitest';
+import { Deed, done } from '#server/farm/deeds.ts';
+import { apc } from '#client/framework/apc.ts';
+import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
+import { RedDotId } from '../core/RedDot/RedDotManager.ts';
+import { TestFarm } from '../testing.ts';
+import { AchievementItem } from './AchievementItem.ts';
+import { AchievementManorPage } from './AchievementManorPage.ts';
+import './AchievePreviewDialog.ts';
+
+const ACHIEVEMENTS = 2;
+const LEVEL_5 = 1;
+const LEVEL_10 = 2;
+const isRed = (): boolean => apc.manor!.RedDotMgr.get(RedDotId.Achievement)?.state === 1;
+
+async function openPage(farm: TestFarm) {
+  SwitchControl.varsionShield = 0;
+  void apc.ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid, index: ACHIEVEMENTS });
+  await farm.run(2);
+  const page = apc.ui.get(apc.PersonalNewDialog)!.node.getComponentInChildren(AchievementManorPage)!;
+  return { page, rows: () => page.sv_achievement.content.children.map((row) => row.getComponent(AchievementItem)!) };
+}
+
+test('a step is claimed once and makes room for the next one', async () => {
+  const farm = await TestFarm.open({ exp: 200 });
+  const { page, rows } = await openPage(farm);
+  const [first] = rows();
+  expect(first!._data!.aid).toBe(LEVEL_5);
+  expect(isRed()).toBe(true);
+  farm.stage.tap(first!.btn_get);
+  farm.stage.tap(first!.btn_get);
+  await farm.run(1);
+  expect(farm.server.run(() => farm.player.data('achievements').claimed)).toEqual([LEVEL_5]);
+  expect(farm.stage.texts()).toContain('3万');
+  expect(page.lbl_starNum.string).toBe('1');
+  expect(rows().map((row) => row._data!.aid)).toContain(LEVEL_10);
+  expect(rows()[0]!._data!.aid).not.toBe(LEVEL_5);
+}, 60_000);
+
+test('stars open stages one after the other, to the last', async () => {
+  const farm = await TestFarm.open();
+  farm.server.run(() => {
+    farm.player.data('achievements').claimed = Array.from({ length: 190 }, (_, i) => i + 1);
+    farm.player.data('achievements').stage = 7;
+  });
+  const { page } = await openPage(farm);
+  expect(page.lbl_star.string).toBe('400');
+  for (const next of ['450', '450']) {
+    farm.stage.tap(page.btn_get);
+    await farm.run(1);
+    for (const dialog of apc.ui.getDialogs().slice(1)) apc.ui.close(dialog);
+    await farm.run(1);
+    expect(page.lbl_star.string).toBe(next);
+  }
+  expect([page.nd_btn.active, page.sp_get.active]).toEqual([false, true]);
+  expect(farm.server.run(() => farm.player.data('achievements').stage)).toBe(9);
+}, 60_000);
+
+test('what is reached waits for the banner, oldest first', async () => {
+  const farm = await TestFarm.open();
+  const { achievement } = apc.manor!;
+  expect(isRed()).toBe(false);
+  farm.server.run(() => done(farm.player, Deed.Plant, 11_001, 49));
+  await farm.run(0.1);
+  expect([achievement.pushCompeleteData.length, achievement.achievementRewards.at(-1)!.nowVal]).toEqual([0, 49]);
+  farm.server.run(() => done(farm.player, Deed.Plant, 11_001));
+  farm.server.run(() => done(farm.player, Deed.Market, 0, 5));
+  await farm.run(0.1);
+  const names = achievement.pushCompeleteData.map(({ aid }) => achievement.getConfig(aid)!.taskName);
+  expect(names).toEqual(['农田种植', '市场动荡']);
+  expect(isRed()).toBe(true);
+}, 60_000);
+
+test.each([
+  [100_002, '暂无待收割农田'],
+  ['x' as never, 'skipid异常:x'],
+])(
+  'no way to %s',
+  async (way, why) => {
+    await TestFarm.open();
+    expect(await apc.manor!.achievement.skipToTarget(way)).toMatchObject({ ok: false, err: why });
+    apc.game.SCENE = 1;
+    expect(await apc.manor!.achievement.skipToTarget(way)).toMatchObject({ err: '在牌局中无法前往哦' });
+  },
+  60_000,
+);

@@ -1,0 +1,174 @@
+import { bind, bindAll, Label, Node, ProgressBar } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { fillChildren } from '../../common/visual/childRows.ts';
+import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../framework/BI_report/BiReportName.ts';
+import { sevenDayActivityConfigTable } from '../../generated/SevenDayActivityConfigTable/SevenDayActivityConfigTable.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { RedDotId } from '../core/RedDot/RedDotManager.ts';
+import {
+  ClaimKind,
+  ESevenDayState,
+  type ManorSevenDayTask,
+  type ManorSevenDayTasks,
+} from '../core/sevenDay/ManorSevenDayTasks.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { ActRewardDialog } from '../view_task/ActRewardDialog.ts';
+import { showChest } from '../view_task/chest.ts';
+import { SevenDayItem } from './SevenDayItem.ts';
+
+declare global {
+  interface ApcMembers {
+    SevenDayDialog?: typeof SevenDayDialog;
+  }
+}
+
+/** The tasks of a farmer's first seven days, a tab for each, and the chests that their points open. */
+export class SevenDayDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_sevenDay.view.SevenDayDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bindAll(Node, 'nd_select') nd_select!: Node[];
+  @bind(List) sv_list!: List;
+  @bind(ProgressBar) pb_exp!: ProgressBar;
+  @bind(Node) giftContent!: Node;
+  @bind(Label) lbl_nowScore!: Label;
+  @bind(Label) lbl_surplusTime!: Label;
+  /** What the first chest stands to the right of its share of the bar. */
+  readonly _offset = 0.05;
+  cfg_totals = [...sevenDayActivityConfigTable.datas.values()];
+  sevenDayInfo: ManorSevenDayTask[] = [];
+  _curSelect = 0;
+  private isClaiming = false;
+
+  private get tasks(): ManorSevenDayTasks {
+    return apc.manor!.sevenDayTasks;
+  }
+  /** Points of the last chest. */
+  private get most(): number {
+    return this.cfg_totals.at(-1)?.integral ?? 0;
+  }
+
+  override async onAsync(): Promise<void> {
+    const asked = await this.tasks.commandTaskInfo();
+    if (!asked.ok) toast.show(String(asked.err));
+  }
+
+  override onInit(): void {
+    BiReportMgr.reportEvent(BiReportName.reportName.manor_SevenDay_exposure);
+    apc.manor!.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    NodeTool.onClickEnd(this.btn_close, this.uiClose, this);
+    this.nd_select.forEach((tab, index) =>
+      NodeTool.onClickEnd(tab, () => this._onClickSelectBtn(index + 1, true), this),
+    );
+  }
+
+  override onOpen(): void {
+    this._onClickSelectBtn(this.tasks.SelectPageID, false);
+    this.echo(() => this._renderSelectBtn());
+    this.echo(() => this.showTasks());
+    this.echo(() => this.renderTotalUI());
+    this.schedule(() => this._setSurplusTime(), 1);
+    this._setSurplusTime();
+  }
+
+  override onClose(): void {
+    apc.manor?.RedDotMgr.set(RedDotId.sevenDay, this.tasks.isGetReward() > 0 ? 1 : 0);
+  }
+
+  uiClose(): void {
+    this.onClickClose();
+  }
+
+  // ---- the days
+
+  private _renderSelectBtn(): void {
+    const { openDay } = this.tasks;
+    this.nd_select.forEach((tab, index) => {
+      const day = index + 1;
+      const isOpen = day <= openDay;
+      for (const look of tab.children.slice(0, 2)) NodeTool.setLabelForChild(look, isOpen ? `第${day}天` : '');
+      tab.children[1]!.active = day === this._curSelect;
+      NodeTool.setActivity(tab.getChildByName('icon_lock'), !isOpen);
+      const isWaiting = this.tasks.getTaskByDay(day).some(({ state }) => state === ESevenDayState.GET);
+      NodeTool.setActivity(tab.getChildByName('redPoint'), isOpen && isWaiting);
+      tab.getComponent(Button)!.disable = !isOpen;
+    });
+  }
+
+  _onClickSelectBtn(day: number, withSound: boolean): void {
+    if (withSound) apc.manor!.audio.playManorAudio(ManorAudioID.CLICK);
+    if (day === this._curSelect) return;
+    this._curSelect = day;
+    this.nd_select.forEach((tab, index) => (tab.children[1]!.active = index + 1 === day));
+    this.showTasks();
+    this.sv_list.scrollTo(0);
+  }
+
+  /** Rewards that wait come first, what was claimed last. */
+  private showTasks(): void {
+    this.sevenDayInfo = this.tasks
+      .getTaskByDay(this._curSelect)
+      .sort((a, b) => a.state - b.state || a.taskCategory - b.taskCategory || a.taskId - b.taskId);
+    this.sv_list.numItems = this.sevenDayInfo.length;
+  }
+
+  onListRender(row: Node, index: number): void {
+    row.getComponent(SevenDayItem)!.setUI(this.sevenDayInfo[index]);
+  }
+
+  // ---- the chests
+
+  private renderTotalUI(): void {
+    const { activeVal } = this.tasks;
+    const { most, _offset } = this;
+    this.lbl_nowScore.string = String(activeVal);
+    const share = most > 0 ? Math.min(1, activeVal / most) : 0;
+    this.pb_exp.progress = share > 0 && share + _offset < 1 ? share + _offset : share;
+    this.calculateGiftScales();
+  }
+
+  private calculateGiftScales(): void {
+    const { activeVal: points, activeId } = this.tasks;
+    const { width } = this.pb_exp.node;
+    fillChildren(this.giftContent, this.cfg_totals, (gift, { taskId, integral: need, chestIcon: icon }, index) => {
+      const isLast = index === this.cfg_totals.length - 1;
+      gift.x = width * (isLast ? 1 : need / this.most + this._offset);
+      showChest(gift, { icon, need, points, isClaimed: activeId.includes(taskId) }, this.retainer);
+      NodeTool.setTouchEnd(gift, () => void this.onClickDayGift(index), this);
+    });
+  }
+
+  private async onClickDayGift(index: number): Promise<void> {
+    const { taskId, integral, Reward } = this.cfg_totals[index]!;
+    const { activeVal, activeId } = this.tasks;
+    if (activeId.includes(taskId) || this.isClaiming) return;
+    if (activeVal < integral) {
+      const propInfo = Reward.map(([id, cnt]) => ({ id, cnt }));
+      ActRewardDialog.showUI({ propInfo, actType: 'all', actNum: integral });
+      return;
+    }
+    this.isClaiming = true;
+    const claimed = await this.tasks.commandReward(ClaimKind.Chest, taskId);
+    this.isClaiming = false;
+    if (claimed.ok) apc.manorRewardDialog.showUI({ propInfo: claimed.value });
+    else toast.show(String(claimed.err));
+  }
+
+  // ---- more
+
+  private _setSurplusTime(): void {
+    const left = this.tasks.actLeftTime - Math.floor(Date.now() / 1000);
+    this.lbl_surplusTime.string = left > 0 ? secondeTime2DHMS(left) : '0';
+  }
+}
+
+apc.defineVar('SevenDayDialog', SevenDayDialog);
+skipManager.registerForUILayer(SkipID.SevenDayDialog, SevenDayDialog);

@@ -1,0 +1,76 @@
+import { expect, test } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { RedDotId } from '../core/RedDot/RedDotManager.ts';
+import { ESevenDayState, SevenDayTaskTarget } from '../core/sevenDay/ManorSevenDayTasks.ts';
+import { TestFarm } from '../testing.ts';
+import { SevenDayDialog } from './SevenDayDialog.ts';
+import { SevenDayItem } from './SevenDayItem.ts';
+
+const { GET, NORMAL, DONE } = ESevenDayState;
+const FIRST_LOGIN = 1;
+
+async function open(farm: TestFarm): Promise<SevenDayDialog> {
+  void apc.ui.waitsOpen(SevenDayDialog);
+  await farm.run(1.5);
+  return apc.ui.get(SevenDayDialog)!;
+}
+const closeRewards = (): void => {
+  for (const dialog of apc.ui.getDialogs()) if (!(dialog instanceof SevenDayDialog)) apc.ui.close(dialog);
+};
+
+test('a reward is claimed, its points open a chest, and nothing is left to wait for', async () => {
+  const farm = await TestFarm.open();
+  farm.server.run(() => {
+    farm.player.data('sevenDay').start--;
+    farm.player.data('sevenDay').tasks = Array.from({ length: 45 }, (_, i) => i + 2).concat(147);
+  });
+  const dialog = await open(farm);
+  const isOpen = dialog.nd_select.map((tab) => !tab.getComponent(Button)!.disable);
+  expect(isOpen).toEqual([true, true, false, false, false, false, false]);
+  const [first] = dialog.sv_list.content.children.map((row) => row.getComponent(SevenDayItem)!);
+  expect(first!.lbl_task.string).toBe('累计登录1天');
+  const points = Number(dialog.lbl_nowScore.string);
+  farm.stage.tap(first!.btn_get);
+  await farm.run(1);
+  closeRewards();
+  await farm.run(0.5);
+  expect(dialog.lbl_nowScore.string).toBe(String(points + 10));
+  expect(farm.server.run(() => farm.player.data('sevenDay').tasks)).toContain(FIRST_LOGIN);
+  expect(dialog.sevenDayInfo.at(-1)!.state).toBe(DONE);
+
+  const [chest] = dialog.giftContent.children;
+  farm.stage.tap(chest!);
+  await farm.run(1);
+  closeRewards();
+  await farm.run(0.5);
+  expect(farm.server.run(() => farm.player.data('sevenDay').chests)).toEqual([1]);
+  expect(chest!.getChildByName('icon_done')!.active).toBe(true);
+  farm.stage.tap(dialog.btn_close);
+  await farm.run(0.5);
+  expect(apc.manor!.RedDotMgr.get(RedDotId.sevenDay)!.state).toBe(0);
+}, 60_000);
+
+test('the dialog opens on the first day whose reward waits', async () => {
+  await TestFarm.open();
+  const { sevenDayTasks: tasks } = apc.manor!;
+  const [today, later] = [tasks.getTaskByDay(2)[0]!, tasks.getTaskByDay(5)[0]!];
+  tasks.openDay = 3;
+  tasks.refreshTaskList([{ tid: later.taskId, state: NORMAL, nowVal: later.checkVal }]);
+  expect([later.state, tasks.SelectPageID]).toEqual([GET, 1]);
+  tasks.refreshTaskList([{ tid: today.taskId, state: NORMAL, nowVal: today.checkVal }]);
+  expect(tasks.SelectPageID).toBe(2);
+  tasks.refreshTaskList([{ tid: today.taskId, state: DONE, nowVal: 0 }]);
+  expect(tasks.isGetReward()).toBe(-1);
+}, 60_000);
+
+test('the way to a task that is done elsewhere', async () => {
+  const farm = await TestFarm.open();
+  const { sevenDayTasks: tasks } = apc.manor!;
+  const harvest = [...tasks.cfgTasks.values()].find(
+    ({ skipType }) => skipType === (SevenDayTaskTarget.collect as number),
+  )!;
+  expect(await tasks.taskJump({ tId: harvest.taskId })).toMatchObject({ err: '暂无待收割农田' });
+  expect(await tasks.taskJump({ tId: 999 })).toMatchObject({ err: 'taskId异常:999' });
+  await farm.run(0.1);
+}, 60_000);

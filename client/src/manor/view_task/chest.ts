@@ -1,0 +1,38 @@
+import { type Node, SpriteFrame, stopTweens, tween } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import { Gray } from '#client/framework/shared/gray/Gray.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+
+interface Chest {
+  /** Its number among the pictures of chests. */
+  icon: number | undefined;
+  /** Points that it takes. */
+  need: number;
+  points: number;
+  isClaimed: boolean;
+}
+
+const FADED = 102;
+const SHAKE = 0.08;
+
+/** A chest on a bar of points. One that can be opened shakes. */
+export function showChest(gift: Node, { icon, need, points, isClaimed }: Chest, retainer: Retainer): void {
+  const picture = gift.getChildByName('icon_gift')!;
+  const isReady = !isClaimed && points >= need;
+  NodeTool.setLabel(gift.getChildByName('lbl_num'), String(need));
+  NodeTool.setActivity(gift.getChildByName('icon_done'), isClaimed);
+  NodeTool.setActivity(gift.getChildByName('icon_light'), isReady);
+  Gray.show(gift.getChildByName('mark')!, points < need);
+  picture.opacity = isClaimed ? FADED : 255;
+  stopTweens(picture);
+  picture.angle = 0;
+  if (isReady) {
+    const shake = tween(picture).to(SHAKE, { angle: 0 }).to(SHAKE, { angle: -5 }).to(SHAKE, { angle: 5 });
+    tween(picture).repeatForever(shake).start();
+  }
+  const route = R['manor-res'].intoRes(SpriteFrame, 'image', 'treasure', String(icon));
+  void retainer.load(route).then(({ value }) => {
+    if (value && picture.isValid) NodeTool.setSpriteFrame(picture, value);
+  });
+}
