@@ -2,6 +2,7 @@ import { figures, into, sorted, type Group } from '../../art/groups.ts';
 import { buildingPicture } from '../../art/look/farm/catalog.ts';
 import { millHall } from '../../art/look/farm/hall.ts';
 import { FARM_ATLASES, farmRigs } from '../../art/look/farm/frames.ts';
+import { stationRoad, van } from '../../art/look/farm/station.ts';
 import { frame, type Frame } from '../../art/look/frame.ts';
 import { ATLASES } from '../../art/look/frames.ts';
 import { icon } from '../../art/look/icons.ts';
@@ -58,6 +59,8 @@ const scene = (): Frame[] => [
   frame('market', fitted(buildingPicture(10026), 66)),
   ...TILE_TONES.map((tone) => frame(`tile_${tone}`, tile(tone))),
   frame('hall', millHall(862, 548)),
+  frame('road', stationRoad(248, 236)),
+  frame('van', van()),
   frame('meadow', svg(184, 166, rect(0, 0, 184, 166, 14, lin(['#DDF3C4', '#B5E08F'])))),
   frame('shade_top', svg(8, 128, rect(0, 0, 8, 128, 0, lin(SKY)))),
 ];

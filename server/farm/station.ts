@@ -8,6 +8,7 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
+import { seconds } from './home.ts';
 import { gainExperience, levelOf } from './role.ts';
 import { payFor } from './speedUps.ts';
 import { ANIMALS, CROPS, goodsIn, ITEMS, ORDER_DAYS, PRODUCTS, STATIONS } from './tables.ts';
@@ -16,7 +17,7 @@ interface Order {
   id: number;
   needs: Item[];
   pay: Item[];
-  /** Milliseconds: until then nobody sees what it asks for. */
+  /** Milliseconds, at a whole second as clients count them: until then nobody may fill it. */
   from: number;
 }
 
@@ -169,7 +170,7 @@ function handle(player: Player, id: number, type: number) {
     const errCode = deliver(player, order);
     if (errCode !== 0) return { errCode };
   }
-  const next = newOrder(player, type === Handle.Discard ? now + WAIT : 0);
+  const next = newOrder(player, type === Handle.Discard ? seconds(now + WAIT) * 1000 : 0);
   station.orders[at] = next;
   return { orderInfo: record(player, next) };
 }

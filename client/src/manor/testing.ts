@@ -9,6 +9,7 @@ import { apc } from '#client/framework/apc.ts';
 import { TestLobby } from '#client/hall/testing.ts';
 import type { Node } from '#engine';
 import { openFarm } from '../../../server/farm/home.ts';
+import type { Building } from '../../../server/farm/land.ts';
 import { addFields } from '../../../server/farm/testing.ts';
 import type { Player } from '../../../server/player.ts';
 import { loadConfigTables } from '../config/bootTables.ts';
@@ -23,12 +24,14 @@ interface FarmOptions {
   bag?: Readonly<Record<number, number>>;
   /** He has never been there, and has no fields. */
   isNew?: boolean;
+  /** Finished ones, beside what stands there at first. */
+  buildings?: readonly Building[];
 }
 
 export class TestFarm {
   private constructor(private readonly lobby: TestLobby) {}
 
-  static async open({ exp = 0, bag = {}, isNew = false }: FarmOptions = {}): Promise<TestFarm> {
+  static async open({ exp = 0, bag = {}, isNew = false, buildings = [] }: FarmOptions = {}): Promise<TestFarm> {
     const farm = new TestFarm(await TestLobby.prepare());
     await farm.run(0.1);
     const tables = loadConfigTables();
@@ -49,6 +52,7 @@ export class TestFarm {
       }
       farm.player.data('farm').exp = exp;
       Object.assign(farm.player.data('bag'), bag);
+      farm.player.data('land').buildings.push(...buildings);
     });
     const entering = apc.moduleDispatcher.toManor();
     await farm.run(4);

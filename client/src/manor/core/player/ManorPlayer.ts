@@ -9,6 +9,7 @@ import type { Message, MessageFields, MessageName, RequestName } from '#client/p
 import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import ManorFriend, { type Visit } from '../friend/ManorFriend.ts';
+import { ManorCargoStores } from '../cargo/ManorCargoStores.ts';
 import { ManorFreeSpeed } from '../freeSpeed/ManorFreeSpeed.ts';
 import type { ManorMap } from '../map/src/ManorMap.ts';
 import { ManorPlant } from '../plant/ManorPlant.ts';
@@ -85,18 +86,12 @@ export class ManorPlayer extends XObject {
   readonly manorFreeSpeed = new ManorFreeSpeed();
   readonly plantInfo = new ManorPlant();
   readonly friend = new ManorFriend();
+  readonly cargo = new ManorCargoStores();
   /** From the way into the farm to the way out. */
   map: ManorMap | undefined;
 
   // Each is set by its own module once it is built.
   abilitys?: { init(): void };
-  cargo?: {
-    init?(): void;
-    deliveryOrderNum: number;
-    updateDeliveryOrderNum(): void;
-    initDeliveryOrderNum?(station: unknown): void;
-    getCargoStoresData(): Promise<unknown>;
-  };
   /** Only the own player has tasks. */
   readonly tasks?: ManorTasks;
   monthCard?: { init(): void };
@@ -131,8 +126,8 @@ export class ManorPlayer extends XObject {
   /** The own player's models begin to hear their pushes. */
   init(): void {
     this.manorFreeSpeed.init();
-    const { cargo, abilitys, tasks, friend, monthCard, skin, roleTitle, lucky } = this;
-    for (const model of [cargo, abilitys, tasks, friend, monthCard, skin, roleTitle, lucky]) model?.init?.();
+    const { abilitys, tasks, friend, monthCard, skin, roleTitle, lucky } = this;
+    for (const model of [abilitys, tasks, friend, monthCard, skin, roleTitle, lucky]) model?.init?.();
   }
 
   // ---- the map
@@ -183,6 +178,7 @@ export class ManorPlayer extends XObject {
     if (!this.isOwn) return;
     apc.manorFeedMill?.stopTimeWork();
     apc.manorFarm.clear();
+    this.cargo.removeAllInfo();
   }
 
   // ---- the role
@@ -221,7 +217,7 @@ export class ManorPlayer extends XObject {
     this.map?.land?.refreshLandInfo(home.lInfo);
     apc.manorFeedMill?.init(home.factoryList);
     apc.manorFarm.init(home.breedInfo);
-    this.cargo?.initDeliveryOrderNum?.(home.stationInfo);
+    this.cargo.initDeliveryOrderNum(home.stationInfo);
     this.skin?.initInUseSkins(home.inUseSkins);
     this.takeTitle(home.mbInfo);
     this.roleTitle?.loadTitleDataFromCfg(false);

@@ -7,6 +7,7 @@ import type { Message } from '#client/protocol/messages.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
 import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { accepted } from '../accepted.ts';
 
 declare global {
   interface ApcMembers {
@@ -21,16 +22,6 @@ export type Shelf = Home['shops'][number];
 export type HireInfo = NonNullable<Home['hireInfo']>;
 
 const REPLY_WITHIN = { timeout: 4000 };
-
-/** Says why not. Nothing when it was refused or when no answer came. */
-function accepted<T extends { errCode: number }>(reply: { data: T } | null, refusals: readonly string[]): T | null {
-  const data = reply?.data;
-  if (!data) return null;
-  if (data.errCode === 0) return data;
-  const why = refusals[data.errCode - 1];
-  if (why) toast.show(why);
-  return null;
-}
 
 export class ManorShop extends XObject {
   @shallow shops: readonly Shelf[] = [];

@@ -111,7 +111,7 @@ export class ManorWarehouse extends XObject {
   private applyItems({ items, loads }: Message<'manage', 'S2C_ITEMS_INFO'>): void {
     this.refreshWares(items);
     [this.usedCapacity = 0, this.maxCapacity = 0, this.cfgCpacity = 0] = loads;
-    apc.manorPlayer?.cargo?.updateDeliveryOrderNum();
+    apc.manorPlayer?.cargo.updateDeliveryOrderNum();
     this.refreshisShowTips();
   }
 

@@ -154,7 +154,7 @@ export class BottomFunction extends Entries {
     this.showBuildDot();
     this.dot('btn_friend', () => isRed(RedDotId.friend));
     this.dot('btn_friend', () => !isRed(RedDotId.friend) && apc.manorPlayer?.friend.newHelpInfoRed === 1, 'nd_help');
-    this.dot('btn_order', () => (apc.manorPlayer?.cargo?.deliveryOrderNum ?? 0) > 0);
+    this.dot('btn_order', () => (apc.manorPlayer?.cargo.deliveryOrderNum ?? 0) > 0);
     this.dot(
       'btn_manorMarket',
       () => apc.manorPlayer?.manorRedPointStatus.shopRefreshRed === 1 || isRed(RedDotId.Shop),

@@ -177,7 +177,7 @@ export class ManorBuildManager extends ManorMapMod {
     if (row?.buildType === BuildType.House) flyFrom(item, CoinType.population, row.population);
     if (row?.buildType === BuildType.Community) flyFrom(item, CoinType.populationLimit, row.populationCeiling);
     events.emit('MANORNOVICE_CHECK_GUIDE', BUILT, item.type);
-    if (item.type === (BuildingID.Goods as number)) apc.manorPlayer?.cargo?.updateDeliveryOrderNum();
+    if (item.type === (BuildingID.Goods as number)) void apc.manorPlayer?.cargo.initBuildedDeliveryOrderNum();
     return ok(true as const);
   }
 }

@@ -23,8 +23,8 @@ const mill = (id: SkipID): Open => jump(id, ({ isoRect: pos }) => ({ pos }));
 const animals = jump(SkipID.FarmDialog, (item) => ({ farmType: item.type, pos: item.isoRect, itemView: item }));
 
 export async function openCargo(): Promise<void> {
-  const data = await apc.manorPlayer?.cargo?.getCargoStoresData();
-  if (data || !apc.manorPlayer?.cargo) await skipManager.skip(SkipID.CargoStoreDialog2, { data });
+  const data = await apc.manorPlayer?.cargo.getCargoStoresData();
+  if (data) await skipManager.skip(SkipID.CargoStoreDialog2, { data });
 }
 
 export async function openMarket(): Promise<void> {

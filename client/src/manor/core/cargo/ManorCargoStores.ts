@@ -1,0 +1,232 @@
+// The board of the cargo station: what customers order, and what the player has delivered today.
+import { apc } from '#client/framework/apc.ts';
+import { shallow, val } from '#client/framework/reactive/react-index.ts';
+import { XObject } from '#client/framework/x-object.ts';
+import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
+import type { RowOf } from '#client/framework/config/ConfigType.ts';
+import { stationOrderDayConfigTable } from '../../../generated/StationOrderDayConfigTable/StationOrderDayConfigTable.ts';
+import type { StationOrderDayConfigType } from '../../../generated/StationOrderDayConfigTable/StationOrderDayConfigType.ts';
+import { accepted } from '../accepted.ts';
+import { countDataType } from './ManorCargoStoresType.ts';
+
+export enum OrderStatus {
+  Standby = 1,
+  /** On its way. */
+  Transport,
+  Complete,
+  /** The next order comes when the wait is over. */
+  Refresh,
+}
+
+export enum Handle {
+  Deliver = 3,
+  Discard,
+}
+
+type Family = 'station_cmd';
+export type Station = NonNullable<Message<Family, 'S2C_STATION_MAIN_INFO'>['stationInfo']>;
+type Told = Station['orders'][number];
+
+interface Goods {
+  id: number;
+  cnt: number;
+}
+
+export interface Order {
+  id: number;
+  status: number;
+  needItems: readonly Goods[];
+  rewards: readonly Goods[];
+  /** Server time in seconds: until then the order is being replaced. */
+  endTime: number;
+  /** The customer's picture. */
+  headId: string;
+}
+
+const HEADS = [1, 2].flatMap((sex) => Array.from({ length: 10 }, (_, i) => `${sex}${String(i + 1).padStart(2, '0')}`));
+const REPLY_WITHIN = { timeout: 4000 };
+const SILENCE = '网络请求错误,请重试';
+/** By code, from 1. */
+const REFUSALS = {
+  S2C_STATION_MAIN_INFO: [],
+  S2C_STATION_UPLEVEL: ['未解锁', '不满足条件', '已达到上限'],
+  S2C_STATION_ORDER_HANDLE: [
+    '无可用货车',
+    '物品不足',
+    '订单不存在',
+    '订单状态错误',
+    '操作错误',
+    '完成订单数量达到上限',
+    '仓库已达上限',
+  ],
+  S2C_BUY_TRUCK: ['建筑条件不满足', '物品不足', '货车数量已达上限'],
+  S2C_REFRESH_ADDSPEED: ['金条不足', '订单状态错误', '刷新数据不存在', '加速次数上限'],
+  S2C_RET_DAY_ORDER_REWARD: ['配置缺失', '已领取', '不满足领取条件', '仓库已达上限'],
+} satisfies Partial<Record<MessageName<Family>, readonly string[]>>;
+
+const goodsFrom = (list: Told['needItems']): Goods[] =>
+  list.map(({ id, cnt }) => ({ id: Number(id), cnt: Number(cnt) }));
+
+const isWaiting = ({ status }: Order): boolean => status === OrderStatus.Refresh;
+
+function orderFrom({ id, status, needItems, rewards, ingTime }: Told, others: readonly Order[]): Order {
+  return {
+    id,
+    status,
+    needItems: goodsFrom(needItems),
+    rewards: goodsFrom(rewards),
+    endTime: status === OrderStatus.Refresh ? (apc.manor?.serverTime ?? 0) + ingTime : 0,
+    headId: getRandomHead(others),
+  };
+}
+
+/** None twice, as long as there are enough. */
+function getRandomHead(others: readonly Order[]): string {
+  const free = HEADS.filter((head) => !others.some(({ headId }) => headId === head));
+  const heads = free.length > 0 ? free : HEADS;
+  return heads[Math.floor(Math.random() * heads.length)]!;
+}
+
+export class ManorCargoStores extends XObject {
+  @val cargoStoreLv = 1;
+  @val orderCompleteNum = 0;
+  @val vanRestNum = 1;
+  @val vanNum = 1;
+  @val vanMaxNum = 1;
+  /** Those that can be delivered stand first. */
+  @shallow ordersNew: readonly Order[] = [];
+  /** By what is counted: used and allowed. */
+  @shallow counts: Readonly<Record<number, readonly number[]>> = {};
+  /** Rewards of the day that were taken. */
+  @shallow staDayReward: readonly number[] = [];
+  /** How many orders can be delivered now. */
+  @val deliveryOrderNum = 0;
+  /** While the truck drives, nothing else can be sent off. */
+  isPlayTruckAnimation = false;
+
+  get progressRewardData(): readonly RowOf<StationOrderDayConfigType>[] {
+    return stationOrderDayConfigTable.getDataList();
+  }
+  get orderMaxNum(): number {
+    return stationOrderDayConfigTable.getMaxDailyOrders();
+  }
+
+  // ---- the board
+
+  /** Everything that the server says of the station; nothing while there is none. */
+  initDeliveryOrderNum(station: Station | null | undefined): void {
+    if (!station) return;
+    const [inUse = 0, owned = 1, most = 1] = station.trucks;
+    this.cargoStoreLv = station.stationLv;
+    [this.vanRestNum, this.vanNum, this.vanMaxNum] = [owned - inUse, owned, most];
+    this.orderCompleteNum = station.countInfo[0]?.vals[0] ?? 0;
+    this.counts = Object.fromEntries(station.countInfo.map(({ id, vals }) => [id, vals]));
+    this.staDayReward = station.staDayReward;
+    this.setOrdersInfoNew(station.orders);
+  }
+
+  async initBuildedDeliveryOrderNum(): Promise<void> {
+    this.initDeliveryOrderNum(await this.getCargoStoresData());
+  }
+
+  removeAllInfo(): void {
+    this.retainer.unscheduleAll();
+    this.ordersNew = [];
+    this.updateDeliveryOrderNum();
+  }
+
+  private setOrdersInfoNew(told: readonly Told[]): void {
+    const orders: Order[] = [];
+    for (const order of told) orders.push(orderFrom(order, orders));
+    this.sort(orders);
+  }
+
+  /** In the place of another one, which may have moved since it was handled. */
+  private setOrdersOneInfoNew(order: Told, replaced: number): void {
+    const at = this.ordersNew.findIndex(({ id }) => id === replaced);
+    if (at < 0) return;
+    const others = this.ordersNew.toSpliced(at, 1);
+    this.sort(others.toSpliced(at, 0, orderFrom(order, others)));
+  }
+
+  private sort(orders: readonly Order[]): void {
+    this.ordersNew = orders.toSorted((a, b) => Number(this.isInStock(b)) - Number(this.isInStock(a)));
+    this.updateDeliveryOrderNum();
+    if (orders.some(isWaiting)) this.retainer.schedule(this.tick, 1);
+  }
+
+  /** The next order comes by itself: the server has told it already. */
+  private readonly tick = (): void => {
+    const now = apc.manor?.serverTime ?? 0;
+    const isDue = (order: Order): boolean => isWaiting(order) && order.endTime <= now;
+    if (this.ordersNew.some(isDue)) {
+      this.ordersNew = this.ordersNew.map((one) => (isDue(one) ? { ...one, status: OrderStatus.Standby } : one));
+      this.updateDeliveryOrderNum();
+    }
+    if (!this.ordersNew.some(isWaiting)) this.retainer.unschedule(this.tick);
+  };
+
+  // ---- what the warehouse has of it
+
+  /** Each with all that the order needs of it. */
+  missingGoodsNew({ needItems }: Order): Goods[] {
+    return needItems.filter(({ id, cnt }) => (apc.manorPlayer?.warehouse.get(id).count ?? 0) < cnt);
+  }
+
+  isInStock(order: Order): boolean {
+    return this.missingGoodsNew(order).length === 0;
+  }
+
+  updateDeliveryOrderNum(): void {
+    this.deliveryOrderNum = this.ordersNew.filter((order) => !isWaiting(order) && this.isInStock(order)).length;
+  }
+
+  // ---- requests
+
+  private async ask<S extends RequestName<Family>, G extends keyof typeof REFUSALS>(
+    name: S,
+    fields: MessageFields<Family, S>,
+    answer: G,
+  ): Promise<Message<Family, G> | null> {
+    const request: [Family, S] = ['station_cmd', name];
+    const reply = await apc.mainSocket.sendSync(request, fields, ['station_cmd', answer], REPLY_WITHIN);
+    return accepted(reply as { data: Message<Family, G> & { errCode: number } } | null, REFUSALS[answer], SILENCE);
+  }
+
+  async getCargoStoresData(): Promise<Station | null> {
+    const reply = await this.ask('C2S_STATION_MAIN_INFO', {}, 'S2C_STATION_MAIN_INFO');
+    return reply?.stationInfo ?? null;
+  }
+
+  /** False when the order stays as it is. */
+  async cargoStoresOrderHandle(id: number, handleType: Handle): Promise<boolean> {
+    const fields = { id, handleType, isLookVideo: false };
+    const handled = await this.ask('C2S_STATION_ORDER_HANDLE', fields, 'S2C_STATION_ORDER_HANDLE');
+    if (handled?.orderInfo) this.setOrdersOneInfoNew(handled.orderInfo, id);
+    if (handled && handleType === Handle.Deliver) this.orderCompleteNum++;
+    return handled !== null;
+  }
+
+  /** Ends the wait for an order. */
+  async cargoRefreshAddSpeed(isLookVideo: boolean, taskId: number): Promise<void> {
+    const hurried = await this.ask('C2S_REFRESH_ADDSPEED', { isLookVideo, taskId }, 'S2C_REFRESH_ADDSPEED');
+    const { videoRefresh } = countDataType;
+    const [used = 0, ...limit] = this.counts[videoRefresh] ?? [];
+    if (hurried && isLookVideo) this.counts = { ...this.counts, [videoRefresh]: [used + 1, ...limit] };
+    if (hurried?.orders) this.setOrdersOneInfoNew(hurried.orders, taskId);
+  }
+
+  async cargoStoresGetDayReward(id: number): Promise<Message<Family, 'S2C_RET_DAY_ORDER_REWARD'> | null> {
+    const taken = await this.ask('C2S_GET_DAY_ORDER_REWARD', { id }, 'S2C_RET_DAY_ORDER_REWARD');
+    if (taken) this.staDayReward = [...this.staDayReward, taken.id];
+    return taken;
+  }
+
+  // No screen offers another level or truck yet.
+  cargoStoresUpLevel() {
+    return this.ask('C2S_STATION_UPLEVEL', {}, 'S2C_STATION_UPLEVEL');
+  }
+  cargoStoresByTruck() {
+    return this.ask('C2S_BUY_TRUCK', {}, 'S2C_BUY_TRUCK');
+  }
+}

@@ -1,0 +1,83 @@
+import { expect, test } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { award } from '../../../../server/goods.ts';
+import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
+import { BuildBalloonTooltipsView } from '../core/map/build_balloon_tooltips/BuildBalloonTooltips.ts';
+import { TestFarm } from '../testing.ts';
+import { CargoStoreNewDialog } from './CargoStoreNewDialog.ts';
+
+const MONEY = 10_000;
+const GOLD = 10_003;
+
+async function openStation() {
+  const farm = await TestFarm.open({
+    exp: 500,
+    bag: { [GOLD]: 3 },
+    buildings: [{ id: BuildingID.Goods, m: 84, n: 61 }],
+  });
+  await farm.look(BuildingID.Goods);
+  const open = async () => {
+    farm.stage.tap(farm.view(BuildingID.Goods));
+    await farm.run(1);
+    return apc.ui.get(CargoStoreNewDialog)!;
+  };
+  const has = (id: number): number => apc.manorPlayer!.warehouse.get(id).count;
+  const row = (dialog: CargoStoreNewDialog, index: number) => {
+    const node = dialog.sv_order.content.children.filter(({ active }) => active).toSorted((a, b) => b.y - a.y)[index]!;
+    return (path: string) => path.split('/').reduce((parent, name) => parent.getChildByName(name)!, node);
+  };
+  return { farm, open, has, row };
+}
+
+test('an order that the warehouse can fill shows on the map and is driven off for its pay', async () => {
+  const { farm, open, has, row } = await openStation();
+  const { cargo } = apc.manorPlayer!;
+  const balloon = () => farm.view(BuildingID.Goods).getComponentInChildren(BuildBalloonTooltipsView);
+  expect([cargo.deliveryOrderNum, balloon()]).toEqual([0, null]);
+  const wanted = cargo.ordersNew[3]!;
+  farm.server.run(() =>
+    award(
+      farm.player,
+      wanted.needItems.map(({ id, cnt }) => ({ id, num: cnt })),
+    ),
+  );
+  await farm.run(0.5);
+  expect(cargo.deliveryOrderNum).toBeGreaterThan(0);
+  expect(balloon()).not.toBeNull();
+
+  const dialog = await open();
+  const [first] = cargo.ordersNew;
+  const money = has(MONEY);
+  farm.stage.tap(row(dialog, 0)('nd_oparte/btn_delivery'));
+  await farm.run(1);
+  expect(dialog.sp_mask.active).toBe(true);
+  farm.stage.tap(row(dialog, 1)('nd_oparte/btn_cancel'));
+  await farm.run(3);
+  expect([dialog.sp_mask.active, dialog.lbl_dayNum.string, dialog.lbl_count.string]).toEqual([false, '1', '14/15']);
+  expect(has(MONEY) - money).toBe(first!.rewards.find(({ id }) => id === MONEY)!.cnt);
+  expect(cargo.ordersNew.every(({ status }) => status === 1)).toBe(true);
+
+  farm.stage.tap(dialog.steps[0]!);
+  await farm.run(1);
+  expect(has(MONEY) - money).toBe(first!.rewards.find(({ id }) => id === MONEY)!.cnt + 100);
+}, 60_000);
+
+test('a discarded order makes room for another one, in ten minutes or for gold bars', async () => {
+  const { farm, open, has, row } = await openStation();
+  const dialog = await open();
+  const discard = async () => {
+    farm.stage.tap(row(dialog, 0)('nd_oparte/btn_cancel'));
+    await farm.run(0.5);
+  };
+  await discard();
+  const wait = row(dialog, 0)('nd_speed');
+  expect(wait.active).toBe(true);
+  expect(farm.stage.texts()).toContain('5/5');
+  await farm.run(301);
+  farm.stage.tap(wait.getChildByName('buttons')!.getChildByName('btn_pay')!);
+  await farm.run(0.5);
+  expect([wait.active, has(GOLD)]).toEqual([false, 2]);
+  await discard();
+  await farm.run(601);
+  expect(wait.active).toBe(false);
+}, 60_000);

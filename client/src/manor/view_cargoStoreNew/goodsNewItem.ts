@@ -1,0 +1,24 @@
+import { bind, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+
+const COLOUR = { enough: 0x885b4f, short: 0xd93131 } as const;
+const PICTURE = 50;
+
+/** A good that an order asks for: how many of them there are. */
+export class goodsNewItem extends XComponent {
+  @bind(Node) spf_icon!: Node;
+  @bind(Node) sp_complete!: Node;
+  @bind(Label) lbl_have!: Label;
+  @bind(Label) lbl_need!: Label;
+
+  init({ id, cnt }: { id: number; cnt: number }): void {
+    void showPicture(this.spf_icon, apc.ModLoadAsset.loadRes(id, this.retainer), PICTURE);
+    const stock = apc.manorPlayer?.warehouse.get(id).count ?? 0;
+    this.lbl_have.string = String(Math.min(stock, cnt));
+    this.lbl_have.node.color = stock >= cnt ? COLOUR.enough : COLOUR.short;
+    this.lbl_need.string = `/${cnt}`;
+    this.sp_complete.active = stock >= cnt;
+  }
+}

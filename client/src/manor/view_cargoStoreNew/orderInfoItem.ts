@@ -1,0 +1,166 @@
+import { bind, bindAll, Label, Layout, Node, SpriteFrame, type Vec2 } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { secondTimestamp2TimeDHM } from '#client/framework/shared/utils/times.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { watchFor } from '../../common/watchVideo.ts';
+import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { Handle, type ManorCargoStores, type Order, OrderStatus } from '../core/cargo/ManorCargoStores.ts';
+import { countDataType } from '../core/cargo/ManorCargoStoresType.ts';
+import { goodsNewItem } from './goodsNewItem.ts';
+
+export { OrderStatus as OrderTagStatus };
+
+/** What happens to an order beyond its row. */
+export interface OrderBoard {
+  /** From that point the pay flies to the player once the truck has left. */
+  sendOff(order: Order, from: Vec2): void;
+  askForGoods(order: Order): void;
+}
+
+const VIDEO = '模拟经营货栈看视频加速';
+const COLOUR = { fair: 0x7a564e, dear: 0xd93131 } as const;
+const HEAD = 84;
+const REWARD = 40;
+/** Where the two buttons stand beside each other. */
+const PLACES = { free: -48.834, pay: 87.048 } as const;
+
+/** A customer's order, or the wait for the next one. */
+export class orderInfoItem extends XComponent {
+  @bind(Node) itemBg!: Node;
+  @bind(Node) itemBg2!: Node;
+  @bind(Node) nd_customer!: Node;
+  @bind(Node) sp_head!: Node;
+  @bind(Node) nd_oparte!: Node;
+  @bindAll(goodsNewItem, 'nd_goods') goods!: goodsNewItem[];
+  @bindAll(Node, 'nd_reward') rewards!: Node[];
+  @bind(Node) btn_cancel!: Node;
+  @bind(Node) btn_delivery!: Node;
+  @bind(Node) nd_speed!: Node;
+  @bind(Label) lbl_time!: Label;
+  @bind(Node) btn_free!: Node;
+  @bind(Label) lbl_freeCnt!: Label;
+  @bind(Node) btn_pay!: Node;
+  @bind(Label) lbl_num!: Label;
+  private data!: Order;
+  private board!: OrderBoard;
+
+  private get cargo(): ManorCargoStores {
+    return apc.manorPlayer!.cargo;
+  }
+
+  override onLoad(): void {
+    const tap = (button: Node, work: () => unknown): void =>
+      NodeTool.onClickEnd(
+        button,
+        () => {
+          apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+          void work();
+        },
+        this,
+      );
+    tap(this.btn_cancel, () => this.discard());
+    tap(this.btn_delivery, () => this.deliver());
+    tap(this.btn_free, () => this.hurryByVideo());
+    tap(this.btn_pay, () => this.hurryForGold());
+    this.schedule(this.count, 1);
+  }
+
+  init(order: Order, board: OrderBoard): void {
+    this.data = order;
+    this.board = board;
+    const isWaiting = order.status === OrderStatus.Refresh;
+    const isReady = !isWaiting && this.cargo.isInStock(order);
+    this.itemBg.active = !isReady;
+    this.itemBg2.active = isReady;
+    this.nd_oparte.active = this.nd_customer.active = !isWaiting;
+    this.nd_speed.active = isWaiting;
+    if (isWaiting) this.showWait();
+    else this.showOrder();
+  }
+
+  // ---- an order
+
+  private showOrder(): void {
+    const { needItems, rewards, headId } = this.data;
+    void showPicture(this.sp_head, this.loadHead(headId), HEAD);
+    this.goods.forEach((cell, i) => {
+      cell.node.active = needItems[i] !== undefined;
+      if (needItems[i]) cell.init(needItems[i]);
+    });
+    this.rewards.forEach((cell, i) => {
+      const reward = rewards[i];
+      cell.active = reward !== undefined;
+      if (!reward) return;
+      void showPicture(cell.children[0]!, apc.ModLoadAsset.loadRes(reward.id, this.retainer), REWARD);
+      NodeTool.setLabel(cell.children[1], calcValueZh(reward.cnt));
+    });
+    const layout = this.rewards[0]!.parent!.getComponent(Layout)!;
+    layout.spacingX = rewards.length > 3 ? 0 : 20;
+    layout.updateLayout();
+  }
+
+  private async loadHead(id: string): Promise<SpriteFrame | null> {
+    return (await this.retainer.load(R['manor-res'].intoRes(SpriteFrame, `order/head/${id}`))).value ?? null;
+  }
+
+  private async discard(): Promise<void> {
+    if (this.cargo.isPlayTruckAnimation) return;
+    if (this.data.status === OrderStatus.Transport) toast.show('订单已发货，无法取消');
+    else await this.cargo.cargoStoresOrderHandle(this.data.id, Handle.Discard);
+  }
+
+  private async deliver(): Promise<void> {
+    const { cargo, data, board } = this;
+    if (cargo.isPlayTruckAnimation) return;
+    if (!cargo.isInStock(data)) {
+      board.askForGoods(data);
+      return;
+    }
+    const from = this.node.toWorld();
+    if (await cargo.cargoStoresOrderHandle(data.id, Handle.Deliver)) board.sendOff(data, from);
+  }
+
+  // ---- the wait for the next one
+
+  private showWait(): void {
+    const [used = 0, limit = 0] = this.cargo.counts[countDataType.videoRefresh] ?? [];
+    const isFree = used < limit;
+    this.btn_free.active = isFree;
+    this.btn_free.x = PLACES.free;
+    this.btn_pay.x = isFree ? PLACES.pay : 0;
+    this.lbl_freeCnt.string = `${limit - used}/${limit}`;
+    this.count();
+  }
+
+  private get left(): number {
+    return Math.max(0, this.data.endTime - (apc.manor?.serverTime ?? 0));
+  }
+  private get price(): number {
+    const { accelerationTime = 5, acceleratedGold = [0, 1] } = miscellaneousConfigTable.getData() ?? {};
+    return Math.ceil(this.left / 60 / accelerationTime) * acceleratedGold[1];
+  }
+
+  private readonly count = (): void => {
+    if (!this.nd_speed.active) return;
+    this.lbl_time.string = secondTimestamp2TimeDHM(this.left);
+    this.lbl_num.string = String(this.price);
+    this.lbl_num.node.color = this.price > (apc.manorPlayer?.warehouse.Gold ?? 0) ? COLOUR.dear : COLOUR.fair;
+  };
+
+  private async hurryByVideo(): Promise<void> {
+    const { id } = this.data;
+    if ((await watchFor(VIDEO, 0)) !== null) await this.cargo.cargoRefreshAddSpeed(true, id);
+  }
+
+  private async hurryForGold(): Promise<void> {
+    if (this.price > (apc.manorPlayer?.warehouse.Gold ?? 0)) apc.InsufficientCashDialog?.showUI(WarehouseID.Gold);
+    else await this.cargo.cargoRefreshAddSpeed(false, this.data.id);
+  }
+}
