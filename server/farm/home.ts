@@ -1,7 +1,9 @@
 // The way into the farm.
+import { isOddName, LONGEST_FARM_NAME } from '../../client/src/manor/core/player/farmName.ts';
 import { award, spend, tellBag } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
+import { isForbidden } from '../profile/names.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { barnsOf } from './animals.ts';
@@ -19,7 +21,6 @@ const NO_FARM = 1;
 const PAID = 1;
 const VIDEO = 2;
 const FIRST_ENTRY = 3;
-const LONGEST_NAME = 12;
 export const NAME_PARTS = [
   '桃花',
   '流水',
@@ -113,7 +114,15 @@ export function openFarm(player: Player, name: string, sex: number): void {
   award(player, goodsIn(RULES.createGift));
 }
 
-const nameIn = (text: string): string => Array.from(text.trim()).slice(0, LONGEST_NAME).join('');
+const nameIn = (text: string): string => Array.from(text.trim()).slice(0, LONGEST_FARM_NAME).join('');
+
+/** The code of a refusal: 1 no name for a farm, 2 taken, 5 not allowed. */
+function complaintAbout(player: Player, name: string): number {
+  if (!name || isOddName(name)) return 1;
+  if (isForbidden(name)) return 5;
+  const { accounts } = player.server;
+  return accounts.uids.some((uid) => player.server.player(uid).data('farm').name === name) ? 2 : 0;
+}
 
 export const home: Module = (server) => {
   server.on('manage_hall_cmd', {
@@ -139,6 +148,8 @@ export const home: Module = (server) => {
         tellHome(player);
         return undefined;
       }
+      const complaint = type === PAID || type === VIDEO ? complaintAbout(player, wanted) : 1;
+      if (complaint) return answer(complaint);
       if (type === PAID && !spend(player, goodsIn(RULES.renameNeedItem))) return answer(3);
       if (type === VIDEO && freeRenames(player) === 0) return answer(4);
       if (type === VIDEO) farm.renames++;

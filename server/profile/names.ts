@@ -2,6 +2,7 @@ import type { Player } from '../player.ts';
 
 const LONGEST = 6;
 const FORBIDDEN = /系统|官方|客服|管理员|村长|admin|gm$/i;
+export const isForbidden = (name: string): boolean => FORBIDDEN.test(name);
 /** Marks, blanks and everything that is not to be seen. */
 const ODD = /[^\p{L}\p{N}_·]/u;
 
@@ -10,7 +11,7 @@ export function complaintAbout(player: Player, name: string): string | undefined
   if (name.length === 0) return '请输入角色名称';
   if (Array.from(name).length > LONGEST) return '角色名称长度不可超过6个字';
   if (ODD.test(name)) return '名称中含有特殊字符，请重新输入';
-  if (FORBIDDEN.test(name)) return '名称中含有敏感词，请重新输入';
+  if (isForbidden(name)) return '名称中含有敏感词，请重新输入';
   if (name === player.data('profile').name) return '新名称与当前名称相同';
   const { accounts } = player.server;
   const isTaken = accounts.uids.some((uid) => player.server.player(uid).data('profile').name === name);

@@ -2,17 +2,18 @@ import { apc } from '#client/framework/apc.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 
-/** How it was watched, 2 as a video and 1 as a share in its place; null when the player broke it off. */
+/** How it was watched, 2 as a video and 1 as a share in its place; null when it failed or the player broke it off. */
 export function watchVideo(onShow?: () => void): Promise<number | null> {
   const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
   return new Promise((resolve) => {
     const onFinish = (isFinished: boolean, way: number): void => resolve(isFinished ? way : null);
-    const listener = { onFinish, ...(onShow && { onShow }) };
+    const listener = { onFinish, onError: () => resolve(null), ...(onShow && { onShow }) };
     AdExtensions.showVideo('normal', { shareData: { title, imageUrl }, listener });
   });
 }
 
-enum Watch {
+/** Steps of an offer, as they are reported. */
+export enum Watch {
   Offered = 1,
   Tapped,
   Asked,

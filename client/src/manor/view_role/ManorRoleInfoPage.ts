@@ -4,6 +4,7 @@ import { List } from '#client/framework/list/List.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { showFace, showPicture } from '../../common/visual/showPicture.ts';
@@ -11,6 +12,8 @@ import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/Man
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import type { ManorPlayer } from '../core/player/ManorPlayer.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
+import { ChangeNameDialog } from './ChangeNameDialog.ts';
+import { HeadReplaceDialog } from './HeadReplaceDialog.ts';
 
 type Statistic = ManorPlayer['playerCountInfo'][number];
 
@@ -42,6 +45,8 @@ export class ManorRoleInfoPage extends XComponent {
   private isDrawn = false;
 
   override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_changeManor, this.onClickChangName, this);
+    NodeTool.onClickEnd(this.btn_replace, () => void this.onClickReplace(), this);
     NodeTool.onClickEnd(this.nd_exp, () => (this.nd_tips.active = true), this);
     NodeTool.onTouchEnd(this.nd_tips, () => (this.nd_tips.active = false), this);
     NodeTool.onClickEnd(this.nd_title, this._onClickTitle, this);
@@ -96,6 +101,18 @@ export class ManorRoleInfoPage extends XComponent {
   onRenderList(row: Node, index: number): void {
     const entry = apc.manorPlayer!.playerCountInfo[index];
     if (entry) row.getComponent(ManorRoleInfoDataListItem)!.init(entry);
+  }
+
+  private onClickChangName(): void {
+    click();
+    void ui.waitsOpen(ChangeNameDialog, { changeRootName: false });
+  }
+
+  private async onClickReplace(): Promise<void> {
+    click();
+    const asked = await apc.manorPlayer!.commandHeadInfo();
+    if (!asked.ok) toast.show(String(asked.err));
+    else if (this.isValid) await ui.waitsOpen(HeadReplaceDialog, asked.value);
   }
 
   private _onClickTitle(): void {

@@ -1,28 +1,10 @@
 import { prefab } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
 import { PersonalChangeHeadDialog } from '#client/activity/personalDialog/PersonalChangeHeadDialog.ts';
-import { Button } from '#client/framework/ui/components/button/Button.ts';
-import { FaceItem } from '#client/hall/dressUp/FaceItem.ts';
-import { DialogFrame, ListView, Picture, Tag, TextButton, Well } from '#client/kit/index.ts';
-
-const { ui } = R.common;
+import { FaceFrame } from '#client/src/common/faces/FaceFrame.tsx';
 
 export default prefab(() => (
   <node name="personalChangeHeadDialog">
     <PersonalChangeHeadDialog />
-    <DialogFrame title="更换头像" w={820} h={560}>
-      <Well w={740} h={376} y={22} />
-      <ListView name="list" w={716} h={356} y={22} columns={6} gap={12} render="onHeadRender">
-        <Picture name="cell" src={ui.cell_common} w={109} h={109}>
-          <FaceItem />
-          <Button tween_transition />
-          <Picture name="node_face" w={80} h={80} y={4} />
-          <Picture name="select" src={ui.cell_chosen} w={109} h={109} active={false} />
-          <Tag name="use" text="使用中" tone="leaf" w={72} y={-38} active={false} />
-        </Picture>
-      </ListView>
-      <TextButton name="btn_cancel" text="取 消" tone="wood" x={-130} y={-218} />
-      <TextButton name="btn_sure" text="确 定" x={130} y={-218} />
-    </DialogFrame>
+    <FaceFrame title="更换头像" cancel="取 消" />
   </node>
 ));

@@ -6,6 +6,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
+import type { WebPayload, WebReply, WebRoute } from '#client/protocol/webApi.ts';
 import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import ManorFriend, { type Visit } from '../friend/ManorFriend.ts';
@@ -35,6 +36,7 @@ type BaseInfo = NonNullable<Message<'manage_hall_cmd', 'S2C_MANAGE_HALL_INFO'>['
 type Home = Message<'manage_hall_cmd', 'S2C_MANAGE_HALL_INFO'>;
 type Harvest = Message<'manage_hall_cmd', 'S2C_MANOR_HARVEST_INFO'>;
 type Skin = Message<'manage_hall_cmd', 'S2C_SET_SKIN'>['skinInfo'];
+type Faces = WebPayload<'VizWx.face init'>;
 type HallFamily = 'manage_hall_cmd';
 
 /** Why the farm's people suggest a game of cards. */
@@ -48,6 +50,7 @@ const WAIT = 600_000;
 const REPLY_WITHIN = { timeout: 4000 };
 const TOO_LATE = '网络请求超时,请重试';
 const NOTHING_YET = 1;
+const GRANTED = 200;
 
 const own: { player?: ManorPlayer } = {};
 
@@ -282,10 +285,20 @@ export class ManorPlayer extends XObject {
       this.name = mbInfo.roleName || apc.user.uname;
       this.manorName = mbInfo.manorName;
       this.lv = mbInfo.manorLevel;
+      this.exp = Number(mbInfo.manorExper);
     }
     this.freeRenameCount = freeRenameCount;
     this.playerCountInfo = countInfo;
     return ok();
+  }
+
+  commandHeadInfo(): Promise<Result<Faces>> {
+    return granted(apc.httpSend.getHeadInfo());
+  }
+
+  /** The address of the new picture. */
+  commandHeadReplace(id: number): Promise<Result<string>> {
+    return granted(apc.httpSend.changeHead(id));
   }
 
   // ---- the farm's income
@@ -345,6 +358,12 @@ export class ManorPlayer extends XObject {
 }
 
 const genderOf = (sex: number): ManorPlayerGender => (sex === 0 ? ManorPlayerGender.Male : ManorPlayerGender.Woman);
+
+async function granted<R extends WebRoute>(asking: Promise<WebReply<R>>): Promise<Result<WebPayload<R>>> {
+  const { code, dt } = await asking;
+  if (code !== GRANTED || !dt.res) return err('网络请求错误');
+  return dt.res.code === GRANTED ? ok(dt.res.data) : err('数据请求异常');
+}
 
 /** Nothing without a reply in time. */
 async function ask<S extends RequestName<HallFamily>, G extends MessageName<HallFamily>>(

@@ -26,7 +26,7 @@ const Farmer = (): Element => (
   <Sheet w={790} h={176} y={166}>
     <Picture name="sp_avatar" w={114} h={114} x={-303} y={3} />
     <DressHolder name="nd_border" size={194} x={-303} y={3} />
-    <RoundButton name="btn_replace" sign="edit" tone="amber" size={40} x={-242} y={-48} active={false} />
+    <RoundButton name="btn_replace" sign="edit" tone="amber" size={40} x={-242} y={-48} />
     <Caption text="庄主昵称" x={-200} y={46} />
     <Heading name="lbl_nickName" size={27} align="left" x={-96} y={46} w={190} />
     <Caption text="玩家ID" x={-200} y={0} />
@@ -45,7 +45,7 @@ const Farm = (): Element => (
   <Sheet w={790} h={188} y={-26}>
     <Caption text="庄园名称" x={-366} y={58} />
     <Heading name="lbl_manorName" size={27} align="left" x={-262} y={58} w={250} />
-    <RoundButton name="btn_changeManor" sign="edit" tone="amber" size={40} x={20} y={58} active={false} />
+    <RoundButton name="btn_changeManor" sign="edit" tone="amber" size={40} x={20} y={58} />
     <Caption text="庄园等级" x={116} y={58} />
     <Heading name="lbl_manorLv" size={31} align="right" x={262} y={58} />
     <Note text="级" size={21} bold align="left" x={268} y={57} />

@@ -3,12 +3,9 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { showFace } from '#client/src/common/visual/showPicture.ts';
+import { showFace } from '../visual/showPicture.ts';
 
 declare global {
-  interface ApcMembers {
-    FaceItem: typeof FaceItem;
-  }
   interface HubEvents {
     /** The id of the picture that the player points at, and of the one that is worn now. */
     CUR_SELECT_HEAD: [id: number];
@@ -50,5 +47,3 @@ export class FaceItem extends XComponent {
     void showFace(this.node_face, this.retainer, img, SIZE);
   }
 }
-
-apc.defineVar('FaceItem', FaceItem);

@@ -1,0 +1,76 @@
+import { bind, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import { FaceItem } from './FaceItem.ts';
+
+export type Faces = WebPayload<'VizWx.face init'>;
+type Face = Faces['list'][number];
+
+/** The one in use first, then the one of the account. */
+function ordered({ origin, take_id: used, list }: Faces): Face[] {
+  const own = { id: 0, img: origin };
+  if (used === 0) return [own, ...list];
+  const present = list.find(({ id }) => id === used);
+  return present ? [present, own, ...list.filter((face) => face !== present)] : [...list];
+}
+
+/** Pictures of the player to choose from, on a `FaceFrame`. */
+export abstract class FaceDialog extends UIDialog {
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_cancel!: Node;
+  @bind(Node) btn_sure!: Node;
+  @bind(List) list!: List;
+  private faces: Face[] = [];
+  private used = -1;
+  private selected = -1;
+  private isBusy = false;
+
+  /** The address of the new picture; nothing when that is refused, which has been said. */
+  protected abstract change(id: number): Promise<string | undefined>;
+  /** The player confirms the picture that he has. */
+  protected abstract keep(): void;
+
+  protected take(faces: Faces): void {
+    this.faces = ordered(faces);
+    this.used = this.selected = faces.take_id;
+  }
+
+  override onInit(): void {
+    for (const button of [this.btn_close, this.btn_cancel]) NodeTool.onClickEnd(button, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_sure, () => void this.confirm(), this);
+    this.retainer.on('CUR_SELECT_HEAD', (id) => (this.selected = id), this);
+    this.list.numItems = this.faces.length;
+  }
+
+  onHeadRender(cell: Node, index: number): void {
+    cell.getComponent(FaceItem)!.initData(this.faces[index]!, this.used, this.selected);
+  }
+
+  private async confirm(): Promise<void> {
+    if (this.faces.length === 0 || this.isBusy) return;
+    apc.modFun.playClickAudio();
+    if (this.selected === this.used) {
+      this.keep();
+      return;
+    }
+    const id = this.selected;
+    this.isBusy = true;
+    const url = await this.change(id);
+    this.isBusy = false;
+    if (url === undefined) return;
+    this.used = id;
+    events.emit('CUR_USE_HEAD', id);
+    toast.show('更换成功');
+    apc.user.uface = url;
+    if (apc.manorPlayer) apc.manorPlayer.avatar = url;
+    events.emit('UPDATE_USER_FACE', true);
+    this.onChanged();
+  }
+
+  protected onChanged(): void {}
+}

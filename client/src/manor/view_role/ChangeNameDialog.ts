@@ -1,0 +1,103 @@
+import { bind, EditBox, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { Watch, watchVideo } from '../../common/watchVideo.ts';
+import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
+import { isOddName } from '../core/player/farmName.ts';
+import { WarmTipsDialog } from './WarmTipsDialog.ts';
+
+declare global {
+  interface ApcMembers {
+    ChangeNameDialog?: typeof ChangeNameDialog;
+  }
+}
+
+interface Opening {
+  /** The name of the account in place of the farm's. */
+  changeRootName?: boolean;
+  /** After the farm has its new name. */
+  cb?: () => void;
+}
+
+const SCENE = '模拟经营看视频改名称';
+const BY_VIDEO = 2;
+
+/** A new name for the farm: the first for a video, others for gold bars. */
+export class ChangeNameDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_role.view.changeName_dialog.ChangeNameDialog;
+  @bind(Label) lbl_title!: Label;
+  @bind(Label) lbl_write!: Label;
+  @bind(EditBox) eb_input!: EditBox;
+  @bind(Node) btn_free!: Node;
+  @bind(Node) btn_watch!: Node;
+  @bind(Label) lbl_free!: Label;
+  @bind(Node) btn_diamond!: Node;
+  @bind(Node) btn_pay!: Node;
+  @bind(Node) btn_close!: Node;
+  private isAlreadyClick = false;
+
+  private get opening(): Opening {
+    return (this.extra ?? {}) as Opening;
+  }
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_watch, () => void this.onClickFree(), this);
+    NodeTool.onClickEnd(this.btn_pay, this.onClickDiamond, this);
+  }
+
+  override onOpen(): void {
+    const isAccount = this.opening.changeRootName === true;
+    this.btn_diamond.active = !isAccount;
+    this.lbl_title.string = isAccount ? '账号名称' : '庄园名称';
+    this.lbl_write.string = isAccount ? '修改账号名称' : '修改庄园名称';
+    NodeTool.setLabel(this.btn_diamond.getChildByName('lbl_diamond'), this.price.cnt);
+    this.echo(() => {
+      const left = apc.manorPlayer?.freeRenameCount ?? 0;
+      this.btn_free.active = left > 0;
+      this.lbl_free.string = `剩余次数:${left}/${miscellaneousConfigTable.getData()?.freeRenamecnt ?? 0}`;
+    });
+  }
+
+  private get price(): { id: number; cnt: number } {
+    const [id = 0, cnt = 0] = miscellaneousConfigTable.getData()?.renameNeedItem[0] ?? [];
+    return { id, cnt };
+  }
+
+  /** What was typed, if a farm may be called so. */
+  private checkName(): string | undefined {
+    const name = this.eb_input.string;
+    if (name === '') toast.show('未输入要修改的庄园名称');
+    else if (isOddName(name)) toast.show('庄园名存在非法字符');
+    else return name;
+    return undefined;
+  }
+
+  private async onClickFree(): Promise<void> {
+    BiReportMgr.reportVideo(SCENE, Watch.Tapped);
+    if (this.isAlreadyClick || this.checkName() === undefined) return;
+    this.isAlreadyClick = true;
+    const watching = watchVideo();
+    BiReportMgr.reportVideo(SCENE, Watch.Asked);
+    const isWatched = (await watching) !== null;
+    if (isWatched) BiReportMgr.reportVideo(SCENE, Watch.Completed);
+    const name = this.isValid && isWatched ? this.checkName() : undefined;
+    if (name !== undefined && (await apc.manor!.changePlayerInfo(BY_VIDEO, name)).ok) {
+      toast.show('玩家改名成功');
+      this.opening.cb?.();
+      if (this.isValid) this.onClickClose();
+    }
+    this.isAlreadyClick = false;
+  }
+
+  private onClickDiamond(): void {
+    const name = this.checkName();
+    if (name !== undefined) WarmTipsDialog.showUI({ prop: this.price, name, cb: this.opening.cb });
+  }
+}
+
+apc.defineVar('ChangeNameDialog', ChangeNameDialog);

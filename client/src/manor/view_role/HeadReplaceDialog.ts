@@ -1,0 +1,29 @@
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { FaceDialog, type Faces } from '../../common/faces/FaceDialog.ts';
+
+/** The player's picture, chosen on the farm. Gets what there is to choose from. */
+export class HeadReplaceDialog extends FaceDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_role.view.headReplace_dialog.HeadReplaceDialog;
+
+  override onInit(): void {
+    if (this.extra) this.take(this.extra as Faces);
+    super.onInit();
+  }
+
+  protected override async change(id: number): Promise<string | undefined> {
+    const changed = await apc.manorPlayer!.commandHeadReplace(id);
+    if (changed.ok) return changed.value;
+    toast.show(String(changed.err));
+    return undefined;
+  }
+
+  protected override keep(): void {
+    this.onClickClose();
+  }
+
+  protected override onChanged(): void {
+    if (this.isValid) this.onClickClose();
+  }
+}

@@ -1,0 +1,77 @@
+import { bind, Label, Node, Toggle } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { InsufficientCashDialog, InsufficientType } from '../view_warehouse/InsufficientCashDialog.ts';
+
+interface Purchase {
+  prop: { id: number; cnt: number };
+  /** The farm's new name. */
+  name: string;
+  cb?: () => void;
+}
+
+const PAID = 1;
+const NO_GOLD = 3;
+const PICTURE = 44;
+
+/** Asks before a new name for the farm is paid. */
+export class WarmTipsDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_role.view.warmTips_dialog.WarmTipsDialog;
+  @bind(Node) sp_item!: Node;
+  @bind(Label) lbl_count!: Label;
+  @bind(Node) btn_cancel!: Node;
+  @bind(Node) btn_sure!: Node;
+  @bind(Toggle) btn_toggle!: Toggle;
+  /** The farm of the login in which the player doesn't want to be asked again. */
+  private static silencedFor: object | undefined;
+  private isBusy = false;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_cancel, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_sure, () => void this.pay(), this);
+  }
+
+  override onOpen(): void {
+    if (!this.extra) return;
+    const { id, cnt } = (this.extra as Purchase).prop;
+    this.lbl_count.string = String(cnt);
+    void showPicture(this.sp_item, apc.ModLoadAsset.loadRes(id, this.retainer), PICTURE);
+  }
+
+  /** Asks, unless the player has had enough of that. */
+  static showUI(purchase: Purchase): void {
+    if (apc.manor && this.silencedFor === apc.manor) void rename(purchase);
+    else void ui.waitsOpen(WarmTipsDialog, purchase);
+  }
+
+  private async pay(): Promise<void> {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    if (this.btn_toggle.isChecked) WarmTipsDialog.silencedFor = apc.manor;
+    const isRenamed = await rename(this.extra as Purchase, () => this.leave());
+    this.isBusy = false;
+    if (isRenamed) this.leave();
+  }
+
+  private leave(): void {
+    if (this.isValid) this.onClickClose();
+  }
+}
+
+/** `onShop`: gold bars are short, and the player goes to buy some. */
+async function rename({ name, cb }: Purchase, onShop?: () => void): Promise<boolean> {
+  const renamed = await apc.manor!.changePlayerInfo(PAID, name);
+  if (!renamed.ok) {
+    if (renamed.err === NO_GOLD) InsufficientCashDialog.showUI(InsufficientType.Gold, onShop);
+    return false;
+  }
+  toast.show('玩家改名成功');
+  cb?.();
+  if (apc.ChangeNameDialog) ui.closeAs(apc.ChangeNameDialog);
+  return true;
+}

@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest';
+import { award, countOf } from '../goods.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+
+const GOLD = 10_003;
+const [PAID, VIDEO] = [1, 2];
+
+test('a farm changes its name once for a video, then for gold bars, and never to one that is taken', () => {
+  const server = openServer();
+  const [farmer, neighbour] = ['farmer', 'neighbour'].map((name) => new Guest(server, name)) as [Guest, Guest];
+  const rename = (guest: Guest, type: number, name: string): number => {
+    guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type, name });
+    return guest.last('manage_hall_cmd', 'S2C_MODIFY_MANAGE_NAME')!.errCode;
+  };
+  rename(farmer, 3, '桃花源');
+  rename(neighbour, 3, '稻香村');
+  const gold = server.run(() => countOf(farmer.player, GOLD));
+  server.run(() => award(farmer.player, [{ id: GOLD, num: 100 - gold }]));
+  const cases = [
+    [PAID, '  ', 1],
+    [PAID, '<b>', 1],
+    [0, '白拿', 1],
+    [PAID, '稻香村', 2],
+    [PAID, '官方庄园', 5],
+    [VIDEO, '清风里', 0],
+    [VIDEO, '明月里', 4],
+    [PAID, '明月里', 0],
+    [PAID, '桃花源', 3],
+  ] as const;
+  for (const [type, name, code] of cases) expect([name, rename(farmer, type, name)]).toEqual([name, code]);
+  expect(server.run(() => [farmer.player.data('farm').name, countOf(farmer.player, GOLD)])).toEqual(['明月里', 40]);
+});
