@@ -7,7 +7,7 @@ import { frame, type Frame } from '../../art/look/frame.ts';
 import { ATLASES } from '../../art/look/frames.ts';
 import { icon } from '../../art/look/icons.ts';
 import { beans } from '../../art/look/items.ts';
-import { luckyBox } from '../../art/look/prizes.ts';
+import { luckyBox, luckyFrames } from '../../art/look/prizes.ts';
 import { puff } from '../../art/look/scenes.ts';
 import { fitted, lin, oval, rect, svg } from '../../art/look/svg.ts';
 import { ramps } from '../../art/look/tokens.ts';
@@ -88,6 +88,7 @@ export default [
   { frames: into('work', work()) },
   { frames: into('scene', scene()) },
   { frames: treasure() },
+  { frames: into('lucky', luckyFrames()) },
   { frames: lists().filter(({ name }) => !/^(achievement|skin|image)\//.test(name)) },
   { frames: lists().filter(({ name }) => name.startsWith('achievement/')) },
   { frames: lists().filter(({ name }) => /^(skin|image)\//.test(name)) },

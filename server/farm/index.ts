@@ -11,6 +11,7 @@ import { home } from './home.ts';
 import { income } from './income.ts';
 import { land } from './land.ts';
 import { ledger } from './ledger.ts';
+import { lucky } from './lucky.ts';
 import { market } from './market.ts';
 import { pass } from './pass.ts';
 import { role } from './role.ts';
@@ -21,10 +22,31 @@ import { tasks } from './tasks.ts';
 import { visits } from './visits.ts';
 import { warehouse } from './warehouse.ts';
 
+const PARTS: readonly Module[] = [
+  ledger,
+  role,
+  land,
+  home,
+  speedUps,
+  buildings,
+  fields,
+  factories,
+  animals,
+  income,
+  warehouse,
+  market,
+  lucky,
+  station,
+  tasks,
+  achievements,
+  sevenDay,
+  pass,
+  friends,
+  helping,
+  visits,
+];
+
 const farm: Module = (server) => {
-  const trade = [income, warehouse, market, station, tasks, achievements, sevenDay, pass];
-  const company = [friends, helping, visits];
-  const own = [ledger, role, land, home, speedUps, buildings, fields, factories, animals];
-  for (const join of [...own, ...trade, ...company]) join(server);
+  for (const join of PARTS) join(server);
 };
 export default farm;

@@ -10,7 +10,7 @@ import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { seconds } from './home.ts';
 import { levelOf } from './role.ts';
-import { goodsIn, LEVELS, RULES } from './tables.ts';
+import { goodsIn, openedAt, priceOfTime } from './tables.ts';
 
 interface Offered {
   sid: number;
@@ -49,20 +49,13 @@ const enum Search {
   Hired = 2,
 }
 
-/** Building materials and tools are always for sale, what grows or is made from the level on that opens it. */
-const ALWAYS = [14_000, 15_000] as const;
-const open = (level: number): ((item: number) => boolean) => {
-  const opened = new Set(LEVELS.slice(0, level).flatMap(({ unlockitem }) => unlockitem as number[]));
-  return (item) => opened.has(item) || (item > ALWAYS[0] && item < ALWAYS[1]);
-};
-
 function pick<T>(player: Player, list: readonly T[]): T {
   return list[Math.floor(player.server.random() * list.length)]!;
 }
 
 /** Another kind on each shelf, as far as there are as many. */
 function stock(player: Player, count: number): Offered[] {
-  const isOpen = open(levelOf(player));
+  const isOpen = openedAt(levelOf(player));
   let left = offers.filter(({ groupId }) => isOpen(groupId));
   const all = left;
   return Array.from({ length: count }, () => {
@@ -143,10 +136,7 @@ function restockNow(player: Player, isEarly: boolean, isVideo: boolean): number 
     if (marketOf(player).videos >= VIDEOS_A_DAY) return 2;
     market.videos++;
   } else if (left > 0) {
-    const { accelerationTime, acceleratedGold } = RULES;
-    const [gold = 0, amount = 1] = acceleratedGold;
-    const price = Math.ceil((seconds(left) / 60 / accelerationTime) * amount);
-    if (!isEarly || !spend(player, [{ id: gold, num: price }])) return 1;
+    if (!isEarly || !spend(player, priceOfTime(left))) return 1;
   }
   restock(player);
   return 0;

@@ -39,6 +39,20 @@ export const [RULES] = rules as [(typeof rules)[0]];
 /** Goods that take room in the warehouse. */
 export const STORED = new Set(items.filter(({ storageType }) => storageType > 0).map(({ itemId }) => itemId));
 
+/** Building materials and tools are open to everybody, what grows or is made from the level on that opens it. */
+const ALWAYS = [14_000, 15_000] as const;
+export function openedAt(level: number): (item: number) => boolean {
+  const opened = new Set(levels.slice(0, level).flatMap(({ unlockitem }) => unlockitem as number[]));
+  return (item) => opened.has(item) || (item > ALWAYS[0] && item < ALWAYS[1]);
+}
+
+/** What it costs not to wait so many milliseconds. */
+export function priceOfTime(ms: number): Item[] {
+  const { accelerationTime, acceleratedGold } = RULES;
+  const [id = 0, amount = 1] = acceleratedGold;
+  return [{ id, num: Math.ceil((Math.max(0, ms) / 60_000 / accelerationTime) * amount) }];
+}
+
 /** What the n-th building of a type, or the n-th plot of land, takes. */
 export const stepOf = (building: number | 'land', count: number) =>
   formation.find(

@@ -6,10 +6,12 @@ import { readRows, writeRows, writeText } from './files.ts';
 import { makings, priceGoods } from './item.ts';
 import { plots, valley } from './land.ts';
 import { levels } from './level.ts';
+import { luckyHouse, luckyPrizes } from './lucky.ts';
 import { hires, offers, seats } from './market.ts';
 import { nobleReward } from './noble.ts';
 import { sevenDayChests, sevenDayTasks } from './sevenDay.ts';
 import { levelGifts, passLevels, passTasks } from './pass.ts';
+import { skins } from './skin.ts';
 import { tasks } from './task.ts';
 import { privilegeRows } from './privileges.ts';
 
@@ -33,6 +35,10 @@ writeText('defaultTerrain', JSON.stringify(valley(), null, 2));
 writeRows('cfg_shop', offers(items));
 writeRows('cfg_shopSeat', seats());
 writeRows('cfg_shopEmploy', hires());
+
+writeRows('cfg_luckyHouseBasic', luckyHouse());
+writeRows('cfg_luckyHousePrize', luckyPrizes());
+writeRows('cfg_skin', skins(items));
 
 writeRows('cfg_ActvityTaskConf', chests());
 const named = <Row extends { name: string }>(rows: readonly Row[], id: (row: Row) => number): Map<number, string> =>

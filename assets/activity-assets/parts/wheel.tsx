@@ -1,6 +1,7 @@
 import type { Element } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { PrizeWheel } from '#client/hall/turnplate/PrizeWheel.ts';
+import { Alternating } from '#client/kit/Alternating.ts';
 import { TurnplateItem } from '#client/hall/turnplate/TurnplateItem.ts';
 import { ButtonText, EDGE, INK, Note, Picture } from '#client/kit/index.ts';
 
@@ -35,7 +36,8 @@ export const Wheel = ({ x, y = 0 }: { x: number; y?: number }): Element => (
         ))}
       </node>
     </node>
-    <node name="nd_lamps">
+    <node>
+      <Alternating />
       <Picture src={prize.wheel_rim_0} w={WHEEL} h={WHEEL} />
       <Picture src={prize.wheel_rim_1} w={WHEEL} h={WHEEL} opacity={0} />
     </node>

@@ -1,4 +1,4 @@
-import { bind, bindAll, Component, Node, stopTweens, tween } from '#engine';
+import { bind, bindAll, Component, Node, tween } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { TurnplateItem } from './TurnplateItem.ts';
 
@@ -11,29 +11,17 @@ declare global {
 const SECTOR = 45;
 const TURNS = 6 * 360;
 const SWING = 15;
-const LAMP = 0.7; // s
 const smooth = { easing: 'smooth' } as const;
 
 /** A wheel of eight prizes, the first at the top, within a rim of lamps. */
 export class PrizeWheel extends Component {
   @bind(Node) nd_wheel!: Node;
   @bind(Node) nd_chosen!: Node;
-  @bindAll(Node) nd_lamps!: Node[];
   @bind(Node) nd_burst!: Node;
   @bindAll(TurnplateItem) nd_items!: TurnplateItem[];
 
   override onEnable(): void {
     this.nd_chosen.active = this.nd_burst.active = false;
-    const [first, second] = this.nd_lamps as [Node, Node];
-    const light = (isFirst: boolean) => (): void => {
-      first.opacity = isFirst ? 255 : 0;
-      second.opacity = isFirst ? 0 : 255;
-    };
-    tween(first).delay(LAMP).call(light(true)).delay(LAMP).call(light(false)).repeatForever().start();
-  }
-
-  override onDisable(): void {
-    stopTweens(this.nd_lamps[0]!);
   }
 
   /** Six times around, with a swing at both ends, until the prize (from 0) stands at the top. */

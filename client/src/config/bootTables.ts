@@ -6,6 +6,7 @@ import { achievementConfigTable } from '../generated/AchievementConfigTable/Achi
 import { achievementStageConfigTable } from '../generated/AchievementStageConfigTable/AchievementStageConfigTable.ts';
 import { animalBuyConfigTable } from '../generated/AnimalBuyConfigTable/AnimalBuyConfigTable.ts';
 import { animalBreedingConfigTable } from '../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
+import { appearanceConfigTable } from '../generated/AppearanceConfigTable/AppearanceConfigTable.ts';
 import { buildingConfigTable } from '../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { formationConfigTable } from '../generated/FormationConfigTable/FormationConfigTable.ts';
 import { manorFacPosConfigTable } from '../generated/ManorFacPosConfigTable/ManorFacPosConfigTable.ts';
@@ -18,6 +19,8 @@ import { firstChargeConfigTable } from '../generated/FirstChargeConfigTable/Firs
 import { GameMusicConfigTable } from '../generated/GameMusicConfigTable/GameMusicConfigTable.ts';
 import { guidConfigTable } from '../generated/GuidConfigTable/GuidConfigTable.ts';
 import { itemPathConfigTable } from '../generated/ItemPathConfigTable/ItemPathConfigTable.ts';
+import { LuckyHouseBasicConfigTable } from '../generated/LuckyHouseBasicConfigTable/LuckyHouseBasicConfigTable.ts';
+import { luckyHousePrizeConfigTable } from '../generated/LuckyHousePrizeConfigTable/LuckyHousePrizeConfigTable.ts';
 import { manorFactoryConfigTable } from '../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
 import { manorLevelConfigTable } from '../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { levelGiftConfigTable } from '../generated/LevelGiftConfigTable/LevelGiftConfigTable.ts';
@@ -49,14 +52,11 @@ const { configs } = R['gameJson-assets'];
 
 /** The farm's files whose tables are still to come, with their key columns. */
 const LATER = [
-  [configs.cfg_skin, 'id'],
   [configs.cfg_feedFacPro, 'id'],
   [configs.cfg_feedFactory, 'feedType'],
   [configs.cfg_identityPromotion, 'identityId'],
   [configs.cfg_knowledge, 'id'],
   [configs.cfg_knowledgeLvTitle, 'id'],
-  [configs.cfg_luckyHouseBasic, 'cost'],
-  [configs.cfg_luckyHousePrize, 'prizeId'],
   [configs.cfg_manor_addtion, 'id'],
   [configs.cfg_manorRoleTitle, 'titleLevel'],
 ] as const;
@@ -67,6 +67,7 @@ export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'l
   achievementStageConfigTable,
   animalBreedingConfigTable,
   animalBuyConfigTable,
+  appearanceConfigTable,
   buildingConfigTable,
   cardLibraryConfigTable,
   checkInConfigTable,
@@ -77,6 +78,8 @@ export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'l
   GameMusicConfigTable,
   guidConfigTable,
   itemPathConfigTable,
+  LuckyHouseBasicConfigTable,
+  luckyHousePrizeConfigTable,
   manorFacPosConfigTable,
   manorFactoryConfigTable,
   manorLevelConfigTable,

@@ -3,6 +3,7 @@ import { AchievementConfigType } from './AchievementConfigTable/AchievementConfi
 import { AchievementStageConfigType } from './AchievementStageConfigTable/AchievementStageConfigType.ts';
 import { AnimalBreedingConfigType } from './AnimalBreedingConfigTable/AnimalBreedingConfigType.ts';
 import { AnimalBuyConfigType } from './AnimalBuyConfigTable/AnimalBuyConfigType.ts';
+import { AppearanceConfigType } from './AppearanceConfigTable/AppearanceConfigType.ts';
 import { BuildingConfigType } from './BuildingConfigTable/BuildingConfigType.ts';
 import { FormationConfigType } from './FormationConfigTable/FormationConfigType.ts';
 import { ManorFacPosConfigType } from './ManorFacPosConfigTable/ManorFacPosConfigType.ts';
@@ -15,6 +16,8 @@ import { FirstChargeConfigType } from './FirstChargeConfigTable/FirstChargeConfi
 import { GameMusicConfigType } from './GameMusicConfigTable/GameMusicConfigType.ts';
 import { ItemPathConfigType } from './ItemPathConfigTable/ItemPathConfigType.ts';
 import { GuidConfigType } from './GuidConfigTable/GuidConfigType.ts';
+import { luckyHouseBasicConfigType } from './LuckyHouseBasicConfigTable/luckyHouseBasicConfigType.ts';
+import { LuckyHousePrizeConfigType } from './LuckyHousePrizeConfigTable/LuckyHousePrizeConfigType.ts';
 import { ManorFactoryConfigType } from './ManorFactoryConfigTable/ManorFactoryConfigType.ts';
 import { ManorLevelConfigType } from './ManorLevelConfigTable/ManorLevelConfigtype.ts';
 import { LevelGiftConfigType } from './LevelGiftConfigTable/LevelGiftConfigType.ts';
@@ -61,6 +64,8 @@ export const configTypes = {
   cfg_item: WarehouseConfigType,
   cfg_itemPath: ItemPathConfigType,
   cfg_login_activity: RegisterConfigType,
+  cfg_luckyHouseBasic: luckyHouseBasicConfigType,
+  cfg_luckyHousePrize: LuckyHousePrizeConfigType,
   cfg_ManorFactory: ManorFactoryConfigType,
   cfg_manorLevel: ManorLevelConfigType,
   cfg_levelGift: LevelGiftConfigType,
@@ -81,6 +86,7 @@ export const configTypes = {
   cfg_shopSeat: ShopSeatConfigType,
   cfg_StationLvConf: StationLvConfConfigType,
   cfg_StationOrderDay: StationOrderDayConfigType,
+  cfg_skin: AppearanceConfigType,
   cfg_task: TaskConfigType,
   cfg_videoDes: VideoDesConfigType,
   cfg_warehouseGrow: WarehouseGrowConfigType,

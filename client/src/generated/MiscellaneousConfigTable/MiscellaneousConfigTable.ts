@@ -13,6 +13,12 @@ export class MiscellaneousConfigTable extends JsonMapConfigTable<MiscellaneousCo
     return this.getAllInfos()[0];
   }
 
+  /** Gold bars for not waiting so many seconds. */
+  priceOfTime(seconds: number): number {
+    const { accelerationTime = 5, acceleratedGold = [0, 1] } = this.getData() ?? {};
+    return Math.ceil((seconds / 60 / accelerationTime) * acceleratedGold[1]);
+  }
+
   getAllInfos(): RowOf<MiscellaneousConfigType>[] {
     return [...this.datas.values()];
   }

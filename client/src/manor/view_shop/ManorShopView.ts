@@ -150,8 +150,7 @@ export class ManorShopView extends UIDialog {
   private readonly tick = (): void => {
     const end = manorShop.freeRefreshEndTime;
     const left = Math.max(0, end - Math.floor(apc.manor!.serverTimestamp / 1000));
-    const { accelerationTime, acceleratedGold } = miscellaneousConfigTable.getData()!;
-    this.cost = Math.ceil((left / 60 / accelerationTime) * acceleratedGold[1]);
+    this.cost = miscellaneousConfigTable.priceOfTime(left);
     this.lbl_time.string = secondeTime2DHMS(left);
     NodeTool.setLabelForChild(this.btn_refresh, this.cost);
     if (left > 0 || this.asked === end) return;

@@ -12,6 +12,7 @@ import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/
 import ManorFriend, { type Visit } from '../friend/ManorFriend.ts';
 import { ManorCargoStores } from '../cargo/ManorCargoStores.ts';
 import { ManorFreeSpeed } from '../freeSpeed/ManorFreeSpeed.ts';
+import ManorLuckyRoom from '../lucky/ManorLuckyRoom.ts';
 import type { ManorMap } from '../map/src/ManorMap.ts';
 import { ManorPlant } from '../plant/ManorPlant.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
@@ -90,6 +91,7 @@ export class ManorPlayer extends XObject {
   readonly plantInfo = new ManorPlant();
   readonly friend = new ManorFriend();
   readonly cargo = new ManorCargoStores();
+  readonly lucky = new ManorLuckyRoom();
   /** From the way into the farm to the way out. */
   map: ManorMap | undefined;
 
@@ -107,7 +109,6 @@ export class ManorPlayer extends XObject {
     getUsingDress(type: number): number | undefined;
   };
   mail?: { commandMail(): Promise<Result<unknown>> };
-  lucky?: { init(): void; destroy(): void };
   roleTitle?: {
     init?(): void;
     loadTitleDataFromCfg(isForced: boolean): void;
@@ -171,7 +172,7 @@ export class ManorPlayer extends XObject {
   }
 
   exiteGame(): void {
-    this.lucky?.destroy();
+    this.lucky.destroy();
     this.destroy();
   }
 

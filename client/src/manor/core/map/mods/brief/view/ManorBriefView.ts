@@ -26,11 +26,6 @@ import { HandleType } from '../../land/ManorLandManager.ts';
 const SHORTAGES = ['货币不足', '金条不足'];
 const two = (value: number): string => String(value).padStart(2, '0');
 
-const price = (seconds: number): number => {
-  const { accelerationTime = 5, acceleratedGold = [0, 1] } = miscellaneousConfigTable.getData() ?? {};
-  return Math.ceil(seconds / 60 / accelerationTime) * acceleratedGold[1];
-};
-
 @manorClass({ type: ManorMapItemViewType.Brief, template: R['manor-corePre'].map.mods.brief.view.ManorBriefView })
 export class ManorBriefView extends ManorMapOverlay {
   @bind(Node) btn_speed!: Node;
@@ -100,7 +95,7 @@ export class ManorBriefView extends ManorMapOverlay {
     const { isFree } = this;
     const free = apc.manorPlayer!.manorFreeSpeed;
     this.speed_icon_price.active = !isFree;
-    this.speed_label_price.string = isFree ? '免费' : String(price(left));
+    this.speed_label_price.string = isFree ? '免费' : String(miscellaneousConfigTable.priceOfTime(left));
     const videos = free.getUseCntByVideo();
     this.btn_video.active = !isFree && videos > 0;
     NodeTool.setLabel(this.btn_video.getChildByName('label'), `${videos}/${free.getMaxCntByType(SpeedType.Video, 1)}`);

@@ -10,5 +10,5 @@ const template = R['manor-corePre'].map.mods.building.view.common.CommonBuilding
 export class CommonBuildingView extends ManorBuildingViewBase {}
 
 /** These show no more than a picture until they have views of their own: a new one takes its type out of this list. */
-const PLAIN = [BuildingID.Warehouse, BuildingID.Market, BuildingID.LuckyHouse];
+const PLAIN = [BuildingID.Warehouse, BuildingID.Market];
 for (const type of PLAIN) ManorMapRenderable.registerItem(type, template);

@@ -1,0 +1,136 @@
+// The lucky house: a pool of prizes, each of which is won once. The server draws; the pool is renewed in time or earlier.
+import type { SpriteFrame } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { TinyEvent } from '#client/framework/event/tiny-event.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
+import { XObject } from '#client/framework/x-object.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { LuckyHouseBasicConfigTable } from '../../../generated/LuckyHouseBasicConfigTable/LuckyHouseBasicConfigTable.ts';
+
+type Info = Message<'manage_activity_cmd', 'S2C_LUCKY_TURNTABLE'>;
+export type LuckyPrize = Info['prizePool'][number];
+
+const REPLY_WITHIN = { timeout: 4000 };
+const DRAW_REFUSALS: Readonly<Record<number, string>> = { 1: '物品不足!', 2: '仓库不足!' };
+const RENEWAL_REFUSALS: Readonly<Record<number, string>> = { 1: '没有免费次数!', 2: '物品不足!' };
+const REFUSED = '请求失败!';
+
+export default class ManorLuckyRoom extends XObject {
+  /** Several draws at once have been made. */
+  readonly event = { showDrawTween: new TinyEvent() };
+  /** Of one draw. */
+  drawCost: Info['value'] = [];
+  /** In the order of the wheel. */
+  luckyRewardData: LuckyPrize[] = [];
+  /** The numbers of the prizes that are gone. */
+  drawNumList: number[] = [];
+  /** Won by the last request, until the player has seen it. */
+  nowReward: LuckyPrize[] = [];
+  /** Renewals by video: used, allowed. */
+  freeCount = [0, 0];
+  /** Seconds since 1970. */
+  endRefreshTime = 1685535057;
+
+  /** A draw or a renewal is under way. Nothing else that has a price may begin. */
+  isPaying = false;
+
+  get goldNum(): number {
+    return apc.manorPlayer?.warehouse.Gold ?? 0;
+  }
+
+  /** The item that a draw takes, and how many. Known before the server has told it. */
+  get ticket(): { id: number; cnt: number } {
+    const [cost] = this.drawCost;
+    const [id = 0, cnt = 0] = cost ? [cost.id, cost.cnt] : (LuckyHouseBasicConfigTable.getData()?.cost[0] ?? []);
+    return { id: Number(id), cnt: Number(cnt) };
+  }
+
+  init(): void {
+    this.retainer.reset();
+  }
+
+  async getLuckRoomInfo(): Promise<Result<string, string>> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_activity_cmd', 'C2S_LUCKY_TURNTABLE'],
+      null,
+      ['manage_activity_cmd', 'S2C_LUCKY_TURNTABLE'],
+      REPLY_WITHIN,
+    );
+    if (!reply) return err('获取信息失败!');
+    const { refreshCountdown, value, prizePool, freeInfo, rewardOobtained } = reply.data;
+    this.drawCost = value;
+    this.drawNumList = [...rewardOobtained];
+    this.takePool({ refreshCountdown, prizePool, freeInfo });
+    return ok('');
+  }
+
+  private takePool({
+    refreshCountdown,
+    prizePool,
+    freeInfo,
+  }: Pick<Info, 'refreshCountdown' | 'prizePool' | 'freeInfo'>) {
+    this.endRefreshTime = Number(refreshCountdown);
+    this.luckyRewardData = prizePool;
+    this.freeCount = [freeInfo[0] ?? 0, freeInfo[1] ?? 0];
+  }
+
+  async drawReward(openCnt: number): Promise<Result<LuckyPrize[], string>> {
+    this.isPaying = true;
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_activity_cmd', 'C2S_OPEN_LUCKY_TURNTABLE'],
+      { openCnt },
+      ['manage_activity_cmd', 'S2C_OPEN_LUCKY_TURNTABLE'],
+      REPLY_WITHIN,
+    );
+    this.isPaying = false;
+    if (!reply) return err('抽奖错误!');
+    const { errCode, openReward } = reply.data;
+    if (openReward.length === 0) return err(DRAW_REFUSALS[errCode] ?? REFUSED);
+    this.drawNumList.push(...openReward.map(({ index }) => index));
+    this.nowReward = openReward;
+    return ok(openReward);
+  }
+
+  /** By a video that was watched, or for gold bars. */
+  async commandRefreshReward(free: boolean): Promise<Result<string, string>> {
+    this.isPaying = true;
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_activity_cmd', 'C2S_REFRESH_PRIZE_POOL'],
+      { free },
+      ['manage_activity_cmd', 'S2C_REFRESH_PRIZE_POOL'],
+      REPLY_WITHIN,
+    );
+    this.isPaying = false;
+    if (!reply) return err('请求错误!');
+    const { errCode, result } = reply.data;
+    if (errCode !== 0 || !result) return err(RENEWAL_REFUSALS[errCode] ?? REFUSED);
+    this.drawNumList = [];
+    this.takePool(result);
+    return ok('');
+  }
+
+  /** Draws that the pool still has. */
+  getDrawNum(): number {
+    return this.luckyRewardData.length - this.drawNumList.length;
+  }
+
+  checkItemIsGain(index: number): boolean {
+    return this.drawNumList.includes(index);
+  }
+
+  /** Where on the wheel a prize stands. */
+  getIndexOfLuckyRewardData(index: number): number | undefined {
+    const place = this.luckyRewardData.findIndex((prize) => prize.index === index);
+    return place < 0 ? undefined : place;
+  }
+
+  getItemIcon(itemId: number): Promise<SpriteFrame | null> {
+    return apc.ModLoadAsset.loadRes(itemId, this.retainer);
+  }
+
+  /** The two largest units: 01天01时, 02分05秒, 07秒 */
+  secondTimestamp2TimeHM(seconds: number, day = '天', hour = '时', minute = '分', second = '秒'): string {
+    return seconds < 1 ? `00${second}` : secondeTime2DHMS(seconds, day, hour, minute, second);
+  }
+}

@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { countOf } from '#server/goods.ts';
+import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { TestFarm } from '../testing.ts';
+import { ManorLuckyRoomDialog } from './ManorLuckyRoomDialog.ts';
+
+async function openHouse(clovers: number) {
+  const farm = await TestFarm.open({ exp: 5000, bag: { [WarehouseID.Clover]: clovers } });
+  farm.server.run(() => farm.player.data('land').buildings.push({ id: BuildingID.LuckyHouse, m: 90, n: 70 }));
+  void skipManager.skip(SkipID.ManorLuckyRoomDialog);
+  await farm.run(1);
+  return { farm, wheel: apc.ui.get(ManorLuckyRoomDialog)! };
+}
+
+test('the pointer stops at what the server drew, once for two quick taps, and the player cannot leave before', async () => {
+  const { farm, wheel } = await openHouse(4);
+  const { lucky, warehouse } = apc.manorPlayer!;
+  farm.stage.tap(wheel.btn_draw);
+  farm.stage.tap(wheel.btn_draw);
+  await farm.run(0.5);
+  expect(lucky.nowReward).toHaveLength(1);
+  const [{ index, reward }] = lucky.nowReward as [(typeof lucky.nowReward)[0]];
+  const place = lucky.getIndexOfLuckyRewardData(index)!;
+  farm.stage.tap(wheel.btn_close);
+  await farm.run(0.2);
+  expect([wheel.isValid, wheel.isRotating]).toEqual([true, true]);
+  await farm.run(7);
+  const sector = Math.round(-wheel.pointer.angle / 30) % 12;
+  expect([wheel.curIndex, sector, wheel.cells[place]!.getChildByName('over')!.active]).toEqual([place, place, true]);
+  expect(apc.ui.get(apc.manorRewardDialog)!.rewardInfo.propInfo).toEqual(reward);
+  // Four of his own and six for the first visit, less two.
+  expect(warehouse.get(WarehouseID.Clover).count).toBe(8);
+}, 60_000);
+
+test('a wheel that is emptied at once fills itself anew', async () => {
+  const { farm, wheel } = await openHouse(30);
+  const { lucky } = apc.manorPlayer!;
+  const before = lucky.luckyRewardData;
+  farm.stage.tap(wheel.btn_keyDraw);
+  await farm.run(0.2);
+  expect(wheel.com_numDraw.nowCount).toBe(12);
+  farm.stage.tap(wheel.com_numDraw.btn_draw);
+  await farm.run(60);
+  expect([lucky.getDrawNum(), wheel.isRotating]).toEqual([12, false]);
+  expect(lucky.luckyRewardData).not.toEqual(before);
+  const ids = before.map(({ reward }) => Number(reward[0]!.id));
+  expect(ids.every((id) => farm.server.run(() => countOf(farm.player, id)) > 0)).toBe(true);
+}, 60_000);

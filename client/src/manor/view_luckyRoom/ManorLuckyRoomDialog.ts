@@ -1,0 +1,332 @@
+import { bind, bindAll, Label, Node, tween } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { Gray } from '#client/framework/shared/gray/Gray.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { random } from '#client/framework/shared/utils/random.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { watchVideo } from '../../common/watchVideo.ts';
+import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
+import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { TipUI } from '../core/tips/propTip.ts';
+import { ManorLuckyRoomMoreDraw } from './ManorLuckyRoomMoreDraw.ts';
+import { ManorLuckyRoomRules } from './ManorLuckyRoomRules.ts';
+
+const TURNING = '抽奖过程中，请稍后再进行操作';
+const RENEWING = '正在刷新中';
+const SECTOR = 30;
+/** The middle of a sector, in degrees from its edge. */
+const MIDDLE = 15;
+const PICTURE = 50;
+const TICKET = 40;
+/** Of the dialog for what is missing. */
+const MATERIALS = 2;
+const SHRINK = 0.3; // s
+/** Milliseconds between two questions whether the prizes have changed. */
+const PAUSE = 1000;
+
+/** The wheel of the lucky house. Its pointer turns to each prize that was won. */
+export class ManorLuckyRoomDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_luckyRoom.view.ManorLuckyRoomDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node, 'draw') pointer!: Node;
+  /** Lights up the sector below the pointer. */
+  @bind(Node) pitch!: Node;
+  @bindAll(Node, 'nd_drawBg') cells!: Node[];
+  @bind(Node) nd_top!: Node;
+  @bind(Label, 'nd_top/lbl_num') lbl_num!: Label;
+  @bind(Node) btn_draw!: Node;
+  @bind(Label, 'btn_draw/lbl_cnt') lbl_cnt!: Label;
+  @bind(Node) btn_keyDraw!: Node;
+  @bind(Node) btn_freeRefresh!: Node;
+  @bind(Label) lbl_vedio!: Label;
+  @bind(Node) btn_refresh!: Node;
+  @bind(Label) lbl_cost!: Label;
+  @bind(Label) lbl_time!: Label;
+  @bind(Node) btn_gailv!: Node;
+  @bind(ManorLuckyRoomMoreDraw) com_numDraw!: ManorLuckyRoomMoreDraw;
+
+  /** Whole turns of one spin. */
+  readonly roundsMin = 3;
+  readonly roundsMax = 5;
+  /** Seconds for a degree. */
+  readonly rotationTime = 0.003;
+  readonly wheelSections = 12;
+  /** Where the pointer rests: the sector, and the degrees from its edge. */
+  curIndex = 0;
+  lastDrawRandom = MIDDLE;
+  isRotating = false;
+  /** A renewal is being granted or shown. */
+  isRfreshTween = false;
+  /** Gold bars for other prizes now. */
+  _refreshSpeedNums = 0;
+  private asked = 0;
+
+  private get lucky() {
+    return apc.manorPlayer!.lucky;
+  }
+  private get tickets(): number {
+    return apc.manorPlayer!.warehouse.get(this.lucky.ticket.id).count;
+  }
+
+  override async onAsync(): Promise<void> {
+    await this.lucky.getLuckRoomInfo();
+  }
+
+  override onInit(): void {
+    const taps: readonly (readonly [Node, () => unknown])[] = [
+      [this.btn_draw, () => this.drawOne()],
+      [this.btn_keyDraw, () => this.drawMany()],
+      [this.btn_freeRefresh, () => this.renewByVideo()],
+      [this.btn_refresh, () => this.renewForGold()],
+      [this.btn_gailv, () => ui.waitsOpen(ManorLuckyRoomRules)],
+      [this.nd_top, () => this.explainTicket()],
+    ];
+    for (const [button, act] of taps)
+      NodeTool.onClickEnd(
+        button,
+        () => {
+          apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+          void act();
+        },
+        this,
+      );
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    this.lucky.event.showDrawTween.on(this.showDraw, this);
+    this.showTickets();
+    this.showCells();
+    this.showButtons();
+    this._startUpdateTime();
+  }
+
+  override onOpen(): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+  }
+
+  override onClickClose(): void {
+    if (this.isRotating) toast.show(TURNING);
+    else if (!this.lucky.isPaying) super.onClickClose();
+  }
+
+  /** What was won is the player's, even if the wheel never came to its end. */
+  override onClose(): void {
+    this.lucky.event.showDrawTween.off(this.showDraw, this);
+    this.showGain();
+  }
+
+  override update(): void {
+    if (this.isRotating) this.pitch.angle = SECTOR * Math.ceil((this.pointer.angle - MIDDLE) / SECTOR);
+  }
+
+  // ---- what there is
+
+  private showTickets(): void {
+    const { id, cnt } = this.lucky.ticket;
+    void showPicture(this.nd_top.getChildByName('nd_item')!, this.lucky.getItemIcon(id), TICKET);
+    void showPicture(this.btn_draw.getChildByName('icon_gold')!, this.lucky.getItemIcon(id), 30);
+    this.lbl_cnt.string = String(cnt);
+    this.echo(() => (this.lbl_num.string = String(this.tickets)));
+  }
+
+  private showCells(): void {
+    const { luckyRewardData, nowReward } = this.lucky;
+    this.cells.forEach((cell, at) => {
+      const prize = luckyRewardData[at];
+      const [goods] = prize?.reward ?? [];
+      cell.active = goods !== undefined;
+      if (!prize || !goods) return;
+      const icon = cell.getChildByName('icon')!;
+      void showPicture(icon, this.lucky.getItemIcon(Number(goods.id)), PICTURE);
+      NodeTool.setLabel(cell.getChildByName('lbl_cnt'), `x${calcValueZh(Number(goods.cnt))}`);
+      const isTurningThere = nowReward.includes(prize);
+      this.mark(cell, !isTurningThere && this.lucky.checkItemIsGain(prize.index));
+    });
+  }
+
+  private mark(cell: Node, isWon: boolean): void {
+    Gray.show(cell.getChildByName('icon')!, isWon);
+    cell.getChildByName('over')!.active = isWon;
+  }
+
+  private showButtons(): void {
+    this.com_numDraw.hide();
+    const [used = 0, allowed = 0] = this.lucky.freeCount;
+    this.btn_freeRefresh.active = used < allowed;
+    this.btn_refresh.active = used >= allowed;
+    this.lbl_vedio.string = `${allowed - used}/${allowed}`;
+  }
+
+  private explainTicket(): void {
+    this.com_numDraw.hide();
+    const { id } = this.lucky.ticket;
+    const effectType = warehouseConfigTable.get(id)?.effectType;
+    TipUI.show({ target: this.nd_top, data: { id, ...(effectType !== undefined && { effectType }) } });
+  }
+
+  // ---- draws
+
+  /** Whether a draw may begin; if not, the player hears why. */
+  private mayDraw(): boolean {
+    const { ticket, isPaying } = this.lucky;
+    if (this.isRotating) toast.show(TURNING);
+    else if (this.tickets < ticket.cnt)
+      void skipManager.skip(SkipID.ExtendDialog, { extendType: MATERIALS, materials: [ticket], target: this });
+    else return !isPaying;
+    return false;
+  }
+
+  private async drawOne(): Promise<void> {
+    this.com_numDraw.hide();
+    if (!this.mayDraw()) return;
+    const drawn = await this.lucky.drawReward(1);
+    if (!drawn.ok) toast.show(drawn.err);
+    else if (this.isValid) this.showDraw();
+    else this.showGain();
+  }
+
+  private async drawMany(): Promise<void> {
+    const left = this.lucky.getDrawNum();
+    if (left === 1) await this.drawOne();
+    else if (this.com_numDraw.node.active) this.com_numDraw.hide();
+    else if (left > 1 && this.mayDraw()) this.com_numDraw.show();
+  }
+
+  private showDraw(): void {
+    const { nowReward } = this.lucky;
+    void this.startRotationFunc(nowReward.flatMap(({ index }) => this.lucky.getIndexOfLuckyRewardData(index) ?? []));
+  }
+
+  /** To one sector after the other, faster from the third on. */
+  async startRotationFunc(sectors: readonly number[]): Promise<void> {
+    this.setRotating(true);
+    for (const [at, sector] of sectors.entries()) await this.turnTo(sector, Math.max(0, at - 1));
+    this.setRotating(false);
+    this._showReward();
+  }
+
+  private setRotating(isRotating: boolean): void {
+    this.isRotating = this.isLock = isRotating;
+    for (const button of [this.btn_draw, this.btn_keyDraw, this.btn_freeRefresh, this.btn_refresh])
+      Gray.show(button, isRotating);
+  }
+
+  private turnTo(target: number, haste: number): Promise<void> {
+    const turns = random(this.roundsMin, this.roundsMax);
+    const offset = random(5, 24);
+    const steps = (target - this.curIndex + this.wheelSections) % this.wheelSections;
+    const travel = 360 * turns + steps * SECTOR + offset - this.lastDrawRandom;
+    this.lastDrawRandom = offset;
+    const seconds = (this.rotationTime - 0.0002 * haste) * travel;
+    return new Promise((resolve) => {
+      tween(this.pointer)
+        .by(seconds, { angle: -travel }, { easing: 'cubicInOut' })
+        .call(() => {
+          this.curIndex = target;
+          this.mark(this.cells[target]!, true);
+          resolve();
+        })
+        .start();
+    });
+  }
+
+  _showReward(): void {
+    this.showGain();
+    if (this.lucky.getDrawNum() === 0) void this._refreshNewDraw();
+  }
+
+  private showGain(): void {
+    const propInfo = this.lucky.nowReward.flatMap(({ reward }) => reward);
+    this.lucky.nowReward = [];
+    if (propInfo.length > 0) apc.manorRewardDialog.showUI({ propInfo });
+  }
+
+  // ---- other prizes
+
+  _startUpdateTime(): void {
+    this.unschedule(this.tick);
+    this.schedule(this.tick, 1);
+    this.tick();
+  }
+
+  private readonly tick = (): void => {
+    const left = Math.max(0, this.lucky.endRefreshTime - Math.ceil(apc.manor!.serverTimestamp / 1000));
+    this.lbl_time.string = this.lucky.secondTimestamp2TimeHM(left);
+    this._refreshSpeedNums = miscellaneousConfigTable.priceOfTime(left);
+    this.lbl_cost.string = String(this._refreshSpeedNums);
+    if (left === 0) void this._refreshNewDraw();
+  };
+
+  /** The time is over, or all prizes are won. Nothing changes under a pointer that still turns. */
+  private async _refreshNewDraw(): Promise<void> {
+    const now = Date.now();
+    if (this.isRotating || this.isRfreshTween || this.lucky.isPaying || now - this.asked < PAUSE) return;
+    this.asked = now;
+    this.isRfreshTween = true;
+    const asked = await this.lucky.getLuckRoomInfo();
+    if (!this.isValid) return;
+    if (asked.ok) this.showRenewal();
+    else {
+      this.isRfreshTween = false;
+      toast.show(asked.err);
+    }
+  }
+
+  private showRenewal(): void {
+    this.isRfreshTween = true;
+    this.showButtons();
+    this._refreshDrawData();
+    this._startUpdateTime();
+  }
+
+  /** The old prizes shrink away, the new ones grow. */
+  _refreshDrawData(): void {
+    this.pointer.angle = this.pitch.angle = this.curIndex = 0;
+    this.lastDrawRandom = MIDDLE;
+    for (const cell of this.cells) tween(cell).to(SHRINK, { scale: 0 }).delay(0.05).to(SHRINK, { scale: 1 }).start();
+    this.scheduleOnce(() => this.showCells(), SHRINK + 0.02);
+    this.scheduleOnce(() => (this.isRfreshTween = false), 2 * SHRINK + 0.05);
+  }
+
+  /** Whether a renewal may begin; if not, the player hears why. */
+  private mayRenew(): boolean {
+    this.com_numDraw.hide();
+    if (this.isRotating) toast.show(TURNING);
+    else if (this.isRfreshTween) toast.show(RENEWING);
+    else return !this.lucky.isPaying;
+    return false;
+  }
+
+  private async renewByVideo(): Promise<void> {
+    if (!this.mayRenew()) return;
+    this.isRfreshTween = true;
+    if ((await watchVideo()) === null) this.isRfreshTween = false;
+    else await this.renew(true);
+  }
+
+  private async renewForGold(): Promise<void> {
+    if (!this.mayRenew()) return;
+    if (this._refreshSpeedNums > this.lucky.goldNum) apc.InsufficientCashDialog?.showUI(WarehouseID.Gold);
+    else await this.renew(false);
+  }
+
+  private async renew(free: boolean): Promise<void> {
+    this.isRfreshTween = true;
+    const renewed = await this.lucky.commandRefreshReward(free);
+    if (!this.isValid) return;
+    if (renewed.ok) this.showRenewal();
+    else {
+      this.isRfreshTween = false;
+      toast.show(renewed.err);
+    }
+  }
+}
+
+skipManager.registerForUILayer(SkipID.ManorLuckyRoomDialog, ManorLuckyRoomDialog);

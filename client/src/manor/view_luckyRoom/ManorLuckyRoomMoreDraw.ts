@@ -1,0 +1,73 @@
+import { bind, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+
+const PICTURE = 34;
+
+/** How many draws at once. */
+export class ManorLuckyRoomMoreDraw extends XComponent {
+  @bind(Node) btn_sub!: Node;
+  @bind(Node) btn_add!: Node;
+  @bind(Node) btn_max!: Node;
+  @bind(Node) btn_draw!: Node;
+  @bind(Label) lbl_num!: Label;
+  @bind(Node) nd_item!: Node;
+  maxCount = 0;
+  nowCount = 0;
+
+  private get lucky() {
+    return apc.manorPlayer!.lucky;
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    const choose = (button: Node, count: () => number): void =>
+      NodeTool.onClickEnd(
+        button,
+        () => {
+          apc.modFun.playClickAudio();
+          this.choose(count());
+        },
+        this,
+      );
+    choose(this.btn_sub, () => this.nowCount - 1);
+    choose(this.btn_add, () => this.nowCount + 1);
+    choose(this.btn_max, () => this.maxCount);
+    NodeTool.onClickEnd(this.btn_draw, () => void this.drawMany(), this);
+  }
+
+  show(): void {
+    const { lucky } = this;
+    const { id, cnt } = lucky.ticket;
+    const owned = apc.manorPlayer!.warehouse.get(id).count;
+    this.maxCount = Math.min(Math.floor(owned / Math.max(1, cnt)), lucky.getDrawNum());
+    this.node.active = true;
+    void showPicture(this.nd_item, lucky.getItemIcon(id), PICTURE);
+    this.choose(this.maxCount);
+  }
+
+  hide(): void {
+    this.node.active = false;
+  }
+
+  private choose(count: number): void {
+    this.nowCount = Math.max(1, Math.min(count, this.maxCount));
+    this.lbl_num.string = String(this.nowCount);
+    NodeTool.setLabel(this.nd_item.getChildByName('lbl_cnt'), `x${this.nowCount * this.lucky.ticket.cnt}`);
+  }
+
+  private async drawMany(): Promise<void> {
+    const { lucky } = this;
+    apc.modFun.playClickAudio();
+    if (lucky.isPaying) return;
+    const drawn = await lucky.drawReward(this.nowCount);
+    if (!drawn.ok) toast.show(drawn.err);
+    else if (this.isValid) {
+      this.hide();
+      lucky.event.showDrawTween.emit();
+    }
+  }
+}

@@ -1,0 +1,138 @@
+// The lucky house: a wheel of twelve prizes, each of which is won once. It holds others after two hours, when all are won,
+// or earlier for a video or gold bars.
+import basics from '#assets/gameJson-assets/configs/cfg_luckyHouseBasic.json' with { type: 'json' };
+import prizes from '#assets/gameJson-assets/configs/cfg_luckyHousePrize.json' with { type: 'json' };
+import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
+import { dayOf } from '../clock.ts';
+import { award, hasRoom, onWire, spend } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { Deed, done } from './deeds.ts';
+import { seconds } from './home.ts';
+import { levelOf } from './role.ts';
+import { goodsIn, openedAt, priceOfTime } from './tables.ts';
+
+declare global {
+  interface AccountSections {
+    /** `pool` and `won` hold numbers of prizes, `end` is in milliseconds. */
+    lucky: { pool: number[]; won: number[]; end: number; videos: number; day: number };
+  }
+}
+
+type Prize = (typeof prizes)[0];
+
+const PRIZES = new Map(prizes.map((prize) => [prize.prizeId, prize]));
+const [{ cost, refreshCD }] = basics as [(typeof basics)[0]];
+const PLACES = 12;
+const LASTS = refreshCD * 60_000;
+const VIDEOS_A_DAY = 3;
+/** Whoever opens the house for the first time finds enough for some draws. */
+const WELCOME = cost.map(([id = 0, count = 0]) => ({ id, num: 3 * count }));
+/** Below lie money and cards, which every farm has a use for. */
+const FARM_GOODS = 11_000;
+
+/** One of them, the heavier ones more often. */
+function pick(player: Player, list: readonly Prize[]): Prize {
+  let place = player.server.random() * list.reduce((sum, { weight }) => sum + weight, 0);
+  return list.find(({ weight }) => (place -= weight) < 0) ?? list.at(-1)!;
+}
+
+/** Each thing at most once. */
+function newPool(player: Player): number[] {
+  const isOpen = openedAt(levelOf(player));
+  let left = prizes.filter(({ groupId }) => groupId < FARM_GOODS || isOpen(groupId));
+  const pool: number[] = [];
+  while (pool.length < PLACES && left.length > 0) {
+    const { prizeId, groupId } = pick(player, left);
+    pool.push(prizeId);
+    left = left.filter((prize) => prize.groupId !== groupId);
+  }
+  return pool;
+}
+
+/** In whole seconds, as the player sees the time: nobody pays for a part of one. */
+const nowOf = (player: Player): number => Math.ceil(player.server.clock.now() / 1000) * 1000;
+
+function renew(player: Player): void {
+  const end = nowOf(player) + LASTS;
+  Object.assign(player.data('lucky'), { pool: newPool(player), won: [], end });
+}
+
+function ofToday(player: Player): AccountSections['lucky'] {
+  const own = player.data('lucky');
+  const day = dayOf(player.server.clock.now());
+  return own.day === day ? own : Object.assign(own, { day, videos: 0 });
+}
+
+const onWheel = (numbers: readonly number[]) =>
+  numbers.map((index) => ({ index, reward: onWire(goodsIn(PRIZES.get(index)?.prize ?? [])) }));
+
+function state(player: Player) {
+  const { pool, end, videos } = ofToday(player);
+  return { refreshCountdown: seconds(end), prizePool: onWheel(pool), freeInfo: [videos, VIDEOS_A_DAY] };
+}
+
+const hasHouse = (player: Player): boolean =>
+  player.data('land').buildings.some(({ id, work, stored }) => id === BuildingID.LuckyHouse && !work && !stored);
+
+/** From the pool that the player sees, even if its time is over. 1 tickets short, 2 warehouse full, 3 no such draw. */
+function draw(player: Player, count: number): number | number[] {
+  const { pool, won } = player.data('lucky');
+  let left = pool.filter((number) => !won.includes(number)).flatMap((number) => PRIZES.get(number) ?? []);
+  if (!hasHouse(player) || !Number.isInteger(count) || count < 1 || count > left.length) return 3;
+  const drawn = Array.from({ length: count }, () => {
+    const prize = pick(player, left);
+    left = left.filter((other) => other !== prize);
+    return prize;
+  });
+  const goods = goodsIn(drawn.flatMap(({ prize }) => prize));
+  if (!hasRoom(player, goods)) return 2;
+  if (!spend(player, goodsIn(cost.map(([id = 0, price = 0]) => [id, price * count])))) return 1;
+  award(player, goods);
+  done(player, Deed.Lucky, 0, count);
+  const numbers = drawn.map(({ prizeId }) => prizeId);
+  won.push(...numbers);
+  return numbers;
+}
+
+/** 1 no video left, 2 gold bars short. */
+function renewEarly(player: Player, byVideo: boolean): number {
+  const own = ofToday(player);
+  if (byVideo) {
+    if (own.videos >= VIDEOS_A_DAY) return 1;
+    own.videos++;
+  } else if (!spend(player, priceOfTime(own.end - nowOf(player)))) return 2;
+  renew(player);
+  return 0;
+}
+
+export const lucky: Module = (server) => {
+  server.keep('lucky', () => ({ pool: [], won: [], end: 0, videos: 0, day: 0 }));
+
+  server.on('manage_activity_cmd', {
+    C2S_LUCKY_TURNTABLE(player) {
+      const { pool, won, end } = player.data('lucky');
+      if (end === 0) award(player, WELCOME);
+      if (end <= server.clock.now() || won.length === pool.length) renew(player);
+      const value = onWire(goodsIn(cost));
+      return say('manage_activity_cmd', 'S2C_LUCKY_TURNTABLE', {
+        ...state(player),
+        value,
+        rewardOobtained: player.data('lucky').won,
+      });
+    },
+    C2S_OPEN_LUCKY_TURNTABLE(player, { openCnt }) {
+      const drawn = draw(player, openCnt);
+      return say(
+        'manage_activity_cmd',
+        'S2C_OPEN_LUCKY_TURNTABLE',
+        typeof drawn === 'number' ? { errCode: drawn } : { openReward: onWheel(drawn) },
+      );
+    },
+    C2S_REFRESH_PRIZE_POOL(player, { free }) {
+      const errCode = renewEarly(player, free);
+      return say('manage_activity_cmd', 'S2C_REFRESH_PRIZE_POOL', { errCode, result: state(player) });
+    },
+  });
+};
