@@ -12,13 +12,10 @@ declare global {
     ManorTerrainSelectView?: LayerClass<UILayer & { switchTo(extra: object): void }>;
 
     ManorPassHelper?: { getActIsOpen(): boolean };
-    MeetGiftDialog?: LayerClass & { getMeetReward(launch: object): void };
 
     // The card room's own
     SuperValueGiftDialog?: LayerClass;
 
-    KsongQuitDialog?: LayerClass;
-    KsongQuitDialog2?: LayerClass;
     AccreditDialog?: LayerClass;
     AuthRewardDialog?: LayerClass;
     ManorPromotionTitleDialog?: LayerClass;

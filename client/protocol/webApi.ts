@@ -585,7 +585,10 @@ export interface WebCalls {
   'share getTopic': Call<[], string>;
   'share setTopic': Call<[], null>;
   'share topicReward': Call<[], Item[]>;
-  'adventureBox init': Call<[], { reward: { step: { 1: Item; 2?: Item; status: number } }[]; reward_count: number }>;
+  'adventureBox init': Call<
+    [],
+    { reward: Record<number, { 1: Item; 2?: Item; status: number }>; reward_count: number }
+  >;
   'adventureBox getQuery': Call<[], string>;
   'adventureBox reward': Call<[session: string, encryptedData: string, iv: string, query: string], Item[]>;
   'shareRedPacket init': Call<[], { status: number; bet: [number, number] }>;
@@ -595,7 +598,7 @@ export interface WebCalls {
     [step: string, ...values: unknown[]],
     { task: Task[] } | Gift[] | { redpoint: number } | null
   >;
-  'vwSign init': Call<[], { reward: []; status: number }>;
+  'vwSign init': Call<[], { reward: Gain[]; status: number }>;
   'vwSign reward': Call<[], null>;
   'wxGuide show': Call<[group: number], null>;
   'vizInviteFriend init': Call<

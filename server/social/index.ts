@@ -45,6 +45,14 @@ const CIRCLE = { id: 1, tips: '访问游戏圈', num: 1, reward: [{ tid: BEANS, 
 const WELFARE = { 1: 10_000, 2: 10_000, 3: 5000 } as const;
 const COLLECTED = 10_000;
 const SUBSCRIBED = 10_000;
+/** For each group chat through which a player came. */
+const MEETINGS = {
+  1: { 1: { id: BEANS, num: 5000 }, status: 0 },
+  2: { 1: { id: BEANS, num: 10_000 }, status: 0 },
+  3: { 1: { id: BEANS, num: 20_000 }, 2: { id: 51, num: 3 }, status: 0 },
+};
+/** For a look into the other game. */
+const VISITED = 20_000;
 
 function invitesOf(player: Player): AccountSections['invites'] {
   const invites = player.data('invites');
@@ -191,6 +199,17 @@ const social: Module = (server) => {
     }),
     'subscribe reward': (player) =>
       claim(player, player.data('shares').once, 'subscribed', beans(SUBSCRIBED)) ? gain(SUBSCRIBED) : refuse(TAKEN),
+    // Only the host's own server can read from which group a player came.
+    'adventureBox init': () => ({ reward: MEETINGS, reward_count: 0 }),
+    'adventureBox getQuery': (player) => `uid=${player.uid}`,
+    'adventureBox reward': () => refuse('请从群聊点击分享卡片进入'),
+    // Nobody tells this server of a visit, so its gift stays open.
+    'vwSign init': (player) => ({
+      reward: gain(VISITED),
+      status: statusOf(player.data('shares').once, 'visited') - 1,
+    }),
+    'vwSign reward': (player) =>
+      claim(player, player.data('shares').once, 'visited', beans(VISITED)) ? null : refuse(NOT_DONE),
     'wxGuide show': () => null,
   });
 };

@@ -74,6 +74,21 @@ export class ActivityCalls extends SessionCalls {
   subscribeDialogReward(template: string): Promise<WebReply<'subscribe reward'>> {
     return this.call('subscribe reward', [template], { block: 'subscribe_reward' });
   }
+  quendaInit(): Promise<WebReply<'vwSign init'>> {
+    return this.call('vwSign init', [], { block: 'vwinit' });
+  }
+  quendaReward(): Promise<WebReply<'vwSign reward'>> {
+    return this.call('vwSign reward', [], { block: 'vwReward' });
+  }
+  meetGiftInit(): Promise<WebReply<'adventureBox init'>> {
+    return this.call('adventureBox init', []);
+  }
+  meetGiftQuery(): Promise<WebReply<'adventureBox getQuery'>> {
+    return this.call('adventureBox getQuery', []);
+  }
+  meetGiftReward(session: string, data: string, iv: string, query: string): Promise<WebReply<'adventureBox reward'>> {
+    return this.call('adventureBox reward', [session, data, iv, query]);
+  }
   groupShown(group: number): Promise<WebReply<'wxGuide show'>> {
     return this.call('wxGuide show', [group]);
   }

@@ -82,7 +82,7 @@ export async function onClickQuitGame(): Promise<void> {
   if (isThisPfid(QUIT_AT_ONCE)) application.ins.exit();
   else if (isKSong()) {
     const flowers = SwitchControl.isHaveFlower ? await mathSurplusFlower() : 0;
-    void ui.waitsOpen(flowers > 0 ? apc.KsongQuitDialog2 : apc.KsongQuitDialog);
+    void (flowers > 0 ? ui.waitsOpen(apc.KsongQuitDialog2) : ui.waitsOpen(apc.KsongQuitDialog));
   } else apc.tipsUI.ask('您确定退出游戏吗？', () => application.ins.exit());
 }
 

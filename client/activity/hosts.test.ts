@@ -1,0 +1,63 @@
+// Dialogs for players who come through a host.
+import { beforeEach, expect, test, vi } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { application } from '#client/src/framework/sdk/app/app-entry.ts';
+import { share } from '#client/src/framework/sdk/share/share-entry.ts';
+import './index.ts';
+import { KsongQuitDialog } from './ksongQuit/KsongQuitDialog.ts';
+import { MeetGiftDialog } from './meetGift/MeetGiftDialog.ts';
+import { TestActivity } from './testing.ts';
+import { ToQuendaDialog } from './toQuenda/ToQuendaDialog.ts';
+
+let game: TestActivity;
+beforeEach(async () => {
+  game = await TestActivity.prepare();
+});
+
+test('the way back to the game is told page by page, by itself and by tap', async () => {
+  const dialog = await game.open(KsongQuitDialog);
+  const page = async (seconds: number): Promise<string> => {
+    await game.run(seconds);
+    return dialog.lbl_pageNum.string;
+  };
+  game.lobby.stage.tap(dialog.btn_pre);
+  const seen = [await page(1), await page(3.5)];
+  game.lobby.stage.tap(dialog.btn_next);
+  seen.push(await page(1));
+  game.lobby.stage.tap(dialog.btn_next);
+  seen.push(await page(1));
+  expect(seen).toEqual(['1/3', '2/3', '3/3', '1/3']);
+});
+
+test('only a card in a group chat brings the next gift', async () => {
+  const said = vi.spyOn(toast, 'show');
+  const ask = vi.spyOn(share.ins, 'getGroupEnterInfo').mockImplementation(() => {});
+  MeetGiftDialog.getMeetReward({});
+  MeetGiftDialog.getMeetReward({ query: { tag: 'invite' }, shareTicket: 'a' });
+  MeetGiftDialog.getMeetReward({ query: { tag: 'meetGift' } });
+  expect([said.mock.calls, ask.mock.calls.length]).toEqual([[['请从群聊点击分享卡片进入']], 0]);
+  MeetGiftDialog.getMeetReward({ query: { tag: 'meetGift', uid: '7' }, shareTicket: 'a' });
+  const options = ask.mock.calls[0]![0] as { success: (info: object) => void };
+  const claim = vi.spyOn(apc.httpSend, 'meetGiftReward');
+  options.success({ encryptedData: 'sealed', iv: '1' });
+  expect(claim).toHaveBeenCalledWith(apc.sys.session_key, 'sealed', '1', 'tag=meetGift&uid=7');
+});
+
+test('the gift for a look into the other game is asked for again when the player is back', async () => {
+  const go = vi.spyOn(application.ins, 'navigateToMiniProgram');
+  const listen = vi.spyOn(application.ins, 'onShow');
+  const dialog = await game.open(ToQuendaDialog);
+  const caption = () => dialog.btn_to.getChildByName('label')!.label!.string;
+  const captions = [caption()];
+  await game.tap(dialog.btn_to);
+  expect(go).toHaveBeenCalledOnce();
+  game.server((player) => (player.data('shares').once.visited = 1));
+  listen.mock.calls[0]![0]();
+  await game.run(1);
+  captions.push(caption());
+  expect(captions).toEqual(['马上参与', '领取奖励']);
+  const before = game.owns(50);
+  await game.tap(dialog.btn_to);
+  expect([game.owns(50) - before, dialog.isValid]).toEqual([20_000, false]);
+});

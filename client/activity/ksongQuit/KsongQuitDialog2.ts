@@ -1,0 +1,36 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { application } from '#client/src/framework/sdk/app/app-entry.ts';
+
+declare global {
+  interface ApcMembers {
+    KsongQuitDialog2: typeof KsongQuitDialog2;
+  }
+}
+
+/** Before the player goes back to the karaoke: flowers are left to win today. */
+export class KsongQuitDialog2 extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].kSongQuitDialog.prefab.kSongQuitDialog2;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_quit!: Node;
+  @bind(Node) btn_goon!: Node;
+  @bind(Label) lbl_flowerCount!: Label;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_goon, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_quit, () => application.ins.exit(), this);
+    this.lbl_flowerCount.string = '';
+  }
+
+  override async onOpen(): Promise<void> {
+    const count = await apc.modFun.mathSurplusFlower();
+    if (this.isValid) this.lbl_flowerCount.string = String(count);
+  }
+}
+
+apc.defineVar('KsongQuitDialog2', KsongQuitDialog2);

@@ -1,0 +1,21 @@
+import { bind, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { StepsDialog } from './StepsDialog.ts';
+
+/** How to share something. It can be shared again from here. */
+export abstract class TeachDialog extends StepsDialog {
+  @bind(Node) btn_known!: Node;
+  @bind(Node) btn_again!: Node;
+
+  override onInit(): void {
+    super.onInit();
+    NodeTool.onClickEnd(this.btn_known, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_again, this.shareAgain, this);
+  }
+
+  private shareAgain(): void {
+    apc.modFun.playClickAudio();
+    (this.extra as { share?: () => void } | null)?.share?.();
+  }
+}
