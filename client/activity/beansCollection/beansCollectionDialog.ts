@@ -96,7 +96,7 @@ export class beansCollectionDialog extends UIDialog {
 
   private showStatus(status: number): void {
     this.status = status;
-    NodeTool.setLabel(this.btn_reward, status === Status.claimed ? '已领取' : '领取奖励');
+    NodeTool.setLabelForChild(this.btn_reward, status === Status.claimed ? '已领取' : '领取奖励');
     if (status === Status.claimable) Gray.unsetAllChilds(this.btn_reward);
     else Gray.setAllChilds(this.btn_reward);
   }

@@ -72,7 +72,7 @@ export class ShareTalkDialog extends UIDialog {
     this.btn_copy.active = status === Status.open;
     this.btn_reward.active = status !== Status.open;
     const isClaimed = status === Status.claimed;
-    NodeTool.setLabel(this.btn_reward, isClaimed ? '已领取' : '领取奖励');
+    NodeTool.setLabelForChild(this.btn_reward, isClaimed ? '已领取' : '领取奖励');
     if (isClaimed) Gray.setAllChilds(this.btn_reward);
     else Gray.unsetAllChilds(this.btn_reward);
   }

@@ -63,7 +63,7 @@ export class SubscriptionsDialog extends UIDialog {
     this.btn_close.active = this.bg_tips.active = !isClaimable;
     this.lbl_title.string = status === Status.open ? '游戏豆赠送' : TITLE;
     this.btn_get.active = status <= Status.claimable;
-    NodeTool.setLabel(this.btn_get, isClaimable ? '领取奖励' : TITLE);
+    NodeTool.setLabelForChild(this.btn_get, isClaimable ? '领取奖励' : TITLE);
     this.write_1.node.active = !isClaimable;
     this.write_1.string = status === Status.open ? '大礼包，现在订阅就送' : '奖励已领取';
   }

@@ -59,7 +59,7 @@ export class ToQuendaDialog extends UIDialog {
     fillChildren(this.nd_rewardArea, state.reward, (cell, { rtp, tid, num }) =>
       showGood(cell, { id: apc.modFun.calculateUnitID(rtp, tid), num }, this.retainer),
     );
-    NodeTool.setLabel(this.btn_to, CAPTIONS[state.status] ?? '');
+    NodeTool.setLabelForChild(this.btn_to, CAPTIONS[state.status] ?? '');
   }
 
   private readonly onReturn = (): void => {
