@@ -2,7 +2,7 @@ import { type Element, prefab, RichText } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { MedalKindItem } from '#client/hall/medal/MedalKindItem.ts';
 import { NewMedalWallDialog } from '#client/hall/medal/NewMedalWallDialog.ts';
-import { Heading, INK, ListView, Note, Picture, RoundButton, Row, Well } from '#client/kit/index.ts';
+import { INK, ListView, Note, Picture, RoundButton, Row, Well } from '#client/kit/index.ts';
 
 const { gift, profile, record } = R['activity-assets'].texture;
 const { ui, grade, public: shared } = R.common;
@@ -30,8 +30,7 @@ const Medal = ({ x }: { x: number }): Element => (
 export default prefab(() => (
   <node name="medalwallDialog" w={810} h={522}>
     <NewMedalWallDialog spr_medal={PICTURES as never} />
-    <Heading text="勋章墙" size={30} y={234} />
-    <RoundButton name="btn_help" sign="help" size={44} x={372} y={234} />
+    <RoundButton name="btn_help" sign="help" size={44} x={372} y={236} />
     <Well w={810} h={460} y={-26} />
     <ListView name="list" w={792} h={442} y={-26} gap={10} render="onMedalItemRender">
       <Row w={792} h={148}>

@@ -5,8 +5,10 @@ import { dayOf } from '../clock.ts';
 import { award, type Good } from '../goods.ts';
 import { bonusOf, Perk, withBonus } from '../noble/index.ts';
 import type { Player } from '../player.ts';
+import { findRoom } from '../rooms.ts';
 import type { GameServer } from '../server.ts';
 import { rowsOf } from '../tables.ts';
+import { askBeforeResult, endLoss } from '../tables/offers.ts';
 import { refuse } from '../web.ts';
 
 declare global {
@@ -199,19 +201,21 @@ const FOR_BEANS: readonly number[] = [
 ];
 
 /** A hand that took more than is left. */
-function offerLostBeans(player: Player, lost: number): void {
+function offerLostBeans(player: Player, gameType: number, lost: number): void {
   const offer = player.data('payOne');
+  const { beans } = player.data('purse');
   if (offer.day !== today(player)) Object.assign(offer, { day: today(player), times: 0 });
-  if (lost <= player.data('purse').beans || offer.times >= TIMES_A_DAY) return;
+  if (lost <= beans || offer.times >= TIMES_A_DAY) return;
   offer.times++;
   offer.lost = lost;
-  player.push('common', 'S2C_RECHARGE_PUSH', { changeMoney: lost });
+  const isTooPoor = beans < (findRoom(gameType)?.min ?? 0);
+  if (!isTooPoor || !askBeforeResult(player)) player.push('common', 'S2C_RECHARGE_PUSH', { changeMoney: lost });
 }
 
 function payOne(server: GameServer): void {
   server.keep('payOne', () => ({ lost: 0, beans: 0, day: 0, times: 0 }));
-  server.happened.on('played', (player, { pattern, change }) => {
-    if (change < 0 && FOR_BEANS.includes(pattern)) offerLostBeans(player, -change);
+  server.happened.on('played', (player, { gameType, pattern, change }) => {
+    if (change < 0 && FOR_BEANS.includes(pattern)) offerLostBeans(player, gameType, -change);
   });
   TIERS.forEach((price, tier) =>
     server.catalogue.add(PAY_ONE + tier, {
@@ -221,6 +225,7 @@ function payOne(server: GameServer): void {
       deliver(player) {
         const offer = player.data('payOne');
         award(player, [{ id: BEANS, num: offer.beans }]);
+        endLoss(player, offer.lost);
         Object.assign(offer, { lost: 0, beans: 0 });
       },
     }),

@@ -176,10 +176,10 @@ export function settleGrade(player: Player, wins: boolean): Partial<MessageField
   const career = player.data('career');
   player.data('season').ranked = true;
   const { grade: pGrade, subGrade: pSubGrade, star: pStar } = career;
-  if (!wins) player.data('offer').grade = { grade: pGrade, subGrade: pSubGrade, star: pStar };
   Object.assign(career, wins ? rise(career, 1) : sink(career, 1));
   const { grade, subGrade, star } = career;
   const isSame = grade === pGrade && subGrade === pSubGrade && star === pStar;
+  if (!wins && !isSame) player.data('offer').grade = { grade: pGrade, subGrade: pSubGrade, star: pStar };
   return { grade, subGrade, star, pGrade, pSubGrade, pStar, changeStar: isSame ? 0 : wins ? 1 : -1 };
 }
 

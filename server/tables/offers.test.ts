@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { endLoss } from './offers.ts';
 import { TestTable } from './testing.ts';
 
 interface Hand {
@@ -71,10 +72,32 @@ test('the reward after a lost ranked hand saves the star', () => {
 });
 
 test('a heavy loss is offered back at once, twice over for a share, together with the title score', () => {
-  const { table, guest, look, before, change } = handWith({ wins: false, beans: 300 });
+  const { table, guest, look, before, change } = handWith({ wins: false, beans: 2000 });
   const lost = look();
   const offer = table.heard.findLast(({ name }) => name === 'common S2C_END_GAME_REWARD');
   expect(offer!.data).toMatchObject({ type: 2, mReward: 2, rewardInfo: [{ maxReward: -change }] });
   for (let i = 0; i < 2; i++) guest.send('common', 'C2S_ADD_REWARD', { type: 8, gameType: 10, isVideo: 2 });
   expect(look()).toMatchObject({ title: before.title, beans: lost.beans - 2 * change });
+});
+
+test('a lost star is offered back before the result, and keeps the streak', () => {
+  const { guest, table, look, before } = handWith({ wins: false, gameType: 1, streak: 4 });
+  const offer = table.heard.findLast(({ name }) => name === 'common S2C_END_GAME_REWARD');
+  expect(offer!.data).toMatchObject({ starCount: 1 });
+  for (const code of [0, 1]) {
+    guest.send('common', 'C2S_ADD_REWARD', { type: 2, gameType: 1, isVideo: 1 });
+    expect(guest.last('common', 'S2C_ADD_REWARD')).toMatchObject({ code });
+  }
+  expect(look()).toMatchObject({ grade: before.grade, title: { streak: 4 } });
+});
+
+test('who cannot stay in the room may win his beans back, or buy more, but not both', () => {
+  const { guest, table, look, change } = handWith({ wins: false, beans: 300 });
+  const lost = look();
+  const offer = table.heard.findLast(({ name }) => name === 'common S2C_END_GAME_REWARD');
+  expect(offer!.data).toMatchObject({ type: 0, triRech: 1, rewardInfo: [{ maxReward: -change }] });
+  expect(table.heard.map(({ name }) => name)).not.toContain('common S2C_RECHARGE_PUSH');
+  guest.server.run(() => endLoss(guest.player, -change));
+  guest.send('common', 'C2S_ADD_REWARD', { type: 4, gameType: 10, isVideo: 1 });
+  expect(look().beans).toBe(lost.beans);
 });

@@ -28,6 +28,8 @@ interface Offer {
   amount: number;
   /** The loss was heavy: it is offered back at once, and a share multiplies it. */
   isHeavy: boolean;
+  /** It left too little for the room: the player may win it back or buy more before he sees the result. */
+  isUrgent: boolean;
   /** Before the loss; null once it was given back. */
   title: Standing | null;
   grade: Grade | null;
@@ -42,7 +44,7 @@ declare global {
     /** What the last result offers. */
     offer: Offer;
     /** What is left of the day's offers. */
-    dayOffers: { day: number; freeLooks: number; money: number };
+    dayOffers: { day: number; freeLooks: number; money: number; stars: number };
     /** How often the present streak was saved. */
     savedStreak: { times: number };
   }
@@ -52,6 +54,7 @@ declare global {
 const COUNTER = 51;
 const LOOK = 53;
 const STREAK_CARD = 104;
+const SOLD_AT_THE_TABLE = [COUNTER, 52, LOOK, 100];
 /** The way from the table into the backpack leads to them. */
 const DOUBLE_CARDS = [81, 82];
 /** The day begins with at least so many. */
@@ -59,6 +62,8 @@ const STREAK_CARDS = 3;
 const FREE_LOOKS = 3;
 /** How often a day a loss comes back or a win is doubled. */
 const MONEY = 5;
+/** How often a day a lost star is offered back before the result. */
+const STARS = 3;
 const MOST_SAVED = 3;
 /** Share of the player's beans. */
 const HEAVY_LOSS = 0.3;
@@ -74,14 +79,23 @@ const BEANS = 1;
 const TITLE_ONCE_MORE = 6;
 const TITLE_BACK = 7;
 
-const nothing = (): Offer => ({ reward: 0, amount: 0, isHeavy: false, title: null, grade: null, prize: 0, streak: 0 });
+const nothing = (): Offer => ({
+  reward: 0,
+  amount: 0,
+  isHeavy: false,
+  isUrgent: false,
+  title: null,
+  grade: null,
+  prize: 0,
+  streak: 0,
+});
 
 function dayOffers(player: Player): AccountSections['dayOffers'] {
   const offers = player.data('dayOffers');
   const day = dayOf(player.server.clock.now());
   if (offers.day === day) return offers;
   award(player, [{ id: STREAK_CARD, num: Math.max(0, STREAK_CARDS - countOf(player, STREAK_CARD)) }]);
-  return Object.assign(offers, { day, freeLooks: FREE_LOOKS, money: MONEY });
+  return Object.assign(offers, { day, freeLooks: FREE_LOOKS, money: MONEY, stars: STARS });
 }
 
 /** The client's button asks for a piece, also while a card works. */
@@ -116,6 +130,19 @@ export function makeOffer(player: Player, change: number, streak: number, patter
   return reward;
 }
 
+/** A pack may bring the lost beans back as well as a video: the player is asked at once. False when no video does. */
+export function askBeforeResult(player: Player): boolean {
+  const offer = player.data('offer');
+  offer.isUrgent = offer.reward === Reward.noLoss;
+  return offer.isUrgent;
+}
+
+/** The lost beans came back in another way. */
+export function endLoss(player: Player, lost: number): void {
+  const offer = player.data('offer');
+  if (offer.reward === Reward.noLoss && offer.amount === lost) offer.reward = 0;
+}
+
 /** The lost title score comes back together with lost beans. False when no beans do. */
 export function offerTitle(player: Player, { level, imprint, score }: Standing): boolean {
   const offer = player.data('offer');
@@ -129,17 +156,28 @@ function savesLeft(player: Player): number {
   return player.data('offer').streak > 0 ? MOST_SAVED - player.data('savedStreak').times : 0;
 }
 
+/** Whether the player is asked for the lost star before the result. */
+function offersStar(player: Player): boolean {
+  const left = dayOffers(player);
+  if (!player.data('offer').grade || left.stars === 0) return false;
+  left.stars--;
+  return true;
+}
+
 /** Everything about the offers that comes before the end push, but for the title. */
 export function tellOffers(player: Player, gameType: number, change: number): void {
-  const { reward, amount, isHeavy } = player.data('offer');
-  const bonus = { type: Reward.noLoss, getType: VIDEO, mReward: TIMES_FOR_SHARE };
+  const { reward, amount, isHeavy, isUrgent } = player.data('offer');
+  const bonus = { type: isUrgent ? 0 : Reward.noLoss, getType: VIDEO, mReward: TIMES_FOR_SHARE };
   player.push('common', 'S2C_END_GAME_REWARD', {
     ...(isHeavy && { ...bonus, rewardInfo: [{ type: BEANS, minReward: amount, maxReward: amount }] }),
     gameType,
     changeCoin: change,
     rewardTipsNum: amount,
+    triRech: isUrgent ? 1 : 0,
     isShowOffset: reward === Reward.noLoss ? 1 : 0,
+    dayOffsetCount: dayOffers(player).money,
     isShowWinLottery: offersWheel(player) ? 1 : 0,
+    starCount: offersStar(player) ? 1 : 0,
   });
   player.push('common', 'S2C_END_COMMON_INFO', { fsDayCount: dayOffers(player).freeLooks });
   player.push('common', 'S2C_KEEP_WIN_INFO', { count: savesLeft(player) });
@@ -180,6 +218,17 @@ function grant(player: Player, type: number, isShared = false): number {
   return count;
 }
 
+/** The hand took no star and ended no streak. */
+function keepGrade(player: Player, grade: Grade): MessageFields<'common', 'S2C_ADD_REWARD'> {
+  const offer = player.data('offer');
+  const title = player.data('title');
+  Object.assign(player.data('career'), grade);
+  if (offer.streak > 0) title.streak = offer.streak;
+  Object.assign(offer, { grade: null, streak: 0 });
+  player.push('common', 'S2C_KEEP_WIN_INFO', { count: 0 });
+  return { ...grade, winCnt: title.streak, reward: [{ type: STAR_BACK, reward: 1 }] };
+}
+
 function keepStreak(player: Player): MessageFields<'common', 'S2C_KEEP_WIN'> {
   const offer = player.data('offer');
   const title = player.data('title');
@@ -194,7 +243,7 @@ function keepStreak(player: Player): MessageFields<'common', 'S2C_KEEP_WIN'> {
 
 export const offers: Module = (server) => {
   server.keep('offer', nothing);
-  server.keep('dayOffers', () => ({ day: 0, freeLooks: 0, money: 0 }));
+  server.keep('dayOffers', () => ({ day: 0, freeLooks: 0, money: 0, stars: 0 }));
   server.keep('savedStreak', () => ({ times: 0 }));
 
   server.on('common', {
@@ -216,9 +265,7 @@ export const offers: Module = (server) => {
         return say('common', 'S2C_ADD_REWARD', { type, reward });
       }
       if (type === STAR_BACK && offer.grade) {
-        Object.assign(player.data('career'), offer.grade);
-        offer.grade = null;
-        return say('common', 'S2C_ADD_REWARD', { type });
+        return say('common', 'S2C_ADD_REWARD', { type, ...keepGrade(player, offer.grade) });
       }
       const returnsBeans = type === BEANS_BACK || type === ALL_BACK;
       const returned = returnsBeans ? grant(player, Reward.noLoss, isVideo === SHARE) : 0;
@@ -228,5 +275,7 @@ export const offers: Module = (server) => {
     },
     C2S_KEEP_WIN: (player) => say('common', 'S2C_KEEP_WIN', keepStreak(player)),
   });
-  server.on('exchange', { C2S_ROOM_CANBUY_PROP_INFO: () => say('exchange', 'S2C_ROOM_CANBUY_PROP_INFO', {}) });
+  server.on('exchange', {
+    C2S_ROOM_CANBUY_PROP_INFO: () => say('exchange', 'S2C_ROOM_CANBUY_PROP_INFO', { cList: SOLD_AT_THE_TABLE }),
+  });
 };

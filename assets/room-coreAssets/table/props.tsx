@@ -1,5 +1,6 @@
-import { type Element, Layout, Widget } from '#engine';
+import { type Element, Layout, type SpriteFrame, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { Figures, INK, Note, Picture, PictureButton, Progress, RoundButton, TextButton } from '#client/kit/index.ts';
 import { RoomAddTionPropInfoItem } from '#client/room/main/bottom/RoomAddTionPropInfoItem.ts';
 import { RoomAddTionPropInfoLayer } from '#client/room/main/bottom/RoomAddTionPropInfoLayer.ts';
@@ -8,8 +9,9 @@ import { Layer } from './layer.tsx';
 
 const { ui } = R.common;
 
-const Slot = ({ name }: { name: string }): Element => (
-  <PictureButton name={name} face={ui.shade} w={64} h={56}>
+/** A prop for the table: how much the player has of it, and the way to more. */
+export const PropSlot = ({ name, face = ui.shade }: PropSlotProps): Element => (
+  <PictureButton name={name} face={face} w={64} h={56}>
     <RoomAddTionPropInfoItem />
     <Picture name="nd_icon" />
     <node name="bg_propInfo" y={-18}>
@@ -17,6 +19,11 @@ const Slot = ({ name }: { name: string }): Element => (
     </node>
   </PictureButton>
 );
+
+interface PropSlotProps {
+  name: string;
+  face?: AssetRoute<SpriteFrame>;
+}
 
 /** Props, clock and battery at the foot, between the title's score and the chat. */
 export const Props = (): Element => (
@@ -27,10 +34,10 @@ export const Props = (): Element => (
       <node name="comp_addtionPropInfo" x={-205} h={56} anchorX={0}>
         <RoomAddTionPropInfoLayer />
         <Layout resize="container" spacingX={8} />
-        <Slot name="btn_cardRecord" />
-        <Slot name="btn_lookPoker" />
-        <Slot name="btn_superDouble" />
-        <Slot name="btn_titleAdd" />
+        <PropSlot name="btn_cardRecord" />
+        <PropSlot name="btn_lookPoker" />
+        <PropSlot name="btn_superDouble" />
+        <PropSlot name="btn_titleAdd" />
       </node>
       <PictureButton name="btn_arrow" face={ui.sign_next} w={28} h={40} />
       <node name="nd_propUseEffect" w={80} active={false}>

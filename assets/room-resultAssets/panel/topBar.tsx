@@ -1,18 +1,30 @@
 import { type Element, Widget } from '#engine';
-import { CloseButton, EDGE, Edge, INK, Note, RedDot, RoundButton, type RoundButtonProps } from '#client/kit/index.ts';
+import { R } from '#client/core/common/reference/R.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { CloseButton, EDGE, Edge, INK, Note, Picture, RedDot, RoundButton, type SignName } from '#client/kit/index.ts';
 import { RoomMenu } from '../../room-coreAssets/table/menu.tsx';
 import { MoneyBar } from '#client/src/common/MoneyBar.tsx';
 import { ResultTopLayer } from '#client/room/main/result/ui/ResultTopLayer.ts';
 
-const Tool = ({ text, children, ...props }: ToolProps): Element => (
-  <RoundButton size={50} y={-25} {...props}>
-    <Note text={text} size={17} color={INK.white} edge={EDGE.dark} y={-42} />
+const { ui } = R.common;
+
+/** The caption belongs to the button. */
+const Tool = ({ name, sign, text, x, children }: ToolProps): Element => (
+  <node name={name} w={72} h={82} x={x} y={-38}>
+    <Button tween_transition />
+    <Picture src={ui.round_jade} w={50} h={54} y={13} />
+    <Picture src={ui[`sign_${sign}`]} w={36} h={36} y={15} />
+    <Note text={text} size={17} color={INK.white} edge={EDGE.dark} y={-29} />
     {children}
-  </RoundButton>
+  </node>
 );
 
-interface ToolProps extends RoundButtonProps {
+interface ToolProps {
+  name: string;
+  sign: SignName;
   text: string;
+  x: number;
+  children?: Element;
 }
 
 /** Money at the left, the ways out of the result at the right. */
@@ -35,7 +47,7 @@ export const TopBar = (): Element => (
       <Tool name="btn_gameRecord" sign="copy" text="战绩" x={-340} />
       <Tool name="btn_toKsong" sign="exit" text="返回" x={-502} />
       <Tool name="btn_pack" sign="info" text="背包" x={-422}>
-        <RedDot name="red_point" x={20} y={20} />
+        <RedDot name="red_point" x={20} y={33} />
       </Tool>
     </Edge>
   </node>

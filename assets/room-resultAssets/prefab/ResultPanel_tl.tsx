@@ -15,6 +15,7 @@ import {
   TextButton,
 } from '#client/kit/index.ts';
 import { ResultPanelChange_tl } from '#client/room/main/result/ResultPanelChange_tl.ts';
+import { PropSlot } from '../../room-coreAssets/table/props.tsx';
 import { Bubbles } from '../panel/bubbles.tsx';
 import { Fade, LOOKS, Paper } from '../panel/frame.tsx';
 import { Glory, LoseMark, WinMark } from '../panel/marks.tsx';
@@ -46,7 +47,13 @@ export default prefab(() => (
         <Figures name="label_left" size={46} color={INK.loss} x={224} y={64} w={210} />
         <Progress name="scoreProgress" w={600} h={36} x={-30} y={-24} />
         <Picture name="node_sign" src={title.imprint} w={72} h={72} x={302} y={-22} opacity={130} />
-        <Note text="总分攒满，头衔升一枚印记" size={21} y={-84} />
+        <Note text="总分攒满，头衔升一枚印记" size={21} x={-30} y={-70} />
+        <node name="nd_props" x={-30} y={-130} h={56}>
+          <Layout resize="container" spacingX={16} />
+          {['btn_cardReord', 'btn_lookPoker', 'btn_superDouble', 'btn_propdouble'].map((name) => (
+            <PropSlot name={name} face={ui.well} />
+          ))}
+        </node>
       </node>
       <Sheet w={372} h={330} x={SIDE} y={4} />
       <node name="winTips" x={SIDE} active={false}>

@@ -6,6 +6,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { RoomPropItem } from './RoomPropItem.ts';
 
@@ -28,6 +29,12 @@ const RECORDS: readonly (readonly [PropName, readonly number[]])[] = [
   ['friendFirstLook', [113, 114, 115, 116]],
   ['count_propdouble', [6, 10]],
 ];
+/** Their kinds in the exchange for coupons. */
+const EXCHANGED: Partial<Record<PropName, number>> = {
+  count_cardRecord: 1,
+  count_firstlook: 5,
+  count_supermulitiple: 6,
+};
 const SCORE_CARD = 6;
 /** Their rooms have a shop of their own. */
 const FRIENDS = 10;
@@ -78,13 +85,27 @@ export class RoomBuyPropDialog extends UIDialog {
     goods.forEach(({ shopId, count, describe: name, needDiamond: price, id }, index) => {
       const cell = instantiate(this.item_preb);
       this.node_prop.node.addChild(cell);
-      cell.getComponent(RoomPropItem)!.init({ name, price, id, plist: { id: shopId, cnt: count } }, index);
+      const item = cell.getComponent(RoomPropItem)!;
+      item.init({ name, price, id, plist: { id: shopId, cnt: count } }, index);
+      item.onDeclined = () => this.offerExchange();
     });
-    const [name] = RECORDS.find(([, types]) => types.includes(this.propType)) ?? [];
+    const name = this.record;
     const { count = 0, endtime = 0 } = name ? (apc.rData.propInfo[name] as { count: number; endtime?: number }) : {};
     this.label_count.node.active = this.propType !== SCORE_CARD;
     this.label_count.string = `拥有: ${count}张`;
     this.countDown(endtime);
+  }
+
+  private get record(): PropName | undefined {
+    return RECORDS.find(([, types]) => types.includes(this.propType))?.[0];
+  }
+
+  /** The same prop without diamonds: for coupons, a share or a membership. */
+  private offerExchange(): void {
+    const kind = this.record && EXCHANGED[this.record];
+    if (!kind || !apc.ExchangePropDialog) return;
+    this.onClickClose();
+    void ui.waitsOpen(apc.ExchangePropDialog, kind);
   }
 
   /** How long a card for some days still works. */

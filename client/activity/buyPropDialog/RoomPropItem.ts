@@ -23,6 +23,8 @@ export class RoomPropItem extends XComponent {
   @bind(Label) lbl_cnt!: Label;
   data: RoomGoods | null = null;
   index = -1;
+  /** He has too few diamonds, and wants no more. */
+  onDeclined: () => void = () => {};
 
   override onLoad(): void {
     NodeTool.onClickEnd(this.node, this.onBuy, this);
@@ -42,10 +44,11 @@ export class RoomPropItem extends XComponent {
     const { price, name, id } = this.data;
     apc.modFun.playClickAudio();
     if (price > apc.user.userAssetsUi.diamond) {
-      apc.tipsUI.ask('您的钻石不足,是否购买？', () => {
+      const openShop = (): void => {
         void apc.moduleDispatcher.showShop(DIAMONDS_PAGE);
         ui.closeAs(apc.RoomBuyPropDialog);
-      });
+      };
+      apc.tipsUI.ask('您的钻石不足,是否购买？', openShop, this.onDeclined);
     } else {
       // The dialog hears how it went.
       apc.tipsUI.ask(`您确定要花费${price}钻石购买${name}吗?`, () => void apc.socketSend.getExchangeProp(id, 1));

@@ -112,8 +112,9 @@ export class NoBeanTwoDialog extends UIDialog {
     const rooms = ModData.matchInfoObj;
     const room = rooms.find(({ gameType }) => gameType === this._gameType);
     const least = this._gameType === RANKED ? apc.modFun.getRankMin(rooms, FIRST_ROOM) : (room?.min ?? 0);
-    const missing = Math.abs(least - apc.user.updateNewRich.coin);
-    this.ltxt_offsetWrite.string = `进入当前房间还差${calcValueZh(missing)}游戏豆`;
+    const missing = least - apc.user.updateNewRich.coin;
+    this.ltxt_offsetWrite.string =
+      missing > 0 ? `进入当前房间还差${calcValueZh(missing)}游戏豆` : '游戏豆够进当前房间，多备一些更安心';
   }
 
   private showPack({ reward, discount, discountRate, price, originPrice, originHidden }: Offer): void {

@@ -24,6 +24,8 @@ declare global {
   }
 }
 
+const LOOK_FIRST = 3;
+
 /** The beans of a lost hand back, and more, for a small payment. */
 export class PayOneDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].payOneDialog.prefab.payOneDialog;
@@ -81,6 +83,7 @@ export class PayOneDialog extends UIDialog {
     const sucCb = (): void => {
       flyCoin2.showFly(CoinType.Coin);
       this._isBuy = true;
+      if (!this._isClick) leaveNothingToReturn();
       if (this.isValid) this.leave();
       events.emit('PAY_ONE_HIDE');
     };
@@ -97,6 +100,12 @@ export class PayOneDialog extends UIDialog {
     this.onClickClose();
     if (!this._isClick) events.emit('GET_RESULTREWARD_LATER');
   }
+}
+
+/** The result that follows offers a look at the bottom cards in place of the lost beans. */
+function leaveNothingToReturn(): void {
+  apc.rData.resultInfo.propType = LOOK_FIRST;
+  apc.rData.endGameRewardType = 0;
 }
 
 apc.defineVar('PayOneDialog', PayOneDialog);

@@ -1,4 +1,4 @@
-import { bind, bindAll, Label, Node, Toggle } from '#engine';
+import { bind, bindAll, instantiate, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -21,8 +21,11 @@ const RANKING = 6;
 const SHOP_EXCHANGE = 2;
 const BORDER = 1;
 const FACE = 114;
-/** The page stands in the middle where it has no tabs. */
-const ABOVE_TABS = 22;
+enum Tab {
+  Cards,
+  Farm,
+  Medals,
+}
 
 const { newPersonal } = R['activity-assets'].personalDialog.prefab;
 
@@ -45,6 +48,9 @@ export class UserInfoPersonPage extends XComponent {
   @bindAll(Toggle) nd_games!: Toggle[];
   @bind(CareerPanel) nd_card!: CareerPanel;
   @bind(FarmPanel) nd_farm!: FarmPanel;
+  @bind(Node) nd_person!: Node;
+  /** Empty until the player wants to see them. */
+  @bind(Node) nd_medals!: Node;
 
   private uid = 0;
   private seat = 0;
@@ -82,18 +88,28 @@ export class UserInfoPersonPage extends XComponent {
     if (known) this.showPerson(known);
     void this.load();
     const hasFarm = SwitchControl.varsionShield !== 1 && SwitchControl.manorOpen === 1 && exists(apc.manor?.init);
-    const hasTabs = this.isOwn && hasFarm;
-    this.nd_games[0]!.node.parent!.active = hasTabs;
-    this.node.y = hasTabs ? 0 : ABOVE_TABS;
+    const isFarmer = this.isOwn && hasFarm;
+    this.nd_games[Tab.Farm]!.node.active = isFarmer;
     this.btn_changeHead.active = this.isOwn;
-    this.nd_games[0]!.isChecked = true;
-    this.onSwitch(null, '0');
-    if (this.isOwn && hasFarm) this.nd_farm.show();
+    this.nd_games[Tab.Cards]!.isChecked = true;
+    this.onSwitch(null, String(Tab.Cards));
+    if (isFarmer) this.nd_farm.show();
   }
 
   onSwitch(_toggle: Toggle | null, data: string): void {
-    this.nd_card.node.active = data === '0';
-    this.nd_farm.node.active = data !== '0';
+    const tab = Number(data);
+    this.nd_card.node.active = tab === Tab.Cards;
+    this.nd_farm.node.active = tab === Tab.Farm;
+    this.nd_person.active = tab !== Tab.Medals;
+    this.nd_medals.active = tab === Tab.Medals;
+    if (tab === Tab.Medals) void this.showMedals();
+  }
+
+  private async showMedals(): Promise<void> {
+    const { value: prefab } = await this.retainer.load(R['activity-assets'].medalwallDialog);
+    if (!prefab || !this.isValid || !this.nd_medals.active) return;
+    if (this.nd_medals.children.length === 0) this.nd_medals.addChild(instantiate(prefab));
+    void this.nd_medals.children[0]!.getComponent(apc.NewMedalWallDialog)!.initData(this.uid);
   }
 
   /** What is known before the server has answered. Of the people on a ranking nothing is. */

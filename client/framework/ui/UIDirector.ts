@@ -199,6 +199,15 @@ export class UIDirector {
     this.event.layerClosed.emit(layer);
   }
 
+  whenClosed(layer: UILayer, act: () => void): void {
+    const onClosed = (closed: UILayer): void => {
+      if (closed !== layer) return;
+      this.event.layerClosed.off(onClosed);
+      act();
+    };
+    this.event.layerClosed.on(onClosed);
+  }
+
   private closeWhere(wanted: (layer: UILayer) => boolean): void {
     for (const layer of [...this.layers].reverse()) if (wanted(layer)) this._close(layer);
   }

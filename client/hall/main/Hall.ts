@@ -8,7 +8,6 @@ import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { UIScene } from '#client/framework/ui/UIScene.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
@@ -228,14 +227,11 @@ export class Hall extends UIScene {
       this.setIntoHall();
       return;
     }
-    const onClosed = (closed: UILayer): void => {
-      if (closed !== layer) return;
-      this.retainer.off(ui.event.layerClosed, onClosed, this);
-      if (this.hasPage) return;
+    ui.whenClosed(layer, () => {
+      if (!this.isValid || this.hasPage) return;
       if (apc.hallData.secondhallType === HallPage.Stamina) apc.hallData.secondhallType = HallPage.First;
       this.setIntoHall();
-    };
-    this.retainer.on(ui.event.layerClosed, onClosed, this);
+    });
   }
 
   // ---- the two pages

@@ -5,7 +5,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import {
   type ButtonTone,
   DialogFrame,
-  Hint,
+  Flag,
   INK,
   Heading,
   Note,
@@ -28,8 +28,8 @@ const Way = ({ text, tone }: { text: string; tone: ButtonTone }): Element => (
     <TextButton name="btn_fun" text={text} tone={tone} w={210} y={-106}>
       <Picture name="nd_diamond" src={shared.items[5]} w={34} h={34} x={-66} y={4} />
     </TextButton>
-    <node name="nd_bubble" y={172} active={false}>
-      <Hint text="找回更多游戏豆" w={230} />
+    <node name="nd_bubble" x={-66} y={126} active={false}>
+      <Flag text="找回更多游戏豆" w={176} />
     </node>
   </node>
 );
@@ -38,8 +38,8 @@ export default prefab(() => (
   <node name="findBeanDialog">
     <FindBeanDialog />
     <DialogFrame title="找回游戏豆" size="m">
-      <Reading name="lbl_lost" text="刚才输掉的游戏豆，现在就能赢回来" size={22} y={196} color={INK.soft} />
-      <node name="nd_itemLayout" y={-6} h={300}>
+      <Reading name="lbl_lost" text="刚才输掉的游戏豆，现在就能赢回来" size={22} y={176} color={INK.soft} />
+      <node name="nd_itemLayout" y={-28} h={300}>
         <Layout resize="container" spacingX={40} />
         <Way text="看视频" tone="jade" />
         <Way text="购买" tone="amber" />

@@ -33,6 +33,8 @@ const ITEM = 4;
 const ICON_SIZE = 0.4;
 /** Milliseconds. */
 const RETRY = 500;
+/** Seconds. */
+const LONG_PRESS = 1;
 
 const now = (): number => Math.floor(Date.now() / 1000);
 const isReview = (): boolean => SwitchControl.varsionShield === 1 || !exists(apc.RoomBuyPropDialog);
@@ -43,6 +45,7 @@ export class RoomAddTionPropInfoItem extends XComponent {
   @bind(Label, 'bg_propInfo/label') label!: Label;
   private key: PropKey = 'count_cardRecord';
   private isBound = false;
+  private isExplained = false;
 
   private get left(): number {
     return rData.propInfo[this.key].endtime - now();
@@ -58,6 +61,8 @@ export class RoomAddTionPropInfoItem extends XComponent {
     }
     this.isBound = true;
     NodeTool.onClickEnd(this.node, () => void this.onTap(), this);
+    NodeTool.onTouchStart(this.node, this.onPress, this);
+    for (const onLift of [NodeTool.onTouchEnd, NodeTool.onTouchCancel]) onLift(this.node, this.onLift, this);
     this.echo(() => this.showCount());
   }
 
@@ -89,8 +94,23 @@ export class RoomAddTionPropInfoItem extends XComponent {
     this.nd_icon.y = 8;
   }
 
+  /** The card for more title score explains itself to whoever holds it. */
+  private onPress(): void {
+    this.isExplained = false;
+    if (this.key === 'count_propdouble') this.scheduleOnce(this.explain, LONG_PRESS);
+  }
+
+  private onLift(): void {
+    this.unschedule(this.explain);
+  }
+
+  private readonly explain = (): void => {
+    this.isExplained = true;
+    void ui.waitsOpen(apc.RoomPropDetailDialog);
+  };
+
   private async onTap(): Promise<void> {
-    if (isReview()) return;
+    if (isReview() || this.isExplained) return;
     const isCounter = this.key === 'count_cardRecord';
     const { isShow } = rData.remeberinfo;
     if (isCounter && isShow && TabelState.getMainStatus() === GameState.InGame) events.emit('CONTROL_REMEBER');

@@ -37,6 +37,7 @@ import { RoomTipsInfoArea } from '../ui/RoomTipsInfoArea.ts';
 import { aidText } from './aidText.ts';
 import { clothOf } from './cloth.ts';
 import * as gridAds from './gridAds.ts';
+import { offerBeforeResult } from './lossOffers.ts';
 import { RoomOperateBtnCrl } from './RoomOperateBtnCrl.ts';
 import { resultPanel, RoomUIControl } from './RoomUIControl.ts';
 
@@ -503,13 +504,7 @@ export class RoomControl extends UIScene {
       await sleep(SPRING);
       if (!this.isValid || ending !== this.ending) return;
     }
-    this.scheduleEnding(() => void this.offerLostBeans(), RESULT_DELAY);
-  }
-
-  /** The offer comes before the result, and tells when to go on. */
-  private async offerLostBeans(): Promise<void> {
-    const isOffered = apc.RoomPayData.payOneShowType === 1 && apc.PayOneDialog;
-    if (!isOffered || !(await ui.waitsOpen(apc.PayOneDialog, { isClick: false }))) this.gameOverLater();
+    this.scheduleEnding(() => void offerBeforeResult(() => this.gameOverLater()), RESULT_DELAY);
   }
 
   private scheduleEnding(act: () => void, seconds: number): void {

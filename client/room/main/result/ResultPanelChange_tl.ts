@@ -22,6 +22,7 @@ import { today } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { RoomAddTionPropInfoItem as PropSlot } from '../bottom/RoomAddTionPropInfoItem.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { openShop } from './beanOffers.ts';
 import { closeResult, goNext } from './nextGame.ts';
@@ -78,6 +79,10 @@ export class ResultPanelChange_tl extends SettleFrame {
   @bind(Node) btn_revive!: Node;
   @bind(Node) btn_func!: Node;
   @bind(Node) node_guide!: Node;
+  @bind(PropSlot) btn_cardReord!: PropSlot;
+  @bind(PropSlot) btn_lookPoker!: PropSlot;
+  @bind(PropSlot) btn_superDouble!: PropSlot;
+  @bind(PropSlot) btn_propdouble!: PropSlot;
   winIconItem: Prefab | null = null;
   /** Full and empty. */
   heartSp_arr: SpriteFrame[] = [];
@@ -120,6 +125,10 @@ export class ResultPanelChange_tl extends SettleFrame {
       [this.node_guide, () => (this.node_guide.active = false)],
     ];
     for (const [node, action] of taps) NodeTool.onClickEnd(node, action, this);
+    this.btn_cardReord.runInit('count_cardRecord');
+    this.btn_lookPoker.runInit('count_firstlook');
+    this.btn_superDouble.runInit('count_supermulitiple');
+    this.btn_propdouble.runInit('count_propdouble');
     const isHidden = SwitchControl.isNewApp || SwitchControl.hideAllAdvert || rData.isGetRewardInPower;
     this.btn_func.active = !isHidden;
     if (!isHidden) BiReportMgr.reportVideo(VIDEO_SCENE, 1);

@@ -38,8 +38,9 @@ export class GamePayPushHelper {
   nowIsPay: number = Paid.Nothing;
   /** The offer that is open. */
   _cache: LayerKey | null | undefined = null;
-  /** When it closes: the help for bankrupt players, or on to a room. */
+  /** When it closes: the help for bankrupt players, all other ways to beans, or on to a room. */
   needCheck = false;
+  needRescue = false;
   needAutoGo = false;
   // For the dialog of that help
   bankupIsGet = false;
@@ -84,6 +85,7 @@ export class GamePayPushHelper {
     } else if (this.checkIsLowForNowRoom()) {
       this.offer();
       this.needAutoGo = true;
+      this.needRescue = isBankrupt;
     }
   }
 
@@ -92,7 +94,10 @@ export class GamePayPushHelper {
     if (this.isAnswered()) return;
     const { isBankrupt, hasHelp } = this.bankruptcy();
     if (isBankrupt && hasHelp) void ui.waitsOpen(apc.BankUpDialog, { needQuickStart: true });
-    else if (isBankrupt || this.checkIsLowForNowRoom()) this.offer();
+    else if (isBankrupt || this.checkIsLowForNowRoom()) {
+      this.offer();
+      this.needRescue = isBankrupt;
+    }
   }
 
   private bankruptcy(): { isBankrupt: boolean; hasHelp: boolean } {
@@ -164,6 +169,7 @@ export class GamePayPushHelper {
     this._cache = null;
     if (!isOffer) return;
     if (this.needCheck) this.offerHelp();
+    if (this.needRescue) this.offerRescue();
     if (apc.game.SCENE === LOBBY) this.goOn();
   }
 
@@ -171,6 +177,14 @@ export class GamePayPushHelper {
     this.needCheck = false;
     if (this.nowIsPay === Paid.Bought) return;
     popQueueIns.append(apc.BankUpDialog, AFTER_OFFERS, { needQuickStart: true });
+    popQueueIns.tryOpenPopup();
+  }
+
+  /** Who is bankrupt and has used up his help hears what is left: the safe box, videos, gifts. */
+  private offerRescue(): void {
+    this.needRescue = false;
+    if (this.nowIsPay === Paid.Bought || !exists(apc.NoBeanDialog)) return;
+    popQueueIns.append(apc.NoBeanDialog, AFTER_OFFERS);
     popQueueIns.tryOpenPopup();
   }
 

@@ -176,8 +176,8 @@ export class TipsUI {
   }
 
   /** A question with two buttons, each of which closes it. */
-  ask(txt: string, sureCb: Action): void {
-    this.show({ txt, sureCb, needSureClose: true, needCanelClose: true, btnData: BOTH_BUTTONS });
+  ask(txt: string, sureCb: Action, canelCb?: Action): void {
+    this.show({ txt, sureCb, canelCb, needSureClose: true, needCanelClose: true, btnData: BOTH_BUTTONS });
   }
 }
 

@@ -34,7 +34,7 @@ const Money = ({ name, icon, y }: { name: string; icon: Face; y: number }): Elem
 );
 
 const Person = (): Element => (
-  <Sheet w={810} h={172} y={130}>
+  <Sheet name="nd_person" w={810} h={172} y={130}>
     <Picture name="sp_head" w={114} h={114} x={-313} y={3} />
     <DressHolder name="nd_border" size={194} x={-313} y={3} />
     <RoundButton name="btn_changeHead" sign="edit" tone="amber" size={40} x={-252} y={-48} />
@@ -167,8 +167,10 @@ export default prefab(() => (
       <Layout spacingX={6} resize="container" />
       <Tab text="斗地主" checked data="0" on="onSwitch" />
       <Tab text="我的庄园" data="1" on="onSwitch" />
+      <Tab text="勋章" data="2" on="onSwitch" />
     </node>
     <Career />
     <Farm />
+    <node name="nd_medals" active={false} />
   </node>
 ));
