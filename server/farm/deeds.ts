@@ -24,6 +24,7 @@ export enum Deed {
   Title = 24,
   Lucky = 25,
   Enter = 26,
+  Income = 27,
   Recharge = 28,
   Spend = 29,
   Visit = 30,

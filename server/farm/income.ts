@@ -5,6 +5,7 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { Granter, Privilege, privilegeOf, rateOf } from '../privileges.ts';
 import type { Module } from '../server.ts';
+import { Deed, done } from './deeds.ts';
 import { seconds } from './home.ts';
 import { levelOf } from './role.ts';
 import { LEVELS } from './tables.ts';
@@ -92,6 +93,7 @@ export const income: Module = (server) => {
       own.since = server.clock.now();
       own.used += count;
       award(player, reward);
+      done(player, Deed.Income);
       return say('manage_hall_cmd', 'S2C_GET_MANOR_HARVEST', { reward: onWire(reward) });
     },
   });

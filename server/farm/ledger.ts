@@ -18,7 +18,11 @@ type Measure = (player: Player, thing: number) => number;
 const STANDING: Partial<Record<number, Measure>> = {
   [Deed.Level]: (player) => levelOf(player),
   [Deed.People]: (player) => peopleOf(player).nowPopulation,
-  [Deed.Build]: (player, thing) => player.data('land').buildings.filter(({ id, work }) => id === thing && !work).length,
+  [Deed.Build](player, thing) {
+    const { buildings, roads } = player.data('land');
+    const built = buildings.filter(({ id, work }) => id === thing && !work);
+    return built.length + Object.values(roads).filter((id) => id === thing).length;
+  },
   [Deed.Land]: (player) => player.data('land').plots.length,
   [Deed.Enter]: (player) => (player.data('farm').name === '' ? 0 : 1),
   [Deed.CardTitle]: (player) => player.data('title').best,

@@ -89,15 +89,15 @@ const COMMUNITY: readonly (readonly [type: number, name: string])[] = [
 ];
 
 const GROUND: readonly (readonly [type: number, name: string, level: number])[] = [
-  [B.Grass, '草地', 1],
-  [B.Water, '水塘', 12],
-  [B.Soil, '沙地', 1],
-  [B.Stone, '紫石砖', 12],
-  [B.Wood, '木板道', 12],
-  [B.RedBrickFloor, '红砖地', 30],
-  [B.CobbledRoad, '鹅卵石路', 12],
-  [B.DirtyRoad, '沙土路', 1],
-  [B.ConcreteRoad, '柏油路', 30],
+  [B.Grass, '草坪', 1],
+  [B.Water, '水面', 12],
+  [B.Soil, '沙地', 30],
+  [B.Stone, '紫英石地板', 1],
+  [B.Wood, '木地板', 12],
+  [B.RedBrickFloor, '红砖地板', 30],
+  [B.CobbledRoad, '砂石路', 1],
+  [B.DirtyRoad, '石子路', 12],
+  [B.ConcreteRoad, '公路', 30],
 ];
 
 /** From the plainest to the finest. */

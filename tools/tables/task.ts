@@ -23,6 +23,7 @@ export const Target = {
   Gift: 17,
   Earn: 19,
   Harvest: 21,
+  Income: 27,
   Donate: 23,
   Title: 24,
   Enter: 26,
@@ -60,6 +61,8 @@ interface Goal {
   count: number;
   of?: number;
   jump: readonly [kind: number, parameter?: number];
+  /** Besides the usual reward: what the next task takes. */
+  gift?: readonly ItemPair[];
 }
 
 const FIRST_ID = 1;
@@ -70,6 +73,18 @@ const DECORATION = 20000;
 const FEED_MILL = 10010;
 const STABLES: Readonly<Record<number, string>> = { 10009: '奶牛', 10011: '小鸡', 10012: '绵羊' };
 const CREATE_ROLE = 5;
+
+const COMPOUND = 10001;
+const HOUSE = 10004;
+const CARGO = 10008;
+const MARKET = 10026;
+const GOLD_BARS = 10003;
+const DAIRY_FARM = 10009;
+const COW_FEED = 13002;
+const WHEAT = 11001;
+const CORN = 11002;
+const CARROT = 11003;
+const ROAD = 23001;
 
 const WELCOME =
   'npc*欢迎来到豆豆村！我是庄园的管家。_role*你好，我该从哪里开始？_npc*先和乡亲们打一局斗地主吧，赢来的游戏豆可以用来建设庄园。';
@@ -99,6 +114,85 @@ const build = (names: Names, id: number, count: number): Goal => ({
   jump: [Jump.Build, id],
 });
 
+const sow = (count: number, crop: string, of: number): Goal => ({
+  name: '农田种植',
+  desc: `种植${count}次${crop}`,
+  target: Target.Plant,
+  count,
+  of,
+  jump: [Jump.Plant],
+});
+const reap = (count: number, crop: string, of: number): Goal => ({
+  name: '农田收获',
+  desc: `收获${count}次${crop}`,
+  target: Target.Harvest,
+  count,
+  of,
+  jump: [Jump.Collect, of],
+});
+const reach = (level: number): Goal => ({
+  name: '庄园等级',
+  desc: `庄园升到${level}级`,
+  target: Target.Level,
+  count: level,
+  jump: [Jump.None],
+});
+const win = (count: number): Goal => ({
+  name: '斗地主',
+  desc: `赢${count}局斗地主`,
+  target: Target.Win,
+  count,
+  jump: [Jump.Cards, 1],
+});
+
+/** The first goals, one after the other. The guide knows some of them by their place in the line. */
+const opening = (names: Names): Goal[] => [
+  build(names, FARMLAND, 2),
+  sow(2, '小麦', WHEAT),
+  reap(2, '小麦', WHEAT),
+  build(names, FARMLAND, 3),
+  reap(6, '小麦', WHEAT),
+  build(names, CARGO, 1),
+  sow(3, '玉米', CORN),
+  build(names, FARMLAND, 5),
+  reach(6),
+  build(names, HOUSE, 2),
+  build(names, MARKET, 1),
+  { name: '庄园收益', desc: '领取1次庄园收益', target: Target.Income, count: 1, jump: [Jump.Operate, COMPOUND] },
+  reap(8, '胡萝卜', CARROT),
+  win(3),
+  build(names, FARMLAND, 6),
+  reach(8),
+  { ...build(names, DAIRY_FARM, 1), gift: [[COW_FEED, 3]] },
+  { name: '动物喂养', desc: '喂养奶牛1次', target: Target.Feed, count: 1, jump: [Jump.Feed, DAIRY_FARM] },
+  build(names, FEED_MILL, 1),
+  reap(6, '玉米', CORN),
+  {
+    name: '工厂生产',
+    desc: '生产1次奶牛饲料',
+    target: Target.Produce,
+    count: 1,
+    of: COW_FEED,
+    jump: [Jump.Produce],
+  },
+  { name: '动物喂养', desc: '喂养奶牛5次', target: Target.Feed, count: 5, jump: [Jump.Feed, DAIRY_FARM] },
+  build(names, HOUSE, 3),
+  { ...reach(9), gift: [[GOLD_BARS, 30]] },
+  { name: '土地扩建', desc: '扩建1块土地', target: Target.Land, count: 1, jump: [Jump.Land, 1] },
+];
+const PAVING: Goal = {
+  name: '道路铺设',
+  desc: '铺设10格砂石路',
+  target: Target.Build,
+  count: 10,
+  of: ROAD,
+  jump: [Jump.Build, ROAD],
+};
+/** Its place in the line. */
+const PAVING_ID = 41;
+/** With which level the line goes on by itself. */
+const OPENED = 9;
+
 /** What a player of this level does next. */
 function goalsOf(level: number, rows: Sources, names: Names): Goal[] {
   const { plants, products, levels } = rows;
@@ -121,27 +215,10 @@ function goalsOf(level: number, rows: Sources, names: Names): Goal[] {
     goals.push({ name: '工厂生产', desc, target: Target.Produce, count: 3, of: made, jump });
   }
   const harvests = 4 * Math.ceil(level / 3);
-  if (level % 2 === 1) {
-    const desc = `种植${harvests}次${cropName}`;
-    goals.push({
-      name: '农田种植',
-      desc,
-      target: Target.Plant,
-      count: harvests,
-      of: item,
-      jump: [Jump.Plant],
-    });
-  } else {
-    const desc = `收获${harvests}次${cropName}`;
-    const jump = [Jump.Collect, item] as const;
-    goals.push({ name: '农田收获', desc, target: Target.Harvest, count: harvests, of: item, jump });
-  }
-  if (level % 4 === 2) goals.push(build(names, FARMLAND, 4 + level));
-  if (level % 3 === 0)
-    goals.push({ name: '斗地主', desc: `赢${level}局斗地主`, target: Target.Win, count: level, jump: [Jump.Cards, 1] });
-  const next = level + 1;
-  if (next <= LAST_LEVEL)
-    goals.push({ name: '庄园等级', desc: `庄园升到${next}级`, target: Target.Level, count: next, jump: [Jump.None] });
+  goals.push(level % 2 === 1 ? sow(harvests, cropName, item) : reap(harvests, cropName, item));
+  if (level % 4 === 2) goals.push(build(names, FARMLAND, level));
+  if (level % 3 === 0) goals.push(win(level));
+  if (level < LAST_LEVEL) goals.push(reach(level + 1));
   return goals;
 }
 
@@ -214,10 +291,9 @@ function mainLine(rows: Sources, names: Names): Task[] {
     },
   );
   const ids = Array.from({ length: LAST_ID }, (_, i) => FIRST_ID + i).filter((id) => id !== 133 && id !== 134);
-  const goals = [
-    build(names, FARMLAND, 2),
-    ...Array.from({ length: LAST_LEVEL }, (_, i) => goalsOf(i + 1, rows, names)).flat(),
-  ];
+  const levels = Array.from({ length: LAST_LEVEL - OPENED + 1 }, (_, i) => OPENED + i);
+  const goals = [...opening(names), ...levels.flatMap((level) => goalsOf(level, rows, names))];
+  goals.splice(PAVING_ID - FIRST_ID, 0, PAVING);
   return [
     first,
     second,
@@ -227,6 +303,7 @@ function mainLine(rows: Sources, names: Names): Task[] {
         [10001, step],
         [10000, round(20 + 6 * step)],
         [50, round(20_000 * step)],
+        ...(goals[i]!.gift ?? []),
       ];
       const talk = TALKS[goals[i]!.desc];
       return row(id, Kind.Main, goals[i]!, { reward, ...(talk && { npc: 1, dialogue: talk }) });

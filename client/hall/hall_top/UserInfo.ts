@@ -6,6 +6,8 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { exists } from '#client/src/common/exists.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { manorLevelConfigTable } from '#client/src/generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { drawTitle } from '../main/titleBadge.ts';
 import { mayShowProfile } from '../main/profilePermission.ts';
@@ -43,6 +45,8 @@ export class UserInfo extends XComponent {
   @bind(Node) nd_noble!: Node;
   @bind(Node) avatar_node!: Node;
   @bind(ProgressBar) manor_lv!: ProgressBar;
+  /** Experience flies here. */
+  @bind(Node) nd_exp!: Node;
   /** The title that was drawn last. */
   titleLevel = 0;
   ischeckAuth = false;
@@ -66,6 +70,7 @@ export class UserInfo extends XComponent {
     const isFarm = apc.game.SCENE === FARM;
     this.nd_manorTitle.active = this.manorLv.active = isFarm;
     this.node_level.active = !isFarm;
+    if (isFarm) flyCoin2.initInfoMap(CoinType.ManorExperience, this.nd_exp);
   }
 
   override start(): void {

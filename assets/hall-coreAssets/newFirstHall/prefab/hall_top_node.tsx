@@ -57,6 +57,7 @@ const Card = (): Element => (
     <node name="manorLv" x={96} y={-17} w={100} h={34} active={false}>
       <Progress name="manor_lv" w={84} h={18} dark />
       <Figures name="lv" size={15} color={INK.white} />
+      <node name="nd_exp" />
       <RoundButton name="but_upgrade" sign="plus" size={22} x={54} />
     </node>
     <Picture name="nd_noble" src={member.noble} x={147} y={1} w={54} h={54} active={false}>

@@ -1,7 +1,7 @@
 // Leads the player by finger through the steps of one guide. A step points at a button of a screen or at something on
 // the map; a tap there goes to the button itself, and the next step waits until what it points at has come. Nothing here
 // holds the player: whatever he can't go on with gives way.
-import { bind, Label, Mask, Node, type Rect, stopTweens, tween } from '#engine';
+import { bind, Label, Mask, Node, type Rect, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -266,11 +266,12 @@ export class NoviceGuideDialog extends UIDialog {
     this.nd_target.setSize(place.width, place.height);
     // On the map the guide itself does what a tap does: it always hits.
     this.nd_target.swallowTouches = step.targetId === ON_MAP && !isFree;
-    this.speak(step.explainTxt, middle, height);
-    this.moveHand(step, middle);
+    const way = this.wayOf(step, middle);
+    this.speak(step.explainTxt, way.at(-1)!, height);
+    this.moveHand(way);
   }
 
-  private speak(text: string, { x, y }: { x: number; y: number }, height: number): void {
+  private speak(text: string, { x, y }: Vec2, height: number): void {
     const { nd_guanjia: butler, nd_main: main } = this;
     this.lbl_guide.string = text;
     butler.active = true;
@@ -280,24 +281,22 @@ export class NoviceGuideDialog extends UIDialog {
     butler.setPosition(Math.max(-edge, Math.min(edge, x)), fitsAbove ? y + away : y - away);
   }
 
-  private moveHand({ handActionType, sliderPos }: GuideStep, { x, y }: { x: number; y: number }): void {
+  /** Where the hand taps, or from where to where it swipes. */
+  private wayOf({ handActionType, sliderPos }: GuideStep, { x, y }: Vec2): readonly Vec2[] {
+    if (handActionType !== (HandAction.Swipe as number)) return [{ x, y }];
+    if (sliderPos.length > 0) return sliderPos.map(([dx, dy]) => ({ x: x + dx, y: y + dy }));
+    const place = this.placeOnMap();
+    if (!place) return [{ x, y }];
+    return [{ x, y }, this.nd_main!.toLocal({ x: place.x + place.width / 2, y: place.y + place.height / 2 })];
+  }
+
+  private moveHand([from, to]: readonly Vec2[]): void {
     const { node } = this.hand;
     stopTweens(node);
     node.active = true;
-    node.setPosition(x, y);
-    const isSwipe = handActionType === (HandAction.Swipe as number);
-    this.hand.enabled = !isSwipe;
-    if (!isSwipe) return;
-    const [from, to] =
-      sliderPos.length > 0 ? sliderPos.map(([dx, dy]) => ({ x: x + dx, y: y + dy })) : this.toFocus(x, y);
-    tween(node).set(from!).to(1, to!).delay(0.5).repeatForever().start();
-  }
-
-  /** From the target to what the guide is about. */
-  private toFocus(x: number, y: number): { x: number; y: number }[] {
-    const place = this.placeOnMap();
-    const to = place && { x: place.x + place.width / 2, y: place.y + place.height / 2 };
-    return [{ x, y }, to ? this.nd_main!.toLocal(to) : { x, y }];
+    node.setPosition(from!.x, from!.y);
+    this.hand.enabled = !to;
+    if (to) tween(node).set(from!).to(1, to).delay(0.5).repeatForever().start();
   }
 }
 

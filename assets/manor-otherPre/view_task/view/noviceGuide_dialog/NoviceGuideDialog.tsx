@@ -1,8 +1,8 @@
 import { Mask, prefab, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { Picture, Reading, Sheet, TextButton } from '#client/kit/index.ts';
-import { HandNovice } from '#client/src/common/visual/HandNovice.ts';
 import { NoviceGuideDialog } from '#client/src/manor/view_guide/NoviceGuideDialog.ts';
+import { TappingHand } from '../../../../hall-coreAssets/parts/hand.tsx';
 
 const { ui } = R.common;
 const { gift } = R['activity-assets'].texture;
@@ -29,12 +29,7 @@ export default prefab(() => (
         <Picture src={R['manor-res'].image.housekeeper.NPC_01guanjia} w={110} h={132} x={-158} y={4} />
         <Reading name="lbl_guide" size={23} align="left" x={-92} y={-11} w={292} h={80} />
       </node>
-      <node name="nd_hand">
-        <HandNovice />
-        <node name="hand">
-          <Picture src={gift.guide_hand} x={28} y={-47} />
-        </node>
-      </node>
+      <TappingHand name="nd_hand" />
       <node w={150} h={60}>
         <Widget right={30} top={30} />
         <TextButton name="btn_skip" text="跳过" tone="wood" size="s" />

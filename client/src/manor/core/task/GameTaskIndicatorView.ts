@@ -17,6 +17,8 @@ const NO_TALK = '-1';
 const SLIDE = 0.2;
 const AWAY = -261;
 const FULL = '仓库容量不足';
+/** The level from which the farmer knows where rewards are. */
+const LAST_OF_BEGINNERS = 4;
 
 export class GameTaskIndicatorView extends XComponent {
   @bindOptional(Node) btn_taskIcon: Node | null = null;
@@ -25,6 +27,8 @@ export class GameTaskIndicatorView extends XComponent {
   @bindOptional(Node) btn_taskBarClickArea: Node | null = null;
   @bindOptional(Node) btn_taskShow: Node | null = null;
   @bindOptional(Node) btn_taskHide: Node | null = null;
+  /** Shows a beginner that a reward waits. */
+  @bindOptional(Node) nd_hand: Node | null = null;
   taskInfo: ManorTask | undefined;
   _taskBarState = true;
   private isClaiming = false;
@@ -113,6 +117,8 @@ export class GameTaskIndicatorView extends XComponent {
     const { daily, week } = this.tasks.flowerRewardTips;
     const hasFlowers = apc.game.PFID === ChannelType.Ksong && (daily || week) && SwitchControl.isHaveFlower;
     const isWaiting = this.isWaiting();
+    const isBeginner = (apc.manorPlayer?.lv ?? 0) <= LAST_OF_BEGINNERS;
+    NodeTool.setActivity(this.nd_hand, isBeginner && this.taskInfo?.isReady === true && !this.tasks.guideOPen);
     for (const name of ['redPoint', 'red_point'])
       NodeTool.setActivity(this.button.getChildByName(name), isWaiting && !hasFlowers);
     NodeTool.setActivity(this.button.getChildByName('red_tips_flowers'), hasFlowers);
