@@ -13,6 +13,7 @@ import { type Building, buildingAt, cellKey, fits, LAND, peopleOf } from './land
 import { gainExperience, levelOf } from './role.ts';
 import { BUILDING, NoSpeedUp, speedUp } from './speedUps.ts';
 import { BUILDINGS, goodsIn, PLOTS, stepOf } from './tables.ts';
+import { paint } from './tiles.ts';
 
 type Pos = { posX: number; posY: number } | null;
 type Refusal = { errCode: number };
@@ -237,8 +238,9 @@ export const buildings: Module = (server) => {
       return say('manage_build', 'S2C_LAND_EXTEND_HANDLE', { errCode, handleType, ...(errCode === 0 && { landInfo }) });
     },
 
-    C2S_SAVE_NEW_POSTION(player, { buildList }) {
-      return say('manage_build', 'S2C_SAVE_NEW_POSTION', { errCode: move(player, buildList) ? 0 : 1 });
+    C2S_SAVE_NEW_POSTION(player, { buildList, terrainList, roadList }) {
+      const isDone = buildList.length > 0 ? move(player, buildList) : paint(player, terrainList, roadList);
+      return say('manage_build', 'S2C_SAVE_NEW_POSTION', { errCode: isDone ? 0 : 1 });
     },
 
     C2S_BUILD_OPERATE: (player, { buildId, pos, direction, operate: kind }) =>

@@ -38,7 +38,7 @@ declare global {
 }
 
 const FREE = 1;
-const WATER = 21002;
+export const WATER = 21002;
 const WATER_ONLY = 2;
 export const LAND = 10_000;
 
@@ -69,7 +69,7 @@ export function isOpen(player: Player, m: number, n: number): boolean {
   return [...FREE_PLOTS, ...player.data('land').plots].some((id) => meet(cell, plotRect(id)));
 }
 
-const isWater = (player: Player, m: number, n: number): boolean => {
+export const isWater = (player: Player, m: number, n: number): boolean => {
   const changed = player.data('land').ground[cellKey(m, n)];
   return changed ? changed === WATER : isLake(m, n);
 };
@@ -80,14 +80,23 @@ export function buildingAt(player: Player, m: number, n: number, id?: number): B
     .buildings.find((one) => !one.stored && one.m === m && one.n === n && (id === undefined || one.id === id));
 }
 
+/** What stands on a cell. */
+export function itemAt(player: Player, m: number, n: number): Building | undefined {
+  const cell = { m, n, width: 1, height: 1 };
+  return player.data('land').buildings.find((one) => !one.stored && meet(cell, rectOf(one)));
+}
+
+/** It stands on water only. */
+export const isBoat = (id: number): boolean => BUILDINGS.get(id)?.terrainRestrictions === WATER_ONLY;
+
 /** Whether it may stand there. `itself` is the building that moves. */
 export function fits(player: Player, building: Omit<Building, 'work'>, itself?: Building): boolean {
   const rect = rectOf(building);
   const { buildings, roads } = player.data('land');
   if (buildings.some((other) => other !== itself && !other.stored && meet(rect, rectOf(other)))) return false;
-  const isBoat = BUILDINGS.get(building.id)?.terrainRestrictions === WATER_ONLY;
+  const floats = isBoat(building.id);
   return [...cellsOf(rect)].every(
-    ([m, n]) => isOpen(player, m, n) && isWater(player, m, n) === isBoat && !isRoad(roads[cellKey(m, n)]),
+    ([m, n]) => isOpen(player, m, n) && isWater(player, m, n) === floats && !isRoad(roads[cellKey(m, n)]),
   );
 }
 
