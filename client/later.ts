@@ -5,13 +5,10 @@ import type { LayerClass, UILayer } from './framework/ui/UILayer.ts';
 declare global {
   interface ApcMembers {
     // The farm's own
-    manorPass?: { getPassMainInfo(): Promise<{ homeInfo: { passType: number } | null } | undefined> };
     manorAddSpeedHelper?: { init(): void };
     ManorAddSpeedProduceDialog?: LayerClass;
     /** Choosing ground and roads to paint. */
     ManorTerrainSelectView?: LayerClass<UILayer & { switchTo(extra: object): void }>;
-
-    ManorPassHelper?: { getActIsOpen(): boolean };
 
     // The card room's own
     SuperValueGiftDialog?: LayerClass;

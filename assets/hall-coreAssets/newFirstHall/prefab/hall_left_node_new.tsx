@@ -2,6 +2,7 @@ import { type Element, Layout, prefab, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { HallBtnEndTime } from '#client/hall/hall_left/EndTimes.ts';
 import { HallLeftActivityArea } from '#client/hall/hall_left/HallLeftActivityArea.ts';
+import { ManorPassCrl } from '#client/hall/hall_left/ManorPassCrl.ts';
 import { HallLeftNew } from '#client/hall/hall_left/HallLeftNew.ts';
 import { IconButton, Picture, Reading, Shade } from '#client/kit/index.ts';
 import type { Children } from '#client/kit/place.ts';
@@ -38,7 +39,10 @@ export const HallLeftNode = (): Element => (
         <Free />
         <Free />
         <Entry picture="vip" caption="会员特权" />
-        <Entry picture="pass" caption="通行证" />
+        <Entry picture="pass" caption="通行证">
+          <ManorPassCrl />
+          <Dot name="icon_point" size={SIZE} />
+        </Entry>
         <Entry picture="returnGift" caption="回归礼包">
           <HallBtnEndTime />
           <Dot name="tips" size={SIZE} />

@@ -89,7 +89,7 @@ export class FeatureManager extends XObject {
   async getActivityIsBuy(id: number): Promise<boolean | undefined> {
     if (id === FeatureOpenID.Card) return (apc.user.uvip ?? -1) >= 0;
     if (id !== FeatureOpenID.Pass) return undefined;
-    const info = await apc.manorPass?.getPassMainInfo();
+    const info = await apc.ManorPassHelper?.getPassMainInfo();
     return info?.homeInfo?.passType === ADVANCED_PASS;
   }
 }

@@ -1,0 +1,32 @@
+import { bind, Label, Node } from '#engine';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { TipType, TipUI } from '../core/tips/propTip.ts';
+import type { PassGain } from './ManorPassBuyLvDialog.ts';
+import { effectOf, showItem, showPrivilege } from './page.ts';
+
+const PICTURE = 62;
+
+/** Something that a bought level unlocks. */
+export class ManorPassBuyLvItem extends XComponent {
+  @bind(Node) icon_prop!: Node;
+  @bind(Label) lbl_propCount!: Label;
+
+  init(gain: PassGain): void {
+    const { icon_prop: target, lbl_propCount, retainer } = this;
+    if ('id' in gain) {
+      const { id } = gain;
+      showItem(target, lbl_propCount.node, gain, PICTURE, retainer);
+      const effectType = warehouseConfigTable.get(id)?.effectType;
+      NodeTool.setTouchEnd(this.node, () =>
+        TipUI.show({ target, data: { id, ...(effectType !== undefined && { effectType }) } }),
+      );
+      return;
+    }
+    const id = gain.privilegeRewardId;
+    lbl_propCount.string = effectOf(id);
+    showPrivilege(target, id, PICTURE, retainer);
+    NodeTool.setTouchEnd(this.node, () => TipUI.show({ target, type: TipType.Privilege, data: { id } }));
+  }
+}

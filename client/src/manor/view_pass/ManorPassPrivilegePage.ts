@@ -1,0 +1,60 @@
+import { bind, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { manorPassHelper, type PassPrivilege } from './ManorPassHelper.ts';
+import { ManorPassPrivilegeItem } from './ManorPassPrivilegeItem.ts';
+import { buyAdvanced, type PassPage, showBuyButton } from './page.ts';
+import type { PrivilegeBubble, TipBubble } from './TipBubble.ts';
+
+/** A short list stands nearer to the middle: its place by the number of its items. */
+const PLACES: readonly number[] = [0, 276, 133];
+
+/** What the pass brings beyond goods, until its season ends. */
+export class ManorPassPrivilegePage extends XComponent implements PassPage {
+  @bind(List) comp_list!: List;
+  @bind(Node) btn_buy!: Node;
+  nd_privilegeTips: PrivilegeBubble | null = null;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_buy, this.onClickBuy, this);
+  }
+
+  initTipsNode(bubble: TipBubble): void {
+    this.nd_privilegeTips ??= bubble as PrivilegeBubble;
+  }
+
+  onOpen(): void {
+    manorPassHelper.loadPrivilegeData();
+    this.redraw();
+  }
+
+  private redraw(): void {
+    const { length } = manorPassHelper.privilegeData;
+    this.comp_list.numItems = length;
+    this.comp_list.node.x = PLACES[length] ?? 0;
+    showBuyButton(this.btn_buy);
+  }
+
+  onRenderPrivilegeList(node: Node, index: number): void {
+    const pair = manorPassHelper.privilegeData[index];
+    if (pair) node.getComponent(ManorPassPrivilegeItem)?.init(pair, this);
+  }
+
+  explain(cell: Node, { privilegeId, effectName, effectDec, effectValue }: PassPrivilege): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    const bubble = this.nd_privilegeTips;
+    if (!bubble?.toggle(cell)) return;
+    const amount = apc.manorPrivilegeHelper.getChangeNumFormPid(privilegeId, Math.abs(effectValue));
+    bubble.lbl_title.string = effectName;
+    bubble.lbl_write.string = effectDec.replace('{0}', amount);
+  }
+
+  onClickBuy(): void {
+    buyAdvanced(() => {
+      if (this.isValid) this.redraw();
+    });
+  }
+}

@@ -1,0 +1,161 @@
+import { bind, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { PassLevel } from '../../generated/ManorPassRewardConfigTable/ManorPassRewardConfigTable.ts';
+import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { skipManager } from '../core/skip/SkipManager.ts';
+import { manorPassHelper, RewardState, Track } from './ManorPassHelper.ts';
+import { ManorPassRewardItem } from './ManorPassRewardItem.ts';
+import { buyAdvanced, effectOf, type PassPage, showBuyButton } from './page.ts';
+import type { RewardBubble, TipBubble } from './TipBubble.ts';
+
+const NONE = -1;
+const TRACK_NAMES = { [Track.Normal]: '经济通行证', [Track.Advanced]: '高级通行证' } as const;
+/** Seconds of the way to the first reward that waits. */
+const SCROLL = 0.35;
+/** Seconds between the levels as they come in. */
+const APART = 0.05;
+/** Levels that stay in view before it. */
+const BEFORE = 1;
+
+/** The road of the season: every level with what its two tracks give. */
+export class ManorPassRewardPage extends XComponent implements PassPage {
+  @bind(List) comp_list!: List;
+  @bind(Node) btn_buy!: Node;
+  nd_rewardTips: RewardBubble | null = null;
+  private check: () => void = () => {};
+  /** Levels and tracks whose claim is on its way. */
+  private readonly claiming = new Set<string>();
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.btn_buy, this.onClickBuy, this);
+    this.retainer.on('MANOR_PASS_LEVELUPDATE', this.refresh, this);
+  }
+
+  initTipsNode(bubble: TipBubble): void {
+    if (this.nd_rewardTips) return;
+    this.nd_rewardTips = bubble as RewardBubble;
+    NodeTool.onClickEnd(this.nd_rewardTips.btn_check, () => this.check(), this);
+  }
+
+  onOpen(): void {
+    manorPassHelper.loadRewardDataFormJson();
+    this.redraw();
+    this.jumpToCangetReward(0, 0);
+    this.comp_list.content.children.forEach((row, at) => row.getComponent(ManorPassRewardItem)!.popIn(at * APART));
+  }
+
+  private refresh(): void {
+    manorPassHelper.loadRewardDataFormJson();
+    this.redraw();
+    this.jumpToCangetReward();
+  }
+
+  private redraw(): void {
+    this.comp_list.numItems = manorPassHelper.rewardMap.size;
+    showBuyButton(this.btn_buy);
+  }
+
+  onRenderReward(node: Node, index: number): void {
+    const level = manorPassHelper.rewardMap.get(index);
+    const row = node.getComponent(ManorPassRewardItem);
+    if (!level || !row) return;
+    row.itemIndex = index;
+    row.init(level, this);
+    row.setProgressWidthAndPos(this.comp_list.spacing.x, this.comp_list.numItems);
+  }
+
+  jumpToCangetReward(limit = 0, time = SCROLL): void {
+    const level = manorPassHelper.checkNoGetRewardIndex(limit);
+    if (level !== NONE) this.comp_list.scrollTo(Math.max(0, level - BEFORE), time);
+  }
+
+  // ---- claims
+
+  async claim(lv: number, track: Track): Promise<void> {
+    const key = `${lv} ${track}`;
+    if (this.claiming.has(key)) return;
+    this.claiming.add(key);
+    const reply = await manorPassHelper.getPassRewardInfo(lv, track);
+    this.claiming.delete(key);
+    if (reply?.errCode !== 0) {
+      const why = reply ? manorPassHelper.getRewardErrCode[reply.errCode] : '领奖超时';
+      if (why) toast.show(why);
+      return;
+    }
+    this.showGain(reply);
+    if (!this.isValid) return;
+    manorPassHelper.rewardMap.get(lv)?.state.set(track, RewardState.Claimed);
+    const row = this.comp_list.getItemByListId(lv)?.getComponent(ManorPassRewardItem);
+    if (row?.lv === lv) row.showState(track);
+    this.jumpToCangetReward(lv);
+  }
+
+  /** With what the advanced pass would have added. */
+  private showGain({ pid, reward }: { pid: number; reward: readonly { id: number; cnt: number | string }[] }): void {
+    const gain =
+      pid > 0
+        ? { propInfo: [{ id: pid, cnt: 1 }], propType: apc.ManorRewardPropType.PRIVILIGE }
+        : { propInfo: reward.map(({ id, cnt }) => ({ id, cnt })) };
+    if (manorPassHelper.checkRewardTypeIsUnLock(Track.Advanced)) {
+      apc.manorRewardDialog.showUI(gain);
+      return;
+    }
+    apc.manorRewardDialog.showUI({
+      ...gain,
+      isManorPass: true,
+      passPropInfo: this.missed(),
+      dialogData: {
+        btnType: apc.ManorRewardDialogBtnType.MANORPASS,
+        callBack: {
+          multipleGetFunc: (dialog) => {
+            dialog.hideSelf();
+            this.onClickBuy();
+          },
+        },
+      },
+    });
+  }
+
+  private missed(): { id: number; cnt?: number; num?: number; type?: number; privilege?: boolean }[] {
+    return [...manorPassHelper.rewardMap.values()]
+      .filter(({ lv, state }) => lv <= manorPassHelper.nowLevel && state.get(Track.Advanced) === RewardState.Closed)
+      .flatMap<{ id: number; cnt?: number; num?: number; type?: number; privilege?: boolean }>(
+        ({ hReward, privilegeRewardId: id }) => (hReward.length > 0 ? hReward : [{ id, cnt: 1, privilege: true }]),
+      );
+  }
+
+  onClickBuy(): void {
+    buyAdvanced(() => {
+      if (this.isValid) this.redraw();
+    });
+  }
+
+  // ---- the bubble
+
+  explain(cell: Node, level: PassLevel, track: Track): void {
+    const bubble = this.nd_rewardTips;
+    if (bubble?.toggle(cell, [bubble.btn_check])) this.showRewardTipsNew(bubble, level, track);
+  }
+
+  private showRewardTipsNew(bubble: RewardBubble, level: PassLevel, track: Track): void {
+    const { lv, nReward, hReward, privilegeRewardId } = level;
+    const isAdvanced = track === Track.Advanced;
+    const isLocked = isAdvanced && !manorPassHelper.checkRewardTypeIsUnLock(Track.Advanced);
+    const [item] = isAdvanced ? hReward : nReward;
+    const privilege = isAdvanced ? manorPassHelper.getPrivilegeDataFormId(privilegeRewardId) : null;
+    const { name = '', dec = '', effectType = NONE } = (item && warehouseConfigTable.get(item.id)) ?? {};
+    bubble.lbl_from.string = `<color=#DC9203>${TRACK_NAMES[track]}</c><color=#7A564E> ${lv}${
+      isLocked ? '级可解锁' : '级奖励'
+    }</c>`;
+    bubble.lbl_title.string = privilege?.effectName ?? name;
+    bubble.lbl_write.string = privilege ? `${privilege.effectName}${effectOf(privilegeRewardId)}` : dec;
+    bubble.lbl_lock.active = isLocked;
+    const effect = privilege ? NONE : effectType;
+    bubble.btn_check.active = effect !== NONE;
+    this.check = () => void skipManager.skipFormSkipSubType(effect, { selectId: item?.id });
+  }
+}

@@ -1,0 +1,305 @@
+import {
+  bind,
+  bindAll,
+  instantiate,
+  Label,
+  Node,
+  type Prefab,
+  ProgressBar,
+  stopTweens,
+  tween,
+  type Vec2,
+} from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { Gray } from '#client/framework/shared/gray/Gray.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ConfigMgr } from '../../config/ConfigMgr.ts';
+import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../framework/BI_report/BiReportName.ts';
+import { BarRun, ProgressBarAni } from '../../framework/list/ProgressBarAni.ts';
+import { manorPassRewardConfigTable } from '../../generated/ManorPassRewardConfigTable/ManorPassRewardConfigTable.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { RedDotId } from '../core/RedDot/RedDotManager.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { manorPassHelper, PassTaskType } from './ManorPassHelper.ts';
+import { type PassPage, showItem, showPrivilege } from './page.ts';
+import { TipBubble } from './TipBubble.ts';
+
+declare global {
+  interface HubEvents {
+    /** The dialog shows a level that was just reached. */
+    MANOR_PASS_LEVELUPDATE: [];
+  }
+}
+
+const DAY = 86_400;
+const PRIZE = 84;
+const ICONS = 3;
+/** Seconds of the points' way into the bar. */
+const Flight = { apart: 0.1, drop: 0.1, fly: 0.4 } as const;
+
+enum BarState {
+  Idle,
+  Flying,
+  Running,
+}
+
+/** The pass of the season: how far the player is, and the pages for rewards, tasks and privileges. */
+export class ManorPassView extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_pass.view.ManorPassView;
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_help!: Node;
+  @bind(Node) btn_buyLv!: Node;
+  @bind(Node) nd_page!: Node;
+  @bind(Label) lbl_time!: Label;
+  @bind(Label) lbl_exp!: Label;
+  @bind(Label) lbl_level!: Label;
+  @bind(ProgressBar) pb_exp!: ProgressBar;
+  @bind(ProgressBarAni) barRun!: ProgressBarAni;
+  @bind(Label) lbl_top!: Label;
+  @bind(Label) lbl_prize!: Label;
+  @bind(Node) sp_prize!: Node;
+  @bind(Node) nd_flyTo!: Node;
+  @bind(Node) nd_fly!: Node;
+  @bindAll(Node, 'nd_tabs') tabs!: Node[];
+  @bindAll(TipBubble, 'nd_bubbles') bubbles!: TipBubble[];
+  pfb_point: Prefab | null = null;
+
+  /** Seconds left in the season. */
+  remainingTime = 0;
+  progressAniState = BarState.Idle;
+  readonly pageMap = new Map<number, Node>();
+  private selected = -1;
+  private readonly flyPool: Node[] = [];
+  private rules: Node | null = null;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_help, () => void this.showRules(), this);
+    NodeTool.onClickEnd(this.btn_buyLv, this.buyLevels, this);
+    this.tabs.forEach((tab, at) => NodeTool.onClickEnd(tab, () => this.select(at, true), this));
+    manorPassHelper.onServerMessage();
+    manorPassHelper.loadPrivilegeData();
+    this.echo(() => {
+      const { reward, task } = manorPassHelper.pageRedPoint;
+      [reward, task].forEach((isLit, at) =>
+        NodeTool.setActivity(this.tabs[at]?.getChildByName('red_point'), isLit === 1),
+      );
+    });
+  }
+
+  override onOpen(): void {
+    void this.fetch();
+    this.showBuyButton();
+    BiReportMgr.reportEvent(BiReportName.reportName.manor_pass_exposure);
+  }
+
+  override onClose(): void {
+    manorPassHelper.offServerMessage();
+    apc.manor?.RedDotMgr.set(RedDotId.pass, manorPassHelper.checkPassRedPoint());
+  }
+
+  private async fetch(): Promise<void> {
+    const info = await manorPassHelper.getPassMainInfo();
+    if (!this.isValid) return;
+    if (info?.errCode !== 0) {
+      const why = info ? manorPassHelper.getRewardErrCode[info.errCode] : '获取数据超时';
+      if (why) toast.show(why);
+      return;
+    }
+    manorPassHelper.loadRewardDataFormJson();
+    manorPassHelper.loadPrivilegeData();
+    this.showPoints();
+    this.countDown();
+    this.showLevel();
+    this.showPrize();
+    this.select(0);
+    manorPassHelper.loadTaskDataFormTaskType(PassTaskType.Farm, true);
+    manorPassHelper.loadTaskDataFormTaskType(PassTaskType.Cards, true);
+    manorPassHelper.checkIsHaveTaskReward();
+  }
+
+  // ---- head
+
+  private readonly countDown = (): void => {
+    const left = manorPassHelper.endTime - Math.floor(apc.manor!.serverTimestamp / 1000);
+    this.remainingTime = left;
+    this.lbl_time.string = left > 0 ? secondeTime2DHMS(left) : '0秒';
+    if (left > 0 && left < DAY) this.scheduleOnce(this.countDown, 1);
+  };
+
+  private showPrize(): void {
+    const { levelMax, rewardMap } = manorPassHelper;
+    const { privilegeRewardId = -1, hReward: [item] = [] } = rewardMap.get(levelMax) ?? {};
+    this.lbl_top.string = `${levelMax}级大奖`;
+    if (privilegeRewardId !== -1) {
+      this.lbl_prize.string = manorPassHelper.getPrivilegeDataFormId(privilegeRewardId)?.effectName ?? '';
+      showPrivilege(this.sp_prize, privilegeRewardId, PRIZE, this.retainer);
+    } else if (item) {
+      this.lbl_prize.string = ConfigMgr.getConfigInfo(item.type, item.id).name ?? '';
+      showItem(this.sp_prize, null, item, PRIZE, this.retainer);
+    }
+  }
+
+  /** Beside a full bar at the last level. */
+  private get share(): number {
+    const { now, max } = manorPassHelper.nowExp;
+    return max > 0 ? now / max : 1;
+  }
+
+  private showPoints(): void {
+    manorPassHelper.updateNowExp();
+    this.pb_exp.progress = this.share;
+    this.showValue();
+  }
+
+  private showValue(): void {
+    const { now, max, tempNow, tempMax } = manorPassHelper.nowExp;
+    this.lbl_exp.string = `${tempNow ?? now}/${tempMax ?? max}`;
+  }
+
+  private showLevel(isNew = false): void {
+    manorPassHelper.updateLevel();
+    this.lbl_level.string = String(manorPassHelper.nowLevel);
+    if (isNew) events.emit('MANOR_PASS_LEVELUPDATE');
+    this.showBuyButton();
+  }
+
+  refreshLevel(): void {
+    console.log('manorPassView refreshLevel');
+    this.showLevel(true);
+    this.showPoints();
+  }
+
+  private get isTop(): boolean {
+    return manorPassHelper.nowLevel >= manorPassRewardConfigTable.getMaxlevel();
+  }
+
+  private showBuyButton(): void {
+    if (this.isTop) Gray.setAllChilds(this.btn_buyLv);
+    else Gray.unsetAllChilds(this.btn_buyLv);
+  }
+
+  private buyLevels(): void {
+    apc.modFun.playClickAudio();
+    if (this.isTop) toast.show('已达最大等级');
+    else void ui.waitsOpen(apc.ManorPassBuyLvDialog);
+  }
+
+  private async showRules(): Promise<void> {
+    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    if (!this.rules) {
+      const { value: prefab } = await this.retainer.load(R['manor-otherPre'].view_pass.view.ManorRulesView);
+      if (!this.isValid || this.rules) return;
+      if (!prefab) {
+        toast.show('规则界面加载失败，请重试');
+        return;
+      }
+      const rules = instantiate(prefab);
+      this.rules = rules;
+      this.node.addChild(rules);
+      NodeTool.onTouchEnd(rules, () => (rules.active = false), this);
+    }
+    this.rules.active = true;
+  }
+
+  // ---- pages
+
+  private select(index: number, isTapped = false): void {
+    if (isTapped) apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    if (index === this.selected) return;
+    for (const bubble of this.bubbles) bubble.hide();
+    NodeTool.setActivity(this.pageMap.get(this.selected), false);
+    this.selected = index;
+    this.tabs.forEach((tab, at) => NodeTool.setActivity(tab.getChildByName('select_bg'), at === index));
+    void this.showPage(index);
+  }
+
+  private async showPage(index: number): Promise<void> {
+    let page = this.pageMap.get(index);
+    if (!page) {
+      const { value: prefab } = await this.retainer.load(manorPassHelper.cfg_dyPageUrl[index]!);
+      if (!this.isValid || this.selected !== index || this.pageMap.has(index)) return;
+      if (!prefab) {
+        this.selected = -1;
+        return;
+      }
+      page = instantiate(prefab);
+      this.pageMap.set(index, page);
+      page.zIndex = index;
+      this.nd_page.addChild(page);
+    }
+    page.active = true;
+    const own = page.components.find((part) => 'initTipsNode' in part) as unknown as PassPage;
+    own.initTipsNode(this.bubbles[index]!);
+    own.onOpen();
+  }
+
+  // ---- points on their way
+
+  /** Points fly from there into the bar; once they have arrived, it runs. */
+  flyExp(from: Vec2): void {
+    if (this.progressAniState === BarState.Idle) this.progressAniState = BarState.Flying;
+    const start = this.nd_fly.toLocal(from);
+    const end = this.nd_fly.toLocal(this.nd_flyTo.toWorld());
+    for (let at = 0; at < ICONS; at++) {
+      const icon = this.flyPool.pop() ?? instantiate(this.pfb_point!);
+      if (!icon.parent) this.nd_fly.addChild(icon);
+      stopTweens(icon);
+      icon.active = false;
+      icon.setPosition(start.x, start.y);
+      tween(icon)
+        .delay(Flight.apart * at)
+        .set({ active: true })
+        .to(Flight.drop, { x: start.x - 5, y: start.y - 5 })
+        .to(Flight.fly, end, { easing: 'sineIn' })
+        .call(() => {
+          icon.active = false;
+          this.flyPool.push(icon);
+          if (at === ICONS - 1) this.updateNewProgress();
+        })
+        .start();
+    }
+  }
+
+  /** The bar runs to the points that are still to be shown, once around for a new level. */
+  updateNewProgress(): void {
+    if (this.progressAniState === BarState.Running) return;
+    this.progressAniState = BarState.Running;
+    const { nowLevel, tempLevel, nowExp, getTaskRewardAniTime: time } = manorPassHelper;
+    const { now, max } = { now: nowExp.tempNow ?? nowExp.now, max: nowExp.tempMax ?? nowExp.max };
+    const target = max > 0 ? now / max : 1;
+    const isHigher = (tempLevel ?? nowLevel) !== nowLevel;
+    const end = (): void => {
+      this.showValue();
+      manorPassHelper.updateNowExp();
+      if (!isHigher) this.showLevel(true);
+    };
+    const wrap = (): void => {
+      this.showValue();
+      this.showLevel(true);
+      this.popLevel();
+    };
+    const mode = isHigher ? BarRun.Around : BarRun.Straight;
+    this.barRun.playProgressAni(mode, this.pb_exp.progress, target, time, end, wrap);
+  }
+
+  private popLevel(): void {
+    const { node } = this.lbl_level;
+    stopTweens(node);
+    node.scale = 1;
+    tween(node).to(0.12, { scale: 1.5 }, { easing: 'sineOut' }).to(0.25, { scale: 1 }, { easing: 'backOut' }).start();
+  }
+
+  checkFlyIsInterrupt(): void {
+    if (this.progressAniState === BarState.Idle) this.updateNewProgress();
+  }
+}
+
+skipManager.registerForUILayer(SkipID.ManorPassView, ManorPassView);

@@ -1,0 +1,72 @@
+// What the pages of the pass dialog share.
+import type { Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { ConfigMgr } from '../../config/ConfigMgr.ts';
+import type { PassReward } from '../../generated/ManorPassRewardConfigTable/ManorPassRewardConfigTable.ts';
+import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
+import { manorPassHelper, Track } from './ManorPassHelper.ts';
+import type { TipBubble } from './TipBubble.ts';
+
+export interface PassPage {
+  /** Once, before it opens for the first time. */
+  initTipsNode(bubble: TipBubble): void;
+  /** Each time its tab is chosen. */
+  onOpen(): void;
+}
+
+/** Of a privilege without one. */
+const ANY_PRIVILEGE = '1001';
+
+/** The text of its effect: +200%, -30%. */
+export function effectOf(id: number): string {
+  const { effectValue = 0 } = manorPassHelper.getPrivilegeDataFormId(id) ?? {};
+  return `${effectValue > 0 ? '+' : ''}${apc.manorPrivilegeHelper.getChangeNumFormPid(id, effectValue)}`;
+}
+
+export function showPrivilege(icon: Node, id: number, size: number, retainer: Retainer): void {
+  const name = manorPassHelper.getPrivilegeDataFormId(id)?.effectIcon;
+  void showPicture(icon, loadPrivilegeIcon(retainer, Number(name) > 0 ? name! : ANY_PRIVILEGE), size);
+}
+
+/** The picture and the amount of an item; nothing of one that has no name. */
+export function showItem(
+  icon: Node,
+  label: Node | null,
+  { id, num, type }: PassReward,
+  size: number,
+  retainer: Retainer,
+): void {
+  const isKnown = Boolean(ConfigMgr.getConfigInfo(type, id).name);
+  NodeTool.setLabel(label, isKnown ? `x${calcValueZh(num)}` : '');
+  void showPicture(icon, isKnown ? apc.ModLoadAsset.loadRes(id, retainer) : Promise.resolve(null), size);
+}
+
+const advancedPrice = () => manorPassHelper.mainInfo?.homeInfo?.priceInfo[1];
+
+/** The button that sells the advanced pass, for those who don't have it. */
+export function showBuyButton(button: Node): void {
+  const price = advancedPrice();
+  button.active = price !== undefined && !manorPassHelper.checkRewardTypeIsUnLock(Track.Advanced);
+  NodeTool.setLabelForChild(button, `${price?.price ?? ''}元`);
+}
+
+export function buyAdvanced(done: () => void): void {
+  const offer = advancedPrice();
+  if (!offer) return;
+  const { price: use, buyId: id, iosAppBuyId: applecfg } = offer;
+  apc.GamePayUtil.startPay({
+    use,
+    id,
+    applecfg,
+    sucCb() {
+      toast.show('购买成功，已解锁高级通行证');
+      manorPassHelper.unlockAdvanced();
+      done();
+    },
+  });
+}

@@ -1,0 +1,124 @@
+import { expect, test } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { Deed, done } from '#server/farm/deeds.ts';
+import { award, countOf } from '#server/goods.ts';
+import { TipsDialog } from '../../common/mod/TipsDialog.ts';
+import { SkipID } from '../core/skip/SkipManager.ts';
+import { TestFarm } from '../testing.ts';
+import { ManorPassBuyLvDialog } from './ManorPassBuyLvDialog.ts';
+import { manorPassHelper } from './ManorPassHelper.ts';
+import { ManorPassPrivilegePage } from './ManorPassPrivilegePage.ts';
+import { ManorPassRewardItem } from './ManorPassRewardItem.ts';
+import { ManorPassRewardPage } from './ManorPassRewardPage.ts';
+import { ManorPassTaskPage } from './ManorPassTaskPage.ts';
+import { ManorPassView } from './ManorPassView.ts';
+
+const GOLD = 10_003;
+const DIAMONDS = 5;
+
+async function openPass(prepare?: (farm: TestFarm) => void) {
+  const farm = await TestFarm.open();
+  farm.server.run(() => prepare?.(farm));
+  void apc.skipManager.skip(SkipID.ManorPassView);
+  await farm.run(2);
+  const dialog = apc.ui.get(ManorPassView)!;
+  return {
+    farm,
+    dialog,
+    has: (id: number) => farm.server.run(() => countOf(farm.player, id)),
+    page<T>(type: abstract new () => T, tab: number): T {
+      return dialog.pageMap.get(tab)!.getComponent(type)!;
+    },
+    async turnTo(tab: number): Promise<void> {
+      farm.stage.tap(dialog.tabs[tab]!);
+      await farm.run(0.5);
+    },
+  };
+}
+
+test('a level gives its reward once; without the advanced pass the player sees what he misses, and buys it', async () => {
+  const { farm, dialog, has, page } = await openPass();
+  const { comp_list, btn_buy } = page(ManorPassRewardPage, 0);
+  const first = comp_list.getItemByListId(0)!.getComponent(ManorPassRewardItem)!;
+  const gold = has(GOLD);
+  expect(dialog.tabs[0]!.getChildByName('red_point')!.active).toBe(true);
+  farm.stage.tap(first.nd_rewardN.getChildByName('btn_get')!);
+  await farm.run(1);
+  expect(has(GOLD) - gold).toBe(10);
+  expect(first.nd_rewardN.getChildByName('icon_got')!.active).toBe(true);
+  expect(dialog.tabs[0]!.getChildByName('red_point')!.active).toBe(false);
+  const gain = apc.ui.get(apc.manorRewardDialog)!;
+  expect(gain.rewardInfo.passPropInfo).toHaveLength(1);
+  gain.hideSelf();
+  await farm.run(1);
+
+  expect(first.nd_rewardH.getChildByName('icon_lock')!.active).toBe(true);
+  farm.stage.tap(btn_buy);
+  await farm.run(0.6);
+  farm.stage.tap(apc.ui.get(TipsDialog)!.btn_common_sure);
+  await farm.run(4);
+  expect(farm.server.run(() => farm.player.data('pass').isAdvanced)).toBe(true);
+  expect(btn_buy.active).toBe(false);
+  expect(first.nd_rewardH.getChildByName('btn_get')!.active).toBe(true);
+}, 60_000);
+
+test('what a reward is stands in a bubble until the finger goes elsewhere', async () => {
+  const { farm, dialog, page } = await openPass();
+  const { comp_list } = page(ManorPassRewardPage, 0);
+  const [bubble] = dialog.bubbles;
+  const cell = (level: number) => comp_list.getItemByListId(level)!.getComponent(ManorPassRewardItem)!.nd_rewardH;
+  farm.stage.tap(cell(1));
+  expect(bubble!.isShown).toBe(true);
+  expect(farm.stage.texts()).toContain('开启高级通行证解锁');
+  farm.stage.tap(cell(1));
+  expect(bubble!.isShown).toBe(false);
+  farm.stage.tap(cell(1));
+  farm.stage.tap(cell(2));
+  expect(bubble!.isShown).toBe(true);
+  farm.stage.tap(dialog.lbl_prize.node);
+  expect(bubble!.isShown).toBe(false);
+}, 60_000);
+
+test('tasks that are done are claimed by themselves, and their points reach the next level', async () => {
+  const { farm, dialog, page, turnTo } = await openPass((own) => {
+    own.player.data('pass').points = 80;
+    done(own.player, Deed.Win, 0, 3);
+  });
+  expect(dialog.lbl_exp.string).toMatch(/^80\//);
+  const before = manorPassHelper.nowLevel;
+  await turnTo(1);
+  const { sv_dayTask } = page(ManorPassTaskPage, 1);
+  const open = sv_dayTask.numItems;
+  await farm.run(4);
+  expect(farm.server.run(() => farm.player.data('pass').claimed.length)).toBeGreaterThan(0);
+  expect(dialog.lbl_level.string).toBe(String(before + 1));
+  expect(sv_dayTask.numItems).toBeLessThanOrEqual(open);
+  expect(dialog.tabs[1]!.getChildByName('red_point')!.active).toBe(false);
+}, 60_000);
+
+test('levels are bought for what the dialog says', async () => {
+  const { farm, dialog, has } = await openPass((own) => award(own.player, [{ id: DIAMONDS, num: 1000 }]));
+  farm.stage.tap(dialog.btn_buyLv);
+  await farm.run(1);
+  const shop = apc.ui.get(ManorPassBuyLvDialog)!;
+  farm.stage.tap(shop.btn_plus);
+  farm.stage.tap(shop.btn_plus);
+  farm.stage.tap(shop.btn_minus);
+  expect(shop.addlv).toBe(2);
+  const diamonds = has(DIAMONDS);
+  const price = Number(shop.lbl_cost.string);
+  farm.stage.tap(shop.btn_buy);
+  farm.stage.tap(shop.btn_buy);
+  await farm.run(1);
+  expect(diamonds - has(DIAMONDS)).toBe(price);
+  expect(dialog.lbl_level.string).toBe('2');
+  expect(apc.ui.get(ManorPassBuyLvDialog)).toBeNull();
+}, 60_000);
+
+test('privileges of the season stand in pairs', async () => {
+  const { farm, page, turnTo } = await openPass();
+  await turnTo(2);
+  const { comp_list } = page(ManorPassPrivilegePage, 2);
+  expect(comp_list.numItems).toBe(manorPassHelper.privilegeData.length);
+  expect(farm.stage.texts()).toContain('挂机收益');
+}, 60_000);
