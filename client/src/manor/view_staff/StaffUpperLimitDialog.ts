@@ -1,0 +1,83 @@
+import { bind, Label, Node, SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { ManorBuildingCat } from '../core/map/mods/builder/view/buildRules.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+
+export enum StaffType {
+  /** Too few people. */
+  StaffCount,
+  /** No room for more. */
+  StaffCountMax,
+}
+
+interface Extra {
+  type: StaffType;
+  /** So many are needed. */
+  count: number;
+  /** Once the player is on the way. */
+  callBack?: () => void;
+}
+
+const TEXTS = {
+  [StaffType.StaffCount]: {
+    title: '人口数量不足',
+    need: '需要增加人口至',
+    hint: '修建房屋建筑来提升人口上限',
+    category: ManorBuildingCat.Living,
+  },
+  [StaffType.StaffCountMax]: {
+    title: '达到人口上限了',
+    need: '需要增加人口上限至',
+    hint: '修建社区建筑来提升人口上限',
+    category: ManorBuildingCat.Community,
+  },
+} as const;
+const BUILDING = 92;
+
+/** Something needs more people, or more room for them; leads to the buildings that bring them. */
+export class StaffUpperLimitDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_staff.view.StaffUpperLimitDialog.StaffUpperLimitDialog;
+
+  @bind(Label) lbl_title!: Label;
+  @bind(Label) lbl_desc1!: Label;
+  @bind(Label) lbl_desc3!: Label;
+  @bind(Label) lbl_num!: Label;
+  @bind(Node) icon_people!: Node;
+  @bind(Node) icon_build!: Node;
+  @bind(Node) btn_show!: Node;
+
+  private get order(): Extra {
+    return this.extra as Extra;
+  }
+
+  override onInit(): void {
+    const { title, need, hint, category } = TEXTS[this.order.type];
+    this.lbl_title.string = title;
+    this.lbl_desc1.string = need;
+    this.lbl_desc3.string = hint;
+    this.lbl_num.string = String(this.order.count);
+    NodeTool.setActivity(this.icon_people.getChildByName('max'), this.order.type === StaffType.StaffCountMax);
+    void showPicture(this.icon_build, this.loadIcon(category), BUILDING);
+    NodeTool.onClickEnd(this.btn_show, () => this.showMenu(category), this);
+  }
+
+  private async loadIcon(category: ManorBuildingCat): Promise<SpriteFrame | null> {
+    const route = R['manor-res'].intoRes(SpriteFrame, 'buildIcon', 'typeIcon', String(category));
+    return (await this.retainer.load(route)).value ?? null;
+  }
+
+  private showMenu(category: ManorBuildingCat): void {
+    this.onClickClose();
+    const menu = apc.ManorBuildSelectView && ui.get(apc.ManorBuildSelectView);
+    if (menu) menu.switchCat(category);
+    else void apc.manorMap?.view?.emm?.enterItemSelectMode(category, true);
+    this.order.callBack?.();
+  }
+}
+
+skipManager.registerForUILayer(SkipID.StaffUpperLimitDialog, StaffUpperLimitDialog);
