@@ -14,6 +14,7 @@ import { ledger } from './ledger.ts';
 import { lucky } from './lucky.ts';
 import { market } from './market.ts';
 import { pass } from './pass.ts';
+import { rankings } from './rankings.ts';
 import { role } from './role.ts';
 import { sevenDay } from './sevenDay.ts';
 import { speedUps } from './speedUps.ts';
@@ -44,6 +45,7 @@ const PARTS: readonly Module[] = [
   friends,
   helping,
   visits,
+  rankings,
 ];
 
 const farm: Module = (server) => {

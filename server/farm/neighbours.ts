@@ -50,6 +50,9 @@ export function neighbourOf(uid: number, site: string): Neighbour | null {
   return known && neighbour(uid - regular(0, site).uid, site);
 }
 
+/** From those who have visited the farm. */
+export const likesOf = ({ uid, level }: Neighbour): number => Math.floor(level * 9 * chanceOf(uid, 7));
+
 /** When a neighbour was last seen, in milliseconds; 0 while he sits at the game. */
 export function lastSeen({ index }: Neighbour, now: number): number {
   const every = 5 * HOUR + chanceOf(index, Of.Pause) * 30 * HOUR;

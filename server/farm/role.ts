@@ -21,8 +21,8 @@ declare global {
   }
 }
 
-/** Building, skins, friends, orders, market, warehouse: each shows itself once the client has its screen. */
-const OPEN_FEATURES = [1, 2, 3, 4, 7, 13];
+/** Building, skins, friends, orders, market, leaderboards, warehouse: each shows itself once the client has its screen. */
+const OPEN_FEATURES = [1, 2, 3, 4, 7, 11, 13];
 const PASS = 10;
 
 export const features = (player: Player) => [

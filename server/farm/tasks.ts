@@ -35,7 +35,7 @@ const EVERYDAY = rows.filter(({ taskType }) => taskType === Kind.Daily || taskTy
 const isWeekly = (type: number): boolean => type === Kind.Week || type === Kind.WeekChest;
 
 /** Weeks begin on Monday. */
-const weekOf = (day: number): number => Math.floor((day + 3) / DAYS);
+export const weekOf = (day: number): number => Math.floor((day + 3) / DAYS);
 
 function tasksOf(player: Player): AccountSections['tasks'] {
   const tasks = player.data('tasks');

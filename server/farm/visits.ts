@@ -2,13 +2,12 @@
 import { dayOf } from '../clock.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
-import { chanceOf } from '../ranking/people.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { cardOf, otherPlayer } from './farmers.ts';
 import { cropsOf } from './fields.ts';
 import { buildingsOf, landOf } from './home.ts';
-import { type Farm, farmOf, neighbourOf } from './neighbours.ts';
+import { type Farm, farmOf, likesOf, neighbourOf } from './neighbours.ts';
 
 declare global {
   interface AccountSections {
@@ -26,8 +25,7 @@ interface Sight extends Farm {
 function sightOf({ server }: Player, uid: number): Sight {
   const neighbour = neighbourOf(uid, server.site);
   if (neighbour) {
-    const likes = Math.floor(neighbour.level * 9 * chanceOf(uid, 7));
-    return { ...farmOf(neighbour, server.clock.now()), name: neighbour.name, likes };
+    return { ...farmOf(neighbour, server.clock.now()), name: neighbour.name, likes: likesOf(neighbour) };
   }
   const owner = server.player(uid);
   const { likes } = owner.data('visits');

@@ -4,6 +4,12 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
 
+declare global {
+  interface ApcMembers {
+    visitFarm: typeof visitFarm;
+  }
+}
+
 /** The dialog itself loads nothing. */
 export async function openFriends(): Promise<void> {
   const loaded = await apc.manorPlayer!.friend.commandFriendHome();
@@ -57,3 +63,5 @@ export const goHome = (): Promise<void> =>
     manor.leaveBehind(visited);
     manor.accessPlayer = undefined;
   });
+
+apc.defineVar('visitFarm', visitFarm);

@@ -15,6 +15,7 @@ import { ManorFreeSpeed } from '../freeSpeed/ManorFreeSpeed.ts';
 import ManorLuckyRoom from '../lucky/ManorLuckyRoom.ts';
 import type { ManorMap } from '../map/src/ManorMap.ts';
 import { ManorPlant } from '../plant/ManorPlant.ts';
+import { ManorRank } from '../rank/ManorRank.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
 import { ManorStaff } from '../staff/ManorStaff.ts';
 import { ManorTasks } from '../task/ManorTasks.ts';
@@ -87,6 +88,7 @@ export class ManorPlayer extends XObject {
 
   readonly warehouse = new ManorWarehouse();
   readonly staff = new ManorStaff();
+  readonly rank = new ManorRank();
   readonly manorFreeSpeed = new ManorFreeSpeed();
   readonly plantInfo = new ManorPlant();
   readonly friend = new ManorFriend();

@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest';
+import { SteppedClock } from '../clock.ts';
+import { Guest } from '../guest.ts';
+import { MemoryJournal } from '../journal.ts';
+import { openServer } from '../open.ts';
+
+const LEVEL = 1;
+const WEEK = 7 * 86_400_000;
+
+function open() {
+  const clock = new SteppedClock();
+  const server = openServer({ clock, journal: new MemoryJournal() });
+  const guest = new Guest(server);
+  server.run(() => (guest.player.data('farm').name = '桃花小院'));
+  const board = (rankType: number) => {
+    guest.send('manage_hall_cmd', 'C2S_MANAGE_RANKINGS_INFO', { rankType });
+    return guest.last('manage_hall_cmd', 'S2C_MANAGE_RANKINGS_INFO')!;
+  };
+  const earn = (exp: number): void => server.run(() => void (guest.player.data('farm').exp = exp));
+  return { clock, server, guest, board, earn };
+}
+
+test('a farmer enters a board at its threshold and climbs among the neighbours', () => {
+  const { guest, board, earn } = open();
+  expect(board(LEVEL).rankInfos!.selfInfo).toMatchObject({ rank: -1, score: 1, manorName: '桃花小院' });
+  earn(200);
+  expect(board(LEVEL).rankInfos!.selfInfo).toMatchObject({ rank: 0, score: 7 });
+  earn(4_000_000);
+  const { rlist, selfInfo, topNum } = board(LEVEL).rankInfos!;
+  expect(selfInfo!.rank).toBe(1);
+  expect(rlist).toHaveLength(topNum);
+  expect(rlist[0]).toMatchObject({ uid: guest.player.uid, rank: 1 });
+  expect(rlist.map(({ score }) => Number(score))).toEqual(
+    rlist.map(({ score }) => Number(score)).toSorted((a, b) => b - a),
+  );
+  expect([2, 3, 4, 5].map((type) => board(type).rankInfos!.rlist.length > 20)).toEqual([true, true, true, true]);
+  expect(board(6)).toMatchObject({ errCode: -1 });
+});
+
+test('the places of a week bring a mail in the next one, once', () => {
+  const { clock, server, guest, earn } = open();
+  earn(4_000_000);
+  const letters = (): string[] =>
+    server
+      .run(() => guest.player.data('mail').letters.map(({ title }) => title))
+      .filter((title) => title.includes('榜'));
+  guest.enter();
+  expect(letters()).toEqual([]);
+  clock.advance(WEEK);
+  guest.enter();
+  guest.enter();
+  expect(letters()).toEqual(['庄园等级榜奖励']);
+});

@@ -1,0 +1,134 @@
+// The farm's leaderboards: the players among their neighbours. Each week the best of each board get a mail.
+import boards from '#assets/gameJson-assets/configs/cfg_rankList.json' with { type: 'json' };
+import prizes from '#assets/gameJson-assets/configs/cfg_rankReward.json' with { type: 'json' };
+import { seconds, startOfDay } from '../activities/periods.ts';
+import { dayOf } from '../clock.ts';
+import { countOf } from '../goods.ts';
+import { sendMail } from '../mail/box.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import { chanceOf } from '../ranking/people.ts';
+import type { GameServer, Module } from '../server.ts';
+import { Deed } from './deeds.ts';
+import { total } from './ledger.ts';
+import { likesOf, type Neighbour, neighbours } from './neighbours.ts';
+import { levelOf } from './role.ts';
+import { goodsIn } from './tables.ts';
+import { weekOf } from './tasks.ts';
+
+declare global {
+  interface AccountSections {
+    /** The last week in which the player was here. */
+    farmRanks: { week: number };
+  }
+}
+
+const enum Board {
+  Level = 1,
+  Orders,
+  Reputation,
+  Beauty,
+  Likes,
+}
+const BEAUTY = 10_005;
+const REPUTATION = 10_006;
+const LISTED = 100;
+const BELOW = 0;
+const NOT_ON_IT = -1;
+const REWARDS = 1;
+const DAYS = 7;
+
+/** What counts on a board. */
+const OWN: Readonly<Record<number, (player: Player) => number>> = {
+  [Board.Level]: levelOf,
+  [Board.Orders]: (player) => total(player, Deed.Order),
+  [Board.Reputation]: (player) => countOf(player, REPUTATION),
+  [Board.Beauty]: (player) => countOf(player, BEAUTY),
+  [Board.Likes]: (player) => player.data('visits').likes,
+};
+const grown =
+  (board: Board, perLevel: number) =>
+  ({ uid, level }: Neighbour): number =>
+    Math.floor(perLevel * level ** 1.5 * (0.3 + 0.7 * chanceOf(uid, board)));
+const THEIRS: Readonly<Record<number, (neighbour: Neighbour) => number>> = {
+  [Board.Level]: ({ level }) => level,
+  [Board.Orders]: grown(Board.Orders, 4),
+  [Board.Reputation]: grown(Board.Reputation, 12),
+  [Board.Beauty]: grown(Board.Beauty, 9),
+  [Board.Likes]: likesOf,
+};
+
+/** Best first; of equals, a player stands before a neighbour. */
+function standings(server: GameServer, board: number) {
+  const least = boards.find(({ type }) => type === board)!.conditions;
+  const players = server.accounts.uids
+    .map((uid) => server.player(uid))
+    .filter((player) => player.data('farm').name !== '')
+    .map((player) => entryOf(player, board));
+  const people = neighbours(server.site).map((one) => ({
+    uid: one.uid,
+    manorName: one.farm,
+    head: one.face,
+    score: THEIRS[board]!(one),
+  }));
+  return [...players, ...people].filter(({ score }) => score >= least).sort((a, b) => b.score - a.score);
+}
+
+const entryOf = (player: Player, board: number) => ({
+  uid: player.uid,
+  manorName: player.data('farm').name,
+  head: player.data('profile').face,
+  score: OWN[board]!(player),
+});
+
+const mondayAfter = (time: number): number => {
+  const day = dayOf(time);
+  const next = Array.from({ length: DAYS }, (_, i) => day + i + 1).find((one) => weekOf(one) !== weekOf(day))!;
+  return startOfDay(next);
+};
+
+function ranking(player: Player, board: number) {
+  const { server } = player;
+  const all = standings(server, board);
+  const place = all.findIndex(({ uid }) => uid === player.uid);
+  const rank = place < 0 ? NOT_ON_IT : place < LISTED ? place + 1 : BELOW;
+  return {
+    rankType: board,
+    rewardIndex: REWARDS,
+    rlist: all.slice(0, LISTED).map((entry, index) => ({ ...entry, rank: index + 1 })),
+    topNum: LISTED,
+    selfInfo: { ...entryOf(player, board), rank },
+    settlementTime: seconds(mondayAfter(server.clock.now())),
+  };
+}
+
+/** Whoever shows up in a new week finds the old one settled. */
+function settle(player: Player): void {
+  const own = player.data('farmRanks');
+  const week = weekOf(dayOf(player.server.clock.now()));
+  if (own.week === week) return;
+  const isNew = own.week === 0;
+  own.week = week;
+  if (isNew || player.data('farm').name === '') return;
+  for (const { type, name } of boards) {
+    const { rank } = ranking(player, type).selfInfo;
+    const prize = prizes.find(({ type: of, range: [from = 0, to = 0] }) => of === type && from <= rank && rank <= to);
+    if (prize)
+      sendMail(player, {
+        title: `${name}奖励`,
+        text: `恭喜您在上周的${name}中获得第${rank}名，请领取您的奖励！`,
+        goods: goodsIn(prize.reward),
+      });
+  }
+}
+
+export const rankings: Module = (server) => {
+  server.keep('farmRanks', () => ({ week: 0 }));
+  server.onEnter(settle);
+  server.on('manage_hall_cmd', {
+    C2S_MANAGE_RANKINGS_INFO(player, { rankType }) {
+      if (!OWN[rankType]) return say('manage_hall_cmd', 'S2C_MANAGE_RANKINGS_INFO', { errCode: -1 });
+      return say('manage_hall_cmd', 'S2C_MANAGE_RANKINGS_INFO', { rankInfos: ranking(player, rankType) });
+    },
+  });
+};
