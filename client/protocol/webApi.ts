@@ -364,8 +364,9 @@ export interface WebCalls {
       paperExchange: DiamondOffer[];
     }
   >;
-  'vizShop paperCoin': Call<[], Goods[]>;
-  'vizShop goldCoin': Call<[], Goods[]>;
+  /** The farm's currencies for yuan. */
+  'vizShop paperCoin': Call<[], ShopPack[]>;
+  'vizShop goldCoin': Call<[], ShopPack[]>;
   'vizShop mnExchange': Call<[kind: number, offer: number], Gift>;
   'vizShop recommend': Call<[missing: number], { id: number; use: number; reward: number; applecfg: string }>;
   'vizShop skin': Call<

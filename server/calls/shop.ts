@@ -58,6 +58,17 @@ const DIAMOND_PACKS: readonly Pack[] = [
 ];
 const FIRST_BEANS = 1001;
 const FIRST_DIAMONDS = 1101;
+/** The farm's currencies cost as many yuan as the diamonds for them would. */
+const FARM_PACKS = {
+  goldCoin: { item: GOLD, name: '金条', first: 1201, packs: DIAMOND_PACKS, perk: Perk.gold },
+  paperCoin: {
+    item: MONEY,
+    name: '纸币',
+    first: 1301,
+    packs: DIAMOND_PACKS.map((pack) => ({ ...pack, reward: 100 * pack.reward, add: 100 * pack.add })),
+    perk: Perk.money,
+  },
+} as const;
 
 /** For diamonds. */
 const currency = (tid: number, rows: readonly (readonly [num: number, diamond: number])[]): DiamondOffer[] =>
@@ -118,7 +129,8 @@ const beanPack = (player: Player, pack: Pack, id: number): ShopPack => {
   return { id, applecfg: '', use, reward, add, ispay, desc, origin, discount, firstDouble: 0 };
 };
 
-const diamondPack = (player: Player, { use, reward, add }: Pack, id: number): ShopPack => {
+/** The first purchase doubles. */
+const doublingPack = (player: Player, { use, reward, add }: Pack, id: number): ShopPack => {
   const firstDouble = isFirst(player, id) ? 1 : 0;
   return { id, applecfg: '', use, reward, add, ispay: 1, desc: add > 0 ? `多送${add}` : '', discount: 0, firstDouble };
 };
@@ -182,10 +194,31 @@ const shop: Module = (server) => {
     });
   });
 
+  for (const { item, name, first, packs, perk } of Object.values(FARM_PACKS)) {
+    packs.forEach(({ use, reward, add }, index) => {
+      const id = first + index;
+      const amount = (player: Player): number => withBonus(player, perk, reward * (isFirst(player, id) ? 2 : 1) + add);
+      server.catalogue.add(id, {
+        name: (player) => `${zh(amount(player))}${name}`,
+        price: use,
+        deliver(player) {
+          award(player, [{ id: item, num: amount(player) }]);
+          remember(player, id);
+        },
+      });
+    });
+  }
+  const farmPacks = (player: Player, kind: keyof typeof FARM_PACKS): ShopPack[] => {
+    const { first, packs } = FARM_PACKS[kind];
+    return packs.map((pack, index) => doublingPack(player, pack, first + index));
+  };
+
   server.web.on({
+    'vizShop goldCoin': (player) => farmPacks(player, 'goldCoin'),
+    'vizShop paperCoin': (player) => farmPacks(player, 'paperCoin'),
     'vizShop init': (player) => ({
       coin: BEAN_PACKS.map((pack, index) => beanPack(player, pack, FIRST_BEANS + index)),
-      diamond: DIAMOND_PACKS.map((pack, index) => diamondPack(player, pack, FIRST_DIAMONDS + index)),
+      diamond: DIAMOND_PACKS.map((pack, index) => doublingPack(player, pack, FIRST_DIAMONDS + index)),
       coinAdd: bonusOf(player, Perk.beans),
       diamondAdd: bonusOf(player, Perk.diamonds),
       goldExchange: GOLD_OFFERS,
@@ -198,8 +231,9 @@ const shop: Module = (server) => {
       const offer = (kind === '1' ? GOLD_OFFERS : MONEY_OFFERS).find(({ id }) => id === Number(text));
       if (!offer) return refuse('商品已下架');
       if (!spend(player, [{ id: DIAMONDS, num: offer.diamond }])) return refuse('钻石不足');
-      award(player, [{ id: offer.tid, num: offer.num }]);
-      return { tid: offer.tid, num: offer.num };
+      const num = withBonus(player, offer.tid === GOLD ? Perk.gold : Perk.money, offer.num);
+      award(player, [{ id: offer.tid, num }]);
+      return { tid: offer.tid, num };
     },
 
     'VizWx.exchangeInitNew': couponOffers,

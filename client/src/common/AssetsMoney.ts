@@ -58,7 +58,7 @@ export class AssetsMoney extends XComponent {
     apc.manorPlayer?.warehouse.refreshBean();
     if (!this.isManor || !this.isManorRecharge) this.wireShop();
     // The slots are copied for the flights as they look now.
-    if (!hasShop()) this._hideAddSymbol();
+    if (!hasShop() || this.isManorRecharge) this._hideAddSymbol();
     this.setPlayAnim(this.playAnim);
     this.retainer.echo(() => this.refreshAssets());
     for (const slot of [this.nd_moneyInfo, this.nd_goldBarInfo, this.nd_peopleInfo])
@@ -106,6 +106,14 @@ export class AssetsMoney extends XComponent {
     NodeTool.onClickEnd(this.nd_coinInfo, () => this._joinToShop(0), this);
     NodeTool.onClickEnd(this.nd_diamondInfo, () => this._joinToShop(1), this);
     NodeTool.onClickEnd(this.nd_fuquanInfo, () => this._joinToShop(2), this);
+    NodeTool.onClickEnd(this.nd_moneyInfo, () => this.openFarmStore(CoinType.Money), this);
+    NodeTool.onClickEnd(this.nd_goldBarInfo, () => this.openFarmStore(CoinType.Gold), this);
+  }
+
+  private openFarmStore(currencyId: CoinType): void {
+    if (!hasShop()) return;
+    apc.modFun.playClickAudio();
+    void apc.skipManager.skip(apc.SkipID.ManorRechargeView, { currencyId });
   }
 
   _joinToShop(page: number): void {

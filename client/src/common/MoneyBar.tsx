@@ -20,8 +20,8 @@ const CURRENCIES = {
   people: { name: 'nd_peopleInfo', icon: items[10004], w: 170 },
 } as const;
 type Currency = keyof typeof CURRENCIES;
-/** A tap on these opens the shop. */
-const SOLD: readonly Currency[] = ['coin', 'fuquan', 'diamond'];
+/** A tap on these leads to where they are sold. */
+const SOLD: readonly Currency[] = ['coin', 'fuquan', 'diamond', 'money', 'goldBar'];
 
 const MoneySlot = ({ of, w = CURRENCIES[of].w }: { of: Currency; w?: number | undefined }): Element => {
   const { name, icon } = CURRENCIES[of];

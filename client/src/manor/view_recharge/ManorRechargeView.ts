@@ -1,0 +1,144 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { zIndex } from '#client/framework/ui/UIZIndex.ts';
+import type { ShopPack } from '#client/protocol/webApi.ts';
+import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../framework/BI_report/BiReportName.ts';
+import { FlyCoinKey } from '../../framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { granted } from '../../net/http/granted.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { manorRecharge, type RechargeOffer } from '../core/recharge/ManorRecharge.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { ManorRechargeOptionsList } from './ManorRechargeOptionsList.ts';
+import { ManorRechargeViewNormal } from './ManorRechargeViewNormal.ts';
+
+declare global {
+  interface ApcMembers {
+    ManorRechargeView?: typeof ManorRechargeView;
+  }
+}
+
+type Currency = WarehouseID.Bean | WarehouseID.Money | WarehouseID.Gold;
+
+const ABOVE_DIALOGS = 50;
+const NORMAL = 0;
+const MORE = 1;
+const CELL = 243;
+const GAP = 27;
+const COLUMNS = 4;
+const FULL_WIDTH = 1093;
+/** Where a list of so many columns stands. */
+const LEFT = [0, -150, -280, -400, -526] as const;
+
+const STORES = {
+  [WarehouseID.Bean]: { title: '游戏豆充值', list: 'BeanData', load: loadBeans },
+  [WarehouseID.Money]: { title: '纸币充值', list: 'MoneyData', load: () => loadFarm('paperCoin') },
+  [WarehouseID.Gold]: { title: '金条充值', list: 'GoldData', load: () => loadFarm('goldCoin') },
+} as const;
+
+async function loadBeans(): Promise<readonly ShopPack[] | undefined> {
+  return granted(await apc.httpSend.getShopData())?.data.coin;
+}
+async function loadFarm(kind: 'paperCoin' | 'goldCoin'): Promise<readonly ShopPack[] | undefined> {
+  return granted(await apc.httpSend.getShopData(kind))?.data;
+}
+
+/** The first half of the offers stands above the second: columns are filled from top to bottom. */
+export function inTwoRows(packs: readonly ShopPack[], currencyId: number): RechargeOffer[] {
+  const half = Math.ceil(packs.length / 2);
+  const placeOf = (at: number): number => (at < half ? 2 * at + 1 : 2 * (at - half + 1));
+  return packs.map((pack, at) => ({ ...pack, currencyId, index: placeOf(at) })).sort((a, b) => a.index - b.index);
+}
+
+/** Sells one of the farm's currencies for yuan. */
+export class ManorRechargeView extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_recharge.view.ManorRechargeView;
+  override speicalZIndex = zIndex.UIDialog + ABOVE_DIALOGS;
+
+  @bind(Node) btn_quit!: Node;
+  @bind(Label) lbl_title!: Label;
+  @bind(ManorRechargeOptionsList, 'list') list!: ManorRechargeOptionsList;
+
+  get currencyId(): Currency {
+    const { currencyId } = (this.extra ?? {}) as { currencyId?: Currency };
+    return currencyId && currencyId in STORES ? currencyId : WarehouseID.Bean;
+  }
+  private get offers(): readonly RechargeOffer[] {
+    return manorRecharge.normalData.get(this.currencyId) ?? [];
+  }
+
+  override onInit(): void {
+    BiReportMgr.reportEvent(BiReportName.reportName.manor_recharge_exposure);
+    this.lbl_title.string = STORES[this.currencyId].title;
+    NodeTool.onClickEnd(
+      this.btn_quit,
+      () => {
+        apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+        this.onClickClose();
+      },
+      this,
+    );
+  }
+
+  override onOpen(): void {
+    void this.load();
+  }
+
+  override onClose(): void {
+    apc.manorPlayer?.warehouse.refreshArrayBean([
+      WarehouseID.Money,
+      WarehouseID.Bean,
+      WarehouseID.ManorExp,
+      WarehouseID.Gold,
+    ]);
+    flyCoin2.setNewKey(FlyCoinKey.Manor);
+  }
+
+  private async load(): Promise<void> {
+    const { load, list } = STORES[this.currencyId];
+    const packs = await load();
+    if (!packs || !this.isValid) return;
+    manorRecharge[list] = inTwoRows(packs, this.currencyId);
+    manorRecharge.initData();
+    this._initList();
+  }
+
+  /** Also after a purchase. */
+  _initList(): void {
+    const { list, offers } = this;
+    list.initList();
+    const [normal, more] = [list.comp_optionsItem[NORMAL]!, list.comp_optionsItem[MORE]!];
+    const isAll =
+      list.displayExpansionSize || list.freeSpace >= (offers.length - normal.initMaxNums) * normal.occupiedSpace;
+    normal.numItems = offers.length;
+    more.numItems = isAll ? 0 : 1;
+    const columns = Math.ceil((offers.length + more.numItems) / 2);
+    const width = columns >= COLUMNS ? FULL_WIDTH : CELL * columns + GAP * Math.max(0, columns - 1);
+    list.indentSize = { width, height: list.indentSize.height };
+    list.node.x = LEFT[Math.min(columns, COLUMNS)]!;
+  }
+
+  onRenderRechargeNormal(cell: Node, index: number): void {
+    const offer = this.offers[index];
+    if (offer)
+      cell.getComponentInChildren(ManorRechargeViewNormal)!.initUi(offer, () => this.isValid && this._initList());
+  }
+
+  onRenderRechargeMore(cell: Node): void {
+    NodeTool.setTouchEnd(cell, () => this.toExpansion(), this);
+  }
+
+  toExpansion(): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    this.list.comp_optionsItem[MORE]!.numItems = 0;
+    this.list.displayExpansionSize = true;
+  }
+}
+
+apc.defineVar('ManorRechargeView', ManorRechargeView);
+skipManager.registerForUILayer(SkipID.ManorRechargeView, ManorRechargeView);

@@ -1,0 +1,83 @@
+import { expect, test } from 'vitest';
+import type { Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import type { ShopPack } from '#client/protocol/webApi.ts';
+import { TipsDialog } from '../../common/mod/TipsDialog.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { manorRecharge } from '../core/recharge/ManorRecharge.ts';
+import { TestFarm } from '../testing.ts';
+import { inTwoRows, ManorRechargeView } from './ManorRechargeView.ts';
+import { ManorRechargeViewNormal } from './ManorRechargeViewNormal.ts';
+
+const pack = (id: number): ShopPack => ({
+  id,
+  use: id,
+  reward: id,
+  add: 0,
+  applecfg: '',
+  ispay: 0,
+  desc: '',
+  firstDouble: 0,
+});
+
+async function open(farm: TestFarm, currencyId = WarehouseID.Gold): Promise<ManorRechargeView> {
+  void apc.ui.waitsOpen(ManorRechargeView, { currencyId });
+  await farm.run(3);
+  return apc.ui.get(ManorRechargeView)!;
+}
+const shown = ({ list }: ManorRechargeView): Node[] => list.content.children.filter(({ active }) => active);
+
+test('the first half of the offers stands above the second', () => {
+  expect(inTwoRows([1, 2, 3, 4, 5].map(pack), 50).map(({ id }) => id)).toEqual([1, 4, 2, 5, 3]);
+});
+
+test('the first purchase of an offer doubles it, and only that one loses its mark', async () => {
+  const farm = await TestFarm.open();
+  const view = await open(farm);
+  const cells = shown(view).map((cell) => cell.getComponentInChildren(ManorRechargeViewNormal)!);
+  expect(cells.map(({ nd_double }) => nd_double.active)).not.toContain(false);
+  const before = apc.manorPlayer!.warehouse.get(WarehouseID.Gold).count;
+  farm.stage.tap(cells[0]!.node);
+  await farm.run(1);
+  farm.stage.tap(apc.ui.get(TipsDialog)!.btn_common_sure);
+  await farm.run(3);
+  expect(apc.manorPlayer!.warehouse.get(WarehouseID.Gold).count).toBe(before + 120);
+  expect(cells.map(({ nd_double }) => nd_double.active)).toEqual([false, ...cells.slice(1).map(() => true)]);
+}, 60_000);
+
+test('offers beyond the room wait behind "more"', async () => {
+  const farm = await TestFarm.open();
+  const view = await open(farm);
+  const fill = async (count: number): Promise<number> => {
+    manorRecharge.GoldData = inTwoRows(Array.from({ length: count }, (_, i) => pack(i + 1)), WarehouseID.Gold);
+    manorRecharge.initData();
+    view._initList();
+    await farm.run(2);
+    return shown(view).length;
+  };
+  expect(await fill(2)).toBe(2);
+  expect([view.list.node.x, view.list.node.width]).toEqual([-150, 243]);
+  expect(await fill(6)).toBe(6);
+  expect([view.list.node.x, view.list.node.width]).toEqual([-400, 783]);
+  expect(await fill(8)).toBe(8);
+  expect(await fill(11)).toBe(8);
+  const { width } = view.list.content;
+  view.toExpansion();
+  await farm.run(2);
+  expect(shown(view)).toHaveLength(11);
+  // Six columns, the last of them half full.
+  expect(view.list.content.width).toBeGreaterThan(width + 243);
+  const places = shown(view).map(({ x, y }) => `${x},${y}`);
+  expect(new Set(places).size).toBe(11);
+}, 60_000);
+
+test('packages are ordered by priority, and offers can be dropped', () => {
+  const more = { ...pack(1), currencyId: 50, name: '', currencyINum: 0, price: 0, rewards: [] };
+  manorRecharge.BeanPackageData = [3, 1, 2].map((priority, i) => ({ ...more, id: i + 1, priority }));
+  manorRecharge.initData();
+  expect(manorRecharge.showPackageIndexs(50)()).toEqual([1, 2, 0]);
+  expect(manorRecharge.showPackageIndexs(5)()).toEqual([]);
+  expect([manorRecharge.deletePackage(50, 9), manorRecharge.deletePackage(50, 2)]).toEqual([false, true]);
+  expect(manorRecharge.packageData.get(50)!.map(({ id }) => id)).toEqual([1, 3]);
+  manorRecharge.BeanPackageData = [];
+});
