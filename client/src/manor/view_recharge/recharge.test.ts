@@ -49,7 +49,10 @@ test('offers beyond the room wait behind "more"', async () => {
   const farm = await TestFarm.open();
   const view = await open(farm);
   const fill = async (count: number): Promise<number> => {
-    manorRecharge.GoldData = inTwoRows(Array.from({ length: count }, (_, i) => pack(i + 1)), WarehouseID.Gold);
+    manorRecharge.GoldData = inTwoRows(
+      Array.from({ length: count }, (_, i) => pack(i + 1)),
+      WarehouseID.Gold,
+    );
     manorRecharge.initData();
     view._initList();
     await farm.run(2);
