@@ -1,5 +1,7 @@
 import { into, sorted, type Group } from '../../art/groups.ts';
 import { ATLASES } from '../../art/look/frames.ts';
+import { frame } from '../../art/look/frame.ts';
+import { icon } from '../../art/look/icons.ts';
 
 const { effect, expression, mark, scene, throw: thrown } = ATLASES;
 
@@ -14,5 +16,6 @@ export default [
     atlas: 'texture/expression/expression',
   },
   { frames: sorted(expression(), { 'texture/expression': /_(face|text)$/ }) },
+  { frames: [frame('texture/microphone', icon('voice', 110))] },
   { frames: into('texture/effect', effect()), scale: 1 },
 ] satisfies Group[];

@@ -8,6 +8,7 @@ import {
   Note,
   Picture,
   PictureButton,
+  Shade,
   Sheet,
   Tabs,
   TextButton,
@@ -16,6 +17,7 @@ import { ChatExpreItem } from '#client/room/main/chat/ChatExpreItem.ts';
 import { ChatExpressionPage } from '#client/room/main/chat/ChatExpressionPage.ts';
 import { ChatMsgItem } from '#client/room/main/chat/ChatMsgItem.ts';
 import { ChatPanel } from '#client/room/main/chat/ChatPanel.ts';
+import { PushToTalk } from '#client/room/main/chat/PushToTalk.ts';
 
 const { ui } = R.common;
 
@@ -76,11 +78,32 @@ export const Chat = (): Element => (
     <Sheet {...SIZE}>
       <BlockInput />
       <Tabs items={['语音', '表情']} on="onTab" w={150} x={-46} y={SIZE.h / 2 + 22} />
-      <ListView name="scrollView" w={INSIDE} h={SIZE.h - 32} gap={8} mode="measured" render="onRow">
+      <ListView
+        name="scrollView"
+        w={INSIDE}
+        h={SIZE.h - 32}
+        edges={{ top: 16, bottom: 16 }}
+        gap={8}
+        mode="measured"
+        render="onRow"
+      >
         <Phrase />
       </ListView>
       <Expressions />
     </Sheet>
+    <node name="nd_talkArea">
+      <PushToTalk />
+      <TextButton name="btn_microphone" text="按住说话" tone="jade" w={INSIDE} y={52 - SIZE.h / 2} />
+      <node name="bg_talking_node" active={false}>
+        <node name="talking_mask_node" />
+        <Shade w={260} h={240} />
+        <Picture name="bg_cancel" src={ui.round_coral} w={130} h={134} y={24} />
+        <Picture name="icon_cancel" src={ui.sign_close} w={84} h={84} y={26} />
+        <Picture name="icon_microphone" src={R['room-coreAssets'].texture.microphone} w={110} h={110} x={-28} y={24} />
+        <Picture name="icon_talk" src={ui.sign_sound} w={64} h={64} x={58} y={24} />
+        <Note text="上滑取消" size={22} color={INK.white} y={-84} />
+      </node>
+    </node>
     <node name="nd_tipsBubble" active={false}>
       <node name="mask" />
       <Bubble w={330} h={110} x={-110} y={-206}>

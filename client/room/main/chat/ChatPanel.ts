@@ -7,12 +7,17 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import { ChatExpressionPage } from './ChatExpressionPage.ts';
 import { ChatMsgItem } from './ChatMsgItem.ts';
+import { coverScreen } from './coverScreen.ts';
 import { roomChatDataCfg } from './ChatTextConfig.ts';
+import { PushToTalk } from './PushToTalk.ts';
 
 enum Tab {
   Phrases = 1,
   Expressions = 2,
 }
+
+/** Below the phrases. */
+const FOOT = { alone: 16, withButton: 94 };
 
 /** What the player can say at the table. */
 export class ChatPanel extends XComponent {
@@ -23,6 +28,8 @@ export class ChatPanel extends XComponent {
   @bind(Node) nd_tipsBubble!: Node;
   @bind(Node) btn_iknow!: Node;
   @bind(ChatExpressionPage) comp_expressionPage!: ChatExpressionPage;
+
+  @bind(PushToTalk) nd_talkArea!: PushToTalk;
 
   curTaskType = Tab.Phrases;
   _cfg = roomChatDataCfg.getCfg();
@@ -47,12 +54,8 @@ export class ChatPanel extends XComponent {
 
   /** A tap beside the panel reaches its masks. */
   private coverScreen(): void {
-    const { width, height } = apc.view.win_size;
-    for (const mask of [this.panel_mask_node, this.nd_tipsBubble.getChildByName('mask')!]) {
-      mask.setSize(width, height);
-      const { x, y } = mask.parent!.toLocal({ x: width / 2, y: height / 2 });
-      mask.setPosition(x, y);
-    }
+    coverScreen(this.panel_mask_node);
+    coverScreen(this.nd_tipsBubble.getChildByName('mask')!);
   }
 
   private showPhrases(): void {
@@ -72,12 +75,16 @@ export class ChatPanel extends XComponent {
 
   private showTab(): void {
     const isPhrases = this.curTaskType === Tab.Phrases;
+    const mayTalk = isPhrases && PushToTalk.isOffered;
+    this.nd_talkArea.node.active = mayTalk;
+    this.scrollView.node.widget!.bottom = mayTalk ? FOOT.withButton : FOOT.alone;
     this.scrollView.node.active = isPhrases;
     if (isPhrases) this.comp_expressionPage.hide();
     else this.comp_expressionPage.show();
   }
 
   private hide(): void {
+    this.nd_talkArea.cancel();
     this.node.active = false;
   }
 

@@ -1,17 +1,22 @@
 import { Label, type Node } from '#engine';
 import { expect, test, vi } from 'vitest';
+import { touches } from '#client/engine/touch.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { RoomInterActive } from '#client/room/newMain/interActive/RoomInterActive.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { file } from '#client/src/framework/sdk/file/file-entry.ts';
+import { voice } from '#client/src/framework/sdk/voice/voice-entry.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { TestTable } from '../testing.ts';
 import { ChatExpreItem } from './ChatExpreItem.ts';
 import { ChatMsgItem } from './ChatMsgItem.ts';
 import { ChatPanel } from './ChatPanel.ts';
 import { roomChatDataCfg } from './ChatTextConfig.ts';
+import { PushToTalk } from './PushToTalk.ts';
 
 class Talk extends TestTable {
   get panel(): Node {
@@ -109,4 +114,42 @@ test('only a list replaces the phrases', async () => {
   await roomChatDataCfg.loadRemoteJson();
   expect([roomChatDataCfg.getCfg(), told.mock.calls.length]).toEqual([magcfg, 1]);
   events.offThisArg(own);
+});
+
+test('a voice message is recorded while the button is held, and dropped when the finger slides up', async () => {
+  const table = await Talk.open();
+  await table.until('S2C_START_GAME');
+  Object.assign(rData, { gametype: 100 });
+  rData.readRoomObj.voiceSpeaker = 1;
+  Object.assign(voice.ins, { canRecord: true });
+  const heard: { start?: () => void; stop?: (clip: { tempFilePath: string; duration: number }) => void } = {};
+  vi.spyOn(voice.ins, 'onStartRecord').mockImplementation((listener) => void (heard.start = listener));
+  vi.spyOn(voice.ins, 'onStopRecord').mockImplementation((listener) => void (heard.stop = listener));
+  vi.spyOn(voice.ins, 'startRecord').mockImplementation(() => heard.start!());
+  vi.spyOn(voice.ins, 'stopRecord').mockImplementation(() => heard.stop!({ tempFilePath: 'clip', duration: 1500 }));
+  vi.spyOn(file.ins, 'uploadFile').mockResolvedValue('{"data":{"url":"https://a.example/clip.mp3"}}');
+  const play = vi.spyOn(voice.ins, 'playRecord').mockImplementation(() => {});
+  const said = vi.spyOn(toast, 'show');
+  const now = vi.spyOn(Date, 'now');
+  await table.open();
+  const { btn_microphone, bg_talking_node } = table.panel.getComponentInChildren(PushToTalk)!;
+  /** Holds the button for so many milliseconds, a few seconds after the last time. */
+  let time = 5_000_000;
+  const hold = async (ms: number, up = 0): Promise<boolean> => {
+    now.mockReturnValue((time += 5000));
+    const { x, y } = btn_microphone.toWorld();
+    touches.down(0, { x, y });
+    const isRecording = bg_talking_node.active;
+    now.mockReturnValue((time += ms));
+    if (up) touches.move(0, { x, y: y + up });
+    touches.up(0, { x, y: y + up });
+    await table.run(0.5);
+    return isRecording;
+  };
+  expect(await hold(1500, 120)).toBe(true);
+  await hold(500);
+  expect([said.mock.calls, play.mock.calls.length]).toEqual([[['说的太短啦，请按住1秒以上']], 0]);
+  await hold(1000);
+  expect(play.mock.calls.map(([url]) => url)).toEqual(['https://a.example/clip.mp3']);
+  expect(table.bubbles[0]).toContain('2″');
 });

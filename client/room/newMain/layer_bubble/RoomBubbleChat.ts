@@ -5,10 +5,14 @@ import { rData } from '#client/room/main/tableinfo/RData.ts';
 
 /** Kind of clothes. */
 const BUBBLE = 3;
+/** Kind of message. */
+const VOICE = 3;
 const RIGHT_SEAT = 1;
 /** The longest line, and the room around the text. */
 const LINE = 420;
 const MARGIN = { x: 62, y: 50 };
+/** From the left edge to the sign of a voice message. */
+const ICON = 44;
 
 /** What a player says, in the player's own bubble. Its tail stands at the node. */
 export class RoomBubbleChat extends XComponent {
@@ -37,7 +41,8 @@ export class RoomBubbleChat extends XComponent {
     apc.roomClassics.tinyAdapterHorizontalNode(this.node, this.bubbleIndex);
   }
 
-  updateChatText(text: string, _type: number, uid: number): void {
+  updateChatText(text: string, type: number, uid: number): void {
+    this.nd_iconTalk.active = type === VOICE;
     const bubble = rData.getSkinInfoByUid(uid)?.bubbleId ?? 0;
     if (bubble !== this._normalskinIdCache) void this.wear(bubble);
     this.lbl_chatText.overflow = 'none';
@@ -49,6 +54,7 @@ export class RoomBubbleChat extends XComponent {
     }
     this.skin.setSize(node.width + MARGIN.x, node.height + MARGIN.y);
     node.setPosition(this.skin.width / 2, this.skin.height / 2 + 1);
+    this.nd_iconTalk.setPosition(ICON, node.y);
   }
 
   bubbleTween({ time, cb }: { time: number; cb: () => void }): void {

@@ -1,7 +1,9 @@
 import { apc } from '#client/framework/apc.ts';
+import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { roomChatDataCfg } from '#client/room/main/chat/ChatTextConfig.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { voice } from '#client/src/framework/sdk/voice/voice-entry.ts';
 import { RoomHelperBaseMod } from '../core/RoomHelperBaseMod.ts';
 import { ofSeat, type Slots } from '../core/slots.ts';
 import type { RoomBubbleView } from './RoomBubbleView.ts';
@@ -16,9 +18,11 @@ export interface BubblePlace {
 }
 
 const PHRASE = 1;
+const VOICE = 3;
 const HERO_LINE = 5;
 /** Seconds that a phrase unknown to this client stays. */
 const UNKNOWN = 3.5;
+const LONGEST_CLIP = 120;
 
 /** Where the bubbles stand, and when they show. */
 export class RoomBubbleHelper extends RoomHelperBaseMod<RoomBubbleView> {
@@ -92,11 +96,33 @@ export class RoomBubbleHelper extends RoomHelperBaseMod<RoomBubbleView> {
     const box = playerChatArr[seat];
     const line = box?.msgbox[0];
     const bubble = view?.comp_bubbleChatItem[seat];
-    if (!box || !line || !bubble || (line.type !== PHRASE && line.type !== HERO_LINE)) return;
+    if (!box || !line || !bubble) return;
+    if (line.type === VOICE && !box.isTalking) this.playClip(seat);
+    if (line.type !== PHRASE && line.type !== HERO_LINE) return;
     bubble.updateChatText(line.text, line.type, srcUid);
     const entry = roomChatDataCfg.getCfg()[line.index];
     await apc.gameAudio.playChatNew(sex, entry?.audioUrl);
     if (!bubble.isValid || box.msgbox[0] !== line) return;
     bubble.bubbleTween({ time: entry?.duration ?? UNKNOWN, cb: () => (box.isTalking = false) });
+  }
+
+  /** One after another, those that came meanwhile too. */
+  private playClip(seat: number): void {
+    const box = rData.chatinfo.playerChatArr[seat]!;
+    const [clip] = box.msgbox;
+    const bubble = this.view?.comp_bubbleChatItem[seat];
+    if (clip?.type !== VOICE || !bubble || !/^https?:/.test(clip.text)) return;
+    box.isTalking = true;
+    const seconds = Math.min(LONGEST_CLIP, Math.max(1, Math.round((clip.count ?? 0) / 1000)));
+    bubble.updateChatText(`     ${seconds}″`, clip.type, rData.Seat[seat]?.userInfo.uid ?? 0);
+    voice.ins.playRecord(clip.text, () => {
+      if (audioSwitch.getMusicIsOpen) audio.resumeByChannel(AudioChannel.Music);
+    });
+    const next = (): void => {
+      box.isTalking = false;
+      box.msgbox.shift();
+      this.playClip(seat);
+    };
+    bubble.bubbleTween({ time: seconds, cb: next });
   }
 }

@@ -4,6 +4,9 @@ const logger = createLogger('voice');
 
 /** Records and plays voice messages. */
 export class PALVoice {
+  /** Without it nobody is offered to speak. */
+  readonly canRecord: boolean = false;
+
   startRecord(): void {
     logger.unsupport('startRecord');
   }

@@ -6,6 +6,7 @@ import { PALVoice } from '../../voice-base.ts';
 const RECORDING = { duration: 120_000, sampleRate: 8000, numberOfChannels: 1, encodeBitRate: 24_000, format: 'mp3' };
 
 export class PALVoice_WechatGame extends PALVoice {
+  override readonly canRecord = true;
   private readonly _rm = wx.getRecorderManager();
   /** What is being played. */
   private _acs: HostSound[] = [];

@@ -1,0 +1,10 @@
+import type { Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+
+/** Gives a mask the place and size of the window, wherever its parent stands. */
+export function coverScreen(mask: Node): void {
+  const { width, height } = apc.view.win_size;
+  mask.setSize(width, height);
+  const { x, y } = mask.parent!.toLocal({ x: width / 2, y: height / 2 });
+  mask.setPosition(x, y);
+}
