@@ -5,8 +5,6 @@ import type { LayerClass, UILayer } from './framework/ui/UILayer.ts';
 declare global {
   interface ApcMembers {
     // The farm's own
-    manorAddSpeedHelper?: { init(): void };
-    ManorAddSpeedProduceDialog?: LayerClass;
     /** Choosing ground and roads to paint. */
     ManorTerrainSelectView?: LayerClass<UILayer & { switchTo(extra: object): void }>;
 

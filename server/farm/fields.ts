@@ -110,6 +110,24 @@ export const fields: Module = (server) => {
       return answer({ endTime: end > now ? seconds(end) : 0 });
     },
 
+    C2S_PLANTS_SPEED(player, { poss, freePoss }) {
+      const now = server.clock.now();
+      let isShort = false;
+      const hurry = (pos: Pos, isFree: boolean): boolean => {
+        const crop = player.data('crops')[keyOf(pos)];
+        if (!crop || crop.end <= now) return false;
+        const end = speedUp(player, { kind: CROP, index: crop.id, end: crop.end }, { isFree, watchVideo: false });
+        isShort ||= end === NoSpeedUp.TooDear;
+        if (end !== now) return false;
+        crop.end = now;
+        return true;
+      };
+      const ripe = [...freePoss.filter((pos) => hurry(pos, true)), ...poss.filter((pos) => hurry(pos, false))];
+      const errCode = ripe.length > 0 ? 0 : isShort ? 2 : 1;
+      const farmlands = ripe.map((pos) => ({ pos, startTime: seconds(now) }));
+      return say('manage_plant_cmd', 'S2C_PLANTS_SPEED', { errCode, farmlands });
+    },
+
     C2S_PLANT_HARVEST(player, { pos }) {
       const errCode = isField(player, pos) ? harvest(player, keyOf(pos)) : 4;
       return say('manage_plant_cmd', 'S2C_PLANT_HARVEST', { errCode });

@@ -1,14 +1,14 @@
 import type { Element } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { ButtonText, Picture, PictureButton } from '#client/kit/index.ts';
+import { ButtonText, Picture, PictureButton, type PictureProps } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
 
 const { ui } = R.common;
 
-/** A button that names a price. */
-export const PriceButton = (place: Place): Element => (
+/** A button that names a price. Without an icon, code sets it. */
+export const PriceButton = ({ icon, ...place }: Place & { icon?: PictureProps['src']; w?: number }): Element => (
   <PictureButton face={ui.btn_amber_s} down={ui.btn_amber_s_down} w={140} h={54} {...place}>
-    <Picture name="icon" w={30} h={30} x={-36} y={2} />
+    <Picture name="icon" src={icon} w={30} h={30} x={-36} y={2} />
     <ButtonText name="label" size={24} x={14} y={3} w={80} />
   </PictureButton>
 );

@@ -17,4 +17,15 @@ export const arrayUtils = {
   assign<T>(target: T[], source: readonly T[]): void {
     source.forEach((value, i) => (target[i] = value));
   },
+
+  /** By what `keyOf` says of each; groups and elements keep their order. */
+  group<T, K>(source: readonly T[], keyOf: (value: T) => K): Map<K, T[]> {
+    const groups = new Map<K, T[]>();
+    for (const value of source) {
+      const group = groups.get(keyOf(value));
+      if (group) group.push(value);
+      else groups.set(keyOf(value), [value]);
+    }
+    return groups;
+  },
 };

@@ -18,6 +18,7 @@ import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import type { ManorCargoStores, Order, Station } from '../core/cargo/ManorCargoStores.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { askForGoods } from '../hint/askForGoods.ts';
 import { type OrderBoard, orderInfoItem } from './orderInfoItem.ts';
 
 declare global {
@@ -26,7 +27,6 @@ declare global {
   }
 }
 
-const MATERIALS = 2;
 /** How the icon of a day's reward stands out. */
 const ICON = { plain: 36, ready: 46, taken: 100 } as const;
 /** Outside of the window that shows the road. */
@@ -87,8 +87,7 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
   }
 
   askForGoods(order: Order): void {
-    const materials = this.cargo.missingGoodsNew(order);
-    void skipManager.skip(SkipID.ExtendDialog, { extendType: MATERIALS, materials, target: this });
+    askForGoods(this.cargo.missingGoodsNew(order), { target: this });
   }
 
   // ---- the day

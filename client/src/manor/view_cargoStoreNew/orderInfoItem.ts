@@ -143,8 +143,7 @@ export class orderInfoItem extends XComponent {
     return Math.max(0, this.data.endTime - (apc.manor?.serverTime ?? 0));
   }
   private get price(): number {
-    const { accelerationTime = 5, acceleratedGold = [0, 1] } = miscellaneousConfigTable.getData() ?? {};
-    return Math.ceil(this.left / 60 / accelerationTime) * acceleratedGold[1];
+    return miscellaneousConfigTable.priceOfTime(this.left);
   }
 
   private readonly count = (): void => {

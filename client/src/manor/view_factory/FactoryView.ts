@@ -12,6 +12,7 @@ import {
   type TouchEvent,
 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { ok, type Result } from '#client/framework/shared/task/result.ts';
@@ -22,6 +23,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { manorFacPosConfigTable } from '../../generated/ManorFacPosConfigTable/ManorFacPosConfigTable.ts';
+import type { ManorFactoryConfigType } from '../../generated/ManorFactoryConfigTable/ManorFactoryConfigType.ts';
 import { manorFactoryConfigTable } from '../../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
@@ -29,6 +31,8 @@ import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import type { Mill } from '../core/factory/production.ts';
 import type { IsoRect } from '../core/map/common/IsometricUtils.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { askForGoods } from '../hint/askForGoods.ts';
+import { HintDialogUI, HintType } from '../hint/HintDialog.ts';
 import { FactoryProduct } from './FactoryProduct.ts';
 
 /** Seconds as a clock shows them. */
@@ -37,6 +41,8 @@ const clock = (seconds: number): string =>
     .map((part) => String(Math.floor(part)).padStart(2, '0'))
     .join(':');
 const WORKING = '04produce-2ing2';
+const NO_ROOM = '仓库不够存放!';
+const NO_MATERIALS = '物品不足!';
 
 export class FactoryView extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_factory.view.FactoryView;
@@ -113,7 +119,9 @@ export class FactoryView extends UIDialog {
     this.isAsking = true;
     const done = await ask();
     this.isAsking = false;
-    if (done && !done.ok) toast.show(done.err);
+    if (done?.ok !== false) return;
+    if (done.err === NO_ROOM) void HintDialogUI.show(HintType.SPACE, { cb: () => void this.once(ask) });
+    else toast.show(done.err);
   }
 
   // ---- the hall
@@ -162,13 +170,20 @@ export class FactoryView extends UIDialog {
   private readonly count = (): void => {
     const head = this.mill?.orders[0];
     if (!head) return;
-    const { accelerationTime = 5, acceleratedGold = [0, 1] } = miscellaneousConfigTable.getData() ?? {};
     this.ltxt_time.string = clock(this.left);
     this.pgs_progress.progress = 1 - this.left / Math.max(1, head.seconds);
-    this.ltxt_need.string = String(Math.ceil(this.left / 60 / accelerationTime) * acceleratedGold[1]);
+    this.ltxt_need.string = String(miscellaneousConfigTable.priceOfTime(this.left));
   };
 
-  private async speedUp(): Promise<Result<unknown, string>> {
+  private async speedUp(): Promise<Result<unknown, string> | undefined> {
+    const atWork = [...apc.manorFeedMill!.mills.values()].filter(({ orders }) => (orders[0]?.end ?? 0) > 0);
+    // Several can be sped up at once.
+    if (atWork.length > 1) {
+      const { posX: x, posY: y } = this.pos;
+      const targetProduceId = this.mill?.orders[0]?.product ?? 0;
+      await ui.waitsOpen(apc.ManorAddSpeedProduceDialog, { targetProduceId, targetSelect: 2, targetPos: { x, y } });
+      return undefined;
+    }
     const done = await apc.manorFeedMill!.speedUpProduction(this.factoryId, this.pos);
     return this.orShop(done);
   }
@@ -205,20 +220,24 @@ export class FactoryView extends UIDialog {
       const at = event.getLocation();
       const isInside = at.x > x && at.x < x + width && at.y > y && at.y < y + height;
       if (!isOpen) toast.show(`需要庄园等级达到${product.needLevel}级`);
-      else if (isTap || isInside) void this.once(() => this.order(product.productType));
+      else if (isTap || isInside) void this.once(() => this.order(product));
     };
     NodeTool.onTouchMove(row, drag, this);
     NodeTool.onTouchEnd(row, drop, this);
     NodeTool.onTouchCancel(row, drop, this);
   }
 
-  private async order(product: number): Promise<Result<unknown, string> | undefined> {
+  private async order(product: RowOf<ManorFactoryConfigType>): Promise<Result<unknown, string> | undefined> {
     const { mill } = this;
     if (!mill || mill.orders.length >= mill.slots) {
       toast.show('没有可生产的位置！');
       return undefined;
     }
-    return apc.manorFeedMill!.addTask(this.factoryId, this.pos, product);
+    const done = await apc.manorFeedMill!.addTask(this.factoryId, this.pos, product.productType);
+    if (done.ok || done.err !== NO_MATERIALS) return done;
+    const materials = product.productCost.map(([id, cnt]) => ({ id, cnt }));
+    askForGoods(materials, { target: this });
+    return undefined;
   }
 }
 

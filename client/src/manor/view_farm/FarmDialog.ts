@@ -5,6 +5,7 @@ import { apc } from '#client/framework/apc.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { animalBreedingConfigTable } from '../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
 import { animalBuyConfigTable } from '../../generated/AnimalBuyConfigTable/AnimalBuyConfigTable.ts';
@@ -17,6 +18,8 @@ import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { SpeedType } from '../core/freeSpeed/ManorFreeSpeed.ts';
 import type { IsoRect } from '../core/map/common/IsometricUtils.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { askForGoods } from '../hint/askForGoods.ts';
+import { HintDialogUI, HintType } from '../hint/HintDialog.ts';
 
 declare global {
   interface ApcMembers {
@@ -35,7 +38,9 @@ const SOUNDS: Readonly<Record<number, ManorAudioID>> = {
   10011: ManorAudioID.Chicken,
   10012: ManorAudioID.Sheep,
 };
-const SHORT = '金条不足!';
+const NO_GOLD = '金条不足!';
+const NO_FEED = '饲料不足!';
+const NO_ROOM = '仓库不够存放!';
 
 const timeText = (seconds: number): string =>
   `${String(Math.floor(seconds / 60)).padStart(2, '0')}:${String(seconds % 60).padStart(2, '0')}`;
@@ -63,6 +68,9 @@ export class FarmDialog extends UIDialog {
   private get row() {
     return animalBreedingConfigTable.get(this.barn.buildId)!;
   }
+  private get feed(): number {
+    return this.row.feedCost[0]![0];
+  }
   private get places() {
     return animalBuyConfigTable.getAnimInfoByType(this.barn.buildId);
   }
@@ -83,7 +91,7 @@ export class FarmDialog extends UIDialog {
   private async load(): Promise<void> {
     const [figure, fodder] = await Promise.all([
       this.retainer.load(R['manor-res'].intoRes(SkeletonData, ANIMALS[this.barn.buildId]!.figure)),
-      this.retainer.load(R.common.intoRes(SpriteFrame, `public/items/${this.row.feedCost[0]![0]}`)),
+      this.retainer.load(R.common.intoRes(SpriteFrame, `public/items/${this.feed}`)),
     ]);
     if (!this.isValid) return;
     this.figure = figure.value ?? null;
@@ -97,8 +105,11 @@ export class FarmDialog extends UIDialog {
     const done = await ask();
     this.isAsking = false;
     if (done.ok) return;
-    if (done.err === SHORT && apc.InsufficientCashDialog)
+    if (done.err === NO_GOLD && apc.InsufficientCashDialog)
       apc.InsufficientCashDialog.showUI(WarehouseID.Gold, () => this.ui_director?.close(this));
+    else if (done.err === NO_FEED)
+      askForGoods([{ id: this.feed, cnt: 1 }], { target: this, complete: () => this.refresh() });
+    else if (done.err === NO_ROOM) void HintDialogUI.show(HintType.SPACE, { cb: () => void this.once(ask) });
     else toast.show(done.err);
   }
 
@@ -106,12 +117,25 @@ export class FarmDialog extends UIDialog {
   private act(place: number): void {
     const animal = this.animals.find(({ pos }) => pos === place);
     const { barn } = this;
+    if (animal?.state === AnimalState.EAT && this.hasMoreAtWork()) {
+      const { posX: x, posY: y } = barn.pos;
+      const target = { targetProduceId: barn.buildId, targetSelect: 1, targetPos: { x, y } };
+      void ui.waitsOpen(apc.ManorAddSpeedProduceDialog, target);
+      return;
+    }
     void this.once(() => {
       if (!animal) return apc.manorFarm.commandBuy(barn, place);
       if (animal.state === AnimalState.HUNGER) return apc.manorFarm.commandOperate(barn, place, 1);
       if (animal.state === AnimalState.EAT) return apc.manorFarm.commandOperate(barn, place, 2, this.isFree);
       return apc.manorFarm.commandOperate(barn, place, 3);
     });
+  }
+
+  /** Then the player may speed up several at once. */
+  private hasMoreAtWork(): boolean {
+    const barns = apc.manorMap?.getItemsByType(this.barn.buildId) ?? [];
+    const animals = barns.flatMap(({ isoRect }) => apc.manorFarm.get({ posX: isoRect.mMin, posY: isoRect.nMin }));
+    return animals.filter(({ state }) => state === AnimalState.EAT).length > 1;
   }
 
   private get isFree(): boolean {
@@ -122,8 +146,7 @@ export class FarmDialog extends UIDialog {
 
   private refresh(): void {
     const { play } = ANIMALS[this.barn.buildId]!;
-    const feed = this.row.feedCost[0]![0];
-    this.lbl_fodder.string = `x${apc.manorPlayer?.warehouse.get(feed).count ?? 0}`;
+    this.lbl_fodder.string = `x${apc.manorPlayer?.warehouse.get(this.feed).count ?? 0}`;
     this.tanks.forEach((tank, i) => {
       const animal = this.animals.find(({ pos }) => pos === i + 1);
       const skeleton = tank.getChildByName('animal')!.getComponent(Skeleton)!;
@@ -138,14 +161,13 @@ export class FarmDialog extends UIDialog {
 
   private readonly count = (): void => {
     const now = apc.manor?.serverTime ?? 0;
-    const { accelerationTime = 5, acceleratedGold = [0, 1] } = miscellaneousConfigTable.getData() ?? {};
     this.tanks.forEach((tank, i) => {
       const animal = this.animals.find(({ pos }) => pos === i + 1);
       const left = Math.max(0, (animal?.endTime ?? 0) - now);
       const isEating = animal?.state === AnimalState.EAT;
       const price = animal
         ? isEating && !this.isFree
-          ? Math.ceil(left / 60 / accelerationTime) * acceleratedGold[1]
+          ? miscellaneousConfigTable.priceOfTime(left)
           : 0
         : (this.places[i]?.price[0]?.[1] ?? 0);
       const button = tank.getChildByName('btn_act')!;

@@ -3,7 +3,6 @@
 import { bind, instantiate, Node, Sprite, SpriteFrame, stopTweens, type TouchEvent, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -14,9 +13,8 @@ import { plantConfigTable } from '../../generated/PlantConfigTable/PlantConfigTa
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import type { SeedInfo } from '../core/plant/ManorPlant.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
-import { IsoVec } from '../core/map/common/IsometricUtils.ts';
-import { FarmlandBuilding } from '../core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { type FarmlandBuildingView, HARVEST } from '../core/map/mods/building/view/farmland/FarmlandBuildingView.ts';
+import { harvestAll } from '../core/map/mods/building/view/farmland/harvestAll.ts';
 import { SeedBubble } from './SeedBubble.ts';
 
 declare global {
@@ -35,8 +33,6 @@ const TIPS = ['拖动作物至空闲农田进行种植', '拖动工具或者双�
 /** So near to the middle of a field, the dragged thing works on it. */
 const REACH = 80;
 const LIFT = 50;
-const HARVEST_ERRORS: Readonly<Record<number, string>> = { 1: '无可收获的!', 2: '仓库负重上限!' };
-const FULL = 2;
 
 /** What the finger drags. */
 interface Drag {
@@ -79,7 +75,14 @@ export class PlantView extends UIPanel {
     this.model.getPlantInfo();
     for (const seed of this.model.seedInfo) this.addSeed(seed);
     this.listen(this.btn_tool, HARVEST);
-    NodeTool.onClickEnd(this.btn_harvest, () => void this.harvestAll(), this);
+    NodeTool.onClickEnd(
+      this.btn_harvest,
+      () => {
+        this.close();
+        void harvestAll();
+      },
+      this,
+    );
     const { type, targetFarmland } = this.extra as { type: listType; targetFarmland: Node };
     this.change(type, targetFarmland);
     if (apc.ManorMapUI) ui.get(apc.ManorMapUI)?.hideDownUI();
@@ -204,38 +207,6 @@ export class PlantView extends UIPanel {
     drag.cell.opacity = 255;
     if (drag.isOpen || drag.use === HARVEST) this.close();
   }
-
-  // ---- everything that is ripe
-
-  private async harvestAll(): Promise<void> {
-    this.close();
-    const harvested = await commandOneHarvest();
-    if (!harvested.ok) {
-      toast.show(harvested.err);
-      return;
-    }
-    for (const { posX, posY } of harvested.value) {
-      const field = apc.manorMap?.getItemByIsoPoint(new IsoVec(posX, posY));
-      if (field instanceof FarmlandBuilding) {
-        const seedId = field.clear();
-        await (field.viewRoot?.building as FarmlandBuildingView | undefined)?.harvest(seedId);
-      }
-    }
-  }
-}
-
-async function commandOneHarvest(): Promise<Result<readonly { posX: number; posY: number }[], string>> {
-  const reply = await apc.mainSocket.sendSync(
-    ['manage_plant_cmd', 'C2S_PLANTS_HARVEST'],
-    null,
-    ['manage_plant_cmd', 'S2C_PLANTS_HARVEST'],
-    { timeout: 4000 },
-  );
-  if (!reply) return err('请求错误！');
-  const { errCode, pos } = reply.data;
-  if (pos.length > 0) return ok(pos);
-  if (errCode === FULL) void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });
-  return err(HARVEST_ERRORS[errCode] ?? '请求错误!');
 }
 
 apc.defineVar('PlantView', PlantView);

@@ -11,6 +11,7 @@ import { buildingConfigTable } from '../../generated/BuildingConfigTable/Buildin
 import { warehouseGrowConfigTable } from '../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { centreFew } from './centreFew.ts';
 import { ExtendItem } from './ExtendItem.ts';
 
 export enum ExtendType {
@@ -31,6 +32,8 @@ interface Extension {
   target?: UILayer;
 }
 
+/** The materials stand lower without a button below them. */
+const NO_BUTTON = -36;
 const REPLY_WITHIN = { timeout: 4000 };
 const REFUSALS: Readonly<Record<number, string>> = { 1: '仓库满级!', 2: '庄园等级不足!', 3: '物品不足!' };
 
@@ -43,6 +46,7 @@ export class ExtendDialog extends UIDialog {
   @bind(Label) lbl_title!: Label;
   @bind(Label) lbl_desc!: Label;
   @bind(Node) lbl_tip!: Node;
+  @bind(Node) nd_materials!: Node;
   @bind(List) list_item!: List;
   growCost: readonly (readonly [id: number, count: number])[] = [];
   private isAsking = false;
@@ -70,6 +74,7 @@ export class ExtendDialog extends UIDialog {
     else if (extendType === ExtendType.Material) this.showMaterials();
     else this.showWarehouse();
     this.list_item.numItems = this.growCost.length;
+    centreFew(this.list_item);
   }
 
   private showWarehouse(): void {
@@ -94,6 +99,7 @@ export class ExtendDialog extends UIDialog {
 
   private showMaterials(): void {
     this.lbl_title.string = '材料不足';
+    this.nd_materials.y = NO_BUTTON;
     this.lbl_desc.node.active = true;
     this.growCost = (this.data.materials ?? []).map(({ id, cnt }) => [id, cnt] as const);
     const has = (id: number): number => apc.manorPlayer?.warehouse.get(id).count ?? 0;

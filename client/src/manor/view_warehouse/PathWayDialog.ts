@@ -16,7 +16,7 @@ import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/Wareh
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
 import { jumpTo } from '../core/task/taskJump.ts';
-import { buyGood } from './trade.ts';
+import { buyGoods } from './trade.ts';
 
 declare global {
   interface ApcMembers {
@@ -119,7 +119,7 @@ export class PathWayDialog extends UIDialog {
     }
     this.isBuying = true;
     // Enough of it may have come in meanwhile.
-    const errCode = this.missing > 0 ? await buyGood(this.wish.id, this.missing) : 0;
+    const errCode = this.missing > 0 ? await buyGoods([{ id: this.wish.id, cnt: this.missing }]) : 0;
     this.isBuying = false;
     if (errCode === undefined) return;
     if (errCode === 0) {

@@ -5,6 +5,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { stepWhileHeld } from '../../common/stepWhileHeld.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { CoinType } from '../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
@@ -13,8 +14,6 @@ import type { ManorWare } from '../core/warehouse/ManorWare.ts';
 import { sellGood } from './trade.ts';
 
 const PICTURE = 84;
-/** Seconds between two steps while a finger stays on a button. */
-const PACE = 0.1;
 
 /** How many of a good to sell. */
 export class SellPanel extends XComponent {
@@ -33,23 +32,8 @@ export class SellPanel extends XComponent {
   private isSelling = false;
 
   override onLoad(): void {
-    for (const [button, by] of [
-      [this.btn_plus, 1],
-      [this.btn_minus, -1],
-    ] as const) {
-      const step = (): void => this.setCount(this.nowNum + by);
-      const stop = (): void => this.unschedule(step);
-      NodeTool.onTouchStart(
-        button,
-        () => {
-          step();
-          this.schedule(step, PACE);
-        },
-        this,
-      );
-      NodeTool.onTouchEnd(button, stop, this);
-      NodeTool.onTouchCancel(button, stop, this);
-    }
+    stepWhileHeld(this, this.btn_plus, () => this.setCount(this.nowNum + 1));
+    stepWhileHeld(this, this.btn_minus, () => this.setCount(this.nowNum - 1));
     NodeTool.onClickEnd(this.btn_sell, () => void this.sell(), this);
   }
 

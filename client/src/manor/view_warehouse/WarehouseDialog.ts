@@ -3,21 +3,19 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
-import { warehouseGrowConfigTable } from '../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
 import { FeatureOpenID } from '../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import type { ManorWare } from '../core/warehouse/ManorWare.ts';
 import { WarehouseType } from '../core/warehouse/ManorWarehouse.ts';
-import { ExtendDialog } from './ExtendDialog.ts';
+import { extendWarehouse, isLargest } from './extend.ts';
 import { SellPanel } from './SellPanel.ts';
 
 declare global {
@@ -88,12 +86,7 @@ export class WarehouseDialog extends UIDialog {
     const { usedCapacity = 0, maxCapacity = 0 } = apc.manorPlayer?.warehouse ?? {};
     this.lbl_capacity.string = `${usedCapacity} / ${maxCapacity}`;
     this.lbl_capacity.node.color = maxCapacity - usedCapacity <= NEARLY_FULL ? COLOUR.short : COLOUR.plenty;
-    this.btn_extend.active = !this.isLargest;
-  }
-
-  private get isLargest(): boolean {
-    const { cfgCpacity = 0, wareHouseMaxLv = 0 } = apc.manorPlayer?.warehouse ?? {};
-    return cfgCpacity >= (warehouseGrowConfigTable.get(wareHouseMaxLv)?.capacity ?? Infinity);
+    this.btn_extend.active = !isLargest();
   }
 
   onPlankRender(shelf: Node, index: number): void {
@@ -114,12 +107,7 @@ export class WarehouseDialog extends UIDialog {
 
   private extend(): void {
     apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
-    const { wareHouseLv = 0, wareHouseMaxLv = 0 } = apc.manorPlayer?.warehouse ?? {};
-    const needed = warehouseGrowConfigTable.getManorLvByType(wareHouseLv + 1);
-    if (this.isLargest) toast.show('已扩建至最大规模');
-    else if (wareHouseLv >= wareHouseMaxLv) toast.show('仓库已达最大等级');
-    else if ((apc.manorPlayer?.lv ?? 0) < needed) toast.show(`庄园${needed}级可扩建`);
-    else void ui.waitsOpen(ExtendDialog, { complete: () => this.isValid && this.initData(), target: this });
+    extendWarehouse({ complete: () => this.isValid && this.initData(), target: this });
   }
 
   /** Members and holders of the pass have more room. */

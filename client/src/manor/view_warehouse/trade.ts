@@ -19,4 +19,5 @@ async function trade(handleType: number, items: readonly { id: number; cnt: numb
 export const sellGood = (id: number, cnt: number): Promise<number | undefined> => trade(SELL, [{ id, cnt }]);
 
 /** For gold bars. 1 there is no room, 2 something is short. */
-export const buyGood = (id: number, cnt: number): Promise<number | undefined> => trade(BUY, [{ id, cnt }]);
+export const buyGoods = (goods: readonly { id: number; cnt: number }[]): Promise<number | undefined> =>
+  trade(BUY, goods);

@@ -30,6 +30,12 @@ export interface Barn {
   pos: { posX: number; posY: number };
 }
 
+/** Troughs to speed up. */
+export interface BatchBarn extends Barn {
+  freeIndex: number[];
+  notFreeIndex: number[];
+}
+
 interface Told {
   posIndex: number;
   state: number;
@@ -49,7 +55,12 @@ const ERRORS: Readonly<Record<number, string>> = {
   6: '仓库不够存放!',
   7: '免费加速次数已用完!',
 };
-const BATCH_ERRORS: Readonly<Record<number, string>> = { 2: '无可收获物品!', 4: '仓库不够存放!' };
+const BATCH_ERRORS: Readonly<Record<number, string>> = {
+  1: '无可加速的',
+  2: '无可收获物品!',
+  3: '货币不足',
+  4: '仓库不够存放!',
+};
 
 const keyOf = ({ posX, posY }: Barn['pos']): string => `${posX},${posY}`;
 const animalFrom = ({ posIndex, state, endTime }: Told): Animal => ({ pos: posIndex, state, endTime: Number(endTime) });
@@ -127,15 +138,21 @@ export class ManorFarm extends XObject {
     return this.commandFarmInfo(barn);
   }
 
-  async commandOneHarvest(barn: Barn): Promise<Result<null, string>> {
+  /** 4 speeds up the named troughs, 5 collects all that is ready. */
+  async commandBatch(operationType: 4 | 5, animals: readonly BatchBarn[]): Promise<Result<null, string>> {
     const reply = await apc.mainSocket.sendSync(
       ['manage_animal_cmd', 'C2S_ANIMAL_BATCH_OPERATION'],
-      { operationType: COLLECT_ALL, animals: [{ ...barn, freeIndex: [], notFreeIndex: [] }] },
+      { operationType, animals: [...animals] },
       ['manage_animal_cmd', 'S2C_ANIMAL_BATCH_OPERATION'],
       REPLY_WITHIN,
     );
     if (reply?.data.errCode !== 0) return err(BATCH_ERRORS[reply?.data.errCode ?? 0] ?? FAILED);
-    return this.commandFarmInfo(barn);
+    for (const { pos, animalsInfo } of reply.data.animalHomeInfo) if (pos) this.take(pos, animalsInfo);
+    return ok(null);
+  }
+
+  commandOneHarvest(barn: Barn): Promise<Result<null, string>> {
+    return this.commandBatch(COLLECT_ALL, [{ ...barn, freeIndex: [], notFreeIndex: [] }]);
   }
 }
 

@@ -19,6 +19,7 @@ interface Known extends Pos {
   factoryInfo: Home | null;
 }
 
+const SPEED_UP = 4;
 const COLLECT = 5;
 const REPLY_WITHIN = { timeout: 4000 };
 const FAILED = '请求错误!';
@@ -138,6 +139,12 @@ export class ManorFeedMill extends XObject {
   speedUpProduction(factoryId: number, pos: Pos) {
     const fields = { factoryId, pos, isFree: 1 };
     return this.change(factoryId, pos, this.ask('C2S_FACTORY_SPEED', fields, 'S2C_FACTORY_SPEED'));
+  }
+
+  /** What they make now is done at once. The answer also comes as a push, which brings the factories up to date. */
+  speedUpAll(factorys: readonly { factoryId: number; poss: Pos[] }[]) {
+    const fields = { operationType: SPEED_UP, factorys: [...factorys] };
+    return this.ask('C2S_FACTORYS_OPERATION', fields, 'S2C_FACTORYS_OPERATION');
   }
 
   harvest(factoryId: number, pos: Pos, posIndex: number) {

@@ -7,11 +7,13 @@ export default prefab(() => (
   <node name="ExtendDialog">
     <ExtendDialog />
     <DialogFrame size="m" title="仓库扩建">
-      <Reading name="lbl_desc" text="所需材料如下" size={24} y={172} w={600} active={false} />
-      <Well w={740} h={260} y={18} />
-      <ListView name="list_item" w={710} h={230} y={16} across render="onItemRender">
-        <Material />
-      </ListView>
+      <node name="nd_materials">
+        <Reading name="lbl_desc" text="所需材料如下" size={24} y={172} w={600} active={false} />
+        <Well w={740} h={260} y={18} />
+        <ListView name="list_item" w={710} h={230} y={16} across render="onItemRender">
+          <Material />
+        </ListView>
+      </node>
       <Reading name="lbl_tip" text="当前仓库已达上限,请清理后重试！" size={24} y={18} w={600} active={false} />
       <TextButton name="btn_increase" text="增加至90" w={250} y={-174} active={false} />
       <TextButton name="btn_finish" text="完成" tone="jade" y={-174} active={false} />

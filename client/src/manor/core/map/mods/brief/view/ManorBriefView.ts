@@ -123,7 +123,7 @@ export class ManorBriefView extends ManorMapOverlay {
   private async speed(watchVideo: boolean, isFree = this.isFree): Promise<void> {
     const { item, crop } = this;
     if (!item || this.isAsking) return;
-    if (crop && !watchVideo && this.hasMoreCrops && apc.ManorAddSpeedProduceDialog) {
+    if (crop && !watchVideo && this.hasMoreCrops) {
       const { mMin: x, nMin: y } = crop.isoRect;
       const extra = { targetProduceId: crop.nowPlant!.seedId, targetSelect: 0, targetPos: { x, y } };
       void ui.waitsOpen(apc.ManorAddSpeedProduceDialog, extra);

@@ -180,13 +180,17 @@ export class FarmlandBuilding extends ManorMapItem {
       if (errCode === NO_FREE_LEFT) this.useUpFreeSpeed();
       return err(SPEED_ERRORS[errCode] ?? '请求错误!');
     }
-    const end = Number(endTime);
+    this.speedTo(Number(endTime));
+    return ok(Number(endTime));
+  }
+
+  /** 0: it is ripe now. */
+  speedTo(end: number): void {
     if (this.nowPlant && end > 0) this.nowPlant.endTime = end;
     this.residueTime = end > 0 ? end - now() : 0;
     this.getPlantState();
     if (end === 0) this.closeClock();
     void this.view?.changeSeedSP();
-    return ok(end);
   }
 
   private useUpFreeSpeed(): void {

@@ -1,0 +1,30 @@
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { SkipID, skipManager } from '../../../../../skip/SkipManager.ts';
+import { IsoVec } from '../../../../common/IsometricUtils.ts';
+import { FarmlandBuilding } from '../../src/farmland/FarmlandBuilding.ts';
+import type { FarmlandBuildingView } from './FarmlandBuildingView.ts';
+
+const ERRORS: Readonly<Record<number, string>> = { 1: '无可收获的!', 2: '仓库负重上限!' };
+const FULL = 2;
+
+/** Everything that is ripe on the farm, one field after the other. */
+export async function harvestAll(): Promise<void> {
+  const reply = await apc.mainSocket.sendSync(
+    ['manage_plant_cmd', 'C2S_PLANTS_HARVEST'],
+    null,
+    ['manage_plant_cmd', 'S2C_PLANTS_HARVEST'],
+    { timeout: 4000 },
+  );
+  const { errCode = 0, pos = [] } = reply?.data ?? {};
+  if (pos.length === 0) {
+    if (errCode === FULL) void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });
+    toast.show(ERRORS[errCode] ?? '请求错误!');
+  }
+  for (const { posX, posY } of pos) {
+    const field = apc.manorMap?.getItemByIsoPoint(new IsoVec(posX, posY));
+    if (!(field instanceof FarmlandBuilding)) continue;
+    const seedId = field.clear();
+    await (field.viewRoot?.building as FarmlandBuildingView | undefined)?.harvest(seedId);
+  }
+}

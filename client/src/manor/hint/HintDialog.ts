@@ -1,0 +1,121 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { UILayer } from '#client/framework/ui/UILayer.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { extendWarehouse } from '../view_warehouse/extend.ts';
+import { buyGoods } from '../view_warehouse/trade.ts';
+
+export enum HintType {
+  /** Too few of a good. */
+  PRODUCT,
+  /** No room in the warehouse. */
+  SPACE,
+}
+
+interface Shortage {
+  /** The good and how many of it are wanted. */
+  id?: number;
+  count?: number;
+  /** What was short is there now. */
+  cb?: () => void;
+  closeCb?: () => void;
+}
+
+const PICTURE = 92;
+
+/** Offers what the player ran short of: a good for gold bars, or a larger warehouse. */
+export class HintDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_warehouse.view.warehouse_dialog.ui.HintDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(Label) lbl_title!: Label;
+  @bind(Node) nd_product!: Node;
+  @bind(Node) sp_icon!: Node;
+  @bind(Label) lbl_count!: Label;
+  @bind(Node) btn_buy!: Node;
+  @bind(Node) nd_space!: Node;
+  @bind(Label) lbl_capacity!: Label;
+  @bind(Node) btn_extend!: Node;
+  private isBuying = false;
+
+  private get data(): { type: HintType; data: Shortage } {
+    return this.extra as { type: HintType; data: Shortage };
+  }
+
+  override onInit(): void {
+    const { type, data } = this.data;
+    const isProduct = type === HintType.PRODUCT;
+    this.lbl_title.string = isProduct ? '产品不足' : '空间不足';
+    this.nd_product.active = isProduct;
+    this.nd_space.active = !isProduct;
+    NodeTool.onClickEnd(this.btn_close, this.close, this);
+    NodeTool.onClickEnd(this.btn_buy, () => void this.buy(), this);
+    NodeTool.onClickEnd(this.btn_extend, this.extend, this);
+    const { id = 0, count = 1 } = data;
+    if (isProduct) void showPicture(this.sp_icon, apc.ModLoadAsset.loadRes(id, this.retainer), PICTURE);
+    this.lbl_count.string = `x${count}`;
+    NodeTool.setLabelForChild(this.btn_buy, this.price);
+    const { usedCapacity = 0, maxCapacity = 0 } = apc.manorPlayer?.warehouse ?? {};
+    this.lbl_capacity.string = `${usedCapacity}/${maxCapacity}`;
+  }
+
+  override onOpen(): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+  }
+  override onClose(): void {
+    this.data.data.closeCb?.();
+  }
+
+  private close(): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    this.onClickClose();
+  }
+
+  private get price(): number {
+    const { id = 0, count = 1 } = this.data.data;
+    return Math.max(1, warehouseConfigTable.get(id)?.goldValue ?? 1) * count;
+  }
+
+  private async buy(): Promise<void> {
+    const { id = 0, count = 1, cb } = this.data.data;
+    const { usedCapacity = 0, maxCapacity = 0 } = apc.manorPlayer?.warehouse ?? {};
+    if (this.isBuying) return;
+    if (count > maxCapacity - usedCapacity) {
+      toast.show('仓库空间不足，无法购买!');
+      return;
+    }
+    this.isBuying = true;
+    const errCode = await buyGoods([{ id, cnt: count }]);
+    this.isBuying = false;
+    if (errCode === undefined) return;
+    if (errCode === 0) {
+      toast.show('购买成功!');
+      cb?.();
+    } else if (errCode === 1) toast.show('负重上限了!');
+    else if (errCode === 2) apc.InsufficientCashDialog?.showUI(WarehouseID.Gold);
+    this.onClickClose();
+  }
+
+  private extend(): void {
+    const { warehouse } = apc.manorPlayer!;
+    const level = warehouse.wareHouseLv;
+    const complete = (): void => {
+      // Each material that was bought calls it as well.
+      if (warehouse.wareHouseLv === level) return;
+      this.data.data.cb?.();
+      this.onClickClose();
+    };
+    if (!extendWarehouse({ complete })) this.onClickClose();
+  }
+}
+
+export const HintDialogUI = {
+  show: (type: HintType, data: Shortage): Promise<UILayer | null> => ui.waitsOpen(HintDialog, { type, data }),
+};

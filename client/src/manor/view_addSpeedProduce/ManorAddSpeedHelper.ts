@@ -1,0 +1,182 @@
+// Speeds up everything that the player chooses among what his farm is making.
+import { apc } from '#client/framework/apc.ts';
+import { shallow, val } from '#client/framework/reactive/react-index.ts';
+import { arrayUtils } from '#client/framework/shared/array-utils.ts';
+import { err, type Result } from '#client/framework/shared/task/result.ts';
+import { storage } from '#client/framework/persist/storage.ts';
+import { XObject } from '#client/framework/x-object.ts';
+import { today } from '../../common/cloundSetting/CloudSettingMgr.ts';
+import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { openCargo } from '../core/map/view/input/tapRoutes.ts';
+import { ManorAddSpeedTipsDialog } from './ManorAddSpeedTipsDialog.ts';
+import { type Producer, WORKS } from './works.ts';
+
+declare global {
+  interface ApcMembers {
+    manorAddSpeedHelper?: ManorAddSpeedHelper;
+  }
+}
+
+/** Producers of one product, those of the building that the player came from first. */
+export interface Group {
+  product: number;
+  producers: readonly Producer[];
+}
+
+interface Choice {
+  isChosen: boolean;
+  /** How many of the producers. */
+  count: number;
+}
+
+export interface Target {
+  /** The page that opens: fields, animals or factories. */
+  targetSelect?: number;
+  /** The corner of the building that the player came from, and what it makes. */
+  targetPos?: { x: number; y: number };
+  targetProduceId?: number;
+}
+
+const NOT_CHOSEN: Choice = { isChosen: false, count: 1 };
+
+export class ManorAddSpeedHelper extends XObject {
+  readonly btnNameArr = WORKS.map(({ name }) => name);
+  @val dataType = 0;
+  @shallow groups: readonly Group[] = [];
+  @shallow private choices: ReadonlyMap<number, Choice> = new Map();
+  private target: Target = {};
+  private hasSpedUp = false;
+
+  /** At each entry to the farm. */
+  init(): void {
+    this.retainer.reset();
+    this.retainer.echo(() => this.checkOrderTipsShow());
+  }
+
+  private get work() {
+    return WORKS[this.dataType]!;
+  }
+
+  // ---- what there is
+
+  open(target: Target): void {
+    this.target = target;
+    this.updateSelectDataType(target.targetSelect ?? 0);
+  }
+
+  /** Another page: nothing is chosen but what the player came for. */
+  updateSelectDataType(dataType: number): void {
+    const { targetProduceId = 0 } = this.target;
+    this.dataType = dataType;
+    this.choices = new Map([[targetProduceId, { isChosen: true, count: 1 }]]);
+    this.load();
+  }
+
+  /** Time goes on: some have come to their end, others have begun. */
+  load(): void {
+    const groups = arrayUtils.group(this.work.producers(), ({ product }) => product);
+    const isWanted = ({ product }: Group): boolean => product === this.target.targetProduceId;
+    this.groups = [...groups]
+      .map(([product, producers]) => ({ product, producers }))
+      .sort((a, b) => Number(isWanted(b)) - Number(isWanted(a)));
+  }
+
+  /** What one producer gives. */
+  goodsOf({ product }: Group): readonly [id: number, count: number] {
+    return this.work.goods(product) ?? [0, 0];
+  }
+
+  // ---- what is chosen
+
+  getSelectInfo({ product, producers }: Group): Choice {
+    const { isChosen, count } = this.choices.get(product) ?? NOT_CHOSEN;
+    return { isChosen, count: Math.min(count, producers.length) };
+  }
+
+  changeSelect(group: Group, change: Partial<Choice>): void {
+    const choice = { ...this.getSelectInfo(group), ...change };
+    choice.count = Math.max(1, Math.min(choice.count, group.producers.length));
+    this.choices = new Map(this.choices).set(group.product, choice);
+  }
+
+  get isAllSelected(): boolean {
+    const isWhole = (group: Group): boolean => {
+      const { isChosen, count } = this.getSelectInfo(group);
+      return isChosen && count === group.producers.length;
+    };
+    return this.groups.length > 0 && this.groups.every(isWhole);
+  }
+
+  selectAll(isChosen: boolean): void {
+    this.choices = new Map(
+      this.groups.map(({ product, producers }) => [product, { isChosen, count: isChosen ? producers.length : 1 }]),
+    );
+  }
+
+  // ---- what it costs
+
+  get needGold(): number {
+    return this.mathGold().gold;
+  }
+
+  /** Free speed-ups go to those that would take longest. */
+  private mathGold() {
+    const now = apc.manor?.serverTime ?? 0;
+    const free: Producer[] = [];
+    const paid: Producer[] = [];
+    let gold = 0;
+    for (const group of this.groups) {
+      const { isChosen, count } = this.getSelectInfo(group);
+      if (!isChosen) continue;
+      let left = this.work.free(group.product);
+      for (const producer of this.inTurn(group, left > 0).slice(0, count)) {
+        if (left-- > 0) free.push(producer);
+        else {
+          paid.push(producer);
+          gold += miscellaneousConfigTable.priceOfTime(producer.endTime - now);
+        }
+      }
+    }
+    return { free, paid, gold };
+  }
+
+  /** Those of the building that the player came from, and then the others, the longest first. */
+  private inTurn({ producers }: Group, isFree: boolean): Producer[] {
+    const { targetPos } = this.target;
+    const isHere = ({ pos }: Producer): boolean => pos.posX === targetPos?.x && pos.posY === targetPos.y;
+    const latest = (a: Producer, b: Producer): number => b.endTime - a.endTime;
+    const here = producers.filter(isHere).sort((a, b) => (isFree ? latest(a, b) : latest(b, a)));
+    return [...here, ...producers.filter((one) => !isHere(one)).sort(latest)];
+  }
+
+  /** The text of an error is empty when the player has been told already. */
+  async addSpeed(): Promise<Result<unknown, string>> {
+    const { free, paid, gold } = this.mathGold();
+    if (free.length + paid.length === 0) return err('无加速产品');
+    if (gold > (apc.manorPlayer?.warehouse.Gold ?? 0)) {
+      apc.InsufficientCashDialog?.showUI(WarehouseID.Gold);
+      return err('');
+    }
+    const done = await this.work.speedUp(free, paid);
+    if (!done.ok) return done;
+    this.choices = new Map([...this.choices].map(([product, { isChosen }]) => [product, { isChosen, count: 1 }]));
+    this.load();
+    this.hasSpedUp = true;
+    this.checkOrderTipsShow();
+    return done;
+  }
+
+  // ---- orders that can be delivered now
+
+  private checkOrderTipsShow(): void {
+    const canDeliver = (apc.manorPlayer?.cargo.deliveryOrderNum ?? 0) > 0;
+    if (!canDeliver || !this.hasSpedUp) return;
+    this.hasSpedUp = false;
+    const { date, tips } = storage.get('manorAddSpeedOrderTips');
+    if (date === today() && tips !== 0) return;
+    ManorAddSpeedTipsDialog.showUI({ str: '存在订单已完成，是否立即发货', call: () => void openCargo() });
+  }
+}
+
+apc.defineVar('manorAddSpeedHelper', new ManorAddSpeedHelper());

@@ -1,0 +1,76 @@
+import { bind, bindAll, Label, Node, Toggle } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import BiReportMgr, { ReportMode } from '../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../framework/BI_report/BiReportName.ts';
+import type { ManorAddSpeedHelper, Target } from './ManorAddSpeedHelper.ts';
+import { ManorAddSpeedProduceItem } from './ManorAddSpeedProduceItem.ts';
+
+declare global {
+  interface ApcMembers {
+    ManorAddSpeedProduceDialog?: typeof ManorAddSpeedProduceDialog;
+  }
+}
+
+/** Everything that the farm is making, to be sped up at once. */
+export class ManorAddSpeedProduceDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_addSpeedProduce.view.addSpeedProduceDialog;
+  @bind(Node) btn_close!: Node;
+  @bindAll(Toggle, 'tabs') tabs!: Toggle[];
+  @bind(List) list!: List;
+  @bind(Node) nd_empty!: Node;
+  @bind(Label) lbl_gold!: Label;
+  @bind(Node) btn_all!: Node;
+  @bind(Node) btn_speed!: Node;
+  private isBusy = false;
+
+  private get helper(): ManorAddSpeedHelper {
+    return apc.manorAddSpeedHelper!;
+  }
+
+  override onInit(): void {
+    const target = this.extra as Target | undefined;
+    this.helper.open(target ?? {});
+    this.tabs[this.helper.dataType]!.isChecked = true;
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_all, () => this.helper.selectAll(!this.helper.isAllSelected), this);
+    NodeTool.onClickEnd(this.btn_speed, () => void this.speedUp(), this);
+    this.schedule(() => this.helper.load(), 1);
+  }
+
+  override onOpen(): void {
+    BiReportMgr.reportEvent(BiReportName.reportName.manorAddSpeed_exposure, null, ReportMode.direct);
+    this.echo(() => this.refresh());
+  }
+
+  onTab(_toggle: Toggle, index: string): void {
+    if (Number(index) !== this.helper.dataType) this.helper.updateSelectDataType(Number(index));
+  }
+
+  private refresh(): void {
+    const { groups, isAllSelected, needGold } = this.helper;
+    this.list.numItems = groups.length;
+    this.nd_empty.active = groups.length === 0;
+    this.lbl_gold.string = String(needGold);
+    NodeTool.setLabelForChild(this.btn_all, isAllSelected ? '一键取消' : '一键全选');
+  }
+
+  onRenderProduceList(row: Node, index: number): void {
+    row.getComponent(ManorAddSpeedProduceItem)!.init(this.helper.groups[index]!);
+  }
+
+  private async speedUp(): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isBusy) return;
+    this.isBusy = true;
+    const done = await this.helper.addSpeed();
+    this.isBusy = false;
+    if (!done.ok && done.err) toast.show(done.err);
+  }
+}
+
+apc.defineVar('ManorAddSpeedProduceDialog', ManorAddSpeedProduceDialog);

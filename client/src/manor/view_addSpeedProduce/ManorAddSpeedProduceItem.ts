@@ -1,0 +1,60 @@
+import { bind, Label, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { stepWhileHeld } from '../../common/stepWhileHeld.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import type { Group, ManorAddSpeedHelper } from './ManorAddSpeedHelper.ts';
+
+const PICTURE = 56;
+
+/** A product that is being made: whether it is to be sped up, and how many of it. */
+export class ManorAddSpeedProduceItem extends XComponent {
+  @bind(Node) nd_pick!: Node;
+  @bind(Node) nd_chosen!: Node;
+  @bind(Node) checkmark!: Node;
+  @bind(Node) sp_icon!: Node;
+  @bind(Label) lbl_name!: Label;
+  @bind(Label) lbl_making!: Label;
+  @bind(Label) lbl_count!: Label;
+  @bind(Node) btn_minus!: Node;
+  @bind(Node) btn_plus!: Node;
+  private group!: Group;
+  private picture = 0;
+
+  private get helper(): ManorAddSpeedHelper {
+    return apc.manorAddSpeedHelper!;
+  }
+
+  override onLoad(): void {
+    const pick = (): void => {
+      apc.modFun.playClickAudio();
+      this.helper.changeSelect(this.group, { isChosen: !this.helper.getSelectInfo(this.group).isChosen });
+    };
+    NodeTool.onClickEnd(this.nd_pick, pick, this);
+    stepWhileHeld(this, this.btn_minus, () => this.step(-1));
+    stepWhileHeld(this, this.btn_plus, () => this.step(1));
+  }
+
+  private step(by: number): void {
+    apc.modFun.playClickAudio();
+    this.helper.changeSelect(this.group, { count: this.helper.getSelectInfo(this.group).count + by });
+  }
+
+  init(group: Group): void {
+    this.group = group;
+    const { isChosen, count } = this.helper.getSelectInfo(group);
+    const [item, each] = this.helper.goodsOf(group);
+    const all = group.producers.length;
+    if (this.picture !== item) void showPicture(this.sp_icon, apc.ModLoadAsset.loadRes(item, this.retainer), PICTURE);
+    this.picture = item;
+    this.nd_chosen.active = this.checkmark.active = isChosen;
+    this.lbl_name.string = warehouseConfigTable.get(item)?.name ?? '';
+    this.lbl_making.string = `生产中:${all * each}`;
+    this.lbl_count.string = String(count * each);
+    this.btn_minus.getComponent(Button)!.disable = count <= 1;
+    this.btn_plus.getComponent(Button)!.disable = count >= all;
+  }
+}

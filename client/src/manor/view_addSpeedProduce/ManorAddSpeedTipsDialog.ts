@@ -1,0 +1,45 @@
+import { bind, Label, Node, Toggle } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { storage } from '#client/framework/persist/storage.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { today } from '../../common/cloundSetting/CloudSettingMgr.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+
+interface Tip {
+  str: string;
+  call: () => void;
+}
+
+/** Leads on to the orders, unless the player wants no more of it today. */
+export class ManorAddSpeedTipsDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_addSpeedProduce.view.addSpeedTipsDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_sure!: Node;
+  @bind(Label) lbl_desc!: Label;
+
+  static showUI(tip: Tip): void {
+    void ui.waitsOpen(ManorAddSpeedTipsDialog, tip);
+  }
+
+  override onInit(): void {
+    const { str, call } = this.extra as Tip;
+    this.lbl_desc.string = str;
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    const go = (): void => {
+      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      call();
+      this.onClickClose();
+    };
+    NodeTool.onClickEnd(this.btn_sure, go, this);
+  }
+  override onOpen(): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+  }
+
+  onSilence({ isChecked }: Toggle): void {
+    storage.set('manorAddSpeedOrderTips', { date: today(), tips: isChecked ? 1 : 0 });
+  }
+}

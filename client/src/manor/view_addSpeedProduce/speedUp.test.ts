@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
+import type { FarmlandBuilding } from '../core/map/mods/building/src/farmland/FarmlandBuilding.ts';
+import { TestFarm } from '../testing.ts';
+import { FarmDialog } from '../view_farm/FarmDialog.ts';
+import { ManorAddSpeedProduceDialog } from './ManorAddSpeedProduceDialog.ts';
+import { ManorAddSpeedTipsDialog } from './ManorAddSpeedTipsDialog.ts';
+
+const { Farmland, Goods, ChickenFarm } = BuildingID;
+const [WHEAT, EGG, FEED, GOLD] = [11_001, 13_004, 13_001, 10_003];
+const has = (id: number): number => apc.manorPlayer!.warehouse.get(id).count;
+
+test('fields are sped up together, the last free ones first, and harvested; then the orders wait', async () => {
+  const farm = await TestFarm.open({ exp: 500, bag: { [GOLD]: 50 }, buildings: [{ id: Goods, m: 84, n: 61 }] });
+  farm.server.run(() => {
+    farm.player.data('speedUps').used['4 1'] = 7;
+    farm.player.data('station').orders[0]!.needs = [{ id: WHEAT, num: 4 }];
+  });
+  apc.manorPlayer!.manorFreeSpeed.setUseCntByType(4, 1, 7);
+  void apc.manorPlayer!.cargo.initBuildedDeliveryOrderNum();
+  for (const field of apc.manorMap!.getItemsByType(Farmland) as FarmlandBuilding[]) {
+    void field.commandPlantingRequest(1);
+    await farm.run(0.2);
+  }
+  void apc.ui.waitsOpen(ManorAddSpeedProduceDialog, { targetProduceId: 1, targetSelect: 0 });
+  await farm.run(1);
+  const dialog = apc.ui.get(ManorAddSpeedProduceDialog)!;
+  expect([dialog.list.numItems, dialog.lbl_gold.string]).toEqual([1, '0']);
+  farm.stage.tap(dialog.btn_all);
+  await farm.run(0.2);
+  expect([dialog.lbl_gold.string, farm.stage.texts().includes('一键取消')]).toEqual(['3', true]);
+  const gold = has(GOLD);
+  farm.stage.tap(dialog.btn_speed);
+  farm.stage.tap(dialog.btn_speed);
+  await farm.run(6);
+  expect([gold - has(GOLD), has(WHEAT), dialog.nd_empty.active]).toEqual([3, 4, true]);
+  farm.stage.tap(apc.ui.get(ManorAddSpeedTipsDialog)!.btn_sure);
+  await farm.run(1);
+  expect(apc.ui.get(apc.CargoStoreDialog2!)).not.toBeNull();
+}, 60_000);
+
+test('two hens that eat are sped up from their farm, and what they lay is collected', async () => {
+  const buildings = [{ id: ChickenFarm, m: 84, n: 61 }];
+  const farm = await TestFarm.open({ exp: 5000, bag: { [GOLD]: 50, [FEED]: 2 }, buildings });
+  farm.server.run(() => (farm.player.data('barns')['84,61'] = [1, 2].map((trough) => ({ trough, end: 0 }))));
+  await farm.look(ChickenFarm);
+  farm.stage.tap(farm.view(ChickenFarm));
+  await farm.run(1);
+  const tap = async (trough: number) => {
+    farm.stage.tap(apc.ui.get(FarmDialog)!.tanks[trough]!.getChildByName('btn_act')!);
+    await farm.run(1);
+  };
+  for (const step of [0, 1, 0]) await tap(step);
+  const dialog = apc.ui.get(ManorAddSpeedProduceDialog)!;
+  expect([apc.manorAddSpeedHelper!.dataType, dialog.lbl_gold.string]).toEqual([1, '4']);
+  farm.stage.tap(dialog.btn_speed);
+  await farm.run(2);
+  expect([has(EGG), dialog.list.numItems]).toEqual([1, 1]);
+}, 60_000);

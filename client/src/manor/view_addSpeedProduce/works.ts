@@ -1,0 +1,145 @@
+// What is being made on the farm, and how all of it is made faster at once: in fields, by animals, in factories.
+import { apc } from '#client/framework/apc.ts';
+import type { ItemPair } from '#client/framework/config/ConfigType.ts';
+import { arrayUtils } from '#client/framework/shared/array-utils.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { animalBreedingConfigTable } from '../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
+import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
+import { manorFactoryConfigTable } from '../../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
+import { plantConfigTable } from '../../generated/PlantConfigTable/PlantConfigTable.ts';
+import { AnimalState, type BatchBarn } from '../core/animal/ManorFarm.ts';
+import { SpeedType } from '../core/freeSpeed/ManorFreeSpeed.ts';
+import { IsoVec } from '../core/map/common/IsometricUtils.ts';
+import { FarmlandBuilding, FarmlandType } from '../core/map/mods/building/src/farmland/FarmlandBuilding.ts';
+import { harvestAll } from '../core/map/mods/building/view/farmland/harvestAll.ts';
+import type { ManorMapItem } from '../core/map/src/ManorMapItem.ts';
+import { Hint } from '../hint/Hint.ts';
+
+/** A field, an animal or a factory at work. */
+export interface Producer {
+  /** What it is about: a seed, a kind of animals by their building, or a factory's product. */
+  product: number;
+  building: number;
+  pos: { posX: number; posY: number };
+  /** The trough of an animal. */
+  place: number;
+  /** Seconds of the server's clock. */
+  endTime: number;
+}
+
+interface Work {
+  name: string;
+  producers(): Producer[];
+  /** What one of them gives. */
+  goods(product: number): ItemPair | undefined;
+  /** Free speed-ups that are left. */
+  free(product: number): number;
+  speedUp(free: readonly Producer[], paid: readonly Producer[]): Promise<Result<unknown, string>>;
+}
+
+const DONE = '加速完成';
+const itemsOf = (...types: readonly number[]): ManorMapItem[] =>
+  types.flatMap((type) => apc.manorMap?.getItemsByType(type) ?? []);
+const posOf = ({ isoRect: { mMin, nMin } }: ManorMapItem) => ({ posX: mMin, posY: nMin });
+const left = (kind: SpeedType, index: number, allowed = 0): number =>
+  Math.max(0, allowed - (apc.manorPlayer?.manorFreeSpeed.getUseCntByType(kind, index) ?? 0));
+
+const fields: Work = {
+  name: '种植',
+  producers: () =>
+    (itemsOf(BuildingID.Farmland) as FarmlandBuilding[]).flatMap((field) => {
+      const { nowPlant, nowState, type } = field;
+      if (!nowPlant || nowState !== FarmlandType.Planting) return [];
+      return [{ product: nowPlant.seedId, building: type, pos: posOf(field), place: 0, endTime: nowPlant.endTime }];
+    }),
+  goods: (seed) => plantConfigTable.get(seed)?.harvest[0],
+  free: (seed) => left(SpeedType.Plant, seed, plantConfigTable.get(seed)?.freeAcceleration),
+  async speedUp(free, paid) {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_plant_cmd', 'C2S_PLANTS_SPEED'],
+      { freePoss: free.map(({ pos }) => pos), poss: paid.map(({ pos }) => pos) },
+      ['manage_plant_cmd', 'S2C_PLANTS_SPEED'],
+    );
+    const { errCode, farmlands = [] } = reply?.data ?? {};
+    if (errCode !== 0) return err({ 1: '无可加速土地', 2: '加速物品不足' }[errCode ?? 0] ?? '网络错误');
+    for (const { pos } of farmlands) {
+      const field = pos && apc.manorMap?.getItemByIsoPoint(new IsoVec(pos.posX, pos.posY));
+      if (field instanceof FarmlandBuilding) field.speedTo(0);
+    }
+    toast.show(DONE);
+    void harvestAll();
+    return ok(null);
+  },
+};
+
+const animals: Work = {
+  name: '喂养',
+  producers: () =>
+    itemsOf(BuildingID.ChickenFarm, BuildingID.DairyFarm, BuildingID.SheepFarm).flatMap((item) =>
+      apc.manorFarm
+        .get(posOf(item))
+        .filter(({ state }) => state === AnimalState.EAT)
+        .map(({ pos, endTime }) => ({
+          product: item.type,
+          building: item.type,
+          pos: posOf(item),
+          place: pos,
+          endTime,
+        })),
+    ),
+  goods: (building) => animalBreedingConfigTable.get(building)?.harvest[0],
+  free: (building) => left(SpeedType.Farm, building, animalBreedingConfigTable.get(building)?.freeAcceleration),
+  async speedUp(free, paid) {
+    const barns = new Map<string, BatchBarn>();
+    const barnOf = ({ building, pos }: Producer): BatchBarn => {
+      const key = `${pos.posX},${pos.posY}`;
+      const barn = barns.get(key) ?? { buildId: building, pos, freeIndex: [], notFreeIndex: [] };
+      barns.set(key, barn);
+      return barn;
+    };
+    for (const one of free) barnOf(one).freeIndex.push(one.place);
+    for (const one of paid) barnOf(one).notFreeIndex.push(one.place);
+    const done = await apc.manorFarm.commandBatch(4, [...barns.values()]);
+    if (!done.ok) return done;
+    toast.show(DONE);
+    void collect([...barns.values()], [...free, ...paid]);
+    return done;
+  },
+};
+
+async function collect(barns: readonly BatchBarn[], producers: readonly Producer[]): Promise<void> {
+  const collected = await apc.manorFarm.commandBatch(5, barns);
+  if (!collected.ok) {
+    toast.show(collected.err);
+    return;
+  }
+  for (const [building, group] of arrayUtils.group(producers, ({ product }) => product)) {
+    const [goodsId = 0, count = 0] = animals.goods(building) ?? [];
+    await Hint.show({ goodsId, goodsNum: count * group.length, goodsPos: ui.stage.toWorld() });
+  }
+}
+
+const FACTORIES = (): number[] => [...new Set([...manorFactoryConfigTable.datas.values()].map((row) => row.productId))];
+
+const factories: Work = {
+  name: '工厂',
+  producers: () =>
+    itemsOf(...FACTORIES()).flatMap((item) => {
+      const head = apc.manorFeedMill?.get(posOf(item))?.orders[0];
+      if (!head?.end) return [];
+      return [{ product: head.product, building: item.type, pos: posOf(item), place: 1, endTime: head.end }];
+    }),
+  goods: (product) => manorFactoryConfigTable.getProductFormId(product)?.harvest[0],
+  free: () => 0,
+  async speedUp(_free, paid) {
+    const kinds = arrayUtils.group(paid, ({ building }) => building);
+    const factorys = [...kinds].map(([factoryId, group]) => ({ factoryId, poss: group.map(({ pos }) => pos) }));
+    const done = await apc.manorFeedMill!.speedUpAll(factorys);
+    if (done.ok) toast.show('本轮生产加速完成');
+    return done;
+  },
+};
+
+export const WORKS: readonly Work[] = [fields, animals, factories];
