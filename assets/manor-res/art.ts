@@ -6,10 +6,10 @@ import { stationRoad, van } from '../../art/look/farm/station.ts';
 import { frame, type Frame } from '../../art/look/frame.ts';
 import { ATLASES } from '../../art/look/frames.ts';
 import { icon } from '../../art/look/icons.ts';
-import { beans } from '../../art/look/items.ts';
+import { beans, openLetter } from '../../art/look/items.ts';
 import { luckyBox, luckyFrames } from '../../art/look/prizes.ts';
 import { puff } from '../../art/look/scenes.ts';
-import { fitted, lin, oval, rect, svg } from '../../art/look/svg.ts';
+import { fitted, lin, oval, put, rect, svg } from '../../art/look/svg.ts';
 import { ramps } from '../../art/look/tokens.ts';
 
 const { buildings, farmland, lists, map, tiles, work } = FARM_ATLASES;
@@ -71,6 +71,18 @@ const treasure = (): Frame[] =>
     frame(`image/treasure/${1000 + i}`, picture),
   );
 
+/** Closed and open, alone and with a gift. */
+function letters(): Frame[] {
+  const withGift = (letter: string): string => svg(64, 64, put(letter, 0, 0) + put(icon(70, 34), 32, 31));
+  const [closed, open] = [icon('mail', 64), openLetter(64)];
+  return [
+    frame('letter_new', closed),
+    frame('letter_gift', withGift(closed)),
+    frame('letter_read', open),
+    frame('letter_due', withGift(open)),
+  ];
+}
+
 function buildingGroups(): Group[] {
   let left = into('buildings', buildings());
   return BUILDINGS.map((pattern) => {
@@ -89,6 +101,7 @@ export default [
   { frames: into('scene', scene()) },
   { frames: treasure() },
   { frames: into('lucky', luckyFrames()) },
+  { frames: into('mail', letters()) },
   { frames: lists().filter(({ name }) => !/^(achievement|skin|image)\//.test(name)) },
   { frames: lists().filter(({ name }) => name.startsWith('achievement/')) },
   { frames: lists().filter(({ name }) => /^(skin|image)\//.test(name)) },

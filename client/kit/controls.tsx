@@ -15,10 +15,11 @@ import { R } from '../core/common/reference/R.ts';
 import type { AssetRoute } from '../framework/res/res-route.ts';
 import { Button } from '../framework/ui/components/button/Button.ts';
 import type { Children, Place } from './place.ts';
+import { SlidingKnob } from './SlidingKnob.ts';
 import { EDGE, INK } from './style.ts';
 import { Picture } from './surfaces.tsx';
 import { TapsOnText } from './TapsOnText.ts';
-import { ButtonText, Reading } from './text.tsx';
+import { ButtonText, Heading, Reading } from './text.tsx';
 
 const ui = R.common.ui;
 
@@ -56,6 +57,20 @@ const TwoFaced = ({ off, onFace, w, h, checked, on, data, children, marked, ...p
 /** On or off, at once. */
 export const Switch = (props: ToggleProps): Element => (
   <TwoFaced off={ui.toggle_off} onFace={ui.toggle_on} w={76} h={40} {...props} />
+);
+
+/** On or off, in words. */
+export const SlidingSwitch = ({ on, ...place }: Place & { on: string }): Element => (
+  <node {...place} w={124} h={46}>
+    <Sprite spriteFrame={ui.groove} />
+    <Toggle isChecked handler={{ method: on }} />
+    <Picture name="checkmark" src={ui.fill_leaf} w={118} h={40} />
+    <Heading text="开" size={21} x={-28} color={INK.white} />
+    <Heading text="关" size={21} x={28} color={INK.soft} />
+    <Picture name="toggleBtn" src={ui.knob} y={-1} w={46} h={48}>
+      <SlidingKnob />
+    </Picture>
+  </node>
 );
 
 /** One of several that may all be chosen; its `text` stands beside it. */

@@ -11,6 +11,7 @@ import { factoriesOf } from './factories.ts';
 import { cropsOf } from './fields.ts';
 import { type Building, peopleOf } from './land.ts';
 import { baseInfo, features, freeRenames } from './role.ts';
+import { wearing } from './skins.ts';
 import { freeSpeedUps } from './speedUps.ts';
 import { stationOf } from './station.ts';
 import { firstBuildings, firstRoads } from './start.ts';
@@ -56,6 +57,7 @@ function tellHome(player: Player): void {
       breedInfo: barnsOf(player),
       factoryList: factoriesOf(player),
       stationInfo: stationOf(player),
+      inUseSkins: wearing(player),
       moduleInfo: features(player),
     },
   });

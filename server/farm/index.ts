@@ -17,6 +17,7 @@ import { pass } from './pass.ts';
 import { rankings } from './rankings.ts';
 import { role } from './role.ts';
 import { sevenDay } from './sevenDay.ts';
+import { skins } from './skins.ts';
 import { speedUps } from './speedUps.ts';
 import { station } from './station.ts';
 import { tasks } from './tasks.ts';
@@ -37,6 +38,7 @@ const PARTS: readonly Module[] = [
   warehouse,
   market,
   lucky,
+  skins,
   station,
   tasks,
   achievements,

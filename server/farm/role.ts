@@ -10,6 +10,7 @@ import { seconds } from './home.ts';
 import { peopleOf } from './land.ts';
 import { total } from './ledger.ts';
 import { sevenDayFeature } from './sevenDay.ts';
+import { wearing } from './skins.ts';
 import { goodsIn, LEVELS, RULES } from './tables.ts';
 import { seasonEnd } from './pass.ts';
 import { taskHall } from './tasks.ts';
@@ -84,6 +85,7 @@ export function farmSummary(player: Player): MessageFields<'common', 'S2C_USER_I
     manageTaskInfo: taskHall(player),
     peopleInfo: [nowPopulation, populationUp],
     loads: warehouseLoads(player).slice(0, 2),
+    inUseSkins: wearing(player),
     moduleInfo: features(player),
   };
 }

@@ -8,6 +8,7 @@ import { cardOf, otherPlayer } from './farmers.ts';
 import { cropsOf } from './fields.ts';
 import { buildingsOf, landOf } from './home.ts';
 import { type Farm, farmOf, likesOf, neighbourOf } from './neighbours.ts';
+import { dressOf, wearing } from './skins.ts';
 
 declare global {
   interface AccountSections {
@@ -19,23 +20,32 @@ declare global {
 interface Sight extends Farm {
   name: string;
   likes: number;
+  dress: ReturnType<typeof wearing>;
 }
 
 /** The farm as it is now. */
 function sightOf({ server }: Player, uid: number): Sight {
   const neighbour = neighbourOf(uid, server.site);
   if (neighbour) {
-    return { ...farmOf(neighbour, server.clock.now()), name: neighbour.name, likes: likesOf(neighbour) };
+    const { name } = neighbour;
+    const likes = likesOf(neighbour);
+    return { ...farmOf(neighbour, server.clock.now()), name, likes, dress: dressOf(neighbour) };
   }
   const owner = server.player(uid);
   const { likes } = owner.data('visits');
-  return { ...owner.data('land'), crops: owner.data('crops'), name: owner.data('profile').name, likes };
+  return {
+    ...owner.data('land'),
+    crops: owner.data('crops'),
+    name: owner.data('profile').name,
+    likes,
+    dress: wearing(owner),
+  };
 }
 
 function look(player: Player, uid: number) {
   const { server } = player;
   const { manorName, manorLevel, head, sex } = cardOf(server, uid)!;
-  const { crops, name, likes, ...land } = sightOf(player, uid);
+  const { crops, name, likes, dress, ...land } = sightOf(player, uid);
   const isLiked = player.data('visits').liked.includes(uid);
   const ofNeighbour = isLiked && !otherPlayer(server, uid) ? 1 : 0;
   return {
@@ -48,6 +58,7 @@ function look(player: Player, uid: number) {
       sex,
       LikeNum: likes + ofNeighbour,
       LikeState: isLiked ? 1 : 0,
+      inUseSkins: dress,
     },
     ...landOf(land),
     farmlandInfo: { pInfo: cropsOf(crops) },

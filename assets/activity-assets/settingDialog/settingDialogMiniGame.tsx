@@ -1,22 +1,18 @@
-import { type Element, Layout, prefab, Sprite, Toggle, ToggleGroup } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
+import { type Element, Layout, prefab, ToggleGroup } from '#engine';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { SettingDialog } from '#client/hall/settingDialog/SettingDialog.ts';
-import { DialogFrame, Heading, INK, LongText, Note, Picture, Radio, Row, TextButton, Well } from '#client/kit/index.ts';
-
-const { ui } = R.common;
-
-/** A switch whose knob slides. */
-const Sliding = ({ name, on }: { name: string; on: string }): Element => (
-  <node name={name} x={118} w={124} h={46}>
-    <Sprite spriteFrame={ui.groove} />
-    <Toggle isChecked handler={{ method: on }} />
-    <Picture name="checkmark" src={ui.fill_leaf} w={118} h={40} />
-    <Heading text="开" size={21} x={-28} color={INK.white} />
-    <Heading text="关" size={21} x={28} color={INK.soft} />
-    <Picture name="toggleBtn" src={ui.knob} x={36} y={-1} w={46} h={48} />
-  </node>
-);
+import {
+  DialogFrame,
+  Heading,
+  INK,
+  LongText,
+  Note,
+  Radio,
+  Row,
+  SlidingSwitch,
+  TextButton,
+  Well,
+} from '#client/kit/index.ts';
 
 const Line = ({ text, y, children }: { text: string; y: number; children: Element }): Element => (
   <Row w={400} h={76} x={-180} y={y}>
@@ -38,10 +34,10 @@ export default prefab(() => (
     <DialogFrame title="设 置" size="m">
       <node name="nd_settingPage">
         <Line text="游戏音乐" y={140}>
-          <Sliding name="nd_musicToggle" on="onMusic" />
+          <SlidingSwitch name="nd_musicToggle" on="onMusic" x={118} />
         </Line>
         <Line text="游戏音效" y={52}>
-          <Sliding name="nd_audioToggle" on="onSound" />
+          <SlidingSwitch name="nd_audioToggle" on="onSound" x={118} />
         </Line>
         <Line text="语音性别" y={-36}>
           <node name="comp_sexToggle" x={70}>

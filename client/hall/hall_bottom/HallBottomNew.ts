@@ -89,7 +89,7 @@ export class HallBottomNew extends SlidingArea {
 
   override runInit(): void {
     this.echo(() => showDot(this.btn_customerService, apc.LineService?.haveUnreadMassage === true));
-    this.echo(() => showDot(this.btn_mail, apc.user.redPointStatus.mail === 1));
+    this.echo(() => showDot(this.btn_mail, apc.user.redPointStatus.mail > 0));
     this.echo(() => showDot(this.btn_welfare, apc.DailyGiftDt.checkDailyGiftRedPoint()));
     const { gameCircle } = apc.cloudMgr.setting;
     if (gameCircle.date !== today()) Object.assign(gameCircle, { date: today(), isClick: false });
@@ -106,7 +106,7 @@ export class HallBottomNew extends SlidingArea {
 
   /** The sum of what the bar holds. */
   private showMoreDot(): void {
-    const hasMail = apc.user.redPointStatus.mail === 1;
+    const hasMail = apc.user.redPointStatus.mail > 0;
     const hasNews = hasMail || apc.LineService?.haveUnreadMassage === true;
     showDot(this.btn_more, hasNews || (this._isShowGameClub && this.hasCircleNews));
   }

@@ -5,7 +5,7 @@ import { timestamp2All } from '#client/framework/shared/utils/times.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Mail } from '#client/protocol/webApi.ts';
-import { hasReward } from './mails.ts';
+import { hasReward } from '#client/src/common/mails.ts';
 
 const INDENT = ' '.repeat(7);
 

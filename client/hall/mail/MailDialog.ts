@@ -8,7 +8,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Mail } from '#client/protocol/webApi.ts';
 import { granted } from '#client/src/net/http/granted.ts';
-import { hasReward, isPending } from './mails.ts';
+import { hasReward, isPending } from '#client/src/common/mails.ts';
 import { MailItem } from './MailItem.ts';
 
 declare global {

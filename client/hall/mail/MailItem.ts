@@ -1,14 +1,7 @@
 import { bind, Component, Label, Node } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import type { Mail } from '#client/protocol/webApi.ts';
-import { hasReward, isPending } from './mails.ts';
-
-const DAY = 86_400_000;
-
-function ageOf(time: string): string {
-  const days = Math.floor((Date.now() - Number(time) * 1000) / DAY);
-  return days > 0 ? `${days}天前` : '今天';
-}
+import { ageOf, hasReward, isPending } from '#client/src/common/mails.ts';
 
 export class MailItem extends Component {
   @bind(Node) sp_unread!: Node;
@@ -24,7 +17,7 @@ export class MailItem extends Component {
     this.sp_read.active = !isNew;
     this.sp_gift.active = hasReward(mail);
     this.lbl_title.string = mail.title;
-    this.lbl_time.string = ageOf(mail.time);
+    this.lbl_time.string = ageOf(mail, Date.now());
     this.node.opacity = isNew ? 255 : 190;
     NodeTool.setTouchEnd(this.node, () => open(mail));
   }

@@ -1,4 +1,4 @@
-import { bind, bindAll, Label, Node, stopTweens, Toggle, tween } from '#engine';
+import { bind, bindAll, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
@@ -18,8 +18,6 @@ declare global {
 
 const ROOM = 1;
 const MALE = 1;
-const KNOB_X = 36;
-const KNOB_TIME = 0.1; // s
 const TITLE = '设 置';
 
 /** Sound, the voice at the table, rules and agreements, and the account. */
@@ -76,8 +74,8 @@ export class SettingDialog extends UIDialog {
     this.btn_deleteAccount.active = isApp || this.isMiniGame;
     this.nd_line.active = isApp && !this.isMiniGame;
     if (!this.isMiniGame) this.placeRows(isApp);
-    this.setSwitch(this.nd_musicToggle, audioSwitch.getMusicIsOpen);
-    this.setSwitch(this.nd_audioToggle, audioSwitch.getAudioIsOpen);
+    this.nd_musicToggle.isChecked = audioSwitch.getMusicIsOpen;
+    this.nd_audioToggle.isChecked = audioSwitch.getAudioIsOpen;
     this.showSettings();
     if (this.isMiniGame) this.comp_sexToggle[apc.user.usex === MALE ? 0 : 1]!.check();
   }
@@ -92,11 +90,6 @@ export class SettingDialog extends UIDialog {
 
   // ---- sound
 
-  private setSwitch(toggle: Toggle, isOn: boolean): void {
-    toggle.isChecked = isOn;
-    toggle.node.getChildByName('toggleBtn')!.x = isOn ? KNOB_X : -KNOB_X;
-  }
-
   onMusic(toggle: Toggle): void {
     this.flip(toggle, 'MusicSwitch');
   }
@@ -107,11 +100,6 @@ export class SettingDialog extends UIDialog {
 
   private flip(toggle: Toggle, event: 'MusicSwitch' | 'SoundSwitch'): void {
     apc.modFun.playClickAudio();
-    const knob = toggle.node.getChildByName('toggleBtn')!;
-    stopTweens(knob);
-    tween(knob)
-      .to(KNOB_TIME, { x: toggle.isChecked ? KNOB_X : -KNOB_X })
-      .start();
     events.emit(event, toggle.isChecked);
   }
 

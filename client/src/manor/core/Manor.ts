@@ -15,6 +15,7 @@ import { ManorAchievement } from './achievement/ManorAchievement.ts';
 import { ManorAudioID, ManorAudioManager } from './audio/ManorAudioManager.ts';
 import { FeatureManager } from './feature_open/FeatureManager.ts';
 import { ManorNoviceHelper } from './guide/ManorNoviceHelper.ts';
+import { ManorMail } from './mail/ManorMail.ts';
 import { manorUtils } from './ManorUtils.ts';
 import type { ManorPlayer } from './player/ManorPlayer.ts';
 import { RedDotId, RedDotManager } from './RedDot/RedDotManager.ts';
@@ -84,6 +85,7 @@ export class Manor extends XObject {
   readonly RedDotMgr = new RedDotManager();
   readonly achievement = new ManorAchievement();
   readonly sevenDayTasks = new ManorSevenDayTasks();
+  readonly mail = new ManorMail();
   audio = new ManorAudioManager();
   readonly guideHelper = new ManorNoviceHelper();
   private _needShowCreateRole = false;

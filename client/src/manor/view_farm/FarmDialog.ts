@@ -154,6 +154,7 @@ export class FarmDialog extends UIDialog {
       tank.getChildByName('nd_empty')!.active = animal === undefined;
       if (!animal || !this.figure) return;
       skeleton.data = this.figure;
+      skeleton.skin = apc.manorPlayer!.skin.animalSkinOf(this.barn.buildId);
       if (skeleton.animation !== play[animal.state]) skeleton.animation = play[animal.state];
     });
     this.count();

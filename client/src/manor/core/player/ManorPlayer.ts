@@ -17,6 +17,7 @@ import type { ManorMap } from '../map/src/ManorMap.ts';
 import { ManorPlant } from '../plant/ManorPlant.ts';
 import { ManorRank } from '../rank/ManorRank.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
+import { ManorSkins } from '../skin/ManorSkins.ts';
 import { ManorStaff } from '../staff/ManorStaff.ts';
 import { ManorTasks } from '../task/ManorTasks.ts';
 import { ManorWarehouse } from '../warehouse/ManorWarehouse.ts';
@@ -37,7 +38,6 @@ declare global {
 type BaseInfo = NonNullable<Message<'manage_hall_cmd', 'S2C_MANAGE_HALL_INFO'>['homeInfo']>['mbInfo'];
 type Home = Message<'manage_hall_cmd', 'S2C_MANAGE_HALL_INFO'>;
 type Harvest = Message<'manage_hall_cmd', 'S2C_MANOR_HARVEST_INFO'>;
-type Skin = Message<'manage_hall_cmd', 'S2C_SET_SKIN'>['skinInfo'];
 type Faces = WebPayload<'VizWx.face init'>;
 type HallFamily = 'manage_hall_cmd';
 
@@ -94,6 +94,7 @@ export class ManorPlayer extends XObject {
   readonly friend = new ManorFriend();
   readonly cargo = new ManorCargoStores();
   readonly lucky = new ManorLuckyRoom();
+  readonly skin = new ManorSkins();
   /** From the way into the farm to the way out. */
   map: ManorMap | undefined;
 
@@ -102,15 +103,6 @@ export class ManorPlayer extends XObject {
   /** Only the own player has tasks. */
   readonly tasks?: ManorTasks;
   monthCard?: { init(): void };
-  skin?: {
-    init(): void;
-    initInUseSkins(skins: readonly Skin[]): void;
-    refreshInUseSkinInfo(skin: Partial<NonNullable<Skin>> | null): void;
-    getNormalSkin(sex: number): number;
-    /** What the farm's house wears. */
-    getUsingDress(type: number): number | undefined;
-  };
-  mail?: { commandMail(): Promise<Result<unknown>> };
   roleTitle?: {
     init?(): void;
     loadTitleDataFromCfg(isForced: boolean): void;
@@ -207,7 +199,7 @@ export class ManorPlayer extends XObject {
 
   changeGender(sex: number): void {
     this.gender = sex;
-    this.skin?.refreshInUseSkinInfo({ skinId: this.skin.getNormalSkin(sex) });
+    this.skin.refreshInUseSkinInfo({ skinId: this.skin.getNormalSkin(sex) });
     this.roleTitle?.loadTitleDataFromCfg(true);
   }
 
@@ -224,7 +216,7 @@ export class ManorPlayer extends XObject {
     apc.manorFeedMill?.init(home.factoryList);
     apc.manorFarm.init(home.breedInfo);
     this.cargo.initDeliveryOrderNum(home.stationInfo);
-    this.skin?.initInUseSkins(home.inUseSkins);
+    this.skin.initInUseSkins(home.inUseSkins);
     this.takeTitle(home.mbInfo);
     this.roleTitle?.loadTitleDataFromCfg(false);
     await this.commandHarvestInfo();
@@ -236,7 +228,7 @@ export class ManorPlayer extends XObject {
     this.takeRole(managInfo.roleBaseInfo);
     this.tasks?.refreshTaskAllInfo(managInfo.manageTaskInfo);
     this.staff.refreshStaffCount(managInfo.peopleInfo[0] ?? 0, managInfo.peopleInfo[1] ?? 0);
-    this.skin?.initInUseSkins(managInfo.inUseSkins);
+    this.skin.initInUseSkins(managInfo.inUseSkins);
     [this.warehouse.usedCapacity = 0, this.warehouse.maxCapacity = 0] = managInfo.loads;
     this.takeTitle(managInfo.roleBaseInfo);
     this.warehouse.refreshisShowTips();
@@ -256,7 +248,7 @@ export class ManorPlayer extends XObject {
       this.likeNum = plInfo.LikeNum;
       this.likeState = plInfo.LikeState;
       if (this.roleTitle) this.roleTitle.curPromotionID = plInfo.titleLv;
-      this.skin?.initInUseSkins(plInfo.inUseSkins);
+      this.skin.initInUseSkins(plInfo.inUseSkins);
     }
     this.map?.land.refreshLandInfo(lInfo);
     this.map?.refreshAccessData(visit, buildingInfo);

@@ -221,10 +221,10 @@ export class BottomShortcut extends Entries {
     { name: 'btn_service', exists: () => exists(apc.onLineServiceDialog), open: () => this.openService() },
     {
       name: 'btn_mail',
-      exists: () => exists(apc.manorPlayer?.mail) && skipManager.knows(SkipID.ManorMailDialog),
-      open: () => openWith(apc.manorPlayer?.mail?.commandMail(), SkipID.ManorMailDialog),
+      exists: () => skipManager.knows(SkipID.ManorMailDialog),
+      open: () => openWith(apc.manor?.mail.commandMail(), SkipID.ManorMailDialog),
     },
-    { name: 'btn_setting', exists: () => true, open: () => ui.waitsOpen(apc.SettingDialog) },
+    { name: 'btn_setting', ...screen(SkipID.ManorSettingDialog), report: 'manor_setting_click' },
   ];
 
   override runInit(): void {

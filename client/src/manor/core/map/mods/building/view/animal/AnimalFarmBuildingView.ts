@@ -49,12 +49,19 @@ export class AnimalFarmBuildingView extends ManorBuildingViewBase {
     skeleton.animation = animation;
   }
 
+  /** What the owner has dressed them in. */
+  private get skin(): string {
+    const owner = this.root.isSelfMap ? apc.manorPlayer : apc.manor?.accessPlayer;
+    return owner?.skin.animalSkinOf(this.item?.type ?? 0) ?? 'default';
+  }
+
   private showAnimals(type: number): void {
     const { mMin: posX = 0, nMin: posY = 0 } = this.item?.isoRect ?? {};
     const animals: readonly Animal[] = this.root.isSelfMap ? apc.manorFarm.get({ posX, posY }) : [];
     this.animals.forEach((node, i) => {
       const animal = animals[i];
       node.active = animal !== undefined;
+      node.getComponent(Skeleton)!.skin = this.skin;
       if (animal)
         void this.dress(node.getComponent(Skeleton)!, ANIMALS[type]!.figure, ANIMALS[type]!.play[animal.state]);
     });

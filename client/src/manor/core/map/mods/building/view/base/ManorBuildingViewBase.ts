@@ -101,7 +101,7 @@ export class ManorBuildingViewBase extends ManorMapComponent {
     const type = this.item?.type;
     if (type !== (BuildingID.Compound as number)) return type;
     const player = apc.manor?.accessPlayer ?? apc.manorPlayer;
-    return player?.skin?.getUsingDress(HOUSE_DRESS) ?? type;
+    return player?.skin.getUsingDress(HOUSE_DRESS)?.id ?? type;
   }
 
   setBuildingImage(picture: number | string | undefined = this.picture): void {

@@ -1,0 +1,217 @@
+// What farmer, house and animals wear, and what else they could.
+import { apc } from '#client/framework/apc.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
+import { appearanceConfigTable } from '../../../generated/AppearanceConfigTable/AppearanceConfigTable.ts';
+import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
+import { ANIMALS } from '../animal/animations.ts';
+import { SkipID, skipManager } from '../skip/SkipManager.ts';
+import { ManorSkin, SkinState } from './ManorSkin.ts';
+
+type Family = 'manage_hall_cmd';
+type Info = NonNullable<Message<Family, 'S2C_RET_SKIN_INFO'>['skinInfo']>;
+type Worn = Info['inUseSkins'][number];
+type Offer = Info['showSkinInfo'][number];
+
+const ROLE = 1;
+const DRESS = 2;
+/** Of both genders; male is 0. */
+const NORMAL = [21101, 21201] as const;
+const IN_A_SCREEN = 1;
+const CLOSED = '功能未开启';
+const REPLY_WITHIN = { timeout: 4000 };
+const TOO_LATE = '网络请求超时,请重试';
+const FAILED = '请求错误';
+const SET_REFUSALS: Readonly<Record<number, string>> = { 1: '皮肤Id错误', 2: '皮肤未解锁' };
+const BUY_REFUSALS: Readonly<Record<number, string>> = {
+  [-1]: CLOSED,
+  1: '参数错误',
+  2: '配置错误',
+  3: '解锁条件不满足',
+  4: '物品不足',
+};
+/** How the skeletons of animals name their clothes, from the plain ones on. */
+const ANIMAL_SKINS = ['default', 'skin01_summer', 'skin02_chinese'];
+
+async function ask<S extends RequestName<Family>, G extends MessageName<Family>>(
+  name: S,
+  fields: MessageFields<Family, S>,
+  answer: G,
+  refusals: Readonly<Record<number, string>>,
+): Promise<Result<Message<Family, G>, string>> {
+  const reply = await apc.mainSocket.sendSync(
+    ['manage_hall_cmd', name],
+    fields,
+    ['manage_hall_cmd', answer],
+    REPLY_WITHIN,
+  );
+  if (!reply) return err(TOO_LATE);
+  const { errCode } = reply.data as { errCode: number };
+  return errCode === 0 ? ok(reply.data) : err(refusals[errCode] ?? FAILED);
+}
+
+export class ManorSkins {
+  readonly cfgSkins = new Map([...appearanceConfigTable.datas].map(([id, row]) => [id, new ManorSkin(row)]));
+  /** For sale now. */
+  buyArr: readonly number[] = [];
+  canBuySkins: readonly Offer[] = [];
+
+  /** Of the own player: the server says what else he wears now. */
+  init(): void {
+    apc.mainSocket.createPcc('manage_hall_cmd', 'S2C_PUSH_UPDATE_SKIN', ({ data }) =>
+      this.refreshInUseSkinInfo(data.skinInfo),
+    );
+  }
+
+  destroy(): void {
+    apc.mainSocket.uninstallPcc('manage_hall_cmd', 'S2C_PUSH_UPDATE_SKIN');
+  }
+
+  // ---- requests
+
+  async commandSkinInfo(sType: number): Promise<Result<void, string>> {
+    const told = await ask('C2S_GET_SKIN_INFO', { sType }, 'S2C_RET_SKIN_INFO', { [-1]: CLOSED });
+    if (!told.ok) return told;
+    const { skinInfo } = told.value;
+    if (!skinInfo) return ok();
+    this.buyArr = skinInfo.canBuySkins;
+    this.canBuySkins = skinInfo.showSkinInfo;
+    this.initInUseSkins(skinInfo.inUseSkins);
+    this.initCanBuySkins(skinInfo.showSkinInfo);
+    this.initUnlockSkins(skinInfo.unlockedSkins);
+    return ok();
+  }
+
+  /** The farm hears the reply first and changes what is worn. */
+  async commandSetSkin(skinId: number): Promise<Result<void, string>> {
+    const set = await ask('C2S_SET_SKIN', { skinId }, 'S2C_SET_SKIN', SET_REFUSALS);
+    return set.ok ? ok() : set;
+  }
+
+  async commandBuy(aType: number, skinId: number): Promise<Result<void, string>> {
+    const bought = await ask('C2S_UNLOCK_SKIN', { aType, skinId }, 'S2C_UNLOCK_SKIN', BUY_REFUSALS);
+    if (!bought.ok) return bought;
+    if (bought.value.unlockedSkin) this.refreshUnlockedSkin(bought.value.unlockedSkin);
+    return ok();
+  }
+
+  /** To the screen where a skin is to be had. */
+  async commandJump(skinId: number): Promise<Result<void, string>> {
+    const skin = this.get(skinId);
+    if (!skin) return err(`SkinID异常:${skinId}`);
+    const { skipType, skip } = skin;
+    if (skipType !== IN_A_SCREEN || skip < 0) return ok();
+    if (skip === SkipID.ManorShopDialog) {
+      if (!(await apc.ManorShop?.getShopInfoRequest())) return ok();
+      apc.manorPlayer!.manorRedPointStatus.shopRefreshRed = 0;
+    }
+    if (skip === SkipID.SevenDayDialog && !apc.manor?.featureMgr.isFeatureOpen(FeatureOpenID.SevenDay).ok)
+      return err(CLOSED);
+    if (skip === SkipID.ManorFirstChargeDialog) void ui.waitsOpen(apc.VizManorFirstChargeDialog);
+    else if (skip === SkipID.ManorPromotionTitleDialog) void ui.waitsOpen(apc.ManorPromotionTitleDialog);
+    else await skipManager.skip(skip);
+    return ok();
+  }
+
+  // ---- what the server tells
+
+  private each<T extends { skinId: number }>(list: readonly T[], take: (skin: ManorSkin, entry: T) => void): void {
+    for (const entry of list) {
+      const skin = this.get(entry.skinId);
+      if (skin) take(skin, entry);
+    }
+  }
+
+  initInUseSkins(list: readonly Worn[]): void {
+    this.each(list, (skin, { endTime }) => {
+      skin.endTime = Number(endTime) || -1;
+      skin.state = SkinState.Use;
+    });
+  }
+
+  initCanBuySkins(list: readonly Offer[]): void {
+    this.each(list, (skin, { buyState, value }) => {
+      skin.buyState = buyState;
+      skin.buyPrice = value;
+      skin.state = SkinState.UnLock;
+    });
+  }
+
+  initUnlockSkins(list: readonly Worn[]): void {
+    this.each(list, (skin, { endTime }) => {
+      if (skin.state === SkinState.Use) return;
+      skin.endTime = Number(endTime);
+      skin.state = SkinState.Unlocked;
+    });
+  }
+
+  refreshUnlockedSkin(info: Worn): void {
+    this.each([info], (skin, { endTime }) => {
+      skin.endTime = Number(endTime);
+      if (skin.state === SkinState.UnLock) skin.state = SkinState.Unlocked;
+    });
+  }
+
+  /** Takes the place of what was worn before. */
+  refreshInUseSkinInfo(info: Partial<Worn> | null | undefined): void {
+    const skin = this.get(info?.skinId ?? 0);
+    const before = skin && this.worn(skin.type, skin.subType);
+    if (!before) return;
+    before.state = SkinState.Unlocked;
+    skin.endTime = Number(info!.endTime ?? 0);
+    skin.state = SkinState.Use;
+  }
+
+  // ---- looking for skins
+
+  get(id: number): ManorSkin | undefined {
+    return this.cfgSkins.get(id);
+  }
+
+  getSkinsByType(type: number, subType: number): ManorSkin[] {
+    return [...this.cfgSkins.values()].filter((skin) => skin.type === type && skin.subType === subType);
+  }
+
+  /** For the own player's gender. */
+  getSkinsByRole(subType: number): ManorSkin[] {
+    const gender = (apc.manorPlayer?.gender ?? 0) + 1;
+    return this.getSkinsByType(ROLE, subType).filter((skin) => skin.gender === gender);
+  }
+
+  getDressUpSkinsByType(subType: number): ManorSkin[] {
+    return this.getSkinsByType(DRESS, subType);
+  }
+
+  private worn(type: number, subType: number): ManorSkin | undefined {
+    return this.getSkinsByType(type, subType).find(({ state }) => state === SkinState.Use);
+  }
+
+  getUsingDress(subType: number): ManorSkin | undefined {
+    return this.worn(DRESS, subType);
+  }
+
+  /** What the farmer himself wears. */
+  getUsingRole(): ManorSkin | undefined {
+    return this.worn(ROLE, ROLE);
+  }
+
+  getNormalSkin(gender = apc.manorPlayer?.gender ?? 0): number {
+    return NORMAL[gender === 0 ? 0 : 1];
+  }
+
+  getCanBuySkins(skinId: number): Offer | undefined {
+    return this.canBuySkins.find((offer) => offer.skinId === skinId);
+  }
+
+  getAnimalSpineSkinName(skinId: number): string | undefined {
+    const skin = this.get(skinId);
+    return skin && skin.subType > 4 ? ANIMAL_SKINS[skin.productionId - 1] : undefined;
+  }
+
+  /** How the animals that live in a building are dressed now. */
+  animalSkinOf(building: number): string {
+    const worn = this.getUsingDress(ANIMALS[building]?.dress ?? 0);
+    return (worn && this.getAnimalSpineSkinName(worn.id)) ?? 'default';
+  }
+}

@@ -1,0 +1,223 @@
+import { bind, Label, Node, Skeleton, SkeletonData, Sprite, type SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import type { Result } from '#client/framework/shared/task/result.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { appearanceConfigTable } from '../../generated/AppearanceConfigTable/AppearanceConfigTable.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { ANIMALS } from '../core/animal/animations.ts';
+import { AnimalState } from '../core/animal/ManorFarm.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { type ManorSkin, SkinState } from '../core/skin/ManorSkin.ts';
+import { SkipID, skipManager, SkipSkinUiID } from '../core/skip/SkipManager.ts';
+
+/** What can be dressed, as the table of skins numbers it. */
+export enum BuildDressType {
+  Compound = 4,
+  Dairy,
+  Chicken,
+  Sheep,
+}
+
+const DRESS = 2;
+const BOUGHT = 2;
+const LIMITED = 4;
+const SHORT = '物品不足';
+const CELL = 104;
+const TAB = 66;
+const PREVIEW = 330;
+
+/** The farm where such animals live; none for the house. */
+const farmOf = (type: number): number | undefined =>
+  Object.keys(ANIMALS)
+    .map(Number)
+    .find((building) => ANIMALS[building]!.dress === type);
+
+/** Other looks for the player's house and for the animals. */
+export class BuildDressDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_dress.view.BuildDressDialog.BuildDressDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(List) dressTypeList!: List;
+  @bind(List) dressList!: List;
+  @bind(Node) btn_dress!: Node;
+  @bind(Label) lbl_name!: Label;
+  @bind(Label, 'nd_beautiful/label') lbl_beauty!: Label;
+  /** The house. */
+  @bind(Node) nd_icon!: Node;
+  /** An animal. */
+  @bind(Skeleton) sp_icon!: Skeleton;
+  /** As it lies there, and chosen. */
+  backgrounds: SpriteFrame[] = [];
+
+  override needTween = false;
+  private types: number[] = [];
+  private shown: ManorSkin[] = [];
+  private type: number = BuildDressType.Compound;
+  private chosen!: ManorSkin;
+  private wanted: number | undefined;
+  private isAsking = false;
+
+  private get skins() {
+    return apc.manorPlayer!.skin;
+  }
+
+  override async onAsync(): Promise<void> {
+    await this.skins.commandSkinInfo(DRESS);
+  }
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_dress, () => void this.act(), this);
+    this.types = [...appearanceConfigTable.getAllSubTypeByType(DRESS)];
+    this.wanted = (this.extra as { selectId?: number } | null)?.selectId;
+    this.type = this.skins.get(this.wanted ?? 0)?.subType ?? BuildDressType.Compound;
+    this.echo(() => (this.lbl_beauty.string = String(apc.manorPlayer!.beautiful)));
+    this._refreshUI();
+  }
+
+  override onOpen(): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    apc.manorMap?.view?.input?.cancelSelectObj();
+  }
+
+  _refreshUI(): void {
+    this.dressTypeList.numItems = this.types.length;
+    this.switchType();
+  }
+
+  // ---- kinds
+
+  onTypeRender(tab: Node, index: number): void {
+    const type = this.types[index]!;
+    const { dress } = apc.cloudMgr.setting;
+    tab.getComponent(Sprite)!.spriteFrame = this.backgrounds[type === this.type ? 1 : 0]!;
+    tab.getChildByName('red_point')!.active = dress[type] === true;
+    const [plain] = this.skins.getDressUpSkinsByType(type);
+    void showPicture(tab.getChildByName('sp_icon')!, this.pictureOf(plain!), TAB);
+    NodeTool.setTouchEnd(tab, () => {
+      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      if (dress[type]) {
+        dress[type] = false;
+        void apc.cloudMgr.updateCloud('dress', dress);
+      }
+      this.type = type;
+      this._refreshUI();
+    });
+  }
+
+  /** Worn, owned, and the others. What only an activity gives is listed once it is to be had. */
+  switchType(): void {
+    const all = this.skins.getDressUpSkinsByType(this.type).sort((a, b) => a.state - b.state);
+    this.chosen = all.find(({ id }) => id === this.wanted) ?? all[0]!;
+    this.wanted = undefined;
+    this.shown = all.filter(
+      ({ accesstype, state, id }) =>
+        accesstype !== LIMITED || state !== SkinState.UnLock || this.skins.getCanBuySkins(id) !== undefined,
+    );
+    this.choose(this.chosen);
+  }
+
+  // ---- skins
+
+  private pictureOf({ id, subType }: ManorSkin): Promise<SpriteFrame | null> {
+    if (subType !== (BuildDressType.Compound as number)) return apc.ModLoadAsset.loadRes(id, this.retainer);
+    return apc.ModLoadAsset.loadBuildingsImg(this.retainer, id, 'dress').then(({ value }) => value ?? null);
+  }
+
+  private choose(skin: ManorSkin): void {
+    this.chosen = skin;
+    this.dressList.numItems = this.shown.length;
+    this.lbl_name.string = skin.name;
+    this.refreshBtnShow();
+    void this.changeIconShow();
+  }
+
+  private isOnOffer({ id, accesstype }: ManorSkin): boolean {
+    return accesstype === BOUGHT || this.skins.getCanBuySkins(id)?.buyState === true;
+  }
+
+  onDressRender(cell: Node, index: number): void {
+    const skin = this.shown[index]!;
+    const part = (name: string): Node => cell.getChildByName(name)!;
+    const { state, endTime, aestheticValue, accesstype } = skin;
+    const [isWorn, isMissing] = [state === SkinState.Use, state === SkinState.UnLock];
+    const hasPrice = isMissing && accesstype !== BOUGHT && this.isOnOffer(skin);
+    cell.getComponent(Sprite)!.spriteFrame = this.backgrounds[skin === this.chosen ? 1 : 0]!;
+    NodeTool.setLabel(part('name'), skin.name);
+    void showPicture(part('building_img'), this.pictureOf(skin), CELL);
+    part('nd_beautiful').active = aestheticValue > 0;
+    NodeTool.setLabelForChild(part('nd_beautiful'), `+${aestheticValue}`);
+    part('nd_use').active = isWorn;
+    part('nd_time').active = isWorn && endTime > 0;
+    NodeTool.setLabelForChild(part('nd_time'), secondeTime2DHMS(endTime));
+    part('nd_lock').active = isMissing;
+    part('nd_get').active = hasPrice;
+    NodeTool.setLabelForChild(part('nd_get'), skin.consume[0]?.[1] ?? '');
+    part('nd_desc').active = isMissing && !hasPrice && skin.skipType > 0;
+    NodeTool.setLabelForChild(part('nd_desc'), skin.accessDec);
+    NodeTool.setTouchEnd(cell, () => {
+      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      this.choose(skin);
+    });
+  }
+
+  /** The farm's house, or the animal as it eats. */
+  async changeIconShow(): Promise<void> {
+    const { chosen, type } = this;
+    const farm = farmOf(type);
+    this.nd_icon.active = farm === undefined;
+    this.sp_icon.node.active = farm !== undefined;
+    if (farm === undefined) {
+      void showPicture(this.nd_icon, this.pictureOf(chosen), PREVIEW);
+      return;
+    }
+    const { figure, play } = ANIMALS[farm]!;
+    const { value } = await this.retainer.load(R['manor-res'].intoRes(SkeletonData, figure));
+    if (!value || !this.isValid || this.chosen !== chosen) return;
+    this.sp_icon.data = value;
+    this.sp_icon.skin = this.skins.getAnimalSpineSkinName(chosen.id) ?? 'default';
+    if (this.sp_icon.animation !== play[AnimalState.EAT]) this.sp_icon.animation = play[AnimalState.EAT];
+  }
+
+  // ---- the button
+
+  refreshBtnShow(): void {
+    const { state } = this.chosen;
+    this.btn_dress.active = state !== SkinState.Use;
+    const text = state === SkinState.Unlocked ? '装扮' : this.isOnOffer(this.chosen) ? '购买' : '获取';
+    NodeTool.setLabelForChild(this.btn_dress, text);
+  }
+
+  private async act(): Promise<void> {
+    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    const { chosen, skins } = this;
+    if (this.isAsking) return;
+    this.isAsking = true;
+    const isOwned = chosen.state === SkinState.Unlocked;
+    const mustGo = !isOwned && !this.isOnOffer(chosen);
+    const done: Result<void, string> = await (isOwned
+      ? skins.commandSetSkin(chosen.id)
+      : mustGo
+        ? skins.commandJump(chosen.id)
+        : skins.commandBuy(chosen.type, chosen.id));
+    this.isAsking = false;
+    if (!done.ok && done.err === SHORT) apc.InsufficientCashDialog?.showUI(WarehouseID.Gold, () => this.leaveFarm());
+    else if (!done.ok) toast.show(done.err);
+    else if (!this.isValid) return;
+    else if (mustGo) this.onClickClose();
+    else this._refreshUI();
+  }
+
+  /** The shop opens: nothing of the farm stays before it. */
+  private leaveFarm(): void {
+    if (this.isValid) this.onClickClose();
+  }
+}
+
+skipManager.registerForUILayer(SkipID.BuildDressDialog, BuildDressDialog);
+skipManager.registerForSkinsUi(SkipSkinUiID.AppearanceSkin, SkipID.BuildDressDialog);

@@ -1,0 +1,53 @@
+import { expect, test, vi } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { sendMail } from '#server/mail/box.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { TestFarm } from '../testing.ts';
+import { MessageItem } from './MessageItem.ts';
+import { ManorMailDialog } from './ManorMailDialog.ts';
+
+test('letters are read one by one; gifts are claimed once; only what is done is thrown away', async () => {
+  const farm = await TestFarm.open();
+  farm.server.run(() => {
+    sendMail(farm.player, { title: 'a gift', text: '', goods: [{ id: 14003, num: 6 }] });
+    sendMail(farm.player, { title: 'news', text: '' });
+  });
+  const { mail, player } = apc.manor!;
+  const fetching = mail.commandMail();
+  await farm.run(0.1);
+  expect((await fetching).ok).toBe(true);
+  void skipManager.skip(SkipID.ManorMailDialog);
+  await farm.run(1);
+  const box = apc.ui.get(ManorMailDialog)!;
+  const titles = (): string[] => mail.mailInfo.map(({ title }) => title);
+  const row = (title: string) =>
+    box.messageList.content.children.find((one) => one.getComponent(MessageItem)!.lbl_title.string === title)!;
+  // The first one is read at once, the gifts of the two others wait.
+  expect([titles()[0], apc.user.redPointStatus.mail]).toEqual(['news', 2]);
+  farm.stage.tap(row('a gift'));
+  await farm.run(0.2);
+  farm.stage.tap(box.btn_allDel);
+  await farm.run(0.2);
+  expect(titles()).toEqual(['欢迎来到豆豆村', 'a gift']);
+
+  farm.stage.tap(row('a gift'));
+  await farm.run(0.2);
+  const { btn_get } = box.mailMessage;
+  farm.stage.tap(btn_get);
+  farm.stage.tap(btn_get);
+  await farm.run(1);
+  expect([player!.warehouse.get(14003).count, btn_get.active]).toEqual([6, false]);
+  apc.ui.close(apc.ui.get(apc.manorRewardDialog)!);
+  await farm.run(1);
+  farm.stage.tap(box.btn_allGet);
+  await farm.run(1);
+  apc.ui.close(apc.ui.get(apc.manorRewardDialog)!);
+  await farm.run(1);
+  expect(apc.user.redPointStatus.mail).toBe(0);
+  const show = vi.spyOn(toast, 'show');
+  farm.stage.tap(box.btn_allGet);
+  farm.stage.tap(box.btn_allDel);
+  await farm.run(0.2);
+  expect([titles(), box.noMessageTips.active, show.mock.calls]).toEqual([[], true, [['已无可领取奖励']]]);
+}, 60_000);

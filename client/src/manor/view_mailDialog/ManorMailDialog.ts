@@ -1,0 +1,129 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import type { Result } from '#client/framework/shared/task/result.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { Item, Mail } from '#client/protocol/webApi.ts';
+import { hasReward, isPending } from '../../common/mails.ts';
+import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../framework/BI_report/BiReportName.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { MessageItem } from './MessageItem.ts';
+import { MessageShow } from './MessageShow.ts';
+
+const NONE = -1;
+
+/** The letter box of the farm. Whoever opens it has fetched the letters. */
+export class ManorMailDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_mailDialog.view.ManorMailDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(List) messageList!: List;
+  @bind(Node) nd_message!: Node;
+  @bind(Node) noMessageTips!: Node;
+  @bind(MessageShow) mailMessage!: MessageShow;
+  @bind(Node) btn_allGet!: Node;
+  @bind(Node) btn_allDel!: Node;
+  curId = NONE;
+  private isAsking = false;
+
+  private get mail() {
+    return apc.manor!.mail;
+  }
+
+  override onInit(): void {
+    BiReportMgr.reportEvent(BiReportName.reportName.manor_mail_exposure);
+    const taps: readonly (readonly [Node, () => unknown])[] = [
+      [this.btn_close, () => this.onClickClose()],
+      [this.btn_allGet, () => this.claimAll()],
+      [this.btn_allDel, () => this.deleteDone()],
+      [this.mailMessage.btn_get, () => this.claim()],
+    ];
+    for (const [button, act] of taps)
+      NodeTool.onClickEnd(
+        button,
+        () => {
+          apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+          void act();
+        },
+        this,
+      );
+    this.renderUI();
+  }
+
+  override onOpen(): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+  }
+
+  /** Unread letters first, then the newest. */
+  renderUI(): void {
+    const { mailInfo } = this.mail;
+    mailInfo.sort((a, b) => Number(a.read) - Number(b.read) || Number(b.time) - Number(a.time));
+    this.noMessageTips.active = mailInfo.length === 0;
+    this.nd_message.active = mailInfo.length > 0;
+    const chosen = mailInfo.find(({ id }) => Number(id) === this.curId) ?? mailInfo[0];
+    if (chosen) void this.selectMessage(chosen);
+    else this.refresh();
+  }
+
+  /** Rows and red point as the letters stand now. */
+  private refresh(): void {
+    const { mailInfo } = this.mail;
+    this.messageList.numItems = mailInfo.length;
+    apc.user.redPointStatus.mail = mailInfo.filter(isPending).length;
+  }
+
+  onMessageListRender(row: Node, index: number): void {
+    const mail = this.mail.mailInfo[index]!;
+    row.getComponent(MessageItem)!.setUI(mail, Number(mail.id) === this.curId);
+    NodeTool.setTouchEnd(row, () => void this.selectMessage(mail));
+  }
+
+  async selectMessage(mail: Mail): Promise<void> {
+    this.curId = Number(mail.id);
+    this.mailMessage.init(mail);
+    this.refresh();
+    if (Number(mail.read) === 1) return;
+    const read = await this.mail.commandRead([mail.id]);
+    if (read.ok && this.isValid) this.refresh();
+  }
+
+  // ---- claims
+
+  private async once<T>(ask: () => Promise<Result<T, string>>): Promise<T | undefined> {
+    if (this.isAsking) return undefined;
+    this.isAsking = true;
+    const { value, err } = await ask();
+    this.isAsking = false;
+    if (err !== undefined) toast.show(err);
+    return value;
+  }
+
+  private async take(ask: () => Promise<Result<Item[], string>>): Promise<void> {
+    const propInfo = await this.once(ask);
+    if (!propInfo) return;
+    if (propInfo.length > 0) apc.manorRewardDialog.showUI({ propInfo });
+    if (this.isValid) this.renderUI();
+  }
+
+  private async claim(): Promise<void> {
+    const { id } = this.mailMessage.messageInfo!;
+    await this.take(() => this.mail.commandReward(Number(id)));
+  }
+
+  private async claimAll(): Promise<void> {
+    if (this.mail.mailInfo.some(hasReward)) await this.take(() => this.mail.commandAllReward());
+    else toast.show('已无可领取奖励');
+  }
+
+  private async deleteDone(): Promise<void> {
+    const done = this.mail.mailInfo.filter((mail) => !isPending(mail)).map(({ id }) => Number(id));
+    if (done.length === 0) toast.show('当前没有已读邮件可删除');
+    else if ((await this.once(() => this.mail.commandDel(done))) && this.isValid) this.renderUI();
+  }
+}
+
+skipManager.registerForUILayer(SkipID.ManorMailDialog, ManorMailDialog);

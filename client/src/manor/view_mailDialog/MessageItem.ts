@@ -1,0 +1,25 @@
+import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { Mail } from '#client/protocol/webApi.ts';
+import { ageOf, hasReward } from '../../common/mails.ts';
+
+/** A row of the letter box. */
+export class MessageItem extends XComponent {
+  @bind(Label) lbl_title!: Label;
+  @bind(Label) lbl_time!: Label;
+  @bind(Node) icon_mail!: Node;
+  /** As it lies there, and chosen. */
+  sf_selectBg: SpriteFrame[] = [];
+  /** New; new with gifts; done; read with gifts to claim. */
+  sf_iconSingleStateAry: SpriteFrame[] = [];
+
+  setUI(mail: Mail, isChosen: boolean): void {
+    this.lbl_title.string = mail.title;
+    this.lbl_time.string = ageOf(mail, apc.manor!.serverTimestamp);
+    const isRead = Number(mail.read) === 1;
+    const picture = hasReward(mail) ? (isRead ? 3 : 1) : isRead ? 2 : 0;
+    this.icon_mail.getComponent(Sprite)!.spriteFrame = this.sf_iconSingleStateAry[picture]!;
+    this.node.getComponent(Sprite)!.spriteFrame = this.sf_selectBg[isChosen ? 1 : 0]!;
+  }
+}

@@ -1,0 +1,68 @@
+import { bind, Node, Toggle } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { AudioChannel } from '#client/framework/audio/audio-manager.ts';
+import { storage } from '#client/framework/persist/storage.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../framework/BI_report/BiReportName.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+
+type Key = 'music' | 'audio';
+
+/** Music and sounds of the farm, apart from those of the card game. */
+export class ManorSettingDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_setting.view.ManorSettingDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(Toggle) nd_musicToggle!: Toggle;
+  @bind(Toggle) nd_audioToggle!: Toggle;
+  /** To the settings of the whole game. */
+  @bind(Node) btn_more!: Node;
+
+  override onInit(): void {
+    BiReportMgr.reportEvent(BiReportName.reportName.manor_setting_exposure);
+    const { music, audio } = storage.get('setting');
+    this.nd_musicToggle.isChecked = music === 1;
+    this.nd_audioToggle.isChecked = audio === 1;
+    const leave = (): void => {
+      click();
+      this.onClickClose();
+    };
+    NodeTool.onClickEnd(this.btn_close, leave, this);
+    NodeTool.onClickEnd(
+      this.btn_more,
+      () => {
+        leave();
+        void ui.waitsOpen(apc.SettingDialog);
+      },
+      this,
+    );
+  }
+
+  onMusic({ isChecked }: Toggle): void {
+    click();
+    this.refreshSetting('music', isChecked ? 1 : 0);
+    const farm = apc.manor?.audio;
+    if (isChecked) farm?.playManorMusic(ManorAudioID.ManorMusic);
+    else farm?.stopAll(AudioChannel.Music);
+  }
+
+  onSound({ isChecked }: Toggle): void {
+    click();
+    this.refreshSetting('audio', isChecked ? 1 : 0);
+  }
+
+  refreshSetting(key: Key, value: number): void {
+    const setting = storage.get('setting');
+    if (key in setting) setting[key] = value;
+    storage.set('setting', setting);
+  }
+}
+
+/** Before the change counts: sounds that go off still click. */
+const click = (): void => apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+
+skipManager.registerForUILayer(SkipID.ManorSettingDialog, ManorSettingDialog);

@@ -1,0 +1,117 @@
+// What farmer, house and animals wear. Whoever has the item of a skin owns it.
+import rows from '#assets/gameJson-assets/configs/cfg_skin.json' with { type: 'json' };
+import { award, countOf, onWire, spend } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import { chanceOf } from '../ranking/people.ts';
+import type { Module } from '../server.ts';
+import type { Neighbour } from './neighbours.ts';
+import { goodsIn } from './tables.ts';
+
+declare global {
+  interface AccountSections {
+    /** What was put on last, by kind. */
+    dress: Record<number, number>;
+  }
+}
+
+type Skin = (typeof rows)[0];
+const enum Access {
+  Always = 1,
+  Bought = 2,
+  Earned = 3,
+  Given = 4,
+}
+const ROLE = 1;
+const DRESS = 2;
+const BEAUTY = 10_005;
+const SKINS = new Map(rows.map((row) => [row.id, row]));
+const KINDS = [...new Set(rows.map(({ subType }) => subType))];
+
+/** A promotion brings a courtyard; clothes of the same step come along. */
+const STEPS: Readonly<Record<number, number>> = Object.fromEntries(
+  [2, 3, 4, 5].flatMap((step) => [21_100, 21_200].map((first) => [first + step, 31_000 + step])),
+);
+
+const owns = (player: Player, { id, accesstype }: Skin): boolean =>
+  accesstype === Access.Always || countOf(player, id) > 0 || countOf(player, STEPS[id] ?? 0) > 0;
+
+/** Men and women wear clothes of their own, all others anything. */
+const fits = (player: Player, { gender }: Skin): boolean => gender < 0 || gender === player.data('farm').sex + 1;
+
+const isForSale = ({ accesstype, consume }: Skin): boolean =>
+  consume.length > 0 && (accesstype === Access.Bought || accesstype === Access.Given);
+
+const forEver = ({ id }: Skin) => ({ skinId: id, endTime: -1 });
+
+function wornOf(player: Player, kind: number): Skin {
+  const skin = SKINS.get(player.data('dress')[kind] ?? 0);
+  return skin && fits(player, skin)
+    ? skin
+    : rows.find((row) => row.subType === kind && row.accesstype === Access.Always && fits(player, row))!;
+}
+
+export const wearing = (player: Player) => KINDS.map((kind) => forEver(wornOf(player, kind)));
+
+/** What a neighbour wears follows from his number, and from how far he has got. */
+export const dressOf = ({ index, level, sex }: Pick<Neighbour, 'index' | 'level' | 'sex'>) =>
+  KINDS.map((kind) => {
+    const all = rows.filter((row) => row.subType === kind && (row.gender < 0 || row.gender === (sex === 1 ? 1 : 2)));
+    const own = all.filter((row) => row.accesstype !== Access.Earned || row.productionId <= 1 + level / 10);
+    const isPlain = chanceOf(index, kind) > level / 40;
+    return forEver(isPlain ? own[0]! : own[Math.floor(chanceOf(index, kind, 1) * own.length)]!);
+  });
+
+function wardrobe(player: Player, type: number) {
+  const all = rows.filter((row) => row.type === type && fits(player, row));
+  const missing = all.filter((row) => !owns(player, row));
+  return {
+    canBuySkins: missing.filter(isForSale).map(({ id }) => id),
+    showSkinInfo: missing.map((row) => ({
+      skinId: row.id,
+      buyState: isForSale(row),
+      value: onWire(goodsIn(row.consume as number[][])),
+    })),
+    inUseSkins: wearing(player).filter(({ skinId }) => SKINS.get(skinId)?.type === type),
+    unlockedSkins: all.filter((row) => owns(player, row)).map(forEver),
+  };
+}
+
+/** 1 wrong parameter, 2 no such skin, 3 not for sale or owned already, 4 too dear. */
+function buy(player: Player, type: number, id: number): number {
+  const skin = SKINS.get(id);
+  if (type !== ROLE && type !== DRESS) return 1;
+  if (!skin || skin.type !== type) return 2;
+  if (!isForSale(skin) || !fits(player, skin) || owns(player, skin)) return 3;
+  if (!spend(player, goodsIn(skin.consume as number[][]))) return 4;
+  award(player, [{ id, num: 1 }]);
+  return 0;
+}
+
+export const skins: Module = (server) => {
+  server.keep('dress', () => ({}));
+
+  // A new skin makes the farm more beautiful, wherever it came from.
+  server.happened.on('moved', (player, { id, by }) => {
+    const beauty = SKINS.get(id)?.aestheticValue ?? 0;
+    if (beauty > 0 && by > 0 && countOf(player, id) === by) award(player, [{ id: BEAUTY, num: beauty }]);
+  });
+
+  server.on('manage_hall_cmd', {
+    C2S_GET_SKIN_INFO: (player, { sType }) =>
+      say('manage_hall_cmd', 'S2C_RET_SKIN_INFO', { skinInfo: wardrobe(player, sType) }),
+    C2S_UNLOCK_SKIN(player, { aType, skinId }) {
+      const errCode = buy(player, aType, skinId);
+      const unlockedSkin = { skinId, endTime: -1 };
+      return say('manage_hall_cmd', 'S2C_UNLOCK_SKIN', errCode === 0 ? { unlockedSkin } : { errCode });
+    },
+    C2S_SET_SKIN(player, { skinId }) {
+      const skin = SKINS.get(skinId);
+      if (!skin) return say('manage_hall_cmd', 'S2C_SET_SKIN', { errCode: 1 });
+      if (!owns(player, skin) || !fits(player, skin)) return say('manage_hall_cmd', 'S2C_SET_SKIN', { errCode: 2 });
+      player.data('dress')[skin.subType] = skinId;
+      player.push('manage_hall_cmd', 'S2C_PUSH_UPDATE_SKIN', { skinInfo: forEver(skin) });
+      return say('manage_hall_cmd', 'S2C_SET_SKIN', { skinInfo: forEver(skin) });
+    },
+  });
+};
