@@ -17,6 +17,7 @@ import {
 import { DynamicPanel } from '#client/src/manor/view_friends/DynamicPanel.ts';
 import { FriendHelpItem } from '#client/src/manor/view_friends/FriendHelpItem.ts';
 import { FriendsDymicItem } from '#client/src/manor/view_friends/FriendsDymicItem.ts';
+import { TimeLeft } from '../timeLeft.tsx';
 import { Face, FarmName, Nothing } from './face.tsx';
 
 const { ui } = R.common;
@@ -91,10 +92,7 @@ export const NewsPanelNode = (): Element => (
       <Note text="今日捐助次数:" size={21} align="right" x={330} y={224} />
       <Figures name="lbl_helps" size={23} align="left" x={338} y={224} w={76} />
       <TextButton name="btn_request" text="发起求助" y={-246} />
-      <node name="nd_time" x={120} y={-244}>
-        <Picture src={ui.clock} w={34} h={34} />
-        <Reading name="lbl_time" size={23} bold align="left" x={26} />
-      </node>
+      <TimeLeft name="nd_time" x={190} y={-244} />
     </node>
     <node name="nd_dynamic" active={false}>
       <ListView name="list_dynamic" w={832} h={385} y={-4} gap={6} render="onDynamicListRender">

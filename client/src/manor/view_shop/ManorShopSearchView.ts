@@ -1,8 +1,12 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { secondTimestamp2TimeDHM } from '#client/framework/shared/utils/times.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
@@ -11,23 +15,51 @@ import { manorShop } from '../core/shop/ManorShop.ts';
 import type { ManorWare } from '../core/warehouse/ManorWare.ts';
 import { ManorShopSelectionView } from './ManorShopSelectionView.ts';
 
+/** The page of the friends dialog. */
+const NEW_FRIENDS = 1;
 const PICTURES = { cell: 74, chosen: 130 } as const;
 
-/** What the merchant is to find. */
+interface Purpose {
+  searchType: number;
+  dialogType?: 'shop' | 'friendHelp';
+}
+
+/** What the merchant is to find, or what friends are asked for. */
 export class ManorShopSearchView extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_shop.view.ManorShopSearchView.ManorShopSearchView;
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_search!: Node;
+  @bind(Node) btn_help!: Node;
+  @bind(Node) nd_time!: Node;
+  @bind(Label) lbl_time!: Label;
+  @bind(Label) lbl_title!: Label;
   @bind(Label) lbl_name!: Label;
   @bind(Node) sp_item!: Node;
   @bind(List) list!: List;
   private wares: readonly ManorWare[] = [];
   private chosen = 0;
   private isSearching = false;
+  /** Not while the player has to wait with the next request to his friends. */
+  private isCanRequest = true;
+
+  private get purpose(): Purpose {
+    return this.extra as Purpose;
+  }
+  private get isForFriends(): boolean {
+    return this.purpose.dialogType === 'friendHelp';
+  }
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_search, () => void this.search(), this);
+    NodeTool.onClickEnd(this.btn_search, () => void this.once(() => this.search()), this);
+    NodeTool.onClickEnd(this.btn_help, () => void this.once(() => this.askFriends()), this);
+    this.btn_search.active = !this.isForFriends;
+    this.btn_help.active = this.isForFriends;
+    this.nd_time.active = false;
+    if (!this.isForFriends) return;
+    this.lbl_title.string = '选择物品';
+    this.schedule(this.tick, 1);
+    this.echo(this.tick);
   }
   override onOpen(): void {
     this.onType(null, '0');
@@ -52,20 +84,55 @@ export class ManorShopSearchView extends UIDialog {
 
   private choose(id: number): void {
     this.chosen = id;
-    this.lbl_name.string = warehouseConfigTable.get(id)?.name ?? '';
+    const { name = '', resortNum = 0 } = warehouseConfigTable.get(id) ?? {};
+    this.lbl_name.string = this.isForFriends && id !== 0 ? `${name}x${resortNum}` : name;
     void showPicture(this.sp_item, apc.ModLoadAsset.loadRes(id, this.retainer), PICTURES.chosen);
     this.list.numItems = this.wares.length;
   }
 
-  private async search(): Promise<void> {
+  private async once(ask: () => Promise<void>): Promise<void> {
     apc.modFun.playClickAudio();
     if (this.isSearching || this.chosen === 0) return;
-    const { searchType } = this.extra as { searchType: number };
     this.isSearching = true;
-    const found = await manorShop.finishShopItem(searchType, this.chosen);
+    await ask();
     this.isSearching = false;
+  }
+
+  private async search(): Promise<void> {
+    const { searchType } = this.purpose;
+    const found = await manorShop.finishShopItem(searchType, this.chosen);
     if (!found) return;
     await ui.waitsOpen(ManorShopSelectionView, { searchType, itemId: this.chosen });
+    ui.close(this);
+  }
+
+  // ---- asking friends
+
+  private readonly tick = (): void => {
+    const left = apc.manorPlayer!.friend.nextTimeSeekHelpTime - apc.manor!.serverTime;
+    this.isCanRequest = left <= 0;
+    this.nd_time.active = left > 0;
+    this.lbl_time.string = left > 0 ? secondTimestamp2TimeDHM(left) : '';
+    this.btn_help.getComponent(Button)!.disable = left > 0;
+  };
+
+  private async askFriends(): Promise<void> {
+    const { friend } = apc.manorPlayer!;
+    if (!this.isCanRequest) return;
+    if (friend.friendInfos.size === 0) {
+      this.findFriends();
+      return;
+    }
+    const asked = await friend.commandAskForHelp(apc.user.uid ?? 0, this.chosen);
+    toast.show(asked.ok ? '求助成功' : asked.err);
+    if (!asked.ok) return;
+    ui.close(this);
+    events.emit('MANOR_FRIEND_UPDATE_DYNAMIC_LIST');
+  }
+
+  private findFriends(): void {
+    toast.show('暂无好友,无法求助');
+    if (apc.FriendsDialog) ui.get(apc.FriendsDialog)?.showUI(NEW_FRIENDS);
     ui.close(this);
   }
 }

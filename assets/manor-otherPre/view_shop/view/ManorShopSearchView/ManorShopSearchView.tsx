@@ -12,6 +12,7 @@ import {
   Well,
 } from '#client/kit/index.ts';
 import { ManorShopSearchView } from '#client/src/manor/view_shop/ManorShopSearchView.ts';
+import { TimeLeft } from '../../../parts/timeLeft.tsx';
 
 export default prefab(() => (
   <node name="ManorShopSearchView">
@@ -27,6 +28,8 @@ export default prefab(() => (
       <Picture name="sp_item" w={130} h={130} x={344} y={60} />
       <Heading name="lbl_name" size={28} x={344} y={-66} w={260} />
       <TextButton name="btn_search" text="搜索" x={344} y={-186} />
+      <TextButton name="btn_help" text="求助" x={344} y={-186} />
+      <TimeLeft name="nd_time" x={344} y={-238} />
     </DialogFrame>
   </node>
 ));

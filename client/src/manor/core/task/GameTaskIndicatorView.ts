@@ -57,6 +57,8 @@ export class GameTaskIndicatorView extends XComponent {
     NodeTool.setActivity(this.btn_taskShow, false);
     this.show();
     this.echo(() => this.mark());
+    // Nothing is done on the farms of others.
+    if (this.nd_taskBar) this.echo(() => (this.node.active = !apc.manor?.accessPlayer));
   }
 
   private show(): void {

@@ -85,13 +85,9 @@ export class ManorMapUI extends UIScene {
   /** While the player builds, the map is all that counts. */
   private showBars(): void {
     const { emm } = this.mapViewComp;
-    if (apc.manor?.accessPlayer) {
-      this.hideBars();
-      this.accessFriendUI.showUI();
-      return;
-    }
-    this.accessFriendUI.hideUI();
-    if (!emm || emm.inNoneMode) this.showUI();
+    const isVisit = Boolean(apc.manor?.accessPlayer);
+    if (!isVisit) this.accessFriendUI.hideUI();
+    if (isVisit || !emm || emm.inNoneMode) this.showUI();
     else if (emm.inItemEditMode && emm.itemEditMode === ManorItemEditMode.Create) this.hideDownUI();
     else this.hideBars();
   }
@@ -100,9 +96,12 @@ export class ManorMapUI extends UIScene {
     for (const area of this.areas) area.hide();
   }
 
+  /** On the farm of a friend only his name and the way home. */
   showUI(): void {
-    for (const area of this.areas) area.show();
-    if (apc.manor?.accessPlayer) this.accessFriendUI.showUI();
+    if (apc.manor?.accessPlayer) {
+      this.hideBars();
+      this.accessFriendUI.showUI();
+    } else for (const area of this.areas) area.show();
   }
 
   hideUI(): void {

@@ -1,0 +1,135 @@
+import { expect, test } from 'vitest';
+import type { Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { Guest } from '../../../../server/guest.ts';
+import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
+import { goHome, openFriends, visitFarm } from '../core/friend/friendWays.ts';
+import ManorFriend, { type FriendNewsRecord, type FriendRecord } from '../core/friend/ManorFriend.ts';
+import { TestFarm } from '../testing.ts';
+import { FriendHelpDialog } from './FriendHelpDialog.ts';
+import { byLastLogin, byLevel } from './friendOrder.ts';
+
+const [APPLY, END] = [1, 4];
+const [WHEAT, COUPON] = [11_001, 14_004];
+const { Compound, CherryTree, PandaStatue } = BuildingID;
+
+const friends = () => apc.manorPlayer!.friend;
+const dialog = () => apc.ui.get(apc.FriendsDialog!)!;
+
+/** On the dialog, by name. */
+function shown(name: string, node: Node = dialog().node): Node[] {
+  if (!node.active) return [];
+  return [...(node.name === name ? [node] : []), ...node.children.flatMap((child) => shown(name, child))];
+}
+
+/** A farmer, his friend, and the friend's farm with a panda that the farmer has not. */
+async function neighbourhood(bag: Record<number, number> = {}) {
+  const farm = await TestFarm.open({ bag });
+  const ben = new Guest(farm.server, 'ben');
+  ben.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '流水<b>' });
+  farm.server.run(() => ben.player.data('land').buildings.push({ id: PandaStatue, m: 88, n: 66 }));
+  const operate = (operationType: number): void =>
+    ben.send('manage_friend_cmd', 'C2S_FRIEND_OPERATION', { uid: apc.user.uid!, operationType });
+  operate(APPLY);
+  await farm.run(0.2);
+  void friends().commandAgree(ben.uid);
+  await farm.run(0.2);
+  return { farm, ben, operate };
+}
+
+test('a visit shows the friend’s farm, changes nothing there, and leads home to the own one', async () => {
+  const { farm, ben } = await neighbourhood();
+  const house = farm.item(Compound);
+  void visitFarm(ben.uid);
+  void visitFarm(1_900_000_000);
+  await farm.run(3);
+  const { map } = apc.manor!.accessPlayer!;
+  expect(apc.manor!.accessPlayer!.uid).toBe(ben.uid);
+  const panda = map!.getItemsByType(PandaStatue)[0]!;
+  expect(panda.viewRoot).toBeTruthy();
+  expect(house.viewRoot).toBeNull();
+  farm.stage.tap(map!.getItemsByType(BuildingID.Warehouse)[0]!.viewRoot!.node);
+  await farm.run(1);
+  expect(apc.ui.getDialogs()).toEqual([]);
+  expect(farm.stage.texts()).toContain('流水<b>');
+
+  void goHome();
+  await farm.run(3);
+  expect(apc.manor!.accessPlayer).toBeUndefined();
+  expect(farm.item(Compound)).toBe(house);
+  expect(house.viewRoot).toBeTruthy();
+  expect(panda.viewRoot).toBeNull();
+  expect(farm.item(CherryTree).viewRoot).toBeTruthy();
+}, 60_000);
+
+test('gifts, and a friend who ends it', async () => {
+  const { farm, ben, operate } = await neighbourhood();
+  ben.send('manage_friend_cmd', 'C2S_FRIEND_GIVE_GIFT', { uid: apc.user.uid! });
+  void openFriends();
+  await farm.run(1.5);
+  const [button] = shown('btn_get');
+  farm.stage.tap(button!);
+  farm.stage.tap(button!);
+  await farm.run(0.5);
+  expect(friends().friendInfos.get(ben.uid)!.giftState).toBe(2);
+  expect(friends().friendRed).toBe(0);
+  operate(END);
+  await farm.run(0.2);
+  expect(farm.stage.texts()).toContain('暂无好友');
+  dialog().switchTab(2);
+  await farm.run(0.2);
+  expect(friends().friendMessageMap.get(ben.uid)).toMatchObject({ type: 2 });
+}, 60_000);
+
+test('what a friend asks for is given once, by a coupon if need be', async () => {
+  const { farm, ben } = await neighbourhood({ [COUPON]: 1 });
+  ben.send('manage_friend_cmd', 'C2S_HELP_FRIEND_OPERATION', { id: ben.uid, itemId: WHEAT, operationType: 1 });
+  void openFriends();
+  await farm.run(1.5);
+  dialog().switchTab(2);
+  await farm.run(0.5);
+  farm.stage.tap(shown('btn_help')[0]!);
+  await farm.run(1);
+  const giving = apc.ui.get(FriendHelpDialog)!;
+  farm.stage.tap(giving.btn_help);
+  await farm.run(1);
+  // He has no wheat.
+  expect(farm.stage.texts()).toContain('材料不足');
+  apc.ui.close(apc.ui.getDialogs().at(-1)!);
+  await farm.run(0.5);
+  farm.stage.tap(giving.choices[1]!);
+  farm.stage.tap(giving.btn_help);
+  farm.stage.tap(giving.btn_help);
+  await farm.run(1);
+  expect(friends().helpCnt).toBe(1);
+  expect(apc.manorPlayer!.warehouse.get(COUPON).count).toBe(0);
+  expect(friends().helpInfoMap.size).toBe(0);
+  expect(ben.last('manage_friend_cmd', 'S2C_HELP_PUSH_MESSAGE')).toMatchObject({ messageType: 2 });
+}, 60_000);
+
+test.each([
+  [59, '刚刚'],
+  [60, '1分钟前'],
+  [3600, '1小时前'],
+  [86_399, '23小时前'],
+  [86_400, '1天前'],
+])('%i seconds ago', (seconds, text) => {
+  expect(new ManorFriend().secondTimestampTimeDHM(seconds)).toBe(text);
+});
+
+test('the latest news stay', () => {
+  const model = new ManorFriend();
+  const news = (uid: number, recordTime: number, manorLevel: number): FriendNewsRecord =>
+    ({ uInfo: { uid, manorLevel }, type: 1, recordTime }) as FriendNewsRecord;
+  model.refreshDynamicInfo([news(1, 10, 5), news(2, 30, 5), news(3, 20, 5), news(4, 20, 9)]);
+  expect(model.limitDynamicData(2).map(({ uInfo }) => uInfo!.uid)).toEqual([2, 4]);
+});
+
+test('friends stand in the chosen order', () => {
+  const friend = (uid: number, manorLevel: number, offTime: number) =>
+    ({ uInfo: { uid, manorLevel, offTime } }) as FriendRecord;
+  const all = [friend(1, 10, 0), friend(2, 10, 50), friend(3, 10, 90), friend(4, 12, 20), friend(5, 3, 0)];
+  const uids = (order: typeof byLevel): number[] => all.toSorted(order).map(({ uInfo }) => uInfo!.uid);
+  expect(uids(byLevel)).toEqual([4, 3, 2, 1, 5]);
+  expect(uids(byLastLogin(({ uInfo }) => uInfo!.uid === 5))).toEqual([1, 5, 3, 2, 4]);
+});
