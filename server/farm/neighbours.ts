@@ -148,21 +148,24 @@ export function farmOf({ index, level }: Neighbour, now: number): Farm {
 
 type Who = Pick<Neighbour, 'index' | 'level'>;
 
-/** Houses first, then trees and flowers; some grass stays. */
+/** Houses first, then trees and flowers, here and there something special; some grass stays. */
 function decorate({ index, level }: Who, free: readonly (readonly [number, number])[], put: (one: Building) => void) {
   const houses = buildable(level, 1).filter(({ autoBuild }) => autoBuild !== 1);
-  const favourites = shuffled(
+  const ornaments = shuffled(
     buildable(level, 4).filter(
-      ({ type, specifications, terrainRestrictions }) =>
-        type > BuildingID.ConcreteRoad && Math.max(...specifications) === 1 && terrainRestrictions === 1,
+      ({ specifications, terrainRestrictions }) => Math.max(...specifications) === 1 && terrainRestrictions === 1,
     ),
     index,
     Of.Decoration,
-  ).slice(0, 6);
+  );
+  const plants = ornaments.filter(({ type }) => type < BuildingID.ParkPath).slice(0, 5);
+  const specials = ornaments.filter(({ type }) => type > BuildingID.ParkPath).slice(0, 2);
   shuffled(free, index, Of.Decoration).forEach(([m, n], at) => {
-    const house = houses.at(-1 - Math.floor(at / 3));
-    if (house && at < 9) put({ id: house.type, m, n });
-    else if (chanceOf(index, Of.Decoration, m, n) < 0.55) put({ id: favourites[at % favourites.length]!.type, m, n });
+    const house = at < 9 ? houses.at(-1 - Math.floor(at / 3)) : undefined;
+    const mood = chanceOf(index, Of.Decoration, m, n);
+    const kinds = mood < 0.07 ? specials : mood < 0.55 ? plants : [];
+    const chosen = house ?? kinds[at % kinds.length];
+    if (chosen) put({ id: chosen.type, m, n });
   });
 }
 

@@ -25,9 +25,9 @@ const HELP = { w: 826, h: 104 };
 const NEWS = { w: 826, h: 92 };
 
 const RewardMark = (): Element => (
-  <node w={66} h={76}>
+  <node w={64} h={76}>
     <Picture name="sp_icon" w={34} h={34} y={14} />
-    <Figures name="lbl_num" size={17} y={-18} w={66} color={INK.soft} />
+    <Figures name="lbl_num" size={17} y={-18} w={64} color={INK.soft} />
   </node>
 );
 
@@ -38,19 +38,19 @@ const HelpRow = (): Element => (
     <Face x={-358} y={2} />
     <Reading name="lbl_name" size={23} bold align="left" x={-306} y={18} w={150} h={30} />
     <Note name="lbl_time" size={18} align="left" x={-306} y={-16} color={INK.faint} />
-    <Picture src={ui.cell_common} w={72} h={72} x={-106} y={2} />
-    <Picture name="sp_item" w={56} h={56} x={-106} y={2} />
-    <Note text="物品请求" size={19} x={4} y={20} />
-    <Progress name="bar" w={124} h={26} tone="leaf" x={4} y={-14}>
+    <Picture src={ui.cell_common} w={72} h={72} x={-136} y={2} />
+    <Picture name="sp_item" w={56} h={56} x={-136} y={2} />
+    <Note text="物品请求" size={19} x={-32} y={20} />
+    <Progress name="bar" w={124} h={26} tone="leaf" x={-32} y={-14}>
       <Figures name="lbl_progress" size={18} y={1} w={110} />
     </Progress>
-    <node name="nd_reward" x={84} y={2}>
+    <node name="nd_reward" x={46} y={2}>
       <Note text="奖励:" size={19} align="left" />
-      <node name="nd_cells" x={154}>
+      <node name="nd_cells" x={148}>
         <Layout type="horizontal" spacingX={0} resize="container" />
         <RewardMark />
       </node>
-      <ListView name="list" across w={198} h={76} x={154} gap={0} render="onListRender">
+      <ListView name="list" across w={192} h={76} x={148} gap={0} render="onListRender">
         <RewardMark />
       </ListView>
     </node>

@@ -2,6 +2,7 @@ import { bind, Label, Node, ProgressBar } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { explainOnTap } from '../../common/showGood.ts';
@@ -80,7 +81,7 @@ export class FriendHelpItem extends XComponent {
   onListRender(cell: Node, index: number): void {
     const [id, count] = this.rewards[index]!;
     void showPicture(cell.getChildByName('sp_icon')!, apc.ModLoadAsset.loadRes(id, this.retainer), PICTURES.reward);
-    NodeTool.setLabel(cell.getChildByName('lbl_num'), `x${count}`);
+    NodeTool.setLabel(cell.getChildByName('lbl_num'), `x${calcValueZh(count)}`);
     explainOnTap(cell, { id });
   }
 

@@ -10,8 +10,8 @@ export default prefab(() => (
     <FriendDeleteDialog />
     <DialogFrame title="" w={560} h={400}>
       <node name="nd_delete">
-        <node name="rich_desc" y={40} w={460}>
-          <RichText fontSize={26} maxWidth={460} horizontalAlign="center" />
+        <node name="rich_desc" y={40} w={490}>
+          <RichText fontSize={24} maxWidth={490} horizontalAlign="center" />
         </node>
         <TextButton name="btn_delete" text="删 除" tone="coral" y={-124} />
       </node>
