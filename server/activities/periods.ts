@@ -1,7 +1,8 @@
 // How long activities last. Days begin at midnight in China.
-import { dayOf } from '../clock.ts';
+import { dayOf, startOfDay } from '../clock.ts';
 
-const DAY = 24 * 60 * 60 * 1000;
+export { startOfDay };
+
 const ZONE = 8 * 60 * 60 * 1000;
 
 export interface Period {
@@ -11,8 +12,6 @@ export interface Period {
   start: number;
   end: number;
 }
-
-export const startOfDay = (day: number): number => day * DAY - ZONE;
 
 export function today(time: number): Period {
   const number = dayOf(time);

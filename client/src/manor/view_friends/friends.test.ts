@@ -62,6 +62,25 @@ test('a visit shows the friend’s farm, changes nothing there, and leads home t
   expect(farm.item(CherryTree).viewRoot).toBeTruthy();
 }, 60_000);
 
+test('the own farm may be told anew during a visit, and a visit may end in the lobby', async () => {
+  const { farm, ben } = await neighbourhood();
+  void visitFarm(ben.uid);
+  await farm.run(2);
+  void apc.manor!.getHomeInfo();
+  await farm.run(1);
+  void goHome();
+  await farm.run(2);
+  expect(farm.item(Compound).viewRoot).toBeTruthy();
+  expect(apc.manorMap!.getItemsByType(PandaStatue)).toEqual([]);
+  void visitFarm(ben.uid);
+  await farm.run(2);
+  const { map } = apc.manor!.accessPlayer!;
+  void apc.manor!.exit();
+  await farm.run(2);
+  expect(apc.game.SCENE).toBe(0);
+  expect([apc.manor!.accessPlayer, map!.getItems().size]).toEqual([undefined, 0]);
+}, 60_000);
+
 test('gifts, and a friend who ends it', async () => {
   const { farm, ben, operate } = await neighbourhood();
   ben.send('manage_friend_cmd', 'C2S_FRIEND_GIVE_GIFT', { uid: apc.user.uid! });
