@@ -17,8 +17,8 @@ import { FarmDialog } from '#client/src/manor/view_farm/FarmDialog.ts';
 const { ui, public: shared } = R.common;
 const { scene } = R['manor-res'];
 
-const Tank = ({ x, y }: { x: number; y: number }): Element => (
-  <Sheet x={x} y={y} w={322} h={204}>
+const Tank = ({ name, x, y }: { name: string; x: number; y: number }): Element => (
+  <Sheet name={name} x={x} y={y} w={322} h={204}>
     <Picture src={scene.meadow} w={170} h={180} x={-66} />
     <Picture name="nd_empty" src={ui.sign_plus} w={72} h={72} x={-66} opacity={130} />
     <node name="animal" x={-66} y={-66} active={false}>
@@ -41,7 +41,7 @@ export default prefab(() => (
     <DialogFrame title=" " h={620}>
       <node name="nd_tanks">
         {[0, 1, 2, 3, 4, 5].map((i) => (
-          <Tank x={((i % 3) - 1) * 336} y={134 - Math.floor(i / 3) * 216} />
+          <Tank name={`tank${i}`} x={((i % 3) - 1) * 336} y={134 - Math.floor(i / 3) * 216} />
         ))}
       </node>
       <Picture name="sp_fodder" w={64} h={64} x={-456} y={-248} />

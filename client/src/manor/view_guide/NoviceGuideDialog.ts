@@ -7,6 +7,7 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
 import { HandNovice } from '../../common/visual/HandNovice.ts';
 import { Force, HandAction } from '../../generated/GuidConfigTable/GuidConfigType.ts';
 import type { GuideLaunch, GuideStep } from '../core/guide/ManorNoviceHelper.ts';
@@ -58,8 +59,17 @@ function below(node: Node, name: string): Node | null {
 const isRipe = (focus: Focus | null): boolean =>
   (focus?.item as FarmlandBuilding | undefined)?.nowState === FarmlandType.Harvested;
 
-/** Steps about a crop that grows. */
-const GROWING: readonly string[] = ['查看作物', '加速作物'];
+const hasAnimals = (focus: Focus | null): boolean => {
+  const { mMin: posX = 0, nMin: posY = 0 } = focus?.rect ?? {};
+  return apc.manorFarm.get({ posX, posY }).length > 0;
+};
+
+/** Steps that are passed over when this is so already. */
+const DONE: Readonly<Record<string, (focus: Focus | null) => boolean>> = {
+  查看作物: isRipe,
+  加速作物: isRipe,
+  购买动物: hasAnimals,
+};
 const HARVEST: readonly string[] = ['选择成熟作物', '收割作物'];
 
 export class NoviceGuideDialog extends UIDialog {
@@ -103,6 +113,8 @@ export class NoviceGuideDialog extends UIDialog {
     if (tasks) tasks.guideOPen = true;
     this.hideAll();
     NodeTool.onTouchEnd(this.nd_target, this.tapped, this);
+    // A finger that paints leaves the place where it began.
+    NodeTool.onTouchCancel(this.nd_target, this.tapped, this);
     NodeTool.onClickEnd(this.btn_skip, this.end, this);
   }
 
@@ -193,13 +205,14 @@ export class NoviceGuideDialog extends UIDialog {
       return;
     }
     if (this.pause > 0) return;
-    if (GROWING.includes(step.guideDec) && isRipe(this.focus)) {
+    if (DONE[step.guideDec]?.(this.focus)) {
       this.next();
       return;
     }
     const place = this.find(step);
     if (place) this.point(step, place);
     else if (this.place && this.isSwipe(step)) this.next();
+    else if (waits.defaultData.count > 0) this.hideAll();
     else if ((this.missing += dt) > PATIENCE) this.giveUp();
     else if (this.place) this.hideAll();
   }

@@ -2,7 +2,7 @@
 import { apc } from '#client/framework/apc.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { manorUtils } from '../core/ManorUtils.ts';
-import { IsoRect, type IsoVec } from '../core/map/common/IsometricUtils.ts';
+import { IsoRect } from '../core/map/common/IsometricUtils.ts';
 import { type FarmlandBuilding, FarmlandType } from '../core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import type { ManorMapItem } from '../core/map/src/ManorMapItem.ts';
 
@@ -19,6 +19,9 @@ enum Guide {
   Road = 41,
   Orders = 10008,
 }
+
+/** What the map finds cells of water by. */
+const WET = 2;
 
 export interface Focus {
   rect: IsoRect;
@@ -41,11 +44,20 @@ function land(): Focus | null {
   return found ? { plot: found[0], rect: found[1] } : null;
 }
 
-function freeCell(): Focus | null {
-  const cell: IsoVec | undefined = apc.manorMap?.land.getBlankLand();
-  if (!cell) return null;
-  const [m, n] = [Math.floor(cell.m), Math.floor(cell.n)];
-  return { rect: new IsoRect().fromVec(m, n, m, n) };
+/** Cells in a line on which nothing stands or lies. */
+const LINE = 4;
+function freeLine(): Focus | null {
+  const map = apc.manorMap;
+  for (const place of map?.land.beenExpandLand.values() ?? []) {
+    const [m0, n0, width, height] = place as [number, number, number, number];
+    for (let m = m0; m < m0 + width; m++)
+      for (let n = n0; n + LINE <= n0 + height; n++) {
+        const rect = new IsoRect().fromVec(m, n, m, n + LINE - 1);
+        const isTaken = map!.getItemsByIsoRect(rect).length + map!.getRoadByIsoRect(rect).length > 0;
+        if (!isTaken && map!.getTerrainByIsoRect(WET, rect).length === 0) return { rect };
+      }
+  }
+  return null;
 }
 
 const FINDERS: Readonly<Partial<Record<number, () => Focus | null>>> = {
@@ -57,7 +69,7 @@ const FINDERS: Readonly<Partial<Record<number, () => Focus | null>>> = {
   [Guide.Land]: land,
   [Guide.Chickens]: building(BuildingID.ChickenFarm),
   [Guide.Sheep]: building(BuildingID.SheepFarm),
-  [Guide.Road]: freeCell,
+  [Guide.Road]: freeLine,
   [Guide.Orders]: building(BuildingID.Goods),
 };
 

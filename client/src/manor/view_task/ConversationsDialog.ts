@@ -108,10 +108,14 @@ export class ConversationsDialog extends UIDialog {
     else this.end();
   }
 
+  /** Whoever closes it, the bars come back. */
+  override onClose(): void {
+    if (apc.ManorMapUI) ui.get(apc.ManorMapUI)?.showUI();
+  }
+
   private end(): void {
     this.unscheduleAllCallbacks();
     ui.close(this);
-    if (apc.ManorMapUI) ui.get(apc.ManorMapUI)?.showUI();
     events.emit('MANORNOVICE_CHECK_GUIDE', GUIDE_OF_TASK, this.talk.taskId);
   }
 }

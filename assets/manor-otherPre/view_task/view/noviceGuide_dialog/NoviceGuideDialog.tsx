@@ -24,16 +24,13 @@ export default prefab(() => (
       <Picture name="nd_square" src={ui.cell_chosen} w={100} h={100} />
       <Picture name="nd_round" src={gift.guide_ring} w={160} h={160} />
       <node name="nd_target" />
-      <node name="nd_guanjia" w={440} h={130}>
-        <Sheet w={440} h={104} y={-13} />
-        <Picture src={R['manor-res'].image.housekeeper.NPC_01guanjia} w={110} h={132} x={-158} y={4} />
-        <Reading name="lbl_guide" size={23} align="left" x={-92} y={-11} w={292} h={80} />
+      <node name="nd_guanjia" w={560} h={130}>
+        <Sheet w={560} h={104} y={-13} />
+        <Picture src={R['manor-res'].image.housekeeper.NPC_01guanjia} w={110} h={132} x={-218} y={4} />
+        <Reading name="lbl_guide" size={23} align="left" x={-152} y={-11} w={300} h={80} />
+        <TextButton name="btn_skip" text="跳过" tone="wood" size="s" w={104} x={212} y={-12} />
       </node>
       <TappingHand name="nd_hand" />
-      <node w={150} h={60}>
-        <Widget right={30} top={30} />
-        <TextButton name="btn_skip" text="跳过" tone="wood" size="s" />
-      </node>
     </node>
   </node>
 ));

@@ -8,7 +8,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
-import { ActType, ETaskState, type ManorTask, ManorTaskType } from './ManorTask.ts';
+import { ActType, ETaskState, type ManorTask, ManorTaskTarget, ManorTaskType } from './ManorTask.ts';
 import { isReady, targetOf } from './ManorTasks.ts';
 
 const FARM = 7;
@@ -19,6 +19,7 @@ const AWAY = -261;
 const FULL = '仓库容量不足';
 /** The level from which the farmer knows where rewards are. */
 const LAST_OF_BEGINNERS = 4;
+const LEADING: readonly ManorTaskTarget[] = [ManorTaskTarget.Build, ManorTaskTarget.Planting];
 
 export class GameTaskIndicatorView extends XComponent {
   @bindOptional(Node) btn_taskIcon: Node | null = null;
@@ -119,11 +120,17 @@ export class GameTaskIndicatorView extends XComponent {
     const { daily, week } = this.tasks.flowerRewardTips;
     const hasFlowers = apc.game.PFID === ChannelType.Ksong && (daily || week) && SwitchControl.isHaveFlower;
     const isWaiting = this.isWaiting();
-    const isBeginner = (apc.manorPlayer?.lv ?? 0) <= LAST_OF_BEGINNERS;
-    NodeTool.setActivity(this.nd_hand, isBeginner && this.taskInfo?.isReady === true && !this.tasks.guideOPen);
+    NodeTool.setActivity(this.nd_hand, this.isPointedAt());
     for (const name of ['redPoint', 'red_point'])
       NodeTool.setActivity(this.button.getChildByName(name), isWaiting && !hasFlowers);
     NodeTool.setActivity(this.button.getChildByName('red_tips_flowers'), hasFlowers);
+  }
+
+  /** A beginner is shown where his reward waits, and on the farm what leads to the next building or crop. */
+  private isPointedAt(): boolean {
+    const { taskInfo: task, nd_taskBar: bar } = this;
+    if (!task || this.tasks!.guideOPen || (apc.manorPlayer?.lv ?? 0) > LAST_OF_BEGINNERS) return false;
+    return task.isReady || (bar !== null && LEADING.includes(task.row.skipType));
   }
 
   // ---- taps

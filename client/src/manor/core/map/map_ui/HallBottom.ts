@@ -251,6 +251,7 @@ export class BottomShortcut extends Entries {
 export class HallBottom extends BaseUI {
   @bind(BottomFunction, 'nd_function') func!: BottomFunction;
   @bind(BottomShortcut, 'nd_shortcut') shortcut!: BottomShortcut;
+  @bind(Node) nd_task!: Node;
 
   private get parts(): readonly SlidingArea[] {
     return [this.func, this.shortcut];
@@ -260,10 +261,12 @@ export class HallBottom extends BaseUI {
     for (const part of this.parts) part.runInit();
   }
   show(done?: () => void): void {
+    this.nd_task.active = !isReviewed();
     this.func.show();
     this.shortcut.show(done);
   }
   hide(done?: () => void): void {
+    this.nd_task.active = false;
     this.func.hide();
     this.shortcut.hide(done);
   }

@@ -21,7 +21,7 @@ export enum ManorEditMode {
   TerrainEditMode,
 }
 
-/** Painting ground or roads. Each editor sets itself in `ManorEditModeManager.tileEditors` once it is built. */
+/** Painting ground or roads. */
 export interface TileEditor {
   /** 0 choosing, 1 painting. */
   readonly mode: number;
@@ -33,7 +33,12 @@ export interface TileEditor {
   readonly replaceSelectedId: number;
   replace(m: number, n: number, id: number): void;
   /** The finger has left the screen. */
-  endStroke?(): void;
+  endStroke(): void;
+  /** Paints without regard to what is painted already. */
+  paint(m: number, n: number, id: number): void;
+  save(): Promise<boolean>;
+  /** Nothing of what is painted stays. */
+  restore(): void;
 }
 export type TileMode = ManorEditMode.SidewalkEditMode | ManorEditMode.RoadEditMode | ManorEditMode.TerrainEditMode;
 
@@ -128,7 +133,7 @@ export class ManorEditModeManager extends ManorMapViewMod {
     if (!this.inNoneMode) return;
     const extra = { mode: ManorEditMode.ChooseMode };
     const panel = apc.ManorTerrainSelectView && ui.get(apc.ManorTerrainSelectView);
-    if (panel) panel.switchTo(extra);
+    if (panel) panel.switchMode(extra);
     else if (!(await ui.waitsOpen(apc.ManorTerrainSelectView, extra))) return;
     this.mode = ManorEditMode.ChooseMode;
   }
@@ -148,7 +153,7 @@ export class ManorEditModeManager extends ManorMapViewMod {
   }
 
   /** Back to where the player came from. */
-  private async exitSelect(mode: TileMode): Promise<void> {
+  async exitSelect(mode: TileMode): Promise<void> {
     if (this.mode !== mode) return;
     this.editor(mode)?.exitSelect();
     this.mode = ManorEditMode.None;
@@ -160,11 +165,11 @@ export class ManorEditModeManager extends ManorMapViewMod {
     void this.enterItemSelectMode(DECORATION, true);
   }
 
-  private async enterReplace(mode: TileMode, id: number): Promise<void> {
+  async enterReplace(mode: TileMode, id: number): Promise<void> {
     if (this.is(mode, ManorEditMode.None) && (await this.editor(mode)?.enterReplace(id))) this.mode = mode;
   }
 
-  private async exitReplace(mode: TileMode, restore: boolean): Promise<void> {
+  async exitReplace(mode: TileMode, restore: boolean): Promise<void> {
     if (this.mode === mode) await this.editor(mode)?.exitReplace(restore);
   }
 

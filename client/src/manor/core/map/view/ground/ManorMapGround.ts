@@ -4,9 +4,11 @@ import { JsonAsset, TiledLayer, TiledMap } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
+import { RectangularMap } from '../../common/RectangularMap.ts';
 import {
   findTile,
   manorMapTileConfig,
+  ManorMapRoadID,
   ManorMapTerrainID,
   tileEntryOf,
   type TileEntry,
@@ -51,11 +53,18 @@ const SIDES = [
 
 const { Grass, Water, Soil } = ManorMapTerrainID;
 const { waterShader } = manorMapTileConfig;
+/** How cells are marked that are being painted. */
+const PLACED = 0x00ff00;
+const REMOVED = 0xff0000;
+const MARK = 120;
 /** All cells that the camera can show. */
 const SEEN = new IsoRect().fromVec(17, 17, 117, 116);
 
 export class ManorMapGround extends ManorMapViewMod {
   private valley: Valley = { m: 0, n: 0, rows: [] };
+  /** Painted by an editor and not saved yet: it shows, but the map does not know it. */
+  readonly newTerrain = new RectangularMap<number>();
+  readonly newRoad = new RectangularMap<number>();
   private tiled!: TiledMap;
 
   override async onInit(): Promise<void> {
@@ -95,6 +104,23 @@ export class ManorMapGround extends ManorMapViewMod {
 
   // ---- painting
 
+  private terrainAt(m: number, n: number): number | undefined {
+    return this.newTerrain.get(m, n) ?? this.map.getTerrain(m, n);
+  }
+  private roadAt(m: number, n: number): number | undefined {
+    return this.newRoad.get(m, n) ?? this.map.getRoad(m, n);
+  }
+
+  /** Tints a cell that an editor has painted: red where something goes. */
+  mark(layer: 'road_effect' | 'terrain_effect', m: number, n: number, id: number | undefined): void {
+    const { effect } = manorMapTileConfig;
+    const effects = this.layer(layer);
+    if (!effects) return;
+    if (id !== undefined) effects.node.color = id === ManorMapRoadID.Broken ? REMOVED : PLACED;
+    effects.node.opacity = MARK;
+    effects.setTile(m, n, id === undefined ? 0 : this.gid(effect.road, effect.road.startID));
+  }
+
   /** These cells, or all. */
   paint(rect?: IsoRect): void {
     this.paintTerrain(rect ?? SEEN);
@@ -106,7 +132,7 @@ export class ManorMapGround extends ManorMapViewMod {
     for (let m = mMin - 1; m <= mMax; m++)
       for (let n = nMin - 1; n <= nMax; n++) {
         // Beyond the valley lies the sea.
-        const isWater = (this.map.getTerrain(m, n) ?? Water) === Water;
+        const isWater = (this.terrainAt(m, n) ?? Water) === Water;
         water?.setTile(m, n, isWater ? this.gid(waterShader, waterShader.startID) : 0);
         soil?.setTile(m, n, this.shoreAt(m, n));
         grass?.setTile(m, n, this.grassAt(m, n));
@@ -115,7 +141,7 @@ export class ManorMapGround extends ManorMapViewMod {
 
   private cornersOf(m: number, n: number, kind: number): string {
     let parts = '';
-    for (const [name, dm, dn] of CORNERS) if (this.map.getTerrain(m + dm, n + dn) === kind) parts += name;
+    for (const [name, dm, dn] of CORNERS) if (this.terrainAt(m + dm, n + dn) === kind) parts += name;
     return parts;
   }
 
@@ -137,15 +163,15 @@ export class ManorMapGround extends ManorMapViewMod {
   paintRoads({ mMin, nMin, mMax, nMax }: IsoRect): void {
     const road = this.layer('road');
     for (let m = mMin - 1; m <= mMax + 1; m++)
-      for (let n = nMin - 1; n <= nMax + 1; n++) road?.setTile(m, n, this.roadAt(m, n));
+      for (let n = nMin - 1; n <= nMax + 1; n++) road?.setTile(m, n, this.roadTile(m, n));
   }
 
-  private roadAt(m: number, n: number): number {
-    const entry = tileEntryOf(this.map.getRoad(m, n) || 0);
+  private roadTile(m: number, n: number): number {
+    const entry = tileEntryOf(this.roadAt(m, n) || 0);
     if (!entry || entry.startID < 0) return 0;
     let parts = '';
     if (entry.wangsetInfo.size > 0)
-      for (const [name, dm, dn] of SIDES) if (isRoad(this.map.getRoad(m + dm, n + dn))) parts += name;
+      for (const [name, dm, dn] of SIDES) if (isRoad(this.roadAt(m + dm, n + dn))) parts += name;
     return this.gid(entry, findTile(entry, parts) ?? entry.startID);
   }
 

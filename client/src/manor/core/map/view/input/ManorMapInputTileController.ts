@@ -41,7 +41,7 @@ export class ManorMapInputTileController {
   onTouchEnd(event: TouchEvent): void {
     if (event.id !== this.touch1?.id) return;
     this.touch1 = null;
-    this.painter?.endStroke?.();
+    this.painter?.endStroke();
   }
 
   emitTouchingTile(cell: IsoVec): void {

@@ -1,0 +1,221 @@
+// Painting ground, sidewalks and roads. What is painted shows at once and is marked, but the map learns of it only when
+// the server has kept it.
+import { apc } from '#client/framework/apc.ts';
+import { val } from '#client/framework/reactive/react-index.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
+import type { MessageFields } from '#client/protocol/messages.ts';
+import { IsoRect } from '../../common/IsometricUtils.ts';
+import type { RectangularMap } from '../../common/RectangularMap.ts';
+import { ManorMapRoadID } from '../../config/ManorMapTileConfig.ts';
+import { ManorEditMode, ManorEditModeManager, type TileEditor, type TileMode } from './ManorEditModeManager.ts';
+
+export enum ManorTileEditMode {
+  Select,
+  Replace,
+}
+
+/** What the panel shows. */
+export interface TilePanelExtra {
+  mode: ManorEditMode;
+  subMode?: ManorTileEditMode;
+  /** What is painted. */
+  id?: number;
+}
+
+type Changes = NonNullable<MessageFields<'manage_build', 'C2S_SAVE_NEW_POSTION'>['roadList']>;
+type Group = Changes[number] & { posList: { posX: number; posY: number }[] };
+enum Operation {
+  Place = 1,
+  Remove,
+}
+const { Broken } = ManorMapRoadID;
+
+export abstract class ManorTileEditor implements TileEditor {
+  private readonly _mode = val(ManorTileEditMode.Select);
+  replaceSelectedId: number = Broken;
+  /** The cell that the finger touched last. */
+  private lastCell: { m: number; n: number } | null = null;
+
+  constructor(
+    protected readonly emm: ManorEditModeManager,
+    private readonly panelMode: TileMode,
+  ) {}
+
+  get mode(): ManorTileEditMode {
+    return this._mode.value;
+  }
+
+  /** Painted and not saved, by cell. */
+  protected abstract readonly painted: RectangularMap<number>;
+  protected abstract readonly effect: 'road_effect' | 'terrain_effect';
+  protected abstract idAt(m: number, n: number): number | undefined;
+  protected abstract keep(m: number, n: number, id: number): void;
+  protected abstract send(changes: Changes): MessageFields<'manage_build', 'C2S_SAVE_NEW_POSTION'>;
+  protected abstract draw(cell: IsoRect): void;
+
+  private get cells(): { m: number; n: number; id: number }[] {
+    return [...this.painted.map].flatMap(([m, row]) => [...row].map(([n, id]) => ({ m, n, id })));
+  }
+
+  protected get ground() {
+    return this.emm.mapView.ground!;
+  }
+
+  // ---- the panel
+
+  private async show(extra: Omit<TilePanelExtra, 'mode'>): Promise<void> {
+    const panel = apc.ManorTerrainSelectView && ui.get(apc.ManorTerrainSelectView);
+    const all = { mode: this.panelMode, ...extra };
+    if (panel) panel.switchMode(all);
+    else await ui.waitsOpen(apc.ManorTerrainSelectView, all);
+  }
+
+  async enterSelect(): Promise<void> {
+    this.emm.input?.cancelSelectObj();
+    await this.show({ subMode: ManorTileEditMode.Select });
+    this._mode.value = ManorTileEditMode.Select;
+  }
+
+  /** Whoever leaves without saving changes nothing. */
+  exitSelect(): void {
+    this.restore();
+    this._mode.value = ManorTileEditMode.Select;
+  }
+
+  async enterReplace(id: number): Promise<boolean> {
+    if (this.mode === ManorTileEditMode.Replace) return false;
+    this.replaceSelectedId = id;
+    await this.show({ subMode: ManorTileEditMode.Replace, id });
+    this._mode.value = ManorTileEditMode.Replace;
+    return true;
+  }
+
+  async exitReplace(restore: boolean): Promise<void> {
+    if (this.mode !== ManorTileEditMode.Replace) return;
+    if (restore) this.restore();
+    this._mode.value = ManorTileEditMode.Select;
+    await this.show({ subMode: ManorTileEditMode.Select });
+  }
+
+  // ---- painting
+
+  /** Back on the finger's own track, it takes back what it has painted. */
+  replace(m: number, n: number, id: number): void {
+    const { lastCell, painted } = this;
+    if (lastCell?.m === m && lastCell.n === n) return;
+    const last = lastCell ?? { m, n };
+    if (id !== this.idAt(m, n) && id !== painted.get(m, n)) this.paint(m, n, id);
+    else if (this.takesBack && painted.has(last.m, last.n)) {
+      painted.delete(last.m, last.n);
+      this.refresh(last.m, last.n);
+    }
+    this.lastCell = { m, n };
+  }
+
+  protected readonly takesBack: boolean = true;
+
+  paint(m: number, n: number, id: number): void {
+    this.painted.set(m, n, id);
+    this.refresh(m, n);
+  }
+
+  endStroke(): void {
+    this.lastCell = null;
+  }
+
+  private refresh(m: number, n: number): void {
+    this.draw(new IsoRect().fromVec(m, n, m, n));
+    this.ground.mark(this.effect, m, n, this.painted.get(m, n));
+  }
+
+  restore(): void {
+    const { cells } = this;
+    this.painted.clear();
+    this.endStroke();
+    for (const { m, n } of cells) this.refresh(m, n);
+  }
+
+  // ---- saving
+
+  /** By what lies there and what becomes of it; what goes comes first. */
+  private changes(): Changes {
+    const groups = new Map<string, Group>();
+    const note = (bId: number, operationType: Operation, posX: number, posY: number): void => {
+      const key = `${operationType}/${bId}`;
+      const group = groups.get(key) ?? { bId, operationType, posList: [] };
+      groups.set(key, group);
+      group.posList.push({ posX, posY });
+    };
+    for (const { m, n, id } of this.cells) {
+      const before = Math.max(0, this.idAt(m, n) ?? 0);
+      if (before > 0 || id === Broken) note(before, Operation.Remove, m, n);
+      if (id !== Broken) note(id, Operation.Place, m, n);
+    }
+    return [...groups.values()].sort((a, b) => b.operationType! - a.operationType!);
+  }
+
+  /** False leaves all as it is, so that the player may try again. */
+  async save(): Promise<boolean> {
+    const { cells } = this;
+    const reply = await waits.for(() =>
+      apc.mainSocket.sendSync(
+        ['manage_build', 'C2S_SAVE_NEW_POSTION'],
+        this.send(this.changes()),
+        ['manage_build', 'S2C_SAVE_NEW_POSTION'],
+        { timeout: 4000 },
+      ),
+    );
+    if (reply?.data.errCode !== 0) return false;
+    for (const { m, n, id } of cells) this.keep(m, n, id);
+    this.restore();
+    return true;
+  }
+}
+
+export class ManorRoadEditModeManager extends ManorTileEditor {
+  protected readonly effect = 'road_effect';
+
+  protected get painted(): RectangularMap<number> {
+    return this.ground.newRoad;
+  }
+  protected idAt(m: number, n: number): number | undefined {
+    return this.emm.map.getRoad(m, n);
+  }
+  protected keep(m: number, n: number, id: number): void {
+    this.emm.map.setRoad(m, n, id);
+  }
+  protected send(roadList: Changes) {
+    return { roadList };
+  }
+  protected draw(cell: IsoRect): void {
+    this.ground.paintRoads(cell);
+  }
+}
+
+export class ManorTerrainEditModeManager extends ManorTileEditor {
+  protected readonly effect = 'terrain_effect';
+  protected override readonly takesBack = false;
+
+  protected get painted(): RectangularMap<number> {
+    return this.ground.newTerrain;
+  }
+  protected idAt(m: number, n: number): number | undefined {
+    return this.emm.map.getTerrain(m, n);
+  }
+  protected keep(m: number, n: number, id: number): void {
+    this.emm.map.setTerrain(m, n, id);
+  }
+  protected send(terrainList: Changes) {
+    return { terrainList };
+  }
+  protected draw(cell: IsoRect): void {
+    this.ground.paintTerrain(cell);
+  }
+}
+
+const { tileEditors } = ManorEditModeManager;
+const { SidewalkEditMode, RoadEditMode, TerrainEditMode } = ManorEditMode;
+for (const mode of [SidewalkEditMode, RoadEditMode] as const)
+  tileEditors.set(mode, (emm) => new ManorRoadEditModeManager(emm, mode));
+tileEditors.set(TerrainEditMode, (emm) => new ManorTerrainEditModeManager(emm, TerrainEditMode));

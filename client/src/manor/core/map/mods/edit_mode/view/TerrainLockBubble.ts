@@ -1,0 +1,18 @@
+import { bind, Label } from '#engine';
+import { XComponent } from '#client/framework/x-component.ts';
+
+const SHOWN = 1.5; // s
+
+/** Says which level a kind of ground or road needs. */
+export class TerrainLockBubble extends XComponent {
+  @bind(Label) lbl_name!: Label;
+  @bind(Label) lbl_desc!: Label;
+
+  init(name: string, level: number): void {
+    this.lbl_name.string = name;
+    this.lbl_desc.string = `需要庄园等级达到${level}级`;
+    this.node.active = true;
+    this.unscheduleAllCallbacks();
+    this.scheduleOnce(() => (this.node.active = false), SHOWN);
+  }
+}

@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
+import { TestFarm } from './testing.ts';
+
+const OF_A_TASK = 2;
+const FIELDS = 1;
+const SOWING = 2;
+
+async function open(options = { isNew: true }) {
+  const farm = await TestFarm.open(options);
+  apc.storage.set('manorGuideNum', [0]);
+  const guide = () => apc.ui.get(apc.NoviceGuideDialog!);
+  const tap = async (): Promise<string | undefined> => {
+    farm.stage.tap(guide()!.nd_target);
+    await farm.run(1.5);
+    return guide()?.lbl_guide.string;
+  };
+  const ask = async (code: number): Promise<string | undefined> => {
+    events.emit('MANORNOVICE_CHECK_GUIDE', OF_A_TASK, code);
+    await farm.run(1.5);
+    return guide()?.lbl_guide.string;
+  };
+  return { farm, guide, tap, ask };
+}
+
+test('taps on what the guide shows build a field, and the guide does not come again', async () => {
+  const { farm, guide, tap, ask } = await open();
+  const steps = [await ask(FIELDS), await tap(), await tap(), await tap()];
+  expect(steps).toEqual(['点击建造按钮', '选择建造类型-耕种', '选择农田', '点击确定按钮完成建造']);
+  await tap();
+  expect(guide()).toBeNull();
+  const buildings = () => farm.player.data('land').buildings;
+  expect(farm.server.run(() => buildings().filter(({ id }) => id === BuildingID.Farmland))).toHaveLength(1);
+  await apc.manorPlayer!.exitAllMode();
+  expect(await ask(FIELDS)).toBeUndefined();
+}, 60_000);
+
+test('a guide whose way is closed begins again where it can, and gives way in the end', async () => {
+  const { farm, guide, tap, ask } = await open();
+  await ask(FIELDS);
+  for (const expected of ['点击建造按钮', '点击建造按钮']) {
+    expect(await tap()).toBe('选择建造类型-耕种');
+    apc.ui.closeAs(apc.ManorBuildTypeSelectView!);
+    await farm.run(4);
+    expect(guide()!.lbl_guide.string).toBe(expected);
+  }
+  await tap();
+  apc.ui.closeAs(apc.ManorBuildTypeSelectView!);
+  await farm.run(4);
+  expect(guide()).toBeNull();
+}, 60_000);
+
+test('another dialog comes first; without a field nobody is shown how to sow', async () => {
+  const { farm, guide, ask } = await open();
+  expect(await ask(SOWING)).toBeUndefined();
+  await ask(FIELDS);
+  void apc.ui.waitsOpen(apc.SettingDialog);
+  await farm.run(1);
+  expect(guide()!.nd_target.active).toBe(false);
+  apc.ui.closeAs(apc.SettingDialog!);
+  await farm.run(0.5);
+  expect(guide()!.nd_target.active).toBe(true);
+  farm.stage.tap(guide()!.btn_skip);
+  await farm.run(0.5);
+  expect([guide(), apc.manorPlayer!.tasks!.guideOPen]).toEqual([null, false]);
+}, 60_000);

@@ -1,0 +1,104 @@
+import { expect, test } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { IsoVec } from './core/map/common/IsometricUtils.ts';
+import { ManorMapRoadID, ManorMapTerrainID } from './core/map/config/ManorMapTileConfig.ts';
+import { ManorEditMode } from './core/map/mods/edit_mode/ManorEditModeManager.ts';
+import { TestFarm } from './testing.ts';
+import { RoadDeleteDialog } from './view_road/RoadDeleteDialog.ts';
+
+const { CobbledRoad, DirtyRoad, Broken } = ManorMapRoadID;
+const { RoadEditMode, TerrainEditMode, ItemEditMode } = ManorEditMode;
+/** Free grass. */
+const ROW = [70, 71, 72] as const;
+const M = 80;
+
+async function open() {
+  const farm = await TestFarm.open({ exp: 5000 });
+  const map = apc.manorMap!;
+  const { emm, ground, camera } = map.view!;
+  camera!.controller.moveToByIso(new IsoVec(M, ROW[1]), 0);
+  await farm.run(0.5);
+  const panel = () => apc.ui.get(apc.ManorTerrainSelectView!)!;
+  /** As a finger does that goes over the cells. */
+  const stroke = (...cells: number[]): void => {
+    const editor = emm!.editor(emm!.mode)!;
+    for (const n of cells) map.view!.input!.tileController.emitTouchingTile(new IsoVec(M, n));
+    editor.endStroke();
+  };
+  const tiles = (layer: string): number[] => ROW.map((n) => ground!.layer(layer)!.getTile(M, n));
+  const kept = (layer: 'roads' | 'ground') =>
+    farm.server.run(() => ROW.map((n) => farm.player.data('land')[layer][`${M},${n}`]));
+  return { farm, map, emm: emm!, panel, stroke, tiles, kept };
+}
+
+test('a road is painted from the build menu, kept, and taken away again', async () => {
+  const { farm, map, emm, panel, stroke, tiles, kept } = await open();
+  void emm.enterItemSelectMode(4, true);
+  await farm.run(0.5);
+  emm.exitItemSelectMode();
+  void emm.enterSelect(RoadEditMode, true);
+  await farm.run(0.5);
+  farm.stage.tap(panel().tile_list.getItemByListId(0)!);
+  await farm.run(0.5);
+  stroke(...ROW);
+  const [first, middle, last] = tiles('road');
+  expect([first! - middle!, last! - middle!]).toEqual([11, 12]);
+  expect(tiles('road_effect').every((tile) => tile > 0)).toBe(true);
+  expect(map.getRoad(M, ROW[0])).toBe(0);
+
+  farm.stage.tap(panel().btn_confim);
+  await farm.run(1);
+  expect(kept('roads')).toEqual([CobbledRoad, CobbledRoad, CobbledRoad]);
+  expect(tiles('road')).toEqual([first, middle, last]);
+  expect(tiles('road_effect')).toEqual([0, 0, 0]);
+
+  farm.stage.tap(panel().btn_broken);
+  await farm.run(0.5);
+  stroke(ROW[0], ROW[1], ROW[0]);
+  expect(tiles('road').map(Boolean)).toEqual([false, true, true]);
+  farm.stage.tap(panel().btn_confim);
+  await farm.run(1);
+  expect(kept('roads')).toEqual([undefined, CobbledRoad, CobbledRoad]);
+  expect(map.getRoad(M, ROW[0])).toBe(Broken);
+
+  farm.stage.tap(panel().view_select_btn_close);
+  await farm.run(1);
+  expect([emm.mode, apc.ui.get(apc.ManorTerrainSelectView!)]).toEqual([ItemEditMode, null]);
+}, 60_000);
+
+test('ground that is not saved goes back to what it was, however the player leaves', async () => {
+  const { farm, map, emm, panel, stroke, tiles, kept } = await open();
+  const before = tiles('terrain_water');
+  void emm.enterTerrainSelectMode();
+  await farm.run(0.5);
+  void emm.enterTerrainReplaceMode(ManorMapTerrainID.Water);
+  await farm.run(0.5);
+  stroke(...ROW);
+  expect(tiles('terrain_water')).not.toEqual(before);
+  farm.stage.tap(panel().btn_cancel);
+  await farm.run(0.5);
+  expect([emm.mode, tiles('terrain_water')]).toEqual([TerrainEditMode, before]);
+
+  void emm.enterTerrainReplaceMode(ManorMapTerrainID.Water);
+  await farm.run(0.5);
+  stroke(...ROW);
+  void apc.manorPlayer!.exitAllMode();
+  await farm.run(1);
+  expect([tiles('terrain_water'), tiles('terrain_effect')]).toEqual([before, [0, 0, 0]]);
+  expect([map.getTerrain(M, ROW[0]), kept('ground')[0]]).toEqual([ManorMapTerrainID.Grass, undefined]);
+}, 60_000);
+
+test('all roads go at once', async () => {
+  const { farm, map, emm } = await open();
+  expect(farm.server.run(() => Object.values(farm.player.data('land').roads))).toContain(DirtyRoad);
+  void emm.enterRoadSelectMode();
+  await farm.run(0.5);
+  void apc.skipManager.skip(apc.SkipID.RoadDeleteDialog, { mod: RoadEditMode });
+  await farm.run(0.5);
+  const dialog = apc.ui.getDialogs()[0]!.node.getComponent(RoadDeleteDialog)!;
+  farm.stage.tap(dialog.btn_sure);
+  farm.stage.tap(dialog.btn_sure);
+  await farm.run(1);
+  expect(farm.server.run(() => farm.player.data('land').roads)).toEqual({});
+  expect(map.getRoad(83, 61)).toBe(Broken);
+}, 60_000);

@@ -1,0 +1,62 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { ManorMapRoadID } from '../core/map/config/ManorMapTileConfig.ts';
+import { ManorEditMode, type TileMode } from '../core/map/mods/edit_mode/ManorEditModeManager.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+
+const ROAD = 1;
+const SIDEWALK = 2;
+
+/** Takes away all roads, or all sidewalks. */
+export class RoadDeleteDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_road.view.roadDelete_dialog.RoadDeleteDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_sure!: Node;
+  @bind(Label) lbl_tips!: Label;
+  private isCleaning = false;
+
+  private get mode(): TileMode {
+    return (this.extra as { mod: TileMode }).mod;
+  }
+  private get isSidewalk(): boolean {
+    return this.mode === ManorEditMode.SidewalkEditMode;
+  }
+
+  override onInit(): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_sure, () => void this.onClickClearRoad(), this);
+    if (this.isSidewalk) this.lbl_tips.string = '你确定要删除所有人行道吗？';
+  }
+
+  async onClickClearRoad(): Promise<void> {
+    if (this.isCleaning) return;
+    this.isCleaning = true;
+    toast.show(await this.clear());
+    this.ui_director?.close(this);
+  }
+
+  /** What came of it. */
+  private async clear(): Promise<string> {
+    const { road, view } = apc.manorMap!;
+    const editor = view!.emm!.editor(this.mode)!;
+    const kind = this.isSidewalk ? SIDEWALK : ROAD;
+    const cells = [...road.map].flatMap(([m, row]) =>
+      [...row].flatMap(([n, id]) => (buildingConfigTable.isRoadID(id) === kind ? [{ m, n }] : [])),
+    );
+    if (cells.length === 0) return '没有可清除道路';
+    for (const { m, n } of cells) editor.paint(m, n, ManorMapRoadID.Broken);
+    if (await editor.save()) return '清除完成';
+    editor.restore();
+    return '存储地形数据失败，请重试';
+  }
+}
+
+skipManager.registerForUILayer(SkipID.RoadDeleteDialog, RoadDeleteDialog);
