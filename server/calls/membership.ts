@@ -1,7 +1,7 @@
 // Member cards: beans at once, something every day, and more at the table and in the shop.
 import type { VipCard } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
-import { award, type Good, tellRoom } from '../goods.ts';
+import { award, type Good, onWire, tellRoom } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { rowsOf } from '../tables.ts';
@@ -98,7 +98,9 @@ const membership: Module = (server) => {
       price,
       deliver(player) {
         prolong(player, card, effectiveTime);
-        award(player, goodsOf(purchaseReward));
+        const reward = goodsOf(purchaseReward);
+        award(player, reward);
+        player.push('manage_hall_cmd', 'S2C_MONTH_CARD_BUY_MESSAGE', { reward: onWire(reward) });
       },
     }),
   );

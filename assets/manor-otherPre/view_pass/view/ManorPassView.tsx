@@ -28,7 +28,7 @@ const art = R['manor-otherPre'].texture.pass;
 const POINTS = shared.items[10001];
 
 const Head = (): Element => (
-  <Picture src={art.head} w={1182} h={96} y={216}>
+  <Picture src={art.head} w={1182} h={96} y={210}>
     <Picture src={ui.rays} w={176} h={176} x={-520} opacity={150}>
       <Turning />
     </Picture>

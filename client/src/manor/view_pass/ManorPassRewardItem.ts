@@ -10,6 +10,8 @@ const PICTURE = 70;
 const SMALL = 46;
 const LEVEL_COLOUR = { reached: 0xa74a34, ahead: 0x4f5f8b } as const;
 const NONE = -1;
+/** Pieces of the road hide their seams. */
+const OVERLAP = 1;
 
 /** A level: what both tracks give there, and its piece of the road. */
 export class ManorPassRewardItem extends XComponent {
@@ -77,7 +79,7 @@ export class ManorPassRewardItem extends XComponent {
     const isFirst = this.itemIndex === 0;
     const isEnd = isFirst || this.itemIndex === count - 1;
     const length = isEnd ? (width + gap) / 2 : width + gap;
-    this.nd_progress.width = length;
+    this.nd_progress.width = length + OVERLAP;
     this.nd_progress.x = isFirst ? 0 : -(width + gap) / 2;
     this.nd_fill.width = length * this.filled();
     this.nd_fill.active = this.nd_fill.width > 0;

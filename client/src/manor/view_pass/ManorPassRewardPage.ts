@@ -120,11 +120,13 @@ export class ManorPassRewardPage extends XComponent implements PassPage {
     });
   }
 
-  private missed(): { id: number; cnt?: number; num?: number; type?: number; privilege?: boolean }[] {
+  private missed(): { id: number; cnt: number; privilege?: boolean }[] {
     return [...manorPassHelper.rewardMap.values()]
       .filter(({ lv, state }) => lv <= manorPassHelper.nowLevel && state.get(Track.Advanced) === RewardState.Closed)
-      .flatMap<{ id: number; cnt?: number; num?: number; type?: number; privilege?: boolean }>(
-        ({ hReward, privilegeRewardId: id }) => (hReward.length > 0 ? hReward : [{ id, cnt: 1, privilege: true }]),
+      .flatMap<{ id: number; cnt: number; privilege?: boolean }>(({ hReward, privilegeRewardId }) =>
+        hReward.length > 0
+          ? hReward.map(({ id, num }) => ({ id, cnt: num }))
+          : [{ id: privilegeRewardId, cnt: 1, privilege: true }],
       );
   }
 

@@ -14,6 +14,7 @@ import { ManorCargoStores } from '../cargo/ManorCargoStores.ts';
 import { ManorFreeSpeed } from '../freeSpeed/ManorFreeSpeed.ts';
 import ManorLuckyRoom from '../lucky/ManorLuckyRoom.ts';
 import type { ManorMap } from '../map/src/ManorMap.ts';
+import { ManorMonthCard } from '../monthCard/ManorMonthCard.ts';
 import { ManorPlant } from '../plant/ManorPlant.ts';
 import { ManorRank } from '../rank/ManorRank.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
@@ -95,6 +96,7 @@ export class ManorPlayer extends XObject {
   readonly cargo = new ManorCargoStores();
   readonly lucky = new ManorLuckyRoom();
   readonly skin = new ManorSkins();
+  readonly monthCard = new ManorMonthCard();
   /** From the way into the farm to the way out. */
   map: ManorMap | undefined;
 
@@ -102,7 +104,6 @@ export class ManorPlayer extends XObject {
   abilitys?: { init(): void };
   /** Only the own player has tasks. */
   readonly tasks?: ManorTasks;
-  monthCard?: { init(): void };
   roleTitle?: {
     init?(): void;
     loadTitleDataFromCfg(isForced: boolean): void;

@@ -43,7 +43,7 @@ const MANY = 6;
 const BETWEEN_CELLS = 0.08;
 
 /** Where the rewards stand. */
-const Height = { plain: 68, withTitle: 31, pass: 160 } as const;
+const Height = { plain: 68, withTitle: 31, pass: 144 } as const;
 
 /**
  * What the player has just received. Open it with `showUI`: it waits its turn. When it closes, the currencies among the

@@ -1,0 +1,57 @@
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
+import type { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
+import type { Feature } from './FeatureManager.ts';
+
+const OPEN = 1;
+
+/** The way to something that runs for a time: the button shows as long, and says how long that is still. */
+export abstract class FeatureButton extends XComponent {
+  abstract readonly featureOpenId: FeatureOpenID;
+  /** Shows itself; else its host asks `checkShow`. */
+  isAuto = true;
+
+  protected get feature(): Feature | undefined {
+    return apc.manor?.featureMgr.moduleInfo.get(this.featureOpenId);
+  }
+
+  protected abstract onTap(): void;
+  protected abstract showRedPoint(): void;
+
+  override onLoad(): void {
+    NodeTool.onClickEnd(this.node, this.onTap, this);
+    if (this.isAuto) {
+      this.node.active = false;
+      this.echo(() => void this.checkShow());
+    }
+    this.echo(() => this.showRedPoint());
+  }
+
+  checkShow(): boolean {
+    const { feature } = this;
+    if (SwitchControl.varsionShield === 1 || feature?.status !== OPEN || leftOf(feature) <= 0) return false;
+    this.node.active = true;
+    this.schedule(this.tick, 1);
+    this.tick();
+    return true;
+  }
+
+  private readonly tick = (): void => {
+    const left = this.feature ? leftOf(this.feature) : 0;
+    if (left > 0) NodeTool.setLabel(this.node.getChildByName('lbl_time'), secondeTime2DHMS(left));
+    else this.close();
+  };
+
+  /** No screen shows it any more. */
+  private close(): void {
+    this.unschedule(this.tick);
+    this.node.active = false;
+    apc.manor?.featureMgr.moduleInfo.delete(this.featureOpenId);
+  }
+}
+
+/** Seconds. */
+const leftOf = ({ closeTime }: Feature): number => Number(closeTime ?? 0) - (apc.manor?.serverTime ?? 0);

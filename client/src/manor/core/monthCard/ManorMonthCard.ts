@@ -1,0 +1,31 @@
+import { apc } from '#client/framework/apc.ts';
+import type { Message } from '#client/protocol/messages.ts';
+
+type Reply<Name extends 'S2C_MONTH_CARD_INFO' | 'S2C_MONTH_CARD_GET'> = Message<'manage_hall_cmd', Name>;
+
+const FAMILY = 'manage_hall_cmd';
+const REPLY_WITHIN = { timeout: 4000 };
+
+/** Shows what a member card has brought. */
+export class ManorMonthCard {
+  init(): void {
+    apc.mainSocket.createPcc(FAMILY, 'S2C_MONTH_CARD_BUY_MESSAGE', ({ data }) => {
+      if (data) apc.manorRewardDialog.showUI({ propInfo: data.reward });
+      else console.error('S2C_MONTH_CARD_BUY_MESSAGE => 返回数据为Null');
+    });
+  }
+
+  destroy(): void {
+    apc.mainSocket.uninstallPcc(FAMILY, 'S2C_MONTH_CARD_BUY_MESSAGE');
+  }
+
+  async monthCardInfoRequest(): Promise<Reply<'S2C_MONTH_CARD_INFO'> | null> {
+    const answer = [FAMILY, 'S2C_MONTH_CARD_INFO'] as const;
+    return (await apc.mainSocket.sendSync([FAMILY, 'C2S_MONTH_CARD_INFO'], {}, answer, REPLY_WITHIN))?.data ?? null;
+  }
+
+  async getMonthCardRewardRequest(): Promise<Reply<'S2C_MONTH_CARD_GET'> | null> {
+    const answer = [FAMILY, 'S2C_MONTH_CARD_GET'] as const;
+    return (await apc.mainSocket.sendSync([FAMILY, 'C2S_MONTH_CARD_GET'], {}, answer, REPLY_WITHIN))?.data ?? null;
+  }
+}

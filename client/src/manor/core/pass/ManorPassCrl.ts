@@ -1,0 +1,32 @@
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../../framework/BI_report/BiReportName.ts';
+import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
+import { FeatureButton } from '../feature_open/FeatureButton.ts';
+import { RedDotId } from '../RedDot/RedDotManager.ts';
+import { SkipID, skipManager } from '../skip/SkipManager.ts';
+
+declare global {
+  interface ApcMembers {
+    ManorPassCrl: typeof ManorPassCrl;
+  }
+}
+
+/** The way to the farm's pass, while a season runs. */
+export class ManorPassCrl extends FeatureButton {
+  readonly featureOpenId = FeatureOpenID.Pass;
+
+  protected override showRedPoint(): void {
+    const isWaiting = this.feature !== undefined && apc.manor?.RedDotMgr.get(RedDotId.pass)?.state === 1;
+    NodeTool.setActivity(this.node.getChildByName('icon_point'), isWaiting);
+  }
+
+  protected override onTap(): void {
+    BiReportMgr.reportEvent(BiReportName.reportName.manor_rank_click);
+    apc.modFun.playClickAudio();
+    void skipManager.skip(SkipID.ManorPassView);
+  }
+}
+
+apc.defineVar('ManorPassCrl', ManorPassCrl);
