@@ -9,6 +9,5 @@ declare global {
 
     AccreditDialog?: LayerClass;
     AuthRewardDialog?: LayerClass;
-    ManorPromotionTitleDialog?: LayerClass;
   }
 }

@@ -34,8 +34,8 @@ export function privilegeOf(player: Player, kind: Privilege, granter?: Granter):
     .reduce((sum, row) => sum + row!.effectValue, 0);
 }
 
-/** A time as it is with the player's privileges. */
-export const quickened = (player: Player, kind: Privilege, time: number): number =>
-  Math.max(1, Math.round((time * (WHOLE + privilegeOf(player, kind))) / WHOLE));
+/** A time as it is with the player's privileges. `more`: what else changes it, in ten thousandths. */
+export const quickened = (player: Player, kind: Privilege, time: number, more = 0): number =>
+  Math.max(1, Math.round((time * (WHOLE + privilegeOf(player, kind) + more)) / WHOLE));
 
 export const rateOf = (amount: number, rate: number): number => Math.floor((amount * rate) / WHOLE);

@@ -3,6 +3,7 @@ import { buildingPicture } from '../../art/look/farm/catalog.ts';
 import { millHall } from '../../art/look/farm/hall.ts';
 import { FARM_ATLASES, farmRigs } from '../../art/look/farm/frames.ts';
 import { stationRoad, van } from '../../art/look/farm/station.ts';
+import { standingFrames } from '../../art/look/farm/standing.ts';
 import { frame, type Frame } from '../../art/look/frame.ts';
 import { ATLASES } from '../../art/look/frames.ts';
 import { icon } from '../../art/look/icons.ts';
@@ -103,6 +104,7 @@ export default [
   { frames: treasure() },
   { frames: into('lucky', luckyFrames()) },
   { frames: into('mail', letters()) },
+  { frames: standingFrames() },
   { frames: lists().filter(({ name }) => !/^(achievement|skin|image)\//.test(name)) },
   { frames: lists().filter(({ name }) => name.startsWith('achievement/')) },
   { frames: lists().filter(({ name }) => /^(skin|image)\//.test(name)) },

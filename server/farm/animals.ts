@@ -1,4 +1,5 @@
 // Chickens, cows and sheep: fed, they give something after a while.
+import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
 import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -6,6 +7,7 @@ import { Privilege, quickened } from '../privileges.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { seconds } from './home.ts';
+import { knowledgeEffect } from './knowledge.ts';
 import { buildingAt, cellKey } from './land.ts';
 import { gainExperience } from './role.ts';
 import { ANIMAL_FARM, NoSpeedUp, speedUp } from './speedUps.ts';
@@ -70,7 +72,8 @@ function feed(player: Player, id: number, animal: Animal): number {
   const row = ANIMALS.get(id)!;
   if (animal.end !== 0) return 3;
   if (!spend(player, goodsIn(row.feedCost))) return 4;
-  animal.end = player.server.clock.now() + quickened(player, Privilege.Feeding, row.feedtime * 60_000);
+  const learned = knowledgeEffect(player, KnowledgeID.AnimalKnowledge);
+  animal.end = player.server.clock.now() + quickened(player, Privilege.Feeding, row.feedtime * 60_000, learned);
   done(player, Deed.Feed, id);
   return 0;
 }

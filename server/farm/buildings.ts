@@ -6,6 +6,7 @@ import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { moveBarn } from './animals.ts';
+import { tellBeauty } from './beauty.ts';
 import { moveMill } from './factories.ts';
 import { moveCrop } from './fields.ts';
 import { seconds } from './home.ts';
@@ -203,8 +204,11 @@ function operate(
 
 export const buildings: Module = (server) => {
   server.on('manage_build', {
-    C2S_BUILD: (player, { buildId, pos, direction }) =>
-      say('manage_build', 'S2C_BUILD', build(player, buildId, pos, direction)),
+    C2S_BUILD(player, { buildId, pos, direction }) {
+      const answer = build(player, buildId, pos, direction);
+      tellBeauty(player);
+      return say('manage_build', 'S2C_BUILD', answer);
+    },
 
     C2S_BUILD_SPEED(player, { buildId, pos, isFree, watchVideo }) {
       const work = at(player, buildId, pos)?.work;
@@ -243,7 +247,10 @@ export const buildings: Module = (server) => {
       return say('manage_build', 'S2C_SAVE_NEW_POSTION', { errCode: isDone ? 0 : 1 });
     },
 
-    C2S_BUILD_OPERATE: (player, { buildId, pos, direction, operate: kind }) =>
-      say('manage_build', 'S2C_BUILD_OPERATE', operate(player, buildId, pos, { direction, kind })),
+    C2S_BUILD_OPERATE(player, { buildId, pos, direction, operate: kind }) {
+      const answer = operate(player, buildId, pos, { direction, kind });
+      tellBeauty(player);
+      return say('manage_build', 'S2C_BUILD_OPERATE', answer);
+    },
   });
 };

@@ -1,4 +1,5 @@
 // Mills and workshops: what they make, and what waits in them.
+import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
 import { type Mill, settle } from '../../client/src/manor/core/factory/production.ts';
 import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
@@ -7,6 +8,7 @@ import { Privilege, quickened } from '../privileges.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { seconds } from './home.ts';
+import { FEED_MILL, knowledgeEffect } from './knowledge.ts';
 import { buildingAt, cellKey } from './land.ts';
 import { gainExperience, levelOf } from './role.ts';
 import { payFor } from './speedUps.ts';
@@ -77,7 +79,8 @@ function order(player: Player, id: number, pos: Pos, product: number): number {
   if (mill.orders.length >= mill.slots) return 2;
   if (levelOf(player) < row.needLevel) return 4;
   if (!spend(player, goodsIn(row.productCost))) return 5;
-  const time = quickened(player, Privilege.Production, row.productionTime * 60);
+  const learned = id === FEED_MILL ? knowledgeEffect(player, KnowledgeID.FabricateKnowledge) : 0;
+  const time = quickened(player, Privilege.Production, row.productionTime * 60, learned);
   mill.orders.push({ product, seconds: time, end: 0 });
   settle(mill, seconds(player.server.clock.now()));
   return 0;

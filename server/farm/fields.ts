@@ -1,5 +1,6 @@
 // Fields and what grows on them.
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
 import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -7,6 +8,7 @@ import { Privilege, quickened } from '../privileges.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { seconds } from './home.ts';
+import { knowledgeEffect } from './knowledge.ts';
 import { buildingAt, cellKey } from './land.ts';
 import { gainExperience, levelOf } from './role.ts';
 import { CROP, NoSpeedUp, speedUp } from './speedUps.ts';
@@ -54,7 +56,8 @@ function sow(player: Player, id: number, pos: Pos): { errCode: number; end?: num
   if (crops[key]) return { errCode: 4 };
   if (!spend(player, goodsIn(row.buy))) return { errCode: 3 };
   const start = player.server.clock.now();
-  const end = start + quickened(player, Privilege.Planting, row.productionTime * MINUTE);
+  const learned = knowledgeEffect(player, KnowledgeID.FarmKnowledge);
+  const end = start + quickened(player, Privilege.Planting, row.productionTime * MINUTE, learned);
   crops[key] = { id, start, end };
   done(player, Deed.Plant, goodOf(row));
   return { errCode: 0, end };

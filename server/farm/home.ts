@@ -6,6 +6,7 @@ import type { Player } from '../player.ts';
 import { isForbidden } from '../profile/names.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
+import { tellBeauty } from './beauty.ts';
 import { barnsOf } from './animals.ts';
 import { factoriesOf } from './factories.ts';
 import { cropsOf } from './fields.ts';
@@ -44,6 +45,7 @@ function tellHome(player: Player): void {
     player.push('manage_hall_cmd', 'S2C_MANAGE_HALL_INFO', { errCode: NO_FARM, szName: NAME_PARTS });
     return;
   }
+  tellBeauty(player);
   tellBag(player);
   done(player, Deed.Enter);
   player.push('manage_hall_cmd', 'S2C_MANAGE_HALL_INFO', {
@@ -113,6 +115,7 @@ function record({ id, m, n, turned, work, stored }: Building, now: number) {
 export function openFarm(player: Player, name: string, sex: number): void {
   Object.assign(player.data('farm'), { name, sex });
   Object.assign(player.data('land'), { buildings: firstBuildings(), roads: firstRoads() });
+  tellBeauty(player);
   award(player, goodsIn(RULES.createGift));
 }
 

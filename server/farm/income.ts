@@ -6,6 +6,7 @@ import type { Player } from '../player.ts';
 import { Granter, Privilege, privilegeOf, rateOf } from '../privileges.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
+import { rowsOf } from '../tables.ts';
 import { seconds } from './home.ts';
 import { levelOf } from './role.ts';
 import { LEVELS } from './tables.ts';
@@ -30,6 +31,11 @@ const SPEED_UP = 2;
 /** So many speed-ups a day at this price, then so many more of which each costs the price more than the one before. */
 const PRICE = { base: 5, flat: 2, rising: 5 } as const;
 
+const STANDINGS = rowsOf('cfg_manor_addtion');
+/** What the title (1) or the rank (2) in the card game adds, in ten thousandths. */
+const standingBonus = (kind: number, rank: number): number =>
+  STANDINGS.findLast((row) => row.additionType === kind && row.typeParameter <= rank)?.additionRatio ?? 0;
+
 function ofToday(player: Player): AccountSections['income'] {
   const income = player.data('income');
   const now = player.server.clock.now();
@@ -42,10 +48,15 @@ function ofToday(player: Player): AccountSections['income'] {
 function waiting(player: Player) {
   const { since } = ofToday(player);
   const { minprofit: base = 0, upTime = 1 } = LEVELS[levelOf(player) - 1] ?? {};
-  const bonuses = SOURCES.map(([aType, granter]) => {
-    const addVal = rateOf(base, privilegeOf(player, Privilege.Income, granter));
-    return { aType, chackeVal: 0, addVal };
-  });
+  const standing = [player.data('title').level, player.data('career').grade];
+  const bonuses = [
+    ...standing.map((rank, i) => ({ aType: i + 1, chackeVal: rank, addVal: rateOf(base, standingBonus(i + 1, rank)) })),
+    ...SOURCES.map(([aType, granter]) => ({
+      aType,
+      chackeVal: 0,
+      addVal: rateOf(base, privilegeOf(player, Privilege.Income, granter)),
+    })),
+  ];
   const bonus = bonuses.reduce((sum, { addVal }) => sum + addVal, 0);
   const full = upTime * HOUR;
   const run = Math.min(full, seconds(player.server.clock.now() - since));

@@ -9,6 +9,7 @@ import { friends } from './friends.ts';
 import { helping } from './helping.ts';
 import { home } from './home.ts';
 import { income } from './income.ts';
+import { knowledge } from './knowledge.ts';
 import { land } from './land.ts';
 import { ledger } from './ledger.ts';
 import { lucky } from './lucky.ts';
@@ -21,12 +22,14 @@ import { skins } from './skins.ts';
 import { speedUps } from './speedUps.ts';
 import { station } from './station.ts';
 import { tasks } from './tasks.ts';
+import { titles } from './titles.ts';
 import { visits } from './visits.ts';
 import { warehouse } from './warehouse.ts';
 
 const PARTS: readonly Module[] = [
   ledger,
   role,
+  knowledge,
   land,
   home,
   speedUps,
@@ -42,6 +45,7 @@ const PARTS: readonly Module[] = [
   station,
   tasks,
   achievements,
+  titles,
   sevenDay,
   pass,
   friends,

@@ -7,11 +7,13 @@ import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { seconds } from './home.ts';
+import { knowledgeOf } from './knowledge.ts';
 import { peopleOf } from './land.ts';
 import { total } from './ledger.ts';
 import { sevenDayFeature } from './sevenDay.ts';
 import { wearing } from './skins.ts';
 import { goodsIn, LEVELS, RULES } from './tables.ts';
+import { titleOf } from './titles.ts';
 import { seasonEnd } from './pass.ts';
 import { taskHall } from './tasks.ts';
 
@@ -69,7 +71,7 @@ export function giveReward(player: Player, goods: readonly Item[]): void {
 
 export function baseInfo(player: Player) {
   const { name, sex, exp } = player.data('farm');
-  return { manorName: name, sex, manorLevel: levelOf(player), manorExper: exp };
+  return { manorName: name, sex, manorLevel: levelOf(player), manorExper: exp, titleLv: titleOf(player) };
 }
 
 export const freeRenames = (player: Player): number => Math.max(0, RULES.freeRenamecnt - player.data('farm').renames);
@@ -98,6 +100,7 @@ export const role: Module = (server) => {
         mbInfo: baseInfo(player),
         freeRenameCount: freeRenames(player),
         countInfo: STATISTICS.map((cType) => ({ cType, count: total(player, cType) })),
+        abilityInfo: knowledgeOf(player),
       }),
   });
   server.greet('manage_hall_cmd', 'S2C_MODULE_INFO', (player) => ({ moduleInfo: features(player) }));

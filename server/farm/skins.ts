@@ -5,6 +5,7 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { chanceOf } from '../ranking/people.ts';
 import type { Module } from '../server.ts';
+import { tellBeauty } from './beauty.ts';
 import type { Neighbour } from './neighbours.ts';
 import { goodsIn } from './tables.ts';
 
@@ -24,7 +25,6 @@ const enum Access {
 }
 const ROLE = 1;
 const DRESS = 2;
-const BEAUTY = 10_005;
 const SKINS = new Map(rows.map((row) => [row.id, row]));
 const KINDS = [...new Set(rows.map(({ subType }) => subType))];
 
@@ -92,9 +92,8 @@ export const skins: Module = (server) => {
   server.keep('dress', () => ({}));
 
   // A new skin makes the farm more beautiful, wherever it came from.
-  server.happened.on('moved', (player, { id, by }) => {
-    const beauty = SKINS.get(id)?.aestheticValue ?? 0;
-    if (beauty > 0 && by > 0 && countOf(player, id) === by) award(player, [{ id: BEAUTY, num: beauty }]);
+  server.happened.on('moved', (player, { id }) => {
+    if (SKINS.has(id)) tellBeauty(player);
   });
 
   server.on('manage_hall_cmd', {

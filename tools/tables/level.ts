@@ -58,6 +58,7 @@ export function levels(
       levelReward: [
         [10000, 50 + 10 * level],
         [50, 20_000 * level],
+        [14_001, 1 + Math.floor(level / 5)],
       ],
       unlockBuilding: opened.map((row) => row.buildingId),
       unlockitem: goods.map(([item]) => item),

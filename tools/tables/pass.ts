@@ -47,7 +47,7 @@ const normal = (level: number): ItemPair => {
     [51, 3 * step],
     [14_002, step],
     [14_007, 2 * step],
-    [BEANS, 800_000 * step],
+    [14_001, 5 * step],
     [14_003, 2 * step],
     [14_008, 2 * step],
   ];

@@ -2,6 +2,7 @@
 import { achievements, achievementStages } from './achievement.ts';
 import { bands, buildings, factoryPlaces, troughs } from './building.ts';
 import { chests } from './chest.ts';
+import { incomeBonuses, knowledgeLevels } from './farmer.ts';
 import { readRows, writeRows, writeText } from './files.ts';
 import { makings, priceGoods } from './item.ts';
 import { plots, valley } from './land.ts';
@@ -62,3 +63,6 @@ writeRows('cfg_manorPrivilege', privilegeRows(readRows('cfg_Noble')));
 writeRows('cfg_manorPassReward', passLevels());
 writeRows('cfg_manorPassTask', passTasks());
 writeRows('cfg_levelGift', levelGifts());
+
+writeRows('cfg_knowledgeLvTitle', knowledgeLevels(readRows('cfg_knowledge')));
+writeRows('cfg_manor_addtion', incomeBonuses());

@@ -21,6 +21,7 @@ export class FarmPanel extends XComponent {
   @bind(Label) lbl_exp!: Label;
   @bind(Node) nd_title!: Node;
   @bind(Label) lbl_farmTitle!: Label;
+  @bind(Node) btn_farmer!: Node;
   @bindAll(Node) nd_counters!: Node[];
 
   override onLoad(): void {
@@ -31,6 +32,11 @@ export class FarmPanel extends XComponent {
       void ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid, index: TITLE_PAGE });
     };
     NodeTool.onClickEnd(this.nd_title, openTitles, this);
+    const openFarmer = (): void => {
+      apc.modFun.playClickAudio();
+      void apc.skipManager.skip(apc.SkipID.ManorRoleDialog);
+    };
+    NodeTool.onClickEnd(this.btn_farmer, openFarmer, this);
   }
 
   show(): void {

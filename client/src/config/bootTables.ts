@@ -18,10 +18,15 @@ import { featureOpenConfigTable } from '../generated/FeatureOpenConfigTable/Feat
 import { firstChargeConfigTable } from '../generated/FirstChargeConfigTable/FirstChargeConfigTable.ts';
 import { GameMusicConfigTable } from '../generated/GameMusicConfigTable/GameMusicConfigTable.ts';
 import { guidConfigTable } from '../generated/GuidConfigTable/GuidConfigTable.ts';
+import { identityPromotionConfigTable } from '../generated/IdentityPromotionConfigTable/IdentityPromotionConfigTable.ts';
+import { knowledgeConfigTable } from '../generated/KnowledgeConfigTable/KnowledgeConfigTable.ts';
+import { knowledgeLvTitleConfigTable } from '../generated/KnowledgeLvTitleConfigTable/KnowledgeLvTitleConfigTable.ts';
 import { itemPathConfigTable } from '../generated/ItemPathConfigTable/ItemPathConfigTable.ts';
 import { LuckyHouseBasicConfigTable } from '../generated/LuckyHouseBasicConfigTable/LuckyHouseBasicConfigTable.ts';
 import { luckyHousePrizeConfigTable } from '../generated/LuckyHousePrizeConfigTable/LuckyHousePrizeConfigTable.ts';
 import { manorFactoryConfigTable } from '../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
+import { manorLegumesConfigTable } from '../generated/ManorLegumesConfigTable/ManorLegumesConfigTable.ts';
+import { manorRoleTitleConfigTable } from '../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigTable.ts';
 import { manorLevelConfigTable } from '../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { levelGiftConfigTable } from '../generated/LevelGiftConfigTable/LevelGiftConfigTable.ts';
 import { manorPassRewardConfigTable } from '../generated/ManorPassRewardConfigTable/ManorPassRewardConfigTable.ts';
@@ -77,11 +82,16 @@ export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'l
   firstChargeConfigTable,
   GameMusicConfigTable,
   guidConfigTable,
+  identityPromotionConfigTable,
+  knowledgeConfigTable,
+  knowledgeLvTitleConfigTable,
   itemPathConfigTable,
   LuckyHouseBasicConfigTable,
   luckyHousePrizeConfigTable,
   manorFacPosConfigTable,
   manorFactoryConfigTable,
+  manorLegumesConfigTable,
+  manorRoleTitleConfigTable,
   manorLevelConfigTable,
   levelGiftConfigTable,
   manorPassRewardConfigTable,

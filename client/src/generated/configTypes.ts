@@ -6,6 +6,11 @@ import { AnimalBuyConfigType } from './AnimalBuyConfigTable/AnimalBuyConfigType.
 import { AppearanceConfigType } from './AppearanceConfigTable/AppearanceConfigType.ts';
 import { BuildingConfigType } from './BuildingConfigTable/BuildingConfigType.ts';
 import { FormationConfigType } from './FormationConfigTable/FormationConfigType.ts';
+import { IdentityPromotionConfigType } from './IdentityPromotionConfigTable/IdentityPromotionConfigType.ts';
+import { KnowledgeConfigType } from './KnowledgeConfigTable/KnowledgeConfigType.ts';
+import { KnowledgeLvTitleConfigType } from './KnowledgeLvTitleConfigTable/KnowledgeLvTitleConfigType.ts';
+import { ManorLegumesConfigType } from './ManorLegumesConfigTable/ManorLegumesConfigType.ts';
+import { ManorRoleTitleConfigType } from './ManorRoleTitleConfigTable/ManorRoleTitleConfigType.ts';
 import { ManorFacPosConfigType } from './ManorFacPosConfigTable/ManorFacPosConfigType.ts';
 import { SceneExpansionConfigType } from './SceneExpansionConfigTable/SceneExpansionConfigType.ts';
 import { CardLibraryConfigType } from './CardLibraryConfigTable/CardLibraryConfigType.ts';
@@ -63,6 +68,11 @@ export const configTypes = {
   cfg_guid: GuidConfigType,
   cfg_item: WarehouseConfigType,
   cfg_itemPath: ItemPathConfigType,
+  cfg_identityPromotion: IdentityPromotionConfigType,
+  cfg_knowledge: KnowledgeConfigType,
+  cfg_knowledgeLvTitle: KnowledgeLvTitleConfigType,
+  cfg_manor_addtion: ManorLegumesConfigType,
+  cfg_manorRoleTitle: ManorRoleTitleConfigType,
   cfg_login_activity: RegisterConfigType,
   cfg_luckyHouseBasic: luckyHouseBasicConfigType,
   cfg_luckyHousePrize: LuckyHousePrizeConfigType,

@@ -125,7 +125,7 @@ export class Manor extends XObject {
     mainSocket.createPcc('manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_BUILD', ({ data }) => this.takeVisited(data));
     mainSocket.createPcc('manage_build', 'S2C_PUSH_POPULATION_INFO', ({ data: { peopleInfo } }) => {
       this.player?.staff.refreshStaffCount(peopleInfo?.nowPopulation ?? 0, peopleInfo?.populationUp ?? 0);
-      this.player?.roleTitle?.refreshIsPromotion?.();
+      this.player?.roleTitle.refreshIsPromotion();
     });
     mainSocket.createPcc('manage_hall_cmd', 'S2C_BROADCAST_MESSAGES', ({ data }) =>
       apc.manorRadioManager.addRadio([data.messageH5Str], RadioSceneType.Manor),
@@ -360,7 +360,7 @@ export class Manor extends XObject {
   redNotice(ids: readonly number[]): void {
     for (const id of ids) {
       const dot = this.RedDotMgr.get(id);
-      if (id === RedDotId.Title) this.player?.roleTitle?.loadTitleDataFromCfg(true);
+      if (id === RedDotId.Title) void this.player?.roleTitle.refresh();
       else if (dot) dot.state = 1;
       if (id === RedDotId.NewSign) apc.user.redPointStatus.newSignRed = 1;
     }

@@ -117,7 +117,7 @@ export class ManorRoleInfoPage extends XComponent {
 
   private _onClickTitle(): void {
     click();
-    void ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid, index: apc.PageIndexType.PromotionTitle });
+    void ui.waitsOpen(apc.ManorPromotionTitleDialog, { isNested: true });
   }
 }
 

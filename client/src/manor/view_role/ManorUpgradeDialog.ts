@@ -28,7 +28,7 @@ export class ManorUpgradeDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.manorUpgrade_dialog.ManorUpgradeDialog;
   private static isOpening = false;
 
-  @bind(Node) sp_slight!: Node;
+  @bind(Node) nd_light!: Node;
   @bind(Label) lbl_level!: Label;
   @bind(Label) lbl_lev!: Label;
   @bind(Node) unlockContent!: Node;
@@ -63,7 +63,7 @@ export class ManorUpgradeDialog extends UIDialog {
   }
 
   override onInit(): void {
-    tween(this.sp_slight).by(2, { angle: -180 }).repeatForever().start();
+    tween(this.nd_light).by(2, { angle: -180 }).repeatForever().start();
   }
 
   override onOpen(): void {

@@ -1,11 +1,16 @@
 import { expect, test } from 'vitest';
 import type { Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { SkipID } from '../core/skip/SkipManager.ts';
 import { TestFarm } from '../testing.ts';
+import { AbilityInfoUI, AbilityItem } from './AbilityInfoUI.ts';
+import { ExpAcquisitionDialog } from './ExpAcquisitionDialog.ts';
 import { HeadReplaceDialog } from './HeadReplaceDialog.ts';
+import { KnowledgeLevelDialog } from './KnowledgeLevelDialog.ts';
 import { ManorRoleDialog } from './ManorRoleDialog.ts';
 import { ManorRoleInfoPage } from './ManorRoleInfoPage.ts';
+import { TitleUpgradeDialog } from './TitleUpgradeDialog.ts';
 import { WarmTipsDialog } from './WarmTipsDialog.ts';
 
 test('the farmer gives his farm a new name and himself a new face', async () => {
@@ -34,4 +39,25 @@ test('the farmer gives his farm a new name and himself a new face', async () => 
   await tap(faces.btn_sure);
   expect(apc.ui.get(HeadReplaceDialog)).toBeNull();
   expect(farm.server.run(() => farm.player.data('face').id)).not.toBe(0);
+}, 60_000);
+
+test('a farmer reads his books, and is told what he has learned', async () => {
+  const farm = await TestFarm.open({ bag: { [WarehouseID.Book]: 30 } });
+  void apc.skipManager.skip(SkipID.ManorRoleDialog, { index: 2 });
+  await farm.run(1);
+  const page = apc.ui.get(ManorRoleDialog)!.node.getComponentInChildren(AbilityInfoUI)!;
+  const [first] = page.sv_ability.content.children;
+  const row = first!.getComponent(AbilityItem)!;
+  farm.stage.tap(row.btn_add);
+  await farm.run(1);
+  const books = apc.ui.get(ExpAcquisitionDialog)!;
+  farm.stage.tap(books.btn_top);
+  farm.stage.tap(books.btn_sure);
+  await farm.run(1);
+  expect(farm.stage.texts()).toContain('恭喜您成功将农业知识提升至2级');
+  apc.ui.closeAs(KnowledgeLevelDialog);
+  await farm.run(1);
+  expect(apc.ui.get(TitleUpgradeDialog)).not.toBeNull();
+  expect([row.lbl_exp.string, row.lbl_effectNum.string]).toEqual(['1500/5000', '-5%']);
+  expect(apc.manorPlayer!.warehouse.get(WarehouseID.Book).count).toBe(0);
 }, 60_000);

@@ -149,6 +149,7 @@ const Farm = (): Element => (
         <Note text="身份头衔" size={22} bold align="left" x={-170} />
         <Heading name="lbl_farmTitle" size={24} align="left" x={-60} w={200} />
       </node>
+      <TextButton name="btn_farmer" text="庄主档案" tone="jade" size="s" w={140} x={316} y={-28} />
     </Sheet>
     <node name="nd_counters" y={-226}>
       {FARM.map((counter, index) => (

@@ -1,10 +1,10 @@
 import { type Element, Layout, prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
-import { EDGE, Heading, Hint, INK, ListView, Picture, Title, Veil } from '#client/kit/index.ts';
+import { EDGE, Heading, INK, ListView, Picture, Title } from '#client/kit/index.ts';
 import { ManorUpgradeDialog } from '#client/src/manor/view_role/ManorUpgradeDialog.ts';
+import { Triumph } from '../../../parts/triumph.tsx';
 
-const { ui } = R.common;
 const { gain } = R['manor-otherPre'].texture;
 const { UpgradeUnlockItem, UpgradeRewardItem } = R['manor-otherPre'].view_role.view.manorUpgrade_dialog;
 
@@ -28,10 +28,7 @@ const Things = ({ row, list, render, cell, y }: Places): Element => (
 export default prefab(() => (
   <node name="ManorUpgradeDialog" w={1334} h={750}>
     <ManorUpgradeDialog pfb_unLockItem={UpgradeUnlockItem} pfb_rewardItem={UpgradeRewardItem} />
-    <Veil />
-    <node name="nd_main">
-      <Picture name="sp_slight" src={ui.rays} w={820} h={820} y={226} opacity={150} />
-      <Picture name="sp_dress" src={gain.band} w={1334} h={200} y={32} />
+    <Triumph>
       <Picture src={gain.star} w={190} h={190} y={250} />
       <Title name="lbl_level" size={64} y={244} edge={EDGE.amber} />
       <Heading name="lbl_lev" size={34} color={INK.white} y={140} w={800} />
@@ -40,7 +37,6 @@ export default prefab(() => (
         <Heading text="获得奖励" size={26} color={INK.white} y={72} />
         <Things row="rewardContent" list="sv_list" render="onRewardRender" cell={UpgradeRewardItem} y={-12} />
       </node>
-      <Hint name="nd_tips" text="点击屏幕任意位置继续" y={-290} />
-    </node>
+    </Triumph>
   </node>
 ));

@@ -1,4 +1,3 @@
-import type { SpriteFrame } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { react, val } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
@@ -11,6 +10,7 @@ import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import ManorFriend, { type Visit } from '../friend/ManorFriend.ts';
 import { ManorCargoStores } from '../cargo/ManorCargoStores.ts';
+import { ManorPlayerAbilitys } from '../ability/ManorPlayerAbilitys.ts';
 import { ManorFreeSpeed } from '../freeSpeed/ManorFreeSpeed.ts';
 import ManorLuckyRoom from '../lucky/ManorLuckyRoom.ts';
 import type { ManorMap } from '../map/src/ManorMap.ts';
@@ -21,6 +21,7 @@ import { RedDotId } from '../RedDot/RedDotManager.ts';
 import { ManorSkins } from '../skin/ManorSkins.ts';
 import { ManorStaff } from '../staff/ManorStaff.ts';
 import { ManorTasks } from '../task/ManorTasks.ts';
+import { ManorRoleTitleHelper } from '../title/ManorPromotionTitle.ts';
 import { ManorWarehouse } from '../warehouse/ManorWarehouse.ts';
 
 export enum ManorPlayerGender {
@@ -97,23 +98,13 @@ export class ManorPlayer extends XObject {
   readonly lucky = new ManorLuckyRoom();
   readonly skin = new ManorSkins();
   readonly monthCard = new ManorMonthCard();
+  readonly abilitys = new ManorPlayerAbilitys();
+  readonly roleTitle = new ManorRoleTitleHelper();
   /** From the way into the farm to the way out. */
   map: ManorMap | undefined;
 
-  // Each is set by its own module once it is built.
-  abilitys?: { init(): void };
   /** Only the own player has tasks. */
   readonly tasks?: ManorTasks;
-  roleTitle?: {
-    init?(): void;
-    loadTitleDataFromCfg(isForced: boolean): void;
-    refreshIsPromotion?(): void;
-    /** 0 none. */
-    curPromotionID: number;
-    getNowPromotionName?(): string;
-    getDataFromLevel(title: number): { titleBg: string; titleIcon: string } | null;
-    getIdentityIcon(owner: object, icon: string): Promise<Result<SpriteFrame> | undefined>;
-  };
 
   constructor(readonly isOwn = false) {
     super();
@@ -201,7 +192,7 @@ export class ManorPlayer extends XObject {
   changeGender(sex: number): void {
     this.gender = sex;
     this.skin.refreshInUseSkinInfo({ skinId: this.skin.getNormalSkin(sex) });
-    this.roleTitle?.loadTitleDataFromCfg(true);
+    this.roleTitle.loadTitleDataFromCfg(true);
   }
 
   /** The whole farm, each time that the server tells it. */
@@ -219,7 +210,7 @@ export class ManorPlayer extends XObject {
     this.cargo.initDeliveryOrderNum(home.stationInfo);
     this.skin.initInUseSkins(home.inUseSkins);
     this.takeTitle(home.mbInfo);
-    this.roleTitle?.loadTitleDataFromCfg(false);
+    this.roleTitle.loadTitleDataFromCfg();
     await this.commandHarvestInfo();
   }
 
@@ -233,7 +224,7 @@ export class ManorPlayer extends XObject {
     [this.warehouse.usedCapacity = 0, this.warehouse.maxCapacity = 0] = managInfo.loads;
     this.takeTitle(managInfo.roleBaseInfo);
     this.warehouse.refreshisShowTips();
-    this.roleTitle?.loadTitleDataFromCfg(false);
+    this.roleTitle.loadTitleDataFromCfg();
   }
 
   /** Somebody else's farm, as a visitor sees it. */
@@ -256,7 +247,7 @@ export class ManorPlayer extends XObject {
   }
 
   private takeTitle(info: BaseInfo): void {
-    if (this.roleTitle && info) this.roleTitle.curPromotionID = info.titleLv;
+    if (info) this.roleTitle.curPromotionID = info.titleLv;
   }
 
   private takeRole(info: BaseInfo): void {
@@ -275,7 +266,7 @@ export class ManorPlayer extends XObject {
   async commandRoleInfo(): Promise<Result> {
     const reply = await ask('C2S_ROLE_HALL_INFO', null, 'S2C_ROLE_HALL_INFO');
     if (!reply) return err(TOO_LATE);
-    const { mbInfo, freeRenameCount, countInfo } = reply;
+    const { mbInfo, freeRenameCount, countInfo, abilityInfo } = reply;
     if (mbInfo) {
       this.gender = genderOf(mbInfo.sex);
       this.name = mbInfo.roleName || apc.user.uname;
@@ -285,6 +276,7 @@ export class ManorPlayer extends XObject {
     }
     this.freeRenameCount = freeRenameCount;
     this.playerCountInfo = countInfo;
+    this.abilitys.refreshAbilityInfo(abilityInfo);
     return ok();
   }
 

@@ -14,9 +14,9 @@ import Dot from '../../../framework/dot/Dot.ts';
 import { DotFunction } from '../../../framework/dot/DotFunction.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import type { CoinType } from '../../../framework/view/flycoin/CoinType.ts';
-import { flyCoin2 } from '../../../framework/view/flycoin/FlyCoinControl2.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { TipUI } from '../tips/propTip.ts';
+import { letFly } from './letFly.ts';
 import {
   BtnType,
   flyingAmounts,
@@ -371,19 +371,8 @@ export class ManorRewardDialog extends UIDialog {
 
   /** The coins fly while the caller goes on. */
   override onClose(): void {
-    if (this.isFly) this.letFly();
+    if (this.isFly) letFly(this.rewardTypeLog, () => this.flyCb?.());
     this._closeCallback?.(this);
-  }
-
-  private letFly(): void {
-    const { flyCb } = this;
-    try {
-      const types = [...this.rewardTypeLog.keys()];
-      flyCoin2.batchShowManorFly(types, true, null, [...this.rewardTypeLog.values()], () => flyCb?.());
-    } catch (error) {
-      console.error('飘金币时发生错误：', error);
-      apc.modFun.forceUpdateMoney();
-    }
   }
 }
 

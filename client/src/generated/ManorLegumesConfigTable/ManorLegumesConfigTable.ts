@@ -1,0 +1,23 @@
+import { R } from '../../../core/common/reference/R.ts';
+import type { RowOf } from '../../../framework/config/ConfigType.ts';
+import { JsonMapConfigTable } from '../../../framework/config/JsonMapConfigTable.ts';
+import type { ManorLegumesConfigType } from './ManorLegumesConfigType.ts';
+
+type Bonus = RowOf<ManorLegumesConfigType>;
+
+/** What the card game adds to the income of the farm. */
+export class ManorLegumesConfigTable extends JsonMapConfigTable<ManorLegumesConfigType> {
+  constructor() {
+    super(R['gameJson-assets'].configs.cfg_manor_addtion, 'id');
+  }
+
+  getAdditionType(type: number): Bonus[] {
+    return this.filter((row) => row.additionType === type);
+  }
+
+  getManorLegume(type: number, parameter: number): Bonus | undefined {
+    return this.getAdditionType(type).find((row) => row.typeParameter === parameter);
+  }
+}
+
+export const manorLegumesConfigTable = new ManorLegumesConfigTable();

@@ -1,0 +1,21 @@
+import { R } from '../../../core/common/reference/R.ts';
+import { JsonMapConfigTable } from '../../../framework/config/JsonMapConfigTable.ts';
+import { apc } from '../../../framework/apc.ts';
+import type { ManorRoleTitleConfigType } from './ManorRoleTitleConfigType.ts';
+
+export class ManorRoleTitleConfigTable extends JsonMapConfigTable<ManorRoleTitleConfigType> {
+  constructor() {
+    super(R['gameJson-assets'].configs.cfg_manorRoleTitle, 'titleLevel');
+  }
+
+  /** Each with what the player has got of it, which is nothing yet. */
+  toArr(): InstanceType<typeof apc.ManorRoleTitleItemData>[] {
+    return [...this.datas.values()].map((row) => new apc.ManorRoleTitleItemData(row));
+  }
+
+  getMaxIdentityID(): number {
+    return Math.max(0, ...this.datas.keys());
+  }
+}
+
+export const manorRoleTitleConfigTable = new ManorRoleTitleConfigTable();

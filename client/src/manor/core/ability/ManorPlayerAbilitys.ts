@@ -1,0 +1,124 @@
+// What the farmer knows. The server counts it and lets it work; a rise shows itself.
+import { apc } from '#client/framework/apc.ts';
+import { shallow } from '#client/framework/reactive/react-index.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { XObject } from '#client/framework/x-object.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { knowledgeConfigTable } from '../../../generated/KnowledgeConfigTable/KnowledgeConfigTable.ts';
+import {
+  type KnowledgeLevel,
+  knowledgeLvTitleConfigTable,
+} from '../../../generated/KnowledgeLvTitleConfigTable/KnowledgeLvTitleConfigTable.ts';
+import { ManorPlayerAbility, ManorPlayerAbilityType } from './ManorPlayerAbility.ts';
+
+export type AbilityInfo = NonNullable<Message<'manage_hall_cmd', 'S2C_KNOWLEDGE_INFO'>['abilityInfo']>;
+type AbilityRecord = Pick<AbilityInfo, 'subId' | 'level' | 'exper'>;
+
+declare global {
+  interface ApcMembers {
+    KnowledgeLevelDialog?: { showUI(data: { oldLv: number; subId: number }): Promise<unknown> };
+    TitleUpgradeDialog?: {
+      showUI(data: { subId: number; level: number; reward: AbilityInfo['reward'] }): Promise<unknown>;
+    };
+  }
+}
+
+const REPLY_WITHIN = { timeout: 4000 };
+const SHORT = 1;
+
+export class ManorPlayerAbilitys extends XObject {
+  @shallow cfgAbilities = new Map<number, ManorPlayerAbility>();
+  /** As the server told it last. */
+  @shallow abilityDatas: readonly AbilityRecord[] = [];
+
+  constructor() {
+    super();
+    for (const row of knowledgeConfigTable.datas.values())
+      this.cfgAbilities.set(
+        row.subId,
+        new ManorPlayerAbility(row as ConstructorParameters<typeof ManorPlayerAbility>[0]),
+      );
+  }
+
+  get alls(): ManorPlayerAbility[] {
+    return [...this.cfgAbilities.values()];
+  }
+  get farms(): ManorPlayerAbility[] {
+    return this.getByType(ManorPlayerAbilityType.Farm);
+  }
+  get animals(): ManorPlayerAbility[] {
+    return this.getByType(ManorPlayerAbilityType.Animal);
+  }
+  get fabricate(): ManorPlayerAbility[] {
+    return this.getByType(ManorPlayerAbilityType.Fabricate);
+  }
+  getByType(type: ManorPlayerAbilityType): ManorPlayerAbility[] {
+    return this.alls.filter((ability) => ability.type === Number(type));
+  }
+
+  get(subId: number): ManorPlayerAbility | undefined {
+    return this.cfgAbilities.get(subId);
+  }
+
+  /** Its highest level, whose end is all that can be learned. */
+  getMaxLvData(subId: number): KnowledgeLevel | undefined {
+    return [...(knowledgeLvTitleConfigTable.getBySubId(subId)?.values() ?? [])].at(-1);
+  }
+
+  init(): void {
+    apc.mainSocket.createPcc('manage_hall_cmd', 'S2C_KNOWLEDGE_INFO', ({ data }) => {
+      const { abilityInfo } = data;
+      if (!abilityInfo) {
+        console.log('S2C_KNOWLEDGE_INFO 协议返回数据错误', data);
+        return;
+      }
+      this.take(abilityInfo);
+      void this.showUIDialog(abilityInfo);
+    });
+  }
+
+  override destroy(): void {
+    apc.mainSocket.uninstallPcc('manage_hall_cmd', 'S2C_KNOWLEDGE_INFO');
+    super.destroy();
+  }
+
+  refreshAbilityInfo(records: readonly AbilityRecord[]): void {
+    this.abilityDatas = records;
+    for (const record of records) this.take(record);
+  }
+
+  private take({ subId, level, exper }: AbilityRecord): void {
+    const ability = this.get(subId);
+    if (!ability) return;
+    ability.lv = level;
+    ability.exp = exper;
+  }
+
+  /** Reads so many books. */
+  async knowledgeLevel(subId: number, { id, cnt }: { id: number; cnt: number }): Promise<Result<AbilityInfo>> {
+    const reply = await apc.mainSocket.sendSync(
+      ['manage_hall_cmd', 'C2S_KNOWLEDGE_LEVEL'],
+      { subId, proId: id, count: cnt },
+      ['manage_hall_cmd', 'S2C_KNOWLEDGE_LEVEL'],
+      REPLY_WITHIN,
+    );
+    if (!reply) return err('网络请求超时,请重试');
+    const { errCode, abilityInfo } = reply.data;
+    if (errCode === SHORT) return err('需要的物品不足');
+    if (errCode !== 0 || !abilityInfo) return err('数据异常');
+    this.take(abilityInfo);
+    return ok(abilityInfo);
+  }
+
+  /** The new level, and after it the new title. */
+  async showUIDialog({ subId, level, oldLv, reward }: AbilityInfo): Promise<void> {
+    if (level > oldLv) await apc.KnowledgeLevelDialog?.showUI({ oldLv, subId });
+    if (this.hasNewTitle({ subId, level, oldLv })) await apc.TitleUpgradeDialog?.showUI({ subId, level, reward });
+  }
+
+  hasNewTitle({ subId, level, oldLv }: Pick<AbilityInfo, 'subId' | 'level' | 'oldLv'>): boolean {
+    const levels = knowledgeLvTitleConfigTable.getBySubId(subId);
+    const [now, before] = [levels?.get(level)?.title, levels?.get(oldLv)?.title];
+    return now !== undefined && before !== undefined && now > before;
+  }
+}

@@ -1,0 +1,264 @@
+// The ladder of titles that a farmer climbs: what each asks for, gives once, and gives every day.
+import { SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import type { ItemPair } from '#client/framework/config/ConfigType.ts';
+import { TinyEvent } from '#client/framework/event/tiny-event.ts';
+import { val } from '#client/framework/reactive/react-index.ts';
+import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XObject } from '#client/framework/x-object.ts';
+import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
+import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
+import { ManorRoleTitleConfigType } from '../../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigType.ts';
+import { manorRoleTitleConfigTable } from '../../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigTable.ts';
+import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { RedDotId } from '../RedDot/RedDotManager.ts';
+
+declare global {
+  interface ApcMembers {
+    ManorRoleTitleItemData: typeof ManorRoleTitleItemData;
+  }
+}
+
+/** What a farmer lacks for the next title. */
+export enum ManorPromotionJumpType {
+  LEVEL,
+  REPUTAIION,
+  BEAUTIFUL,
+  POPULATION,
+}
+
+export enum RewardState {
+  Unavailable,
+  Available,
+  AlreadyGet,
+}
+
+export enum PageState {
+  uncomplete,
+  complete,
+}
+
+export enum TitleReward {
+  Day = 1,
+  Video,
+  Promotion,
+}
+
+interface Goods {
+  id: number;
+  cnt: number;
+}
+type HallFamily = 'manage_hall_cmd';
+
+const NO_REPLY = '网络请求错误,请重试';
+const UP_ERRORS: Readonly<Record<number, string>> = {
+  1: '参数错误',
+  2: '已提升至最大等级',
+  3: '庄园等级不足',
+  4: '庄园人口不足',
+  5: '庄园信誉值不足',
+  6: '庄园美观值不足',
+};
+const REWARD_ERRORS: Readonly<Record<number, string>> = { 1: '参数错误', 2: '重复领取', 3: '仓库负重上限' };
+/** What brings more of each; nobody moves in for a title. */
+const SOURCES: Partial<Record<ManorPromotionJumpType, number>> = {
+  [ManorPromotionJumpType.LEVEL]: WarehouseID.ManorExp,
+  [ManorPromotionJumpType.REPUTAIION]: WarehouseID.Reputation,
+  [ManorPromotionJumpType.BEAUTIFUL]: WarehouseID.Beautiful,
+};
+const MALE = 0;
+
+const goodsOf = (pairs: readonly ItemPair[]): Goods[] => pairs.map(([id, cnt]) => ({ id, cnt }));
+
+/** A title, and what the player has got of it. */
+export class ManorRoleTitleItemData extends ManorRoleTitleConfigType {
+  dayRewardState = RewardState.Unavailable;
+  videoRewardState = RewardState.Unavailable;
+  normalRewardState = RewardState.Unavailable;
+  pageState = PageState.uncomplete;
+  readonly targetReward = goodsOf(apc.manorPlayer?.gender === MALE ? this.titleRewardM : this.titleRewardW);
+  readonly dayRewardFormat = goodsOf(this.dailyRewards);
+  readonly videoRewardFormat = goodsOf(this.dailyAdverRewards);
+}
+
+export class ManorRoleTitleHelper extends XObject {
+  /** The title held, 0 none. */
+  @val curPromotionID = 0;
+  maxPromotionID = 0;
+  /** All that the next title asks for is there. */
+  @val isPromotion = false;
+  @val isPromotionReward = false;
+  @val isDayReward = false;
+  /** Of the own farm only. */
+  titleData: ManorRoleTitleItemData[] = [];
+  readonly event = { refreshUI: new TinyEvent() };
+
+  init(): void {}
+
+  loadTitleDataFromCfg(isForced = false): void {
+    if (isForced || this.titleData.length === 0) this.titleData = manorRoleTitleConfigTable.toArr();
+    this.refreshIsPromotion();
+  }
+
+  getDataFromLevel(level: number): ManorRoleTitleItemData | undefined {
+    return this.titleData.find(({ titleLevel }) => titleLevel === level);
+  }
+  private get held(): ManorRoleTitleItemData | undefined {
+    return this.getDataFromLevel(this.curPromotionID);
+  }
+
+  getNowPromotionName(): string {
+    return this.held?.titleName ?? '';
+  }
+
+  // ---- the player's own values
+
+  get manorLevel(): number {
+    return apc.manorPlayer?.lv ?? 0;
+  }
+  get manorPoPulation(): number {
+    return apc.manorPlayer?.staff.nowStaffCount ?? 0;
+  }
+  get manorReputation(): number {
+    return apc.manorPlayer?.reputation ?? 0;
+  }
+  get manorBeautiful(): number {
+    return apc.manorPlayer?.beautiful ?? 0;
+  }
+
+  // ---- what waits for the player
+
+  get titleAllPoint(): boolean {
+    return this.isDayReward || this.isPromotionReward || this.isPromotion;
+  }
+
+  refreshIsPromotion(): void {
+    const next = this.getDataFromLevel(this.curPromotionID + 1);
+    this.isPromotion =
+      next !== undefined &&
+      this.manorLevel >= next.manorLevel &&
+      this.manorPoPulation >= next.manorPoPulation &&
+      this.manorReputation >= next.reputation &&
+      this.manorBeautiful >= next.beautiful;
+    this.refreshTitleRedPoint();
+  }
+
+  refreshPromotionRewardPoint(): void {
+    if (this.held) this.isPromotionReward = this.held.normalRewardState === RewardState.Available;
+    this.refreshTitleRedPoint();
+  }
+
+  refreshDayRewardPoint(): void {
+    const { held } = this;
+    const hasVideo = held?.videoRewardState === RewardState.Available && !SwitchControl.hideAllAdvert;
+    if (held) this.isDayReward = held.dayRewardState === RewardState.Available || hasVideo;
+    this.refreshTitleRedPoint();
+  }
+
+  refreshTitleRedPoint(): void {
+    const state = this.titleAllPoint ? 1 : 0;
+    if (apc.manorPlayer) apc.manorPlayer.manorRedPointStatus.titleRedPoint = state;
+    apc.manor?.RedDotMgr.set(RedDotId.Title, state);
+  }
+
+  refreshAllPoint(): void {
+    this.refreshIsPromotion();
+    this.refreshPromotionRewardPoint();
+    this.refreshDayRewardPoint();
+  }
+
+  /** The server has something for the player. */
+  async refresh(): Promise<void> {
+    this.loadTitleDataFromCfg();
+    await this.getRoleTitleInfo();
+    this.refreshAllPoint();
+  }
+
+  // ---- requests
+
+  async getRoleTitleInfo(): Promise<Result<Message<HallFamily, 'S2C_RET_ROLE_TITLE_INFO'>>> {
+    const data = await ask('C2S_GET_ROLE_TITLE_INFO', null, 'S2C_RET_ROLE_TITLE_INFO');
+    if (!data) return err(NO_REPLY);
+    const { tlv, dayRwd, videoRwd, getLvRwd } = data;
+    const { Available, AlreadyGet, Unavailable } = RewardState;
+    this.curPromotionID = tlv;
+    this.sortPages();
+    for (const row of this.titleData) {
+      const isHeld = row.titleLevel === tlv;
+      row.normalRewardState = getLvRwd.includes(row.titleLevel) ? AlreadyGet : isHeld ? Available : Unavailable;
+      row.dayRewardState = !isHeld ? Unavailable : dayRwd ? Available : AlreadyGet;
+      row.videoRewardState = !isHeld || dayRwd ? Unavailable : videoRwd ? Available : AlreadyGet;
+    }
+    return ok(data);
+  }
+
+  async upTitleLevel(): Promise<Result<Message<HallFamily, 'S2C_UP_TITLE_LEVEL'>>> {
+    const data = await ask('C2S_UP_TITLE_LEVEL', null, 'S2C_UP_TITLE_LEVEL');
+    if (!data) return err(NO_REPLY);
+    if (data.errCode !== 0) return err(UP_ERRORS[data.errCode] ?? '');
+    this.curPromotionID++;
+    this.sortPages();
+    for (const row of this.titleData) {
+      const isHeld = row === this.held;
+      row.dayRewardState = isHeld ? RewardState.Available : RewardState.Unavailable;
+      row.videoRewardState = RewardState.Unavailable;
+      if (isHeld && row.normalRewardState !== RewardState.AlreadyGet) row.normalRewardState = RewardState.Available;
+    }
+    return ok(data);
+  }
+
+  private sortPages(): void {
+    for (const row of this.titleData)
+      row.pageState = row.titleLevel <= this.curPromotionID ? PageState.complete : PageState.uncomplete;
+  }
+
+  async getLevelReward(cType: TitleReward, tlv: number): Promise<Result<Message<HallFamily, 'S2C_TITLE_LEVEL_REWRD'>>> {
+    const data = await ask('C2S_TITLE_LEVEL_REWRD', { cType, tlv }, 'S2C_TITLE_LEVEL_REWRD');
+    if (!data) return err(NO_REPLY);
+    if (data.errCode !== 0) return err(REWARD_ERRORS[data.errCode] ?? '');
+    const row = this.getDataFromLevel(data.tlv);
+    if (row) noteReward(row, data.cType);
+    return ok(data);
+  }
+
+  // ---- for the screens
+
+  /** Ways to more of what is short. */
+  async jumpOther(jumpType: ManorPromotionJumpType, cnt: number): Promise<Result<number> | undefined> {
+    const id = SOURCES[jumpType];
+    if (id === undefined) return undefined;
+    const callBack = (): void => {
+      if (apc.ManorPromotionTitleDialog) ui.closeAs(apc.ManorPromotionTitleDialog);
+    };
+    await ui.waitsOpen(apc.PathWayDialog, { id, cnt, callBack });
+    return ok(1);
+  }
+
+  /** The picture goes with its owner. */
+  async getIdentityIcon(owner: { retainer: Retainer }, name: string): Promise<Result<SpriteFrame> | undefined> {
+    if (name === '' || name === '-1') return undefined;
+    return owner.retainer.load(R['manor-res'].intoRes(SpriteFrame, 'title', name));
+  }
+}
+
+function noteReward(row: ManorRoleTitleItemData, kind: TitleReward): void {
+  if (kind === TitleReward.Promotion) row.normalRewardState = RewardState.AlreadyGet;
+  if (kind === TitleReward.Video) row.videoRewardState = RewardState.AlreadyGet;
+  if (kind !== TitleReward.Day) return;
+  row.dayRewardState = RewardState.AlreadyGet;
+  row.videoRewardState = RewardState.Available;
+}
+
+/** Nothing without a reply in time. */
+async function ask<S extends RequestName<HallFamily>, G extends MessageName<HallFamily>>(
+  name: S,
+  fields: MessageFields<HallFamily, S> | null,
+  answer: G,
+): Promise<Message<HallFamily, G> | undefined> {
+  return (await apc.mainSocket.sendSync(['manage_hall_cmd', name], fields, ['manage_hall_cmd', answer]))?.data;
+}
+
+apc.defineVar('ManorRoleTitleItemData', ManorRoleTitleItemData);

@@ -1,0 +1,170 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
+import { manorRoleTitleConfigTable } from '../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigTable.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import {
+  type ManorRoleTitleHelper,
+  type ManorRoleTitleItemData,
+  PageState,
+  RewardState,
+} from '../core/title/ManorPromotionTitle.ts';
+import { ManorPromotionTitleItem } from './ManorPromotionTitleItem.ts';
+import { ManorPromotionTitleUpgradeDialog } from './ManorPromotionTitleUpgradeDialog.ts';
+
+declare global {
+  interface ApcMembers {
+    ManorPromotionTitleDialog?: typeof ManorPromotionTitleDialog;
+  }
+}
+
+/** Seconds that a page takes, and after which a held arrow turns the next one. */
+const TURN = 0.5;
+const HOLD = 1;
+
+/** The titles of a farmer, one on each page. `isNested`: closing it leads back to the dialog below. */
+export class ManorPromotionTitleDialog extends UIDialog {
+  static override PrefabRoute =
+    R['manor-otherPre'].view_promotionTitle.view.ManorPromotionTitleDialog.ManorPromotionTitleDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(List) comp_pageList!: List;
+  @bind(Node) btn_skipPageLeft!: Node;
+  @bind(Node) btn_skipPageRight!: Node;
+  @bind(Node) btn_promotion!: Node;
+  /** Counted from 1, as the titles are. */
+  _curPageIdx = 1;
+  private isReady = false;
+  private isLongScroll = false;
+  private longDirection = 0;
+
+  private get titles(): ManorRoleTitleHelper {
+    return apc.manorPlayer!.roleTitle;
+  }
+  private get pagesNum(): number {
+    return this.titles.titleData.length;
+  }
+
+  override async onAsync(): Promise<void> {
+    this.isReady = (await apc.manorPlayer?.roleTitle.getRoleTitleInfo())?.ok ?? false;
+  }
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.leave, this);
+    NodeTool.onClickEnd(this.btn_promotion, () => void ui.waitsOpen(ManorPromotionTitleUpgradeDialog), this);
+    this.bindArrow(this.btn_skipPageLeft, -1);
+    this.bindArrow(this.btn_skipPageRight, 1);
+    this.comp_pageList.node.on('scroll-ended', this.onPage, this);
+    for (const button of [this.btn_skipPageLeft, this.btn_skipPageRight, this.btn_promotion]) button.active = false;
+    if (!apc.manorPlayer) return;
+    this.retainer.on(this.titles.event.refreshUI, this.refresh, this);
+    this.echo(() => NodeTool.setActivity(this.btn_promotion.getChildByName('red_point'), this.titles.isPromotion));
+  }
+
+  override onOpen(): void {
+    if (!this.isReady) {
+      toast.show('获取数据失败，请重试');
+      return;
+    }
+    this.titles.refreshAllPoint();
+    this.titles.maxPromotionID = manorRoleTitleConfigTable.getMaxIdentityID();
+    this.refresh();
+  }
+
+  private refresh(): void {
+    this._curPageIdx = Math.max(1, this.titles.curPromotionID);
+    this.comp_pageList.numItems = this.pagesNum;
+    this.comp_pageList.skipPage(this._curPageIdx - 1, 0);
+    this.showArrows();
+  }
+
+  onRenderPage(page: Node, index: number): void {
+    const row = this.titles.titleData[index];
+    if (row) page.getComponent(ManorPromotionTitleItem)!.init(row);
+  }
+
+  // ---- pages
+
+  private bindArrow(arrow: Node, by: 1 | -1): void {
+    NodeTool.onClickStart(arrow, () => this.hold(by), this);
+    NodeTool.onClickEnd(
+      arrow,
+      () => {
+        const isTap = !this.isLongScroll;
+        this.letGo();
+        if (isTap) this.turn(by);
+      },
+      this,
+    );
+    NodeTool.onClickCannel(arrow, this.letGo, this);
+  }
+
+  private hold(by: 1 | -1): void {
+    this.letGo();
+    this.longDirection = by;
+    this.schedule(this.turnOn, HOLD);
+  }
+
+  private readonly turnOn = (): void => {
+    this.isLongScroll = true;
+    this.turn(this.longDirection);
+  };
+
+  private letGo(): void {
+    this.unschedule(this.turnOn);
+    this.isLongScroll = false;
+    this.longDirection = 0;
+  }
+
+  private turn(by: number): void {
+    const page = Math.min(Math.max(0, this.comp_pageList.curPageNum + by), this.pagesNum - 1);
+    this.comp_pageList.skipPage(page, TURN);
+    this._curPageIdx = page + 1;
+    this.showArrows();
+  }
+
+  private onPage(): void {
+    if (this.pagesNum === 0 || !this.isReady) return;
+    this._curPageIdx = this.comp_pageList.curPageNum + 1;
+    this.showArrows();
+  }
+
+  private showArrows(): void {
+    const { _curPageIdx: page, pagesNum, titles } = this;
+    this.btn_skipPageLeft.active = page > 1;
+    this.btn_skipPageRight.active = page < pagesNum;
+    if (page <= 1 || page >= pagesNum) this.letGo();
+    // The next title's own page has a button of its own in this place.
+    this.btn_promotion.active = titles.curPromotionID < pagesNum && page !== titles.curPromotionID + 1;
+    this.markNews(this.btn_skipPageLeft, titles.titleData[page - 2]);
+    this.markNews(this.btn_skipPageRight, titles.titleData[page]);
+  }
+
+  private markNews(arrow: Node, row: ManorRoleTitleItemData | undefined): void {
+    if (!row) return;
+    const hasVideo = row.videoRewardState === RewardState.Available && !SwitchControl.hideAllAdvert;
+    const hasReward = row.dayRewardState === RewardState.Available || hasVideo;
+    const isNews = row.pageState === PageState.complete && (hasReward || this.titles.isPromotion);
+    NodeTool.setActivity(arrow.getChildByName('red_point'), isNews);
+  }
+
+  // ---- the way out
+
+  override onClickMask(): void {
+    if (this.touchMask) void this.leave();
+  }
+
+  private async leave(): Promise<void> {
+    const { isNested = false } = (this.extra ?? {}) as { isNested?: boolean };
+    if (!isNested) await ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid, index: apc.PageIndexType.UserInfo });
+    if (this.isValid) this.onClickClose();
+  }
+}
+
+apc.defineVar('ManorPromotionTitleDialog', ManorPromotionTitleDialog);
+skipManager.registerForUILayer(SkipID.ManorPromotionTitleDialog, ManorPromotionTitleDialog);

@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { SkipID } from '../core/skip/SkipManager.ts';
+import { TestFarm } from '../testing.ts';
+import { ManorPromotionTitleDialog } from './ManorPromotionTitleDialog.ts';
+
+test('a farmer rises to his first title, takes its rewards and sees what the next one asks for', async () => {
+  const farm = await TestFarm.open({ exp: 2000, bag: { [WarehouseID.Reputation]: 10 } });
+  const { roleTitle } = apc.manorPlayer!;
+  void apc.skipManager.skip(SkipID.ManorPromotionTitleDialog, { isNested: true });
+  await farm.run(1);
+  const dialog = apc.ui.get(ManorPromotionTitleDialog)!;
+  const page = () => dialog.comp_pageList.getItemByListId(dialog._curPageIdx - 1)!;
+  const tap = async (...path: string[]): Promise<void> => {
+    farm.stage.tap(page().find(path.join('/'))!);
+    await farm.run(1);
+  };
+  expect([dialog.btn_skipPageLeft.active, dialog.btn_promotion.active, roleTitle.isPromotion]).toEqual([
+    false,
+    false,
+    true,
+  ]);
+  await tap('btn_upPromotion');
+  expect([roleTitle.getNowPromotionName(), roleTitle.isPromotion, roleTitle.isDayReward]).toEqual([
+    '庄园新秀',
+    false,
+    true,
+  ]);
+  await tap('nd_dayReward', 'btn_get');
+  apc.ui.closeAs(apc.manorRewardDialog);
+  await farm.run(1);
+  expect(page().find('nd_dayReward/btn_getVideo')!.active).toBe(true);
+
+  farm.stage.tap(dialog.btn_skipPageRight);
+  await farm.run(1);
+  expect(farm.stage.texts()).toContain('庄园精英I可领取');
+  await tap('btn_upPromotion');
+  expect([roleTitle.curPromotionID, dialog._curPageIdx]).toEqual([1, 2]);
+}, 60_000);

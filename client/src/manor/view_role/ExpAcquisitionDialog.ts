@@ -1,0 +1,113 @@
+import { bind, Label, Node, ProgressBar } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { INK } from '#client/kit/style.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import type { ManorPlayerAbility } from '../core/ability/ManorPlayerAbility.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { BookPlan } from './BookPlan.ts';
+import { KnowledgeLevelDialog } from './KnowledgeLevelDialog.ts';
+
+const BOOKS = 5;
+const PICTURE = 92;
+const RED = 0xe4573f;
+
+/** Books for one kind of knowledge. Gets {`subId`}. */
+export class ExpAcquisitionDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_role.view.expAcquisition_dialog.ExpAcquisitionDialog;
+  @bind(Label) lbl_title!: Label;
+  @bind(ProgressBar) pb_exp!: ProgressBar;
+  @bind(Label) lbl_lv1!: Label;
+  @bind(Label) lbl_lvUp!: Label;
+  @bind(Label) lbl_exp!: Label;
+  @bind(Node) sp_icon!: Node;
+  @bind(Label) lbl_itemCount!: Label;
+  @bind(Label) lbl_useCount!: Label;
+  @bind(Node) btn_reduce!: Node;
+  @bind(Node) btn_add!: Node;
+  @bind(Node) btn_top!: Node;
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_cancel!: Node;
+  @bind(Node) btn_sure!: Node;
+  private ability: ManorPlayerAbility | undefined;
+  private plan = new BookPlan({ lv: 0, exp: 0, levelDatas: new Map() }, 0, 0);
+  private isBusy = false;
+
+  private get book() {
+    return warehouseConfigTable.getManorPropsByType(BOOKS)[0];
+  }
+
+  override onInit(): void {
+    this.prepare();
+    const close = (): void => {
+      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      this.onClickClose();
+    };
+    NodeTool.onClickEnd(this.btn_close, close, this);
+    NodeTool.onClickEnd(this.btn_cancel, this.onClickClose, this);
+    NodeTool.onClickEnd(this.btn_sure, () => void this.onclickSure(), this);
+    const step = (button: Node, change: () => string | void): void =>
+      NodeTool.onClickEnd(
+        button,
+        () => {
+          const refusal = change();
+          if (refusal) toast.show(refusal);
+          this.refresh();
+        },
+        this,
+      );
+    step(this.btn_add, () => this.plan.add());
+    step(this.btn_reduce, () => this.plan.remove());
+    step(this.btn_top, () => this.plan.addAll());
+  }
+
+  private prepare(): void {
+    const { subId = 0 } = (this.extra ?? {}) as { subId?: number };
+    const ability = apc.manorPlayer?.abilitys.get(subId);
+    const { book } = this;
+    if (!ability || !book) return;
+    this.ability = ability;
+    this.plan = new BookPlan(ability, apc.manorPlayer!.warehouse.get(book.itemId).count, book.effectNum);
+    if (this.plan.owned > 0) this.plan.add();
+    this.lbl_title.string = ability.subName;
+    this.lbl_lv1.string = String(ability.lv);
+    void showPicture(this.sp_icon, apc.ModLoadAsset.loadRes(book.itemId, this.retainer), PICTURE);
+    const data = { id: book.itemId, effectType: book.effectType };
+    NodeTool.onTouchEnd(this.sp_icon, () => apc.TipUI.show({ target: this.sp_icon, data }), this);
+    this.refresh();
+  }
+
+  private refresh(): void {
+    const { count, left, gain, experience, need = 0 } = this.plan;
+    this.lbl_lvUp.string = gain > 0 ? `+${gain}` : '';
+    this.lbl_itemCount.string = `x${left}`;
+    this.lbl_useCount.string = String(count);
+    this.lbl_useCount.node.color = left > 0 ? INK.main : RED;
+    this.lbl_exp.string = `${experience}/${need}`;
+    this.pb_exp.progress = need > 0 ? experience / need : 0;
+  }
+
+  private async onclickSure(): Promise<void> {
+    const { ability, plan, book } = this;
+    if (!ability || !book || this.isBusy) return;
+    if (plan.isMaxLv) toast.show(`${ability.subName}已达到当前最大等级`);
+    else if (plan.owned <= 0) toast.show('道具数量不足');
+    if (plan.count === 0) return;
+    this.isBusy = true;
+    const read = await apc.manorPlayer!.abilitys.knowledgeLevel(ability.subId, { id: book.itemId, cnt: plan.count });
+    this.isBusy = false;
+    if (!read.ok) {
+      toast.show(String(read.err));
+      return;
+    }
+    if (this.isValid) this.onClickClose();
+    void KnowledgeLevelDialog.celebrate(read.value);
+  }
+}
+
+skipManager.registerForUILayer(SkipID.ExpAcquisitionDialog, ExpAcquisitionDialog);

@@ -1,0 +1,27 @@
+// How fine a farm looks: what stands there, and the skins that its farmer has. It is kept as an item, of which every
+// screen reads the count.
+import { award, countOf, spend } from '../goods.ts';
+import type { Player } from '../player.ts';
+import { rowsOf } from '../tables.ts';
+import { BUILDINGS } from './tables.ts';
+
+const BEAUTY = 10_005;
+const SKINS = rowsOf('cfg_skin').filter(({ aestheticValue }) => aestheticValue > 0);
+
+const sum = (values: readonly number[]): number => values.reduce((a, b) => a + b, 0);
+
+function beautyOf(player: Player): number {
+  const standing = player.data('land').buildings.filter(({ work, stored }) => !work && !stored);
+  const owned = SKINS.filter(({ id }) => countOf(player, id) > 0);
+  return (
+    sum(standing.map(({ id }) => Math.max(0, BUILDINGS.get(id)?.aestheticValue ?? 0))) +
+    sum(owned.map(({ aestheticValue }) => aestheticValue))
+  );
+}
+
+/** After anything of it has come or gone. */
+export function tellBeauty(player: Player): void {
+  const more = beautyOf(player) - countOf(player, BEAUTY);
+  if (more > 0) award(player, [{ id: BEAUTY, num: more }]);
+  if (more < 0) spend(player, [{ id: BEAUTY, num: -more }]);
+}

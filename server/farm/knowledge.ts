@@ -1,0 +1,92 @@
+// What a farmer learns by planting, feeding animals and making feed, and from books. It makes the same work quicker.
+import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
+import { award, onWire, spend } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { rowsOf } from '../tables.ts';
+import { Deed } from './deeds.ts';
+import { ANIMALS, CROPS, goodsIn, PRODUCTS } from './tables.ts';
+
+declare global {
+  interface AccountSections {
+    /** Experience by kind of knowledge. */
+    knowledge: Record<number, number>;
+  }
+}
+
+const ROWS = rowsOf('cfg_knowledgeLvTitle');
+const KINDS = rowsOf('cfg_knowledge').map(({ subId }) => subId);
+const levelsOf = (subId: number) => ROWS.filter((row) => row.subId === subId);
+
+export const FEED_MILL = 10_010;
+const A_BOOK = 1;
+/** What reading one teaches, by item. */
+const BOOKS = new Map(rowsOf('cfg_item').map((row) => [row.itemId, row.effectType === A_BOOK ? row.effectNum : 0]));
+const SHORT = 1;
+const REFUSED = 2;
+
+const experienceIn = (player: Player, subId: number): number => player.data('knowledge')[subId] ?? 0;
+const mostOf = (subId: number): number => levelsOf(subId).at(-1)!.needExp;
+
+function levelIn(player: Player, subId: number): number {
+  const passed = levelsOf(subId).filter(({ needExp }) => needExp <= experienceIn(player, subId));
+  return Math.min(passed.length + 1, levelsOf(subId).length);
+}
+
+/** In ten thousandths of the time, as privileges have it. */
+export const knowledgeEffect = (player: Player, subId: KnowledgeID): number =>
+  levelsOf(subId)[levelIn(player, subId) - 1]!.effectNum;
+
+const record = (player: Player, subId: number) => {
+  const level = levelIn(player, subId);
+  return { subId, level, oldLv: level, exper: experienceIn(player, subId) };
+};
+
+export const knowledgeOf = (player: Player) => KINDS.map((subId) => record(player, subId));
+
+/** Rewards come with the level. */
+function learn(player: Player, subId: number, amount: number) {
+  const oldLv = levelIn(player, subId);
+  player.data('knowledge')[subId] = Math.min(mostOf(subId), experienceIn(player, subId) + amount);
+  const reached = levelsOf(subId).slice(oldLv, levelIn(player, subId));
+  const reward = reached.flatMap(({ titleReward }) => goodsIn(titleReward));
+  award(player, reward);
+  return { ...record(player, subId), oldLv, reward: onWire(reward) };
+}
+
+/** What a deed teaches. Crops are named by what they give. */
+function lesson(deed: Deed, thing: number): [subId: number, amount: number] | undefined {
+  const crop = [...CROPS.values()].find(({ harvest }) => harvest[0]?.[0] === thing);
+  const feed = PRODUCTS.find(({ productId, productType }) => productId === FEED_MILL && productType === thing);
+  if (deed === Deed.Plant && crop) return [KnowledgeID.FarmKnowledge, crop.plantExp];
+  if (deed === Deed.Feed) return [KnowledgeID.AnimalKnowledge, ANIMALS.get(thing)?.animalExp ?? 0];
+  if (deed === Deed.Produce && feed) return [KnowledgeID.FabricateKnowledge, feed.feedExp];
+  return undefined;
+}
+
+/** The client counts on it that no book is wasted. */
+function read(player: Player, subId: number, book: number, count: number) {
+  const worth = BOOKS.get(book) ?? 0;
+  const missing = KINDS.includes(subId) ? mostOf(subId) - experienceIn(player, subId) : 0;
+  if (worth === 0 || missing === 0 || count < 1) return { errCode: REFUSED };
+  const num = Math.min(count, Math.ceil(missing / worth));
+  if (!spend(player, [{ id: book, num }])) return { errCode: SHORT };
+  return { abilityInfo: learn(player, subId, num * worth) };
+}
+
+export const knowledge: Module = (server) => {
+  server.keep('knowledge', () => ({}));
+
+  server.happened.on('deed', (player, { deed, thing }) => {
+    const [subId, amount] = lesson(deed, thing) ?? [];
+    if (!subId || !amount || experienceIn(player, subId) >= mostOf(subId)) return;
+    const abilityInfo = learn(player, subId, amount);
+    player.push('manage_hall_cmd', 'S2C_KNOWLEDGE_INFO', { abilityInfo });
+  });
+
+  server.on('manage_hall_cmd', {
+    C2S_KNOWLEDGE_LEVEL: (player, { subId, proId, count }) =>
+      say('manage_hall_cmd', 'S2C_KNOWLEDGE_LEVEL', read(player, subId, proId, count)),
+  });
+};

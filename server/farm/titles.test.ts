@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest';
+import { SteppedClock } from '../clock.ts';
+import { countOf } from '../goods.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+import { Privilege, privilegeOf } from '../privileges.ts';
+
+const [DAILY, VIDEO, PROMOTION] = [1, 2, 3];
+const REPUTATION = 10_006;
+const BEANS = 50;
+const DAY = 86_400_000;
+
+test('a title is earned step by step; its rewards come once, the daily ones every day', () => {
+  const clock = new SteppedClock();
+  const server = openServer({ clock });
+  const guest = new Guest(server, 'farmer');
+  const { player } = guest;
+  guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '桃花源' });
+  const rise = (): number => {
+    guest.send('manage_hall_cmd', 'C2S_UP_TITLE_LEVEL', {});
+    return guest.last('manage_hall_cmd', 'S2C_UP_TITLE_LEVEL')!.errCode;
+  };
+  const claim = (cType: number, tlv = 1): number => {
+    guest.send('manage_hall_cmd', 'C2S_TITLE_LEVEL_REWRD', { cType, tlv });
+    return guest.last('manage_hall_cmd', 'S2C_TITLE_LEVEL_REWRD')!.errCode;
+  };
+  expect([rise(), claim(DAILY), claim(DAILY, 0)]).toEqual([3, 1, 1]);
+  server.run(() => (player.data('farm').exp = 2000));
+  expect(rise()).toBe(5);
+  server.run(() => (player.data('bag')[REPUTATION] = 10));
+  expect([rise(), rise()]).toEqual([0, 3]);
+  expect(server.run(() => privilegeOf(player, Privilege.Income))).toBe(2000);
+
+  const before = server.run(() => countOf(player, BEANS));
+  expect([VIDEO, DAILY, DAILY, VIDEO, VIDEO, PROMOTION, PROMOTION, 4].map((kind) => claim(kind))).toEqual([
+    1, 0, 2, 0, 2, 0, 2, 1,
+  ]);
+  expect(server.run(() => countOf(player, BEANS)) - before).toBe(200_000 + 200_000 + 500_000);
+  clock.advance(DAY);
+  guest.enter();
+  guest.send('manage_hall_cmd', 'C2S_GET_ROLE_TITLE_INFO', {});
+  expect(guest.last('manage_hall_cmd', 'S2C_RET_ROLE_TITLE_INFO')).toMatchObject({
+    tlv: 1,
+    dayRwd: true,
+    getLvRwd: [1],
+  });
+});
+
+test('trees make a farm finer while they stand', () => {
+  const server = openServer();
+  const guest = new Guest(server, 'farmer');
+  guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '桃花源' });
+  const beauty = (): number => server.run(() => countOf(guest.player, 10_005));
+  const first = beauty();
+  const { id, m, n } = server.run(() => guest.player.data('land').buildings.find((one) => one.id === 24_007)!);
+  const pos = { posX: m, posY: n };
+  const operate = (kind: number) =>
+    guest.send('manage_build', 'C2S_BUILD_OPERATE', { buildId: id, pos, direction: 0, operate: kind });
+  operate(6);
+  expect(beauty()).toBe(first - 15);
+  operate(7);
+  expect(beauty()).toBe(first);
+});

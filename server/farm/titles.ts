@@ -1,0 +1,131 @@
+// The ladder of titles that a farmer climbs. Each asks for a finer farm and brings rewards and privileges.
+import { dayOf } from '../clock.ts';
+import { award, countOf, hasRoom } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
+import type { Module } from '../server.ts';
+import { rowsOf } from '../tables.ts';
+import { Deed, done } from './deeds.ts';
+import { peopleOf } from './land.ts';
+import { levelOf } from './role.ts';
+import { goodsIn } from './tables.ts';
+
+declare global {
+  interface AccountSections {
+    titles: {
+      level: number;
+      /** Titles whose promotion reward was taken. */
+      taken: number[];
+      /** The day of the last daily rewards, and how many of the two were taken. */
+      day: number;
+      daily: number;
+      /** The title that the player knows to be within reach. */
+      told: number;
+    };
+  }
+}
+
+const TITLES = rowsOf('cfg_manorRoleTitle');
+const BEAUTY = 10_005;
+const REPUTATION = 10_006;
+const RED_POINT = 10;
+
+enum Reward {
+  Day = 1,
+  Video,
+  Promotion,
+}
+
+/** 0 none. */
+export const titleOf = (player: Player): number => player.data('titles').level;
+
+/** What keeps the player from the next title, as the client numbers it; 0 nothing. */
+function obstacle(player: Player): number {
+  const next = TITLES[titleOf(player)];
+  if (!next) return 2;
+  const needs = [
+    [levelOf(player), next.manorLevel],
+    [peopleOf(player).nowPopulation, next.manorPoPulation],
+    [countOf(player, REPUTATION), next.reputation],
+    [countOf(player, BEAUTY), next.beautiful],
+  ] as const;
+  const missing = needs.findIndex(([has, need]) => has < need);
+  return missing < 0 ? 0 : 3 + missing;
+}
+
+/** Of the title held: 0 none, 1 the daily one, 2 the one for a video as well. */
+function takenToday(player: Player): number {
+  const titles = player.data('titles');
+  return titles.day === dayOf(player.server.clock.now()) ? titles.daily : 0;
+}
+
+function rise(player: Player): number {
+  const refusal = obstacle(player);
+  if (refusal) return refusal;
+  const titles = player.data('titles');
+  titles.level++;
+  titles.daily = 0;
+  award(
+    player,
+    TITLES[titles.level - 1]!.roleIcon.map((skin) => ({ id: Number(skin), num: 1 })),
+  );
+  done(player, Deed.Title);
+  return 0;
+}
+
+/** 1 no such reward, 2 taken, 3 no room in the warehouse. */
+function claim(player: Player, kind: number, title: number): number {
+  const titles = player.data('titles');
+  const row = TITLES[title - 1];
+  if (!row || title !== titles.level || !(kind in Reward)) return 1;
+  if (kind === Reward.Video && takenToday(player) === 0) return 1;
+  if (kind === Reward.Promotion ? titles.taken.includes(title) : takenToday(player) >= kind) return 2;
+  const promotion = player.data('farm').sex === 0 ? row.titleRewardM : row.titleRewardW;
+  const goods = goodsIn({ 1: row.dailyRewards, 2: row.dailyAdverRewards, 3: promotion }[kind as Reward]);
+  if (!hasRoom(player, goods)) return 3;
+  if (kind === Reward.Promotion) titles.taken.push(title);
+  else Object.assign(titles, { day: dayOf(player.server.clock.now()), daily: kind });
+  award(player, goods);
+  return 0;
+}
+
+const hasReward = (player: Player): boolean => {
+  const { level, taken } = player.data('titles');
+  return level > 0 && (!taken.includes(level) || takenToday(player) === 0);
+};
+
+/** The next title has come within reach. */
+function tell(player: Player): void {
+  const titles = player.data('titles');
+  if (titles.told > titles.level || obstacle(player) !== 0) return;
+  titles.told = titles.level + 1;
+  player.push('manage_hall_cmd', 'S2C_REDDOT_INFO', { tipsIds: [RED_POINT] });
+}
+
+export const titles: Module = (server) => {
+  server.keep('titles', () => ({ level: 0, taken: [], day: 0, daily: 0, told: 0 }));
+  server.privileges.push((player) => TITLES[titleOf(player) - 1]?.titlePrivilege ?? []);
+  server.redPoints.set(RED_POINT, (player) => hasReward(player) || obstacle(player) === 0);
+  server.happened.on('deed', (player, { deed }) => {
+    if (deed === Deed.Level || deed === Deed.People) tell(player);
+  });
+  server.happened.on('moved', (player, { id, by }) => {
+    if (by > 0 && (id === BEAUTY || id === REPUTATION)) tell(player);
+  });
+
+  server.on('manage_hall_cmd', {
+    C2S_GET_ROLE_TITLE_INFO(player) {
+      const { level, taken } = player.data('titles');
+      const today = takenToday(player);
+      return say('manage_hall_cmd', 'S2C_RET_ROLE_TITLE_INFO', {
+        tlv: level,
+        dayRwd: level > 0 && today === 0,
+        videoRwd: level > 0 && today < 2,
+        getLvRwd: taken,
+      });
+    },
+    C2S_UP_TITLE_LEVEL: (player) => say('manage_hall_cmd', 'S2C_UP_TITLE_LEVEL', { errCode: rise(player) }),
+    C2S_TITLE_LEVEL_REWRD: (player, { cType, tlv }) =>
+      say('manage_hall_cmd', 'S2C_TITLE_LEVEL_REWRD', { errCode: claim(player, cType, tlv), cType, tlv }),
+  });
+};
