@@ -60,17 +60,13 @@ export class ManorPromotionTitleDialog extends UIDialog {
     this.bindArrow(this.btn_skipPageLeft, -1);
     this.bindArrow(this.btn_skipPageRight, 1);
     this.comp_pageList.node.on('scroll-ended', this.onPage, this);
-    for (const button of [this.btn_skipPageLeft, this.btn_skipPageRight, this.btn_promotion]) button.active = false;
-    if (!apc.manorPlayer) return;
-    this.retainer.on(this.titles.event.refreshUI, this.refresh, this);
-    this.echo(() => NodeTool.setActivity(this.btn_promotion.getChildByName('red_point'), this.titles.isPromotion));
-  }
-
-  override onOpen(): void {
     if (!this.isReady) {
+      for (const button of [this.btn_skipPageLeft, this.btn_skipPageRight, this.btn_promotion]) button.active = false;
       toast.show('获取数据失败，请重试');
       return;
     }
+    this.retainer.on(this.titles.event.refreshUI, this.refresh, this);
+    this.echo(() => NodeTool.setActivity(this.btn_promotion.getChildByName('red_point'), this.titles.isPromotion));
     this.titles.refreshAllPoint();
     this.titles.maxPromotionID = manorRoleTitleConfigTable.getMaxIdentityID();
     this.refresh();

@@ -5,6 +5,7 @@ import { List } from '#client/framework/list/List.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { INK } from '#client/kit/style.ts';
 import type { ManorRoleTitleItemData } from '../core/title/ManorPromotionTitle.ts';
 import { needsOf, promote, showTitle } from './ManorPromotionTitleItem.ts';
 
@@ -32,9 +33,6 @@ export class ManorPromotionTitleUpgradeDialog extends UIDialog {
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_promotion, () => void this.onClickPromotion(), this);
-  }
-
-  override onOpen(): void {
     const titles = apc.manorPlayer?.roleTitle;
     const now = titles?.getDataFromLevel(titles.curPromotionID);
     const next = titles?.getDataFromLevel(titles.curPromotionID + 1);
@@ -67,8 +65,6 @@ export class ManorPromotionTitleUpgradeDialog extends UIDialog {
   }
 }
 
-const [GREEN, RED] = [0x00ff00, 0xff0000];
-
 export class PromotionConditionItem extends ListItem {
   @bind(Label) lbl_condition!: Label;
   @bind(Node) nd_yes!: Node;
@@ -78,7 +74,7 @@ export class PromotionConditionItem extends ListItem {
   init({ str, curVal, maxVal, skip = false }: Condition): void {
     const isMet = curVal >= maxVal;
     this.lbl_condition.string = `${str} (${Math.min(curVal, maxVal)}/${maxVal})`;
-    this.lbl_condition.node.color = isMet ? GREEN : RED;
+    this.lbl_condition.node.color = isMet ? INK.good : INK.gain;
     this.nd_yes.active = isMet;
     this.nd_skip.active = !isMet && skip;
     this.nd_no.active = !isMet && !skip;

@@ -30,9 +30,6 @@ export class AbilityDescDialog extends UIDialog {
       this.onClickClose();
     };
     NodeTool.onClickEnd(this.btn_close, close, this);
-  }
-
-  override onOpen(): void {
     const ability = apc.manorPlayer?.abilitys.get(Number(this.extra));
     if (!ability) return;
     this.lbl_title.string = ability.subName;

@@ -48,9 +48,6 @@ export class ChangeNameDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_watch, () => void this.onClickFree(), this);
     NodeTool.onClickEnd(this.btn_pay, this.onClickDiamond, this);
-  }
-
-  override onOpen(): void {
     const isAccount = this.opening.changeRootName === true;
     this.btn_diamond.active = !isAccount;
     this.lbl_title.string = isAccount ? '账号名称' : '庄园名称';

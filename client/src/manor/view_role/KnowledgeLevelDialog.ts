@@ -42,9 +42,6 @@ export class KnowledgeLevelDialog extends UIDialog {
 
   override onInit(): void {
     tween(this.nd_light).by(2, { angle: -180 }).repeatForever().start();
-  }
-
-  override onOpen(): void {
     apc.manor?.audio.playManorAudio(ManorAudioID.GetReward);
     const { oldLv, subId } = (this.extra ?? {}) as Rise;
     const ability = apc.manorPlayer?.abilitys.get(subId);

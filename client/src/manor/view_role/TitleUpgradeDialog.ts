@@ -39,9 +39,6 @@ export class TitleUpgradeDialog extends UIDialog {
 
   override onInit(): void {
     tween(this.nd_light).by(2, { angle: -180 }).repeatForever().start();
-  }
-
-  override onOpen(): void {
     apc.manor?.audio.playManorAudio(ManorAudioID.GetReward);
     const { subId, level } = (this.extra ?? {}) as Promotion;
     const ability = apc.manorPlayer?.abilitys.get(subId);

@@ -28,7 +28,7 @@ export default prefab(() => (
       <ListView name="sv_conditions" w={560} h={150} y={-38} gap={4} render="onConditionListRender">
         <node w={560} h={34}>
           <PromotionConditionItem />
-          <Heading name="lbl_condition" size={24} edge={INK.main} align="left" x={-260} w={470} />
+          <Heading name="lbl_condition" size={24} align="left" x={-260} w={470} />
           <Picture name="nd_yes" src={ui.sign_check} w={30} h={30} x={254} color={INK.good} />
           <Picture name="nd_no" src={ui.sign_close} w={26} h={26} x={254} color={INK.gain} />
           <Picture name="nd_skip" src={ui.sign_next} w={28} h={28} x={254} color={INK.gold} />
