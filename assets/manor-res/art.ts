@@ -1,7 +1,9 @@
 import { figures, into, sorted, type Group } from '../../art/groups.ts';
 import { buildingPicture } from '../../art/look/farm/catalog.ts';
+import { farmerIn } from '../../art/look/farm/folk.ts';
 import { millHall } from '../../art/look/farm/hall.ts';
 import { FARM_ATLASES, farmRigs } from '../../art/look/farm/frames.ts';
+import { FASHION_IDS } from '../../art/look/farm/roles.ts';
 import { stationRoad, van } from '../../art/look/farm/station.ts';
 import { standingFrames } from '../../art/look/farm/standing.ts';
 import { frame, type Frame } from '../../art/look/frame.ts';
@@ -15,6 +17,8 @@ import { ramps } from '../../art/look/tokens.ts';
 
 const { buildings, farmland, lists, map, tiles, work } = FARM_ATLASES;
 const rigs = farmRigs();
+/** In these the farmer is drawn among the people of the farm. */
+const PLAIN = 21101;
 /** Those that every visit shows, the people and animals of farms and factories, and the machines of their dialogs. */
 const RIGS = [/^(farm\/figure|build|map|cloud)\//, /^farm\/(?!figure)/, /^(factory|taskBar)\//];
 
@@ -114,6 +118,8 @@ export default [
       rigs.filter(({ name }) => pattern.test(name)),
     ),
   ),
+  // Each is loaded when a farmer wears it.
+  ...FASHION_IDS.filter((id) => id !== PLAIN).map((id) => figures('spine', [farmerIn(id)])),
   { frames: [frame('cloud/puff', puff(420))], scale: 1 },
   { frames: sorted(ATLASES.prize(), { 'recharge/normal': /^tex_manor_recharge/ }) },
 ] satisfies Group[];

@@ -123,8 +123,11 @@ export class ManorSkins {
     }
   }
 
+  /** One of each kind. */
   initInUseSkins(list: readonly Worn[]): void {
     this.each(list, (skin, { endTime }) => {
+      const before = this.worn(skin.type, skin.subType);
+      if (before && before !== skin) before.state = SkinState.Unlocked;
       skin.endTime = Number(endTime) || -1;
       skin.state = SkinState.Use;
     });

@@ -51,8 +51,7 @@ export class AnimalFarmBuildingView extends ManorBuildingViewBase {
 
   /** What the owner has dressed them in. */
   private get skin(): string {
-    const owner = this.root.isSelfMap ? apc.manorPlayer : apc.manor?.accessPlayer;
-    return owner?.skin.animalSkinOf(this.item?.type ?? 0) ?? 'default';
+    return this.owner?.skin.animalSkinOf(this.item?.type ?? 0) ?? 'default';
   }
 
   private showAnimals(type: number): void {

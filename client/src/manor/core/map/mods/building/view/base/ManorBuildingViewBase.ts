@@ -4,6 +4,7 @@ import { bind, Node, Sprite, type SpriteFrame } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import type { IsoRect, IsoVec } from '../../../../common/IsometricUtils.ts';
+import type { ManorPlayer } from '../../../../../player/ManorPlayer.ts';
 import { ManorMapItemState } from '../../../../src/ManorMapItem.ts';
 import { ManorMapViewLayer } from '../../../../view/ManorMapView.ts';
 import { ManorMapComponent } from '../../../../view/render/ManorMapRenderable.ts';
@@ -96,12 +97,16 @@ export class ManorBuildingViewBase extends ManorMapComponent {
 
   // ---- the picture
 
+  /** Whose farm it stands on. */
+  protected get owner(): ManorPlayer | undefined {
+    return this.root.isSelfMap ? apc.manorPlayer : apc.manor?.accessPlayer;
+  }
+
   /** Its name among the pictures. The house shows what it wears. */
   protected get picture(): number | undefined {
     const type = this.item?.type;
     if (type !== (BuildingID.Compound as number)) return type;
-    const player = apc.manor?.accessPlayer ?? apc.manorPlayer;
-    return player?.skin.getUsingDress(HOUSE_DRESS)?.id ?? type;
+    return this.owner?.skin.getUsingDress(HOUSE_DRESS)?.id ?? type;
   }
 
   setBuildingImage(picture: number | string | undefined = this.picture): void {

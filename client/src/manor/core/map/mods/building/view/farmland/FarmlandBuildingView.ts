@@ -1,4 +1,4 @@
-import { bind, Sprite, SpriteFrame } from '#engine';
+import { bind, SkeletonData, Sprite, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -17,6 +17,8 @@ import { FarmlandFigure } from './FarmlandFigure.ts';
 
 /** What `changeUI` gets instead of a seed. */
 export const HARVEST = -1;
+/** Clothes that need no figure of their own. */
+const PLAIN = 21101;
 const FULL = '仓库不够存放!';
 const PAUSE = 2; // s
 
@@ -40,6 +42,7 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
     this._isLock = false;
     this.sp_plant.spriteFrame = null;
     void this.changeSeedSP();
+    this.root.retainer.echo(() => void this.dress(this.owner?.skin.getUsingRole()?.id));
     this.root.retainer.echo(() => {
       this.figure.pause(!this.root.isShowAnimal);
       this.showFigure();
@@ -55,6 +58,15 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
   private get hasFarmer(): boolean {
     const { mMin = 0, nMin = 0 } = this.item?.isoRect ?? {};
     return (2 * mMin + nMin) % 3 === 0;
+  }
+
+  /** The farmer works in what he likes to wear. */
+  private async dress(skin = PLAIN): Promise<void> {
+    const { farm } = R['manor-res'].spine;
+    const route = skin === PLAIN ? farm.figure.tian : R['manor-res'].intoRes(SkeletonData, `spine/farm/farmer/${skin}`);
+    const { value } = await this.root.retainer.load(route);
+    if (value && this.isValid && this.item && skin === (this.owner?.skin.getUsingRole()?.id ?? PLAIN))
+      this.figure.wear(value);
   }
 
   private showFigure(): void {

@@ -1,4 +1,4 @@
-import { engine, Skeleton } from '#engine';
+import { engine, Skeleton, type SkeletonData } from '#engine';
 import { XComponent } from '#client/framework/x-component.ts';
 
 const SPOTS = [
@@ -45,6 +45,14 @@ export class FarmlandFigure extends XComponent {
 
   pause(isPaused: boolean): void {
     this.figure.paused = isPaused;
+  }
+
+  wear(figure: SkeletonData): void {
+    const skeleton = this.figure;
+    if (skeleton.data === figure) return;
+    const { animation } = skeleton;
+    skeleton.data = figure;
+    if (animation) skeleton.setAnimation(0, animation, true);
   }
 
   private play(what: '01idle' | '02walk' | '03working', isUp: boolean): void {

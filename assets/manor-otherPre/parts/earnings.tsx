@@ -1,0 +1,64 @@
+import type { Element } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import {
+  Bubble,
+  Heading,
+  INK,
+  ListView,
+  Note,
+  Picture,
+  Progress,
+  Reading,
+  RedDot,
+  RoundButton,
+  Row,
+  Sheet,
+  TextButton,
+  Well,
+} from '#client/kit/index.ts';
+import type { Place } from '#client/kit/place.ts';
+import { ManorRoleEarningsPage } from '#client/src/manor/view_role/ManorRoleEarningsPage.ts';
+
+const { items } = R.common.public;
+const RULES =
+  '1、每分钟产出固定数量游戏豆，庄园等级越高，产出游戏豆越多。\n2、斗地主头衔、排位赛段位可对每分钟产出游戏豆数量进行加成。';
+
+/** What the farm earns by itself, as a page. */
+export const Earnings = ({ name, ...place }: Place): Element => (
+  <node name={name ?? 'ManorRoleEarningsPage'} {...place} w={810} h={522}>
+    <ManorRoleEarningsPage />
+    <node name="nd_top" y={122}>
+      <Sheet w={780} h={232} />
+      <Heading name="lbl_level" size={30} align="left" x={-360} y={76} w={110} />
+      <Picture src={items[50]} w={38} h={38} x={-224} y={76} />
+      <Heading name="lbl_earnings" size={27} align="left" x={-196} y={76} w={190} />
+      <Heading name="lbl_addition" size={27} align="left" x={0} y={76} w={150} color={INK.good} />
+      <RoundButton name="btn_tips" sign="help" size={44} x={352} y={76} />
+      <Note text="产出时间" size={20} align="left" x={-360} y={18} w={100} />
+      <Progress name="pb_schedule" w={390} h={30} x={-60} y={18} dark>
+        <Heading name="lbl_time" size={18} color={INK.white} />
+      </Progress>
+      <TextButton name="btn_accelerate" text="加速" tone="sky" size="s" x={270} y={16}>
+        <RedDot name="redPoint" x={58} y={22} />
+      </TextButton>
+      <node name="nd_reward" y={-62}>
+        <Picture src={items[50]} w={70} h={70} x={-318} />
+        <Heading name="lbl_reward" size={40} align="left" x={-268} w={300} />
+        <TextButton name="btn_get" text="领 取" x={262} />
+      </node>
+    </node>
+    <Well w={780} h={246} y={-132} />
+    <Note text="收益加成" size={21} bold y={-30} w={200} />
+    <ListView name="sv_additionDesc" w={756} h={190} y={-150} render="onBonusRender">
+      <Row w={740} h={76}>
+        <Picture name="icon" w={56} h={56} x={-320} />
+        <Heading name="lbl_name" size={25} align="left" x={-276} w={330} />
+        <Heading name="lbl_value" size={26} align="right" x={250} w={170} />
+        <Note text="/分钟" size={19} x={304} w={70} />
+      </Row>
+    </ListView>
+    <Bubble name="nd_tips" x={352} y={166} w={560} h={150} down={false} flip active={false}>
+      <Reading text={RULES} size={20} w={520} h={130} align="left" x={-260} />
+    </Bubble>
+  </node>
+);

@@ -1,0 +1,4 @@
+import { prefab } from '#engine';
+import { Fashion } from '../../parts/fashion.tsx';
+
+export default prefab(() => <Fashion />);

@@ -1,0 +1,36 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { ManorRoleEarningsPage } from '../view_role/ManorRoleEarningsPage.ts';
+
+declare global {
+  interface ApcMembers {
+    EarningsDialog?: typeof EarningsDialog;
+  }
+}
+
+/** What the farm earns by itself, alone: the same page as in the farmer's own dialog. */
+export class EarningsDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_earnings.view.EarningsDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(ManorRoleEarningsPage) page!: ManorRoleEarningsPage;
+
+  override onInit(): void {
+    const leave = (): void => {
+      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      this.onClickClose();
+    };
+    NodeTool.onClickEnd(this.btn_close, leave, this);
+  }
+
+  override async onOpen(): Promise<void> {
+    await this.page.init();
+  }
+}
+
+apc.defineVar('EarningsDialog', EarningsDialog);
+skipManager.registerForUILayer(SkipID.EarningsDialog, EarningsDialog);

@@ -1,0 +1,22 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { SkipID, skipManager, SkipSkinUiID } from '../core/skip/SkipManager.ts';
+import { FashionPage } from './FashionPage.ts';
+
+/** The farmer's clothes, from wherever one of them is seen. */
+export class FashionDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_fashionDialog.view.FashionDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(FashionPage) page!: FashionPage;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    this.page.leave = () => this.isValid && this.onClickClose();
+    this.page.init((this.extra as { selectId?: number } | null)?.selectId);
+  }
+}
+
+skipManager.registerForUILayer(SkipID.FashionDialog, FashionDialog);
+skipManager.registerForSkinsUi(SkipSkinUiID.RoleSkin, SkipID.FashionDialog);

@@ -1,0 +1,145 @@
+// The farmer's clothes: to look at, to buy, to put on, or to find the place where they are to be had.
+import { bind, Label, Node, Sprite, SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
+import type { ReactActionProxy } from '#client/framework/reactive/react-action-proxy.ts';
+import type { Result } from '#client/framework/shared/task/result.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { type ManorSkin, SkinState } from '../core/skin/ManorSkin.ts';
+
+declare global {
+  interface ApcMembers {
+    FashionPage?: typeof FashionPage;
+  }
+}
+
+const ROLE = 1;
+const BOUGHT = 2;
+const NOWHERE = -1;
+const NO_TEXT = '-1';
+const LARGE = 330;
+const SMALL = 112;
+
+/** A page of the farmer's own dialog, and all of the dialog of clothes. */
+export class FashionPage extends XComponent {
+  @bind(Node) role_Skin!: Node;
+  @bind(List) sv_skins!: List;
+  @bind(Label) lbl_name!: Label;
+  @bind(Label) lbl_desc!: Label;
+  @bind(Node) btn_get!: Node;
+  @bind(Node) nd_unGet!: Node;
+  @bind(Node) btn_gold!: Node;
+  @bind(Node) btn_wear!: Node;
+  @bind(Node) btn_wearing!: Node;
+  /** As it lies there, and chosen. */
+  backgrounds: SpriteFrame[] = [];
+  /** Whoever shows it leaves when the player goes where a skin is to be had. */
+  leave: (() => void) | null = null;
+
+  skinList: ManorSkin[] = [];
+  private chosen: ManorSkin | undefined;
+  private wanted: number | undefined;
+  private building: ReactActionProxy | undefined;
+  private isAsking = false;
+
+  private get skins() {
+    return apc.manorPlayer!.skin;
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    const act = (button: Node, work: (skin: ManorSkin) => Promise<Result<void, string> | undefined>): void =>
+      NodeTool.onClickEnd(button, () => void this.once(work), this);
+    act(this.btn_gold, (skin) => this.buy(skin));
+    act(this.btn_wear, ({ id }) => this.skins.commandSetSkin(id));
+    act(this.btn_get, (skin) => this.go(skin));
+  }
+
+  /** Shown anew; a skin may be chosen already. */
+  init(skinId?: number): void {
+    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    this.wanted = skinId;
+    void this.skins.commandSkinInfo(ROLE);
+    // Again when a skin is bought, put on or given.
+    this.building?.stop();
+    this.building = this.echo((action) => {
+      this.skinList = this.skins.getSkinsByRole(ROLE).sort((a, b) => a.state - b.state);
+      const worn = this.skinList.find(({ state }) => state === SkinState.Use);
+      const first = this.skinList.find(({ id }) => id === this.wanted) ?? worn;
+      if (first) action.noTrack(() => this.select(first));
+    });
+  }
+
+  private select(skin: ManorSkin): void {
+    this.chosen = skin;
+    this.sv_skins.numItems = this.skinList.length;
+    this.lbl_name.string = skin.name;
+    const { state, accesstype, accessDec, consume, skip, id } = skin;
+    const isMissing = state === SkinState.UnLock;
+    const isForSale = isMissing && (accesstype === BOUGHT || this.skins.buyArr.includes(id));
+    this.btn_gold.active = isForSale;
+    this.btn_get.active = isMissing && !isForSale && skip !== NOWHERE;
+    this.nd_unGet.active = isMissing && !isForSale && skip === NOWHERE;
+    this.btn_wear.active = state === SkinState.Unlocked;
+    this.btn_wearing.active = state === SkinState.Use;
+    this.lbl_desc.string = isMissing && !isForSale && accessDec !== NO_TEXT ? accessDec : '';
+    void showPicture(this.role_Skin, this.pictureOf(skin, 'big'), LARGE);
+    const [currency, price] = consume[0] ?? [];
+    if (!isForSale || currency === undefined) return;
+    NodeTool.setLabelForChild(this.btn_gold, calcValueZh(price));
+    void showPicture(this.btn_gold.getChildByName('icon_gold')!, apc.ModLoadAsset.loadRes(currency, this.retainer), 34);
+  }
+
+  private async pictureOf({ id }: ManorSkin, size: 'big' | 'small'): Promise<SpriteFrame | null> {
+    const route = R['manor-res'].intoRes(SpriteFrame, `skin/${size}`, `${id}`);
+    return (await this.retainer.load(route, { retry: 5 })).value ?? null;
+  }
+
+  onSkinListRender(cell: Node, index: number): void {
+    const skin = this.skinList[index]!;
+    cell.getComponent(Sprite)!.spriteFrame = this.backgrounds[skin === this.chosen ? 1 : 0]!;
+    NodeTool.setLabel(cell.getChildByName('lbl_name'), skin.name);
+    cell.getChildByName('nd_wear')!.active = skin.state === SkinState.Use;
+    const isMissing = skin.state === SkinState.UnLock;
+    cell.getChildByName('nd_mask')!.active = isMissing;
+    const picture = cell.getChildByName('icon_skin')!;
+    picture.opacity = isMissing ? 150 : 255;
+    void showPicture(picture, this.pictureOf(skin, 'small'), SMALL);
+    NodeTool.setTouchEnd(cell, () => {
+      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      this.select(skin);
+    });
+  }
+
+  // ---- the buttons
+
+  private async once(work: (skin: ManorSkin) => Promise<Result<void, string> | undefined>): Promise<void> {
+    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    if (this.isAsking || !this.chosen) return;
+    this.isAsking = true;
+    const done = await work(this.chosen);
+    this.isAsking = false;
+    if (done && !done.ok) toast.show(done.err);
+  }
+
+  private async buy({ id, consume }: ManorSkin): Promise<Result<void, string> | undefined> {
+    const [currency = 0, price = 0] = consume[0] ?? [];
+    if (apc.manorPlayer!.warehouse.get(currency).count >= price) return this.skins.commandBuy(ROLE, id);
+    apc.InsufficientCashDialog?.showUI(currency, this.leave ?? undefined);
+    return undefined;
+  }
+
+  private async go({ id }: ManorSkin): Promise<Result<void, string>> {
+    const gone = await this.skins.commandJump(id);
+    if (gone.ok && this.isValid) this.leave?.();
+    return gone;
+  }
+}
+
+apc.defineVar('FashionPage', FashionPage);
