@@ -1,16 +1,14 @@
-import { BlockInput, Mask, prefab } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
-import { Flag, INK, Note, Picture, RoundButton, Sheet, Title, Veil } from '#client/kit/index.ts';
+import { Mask, prefab } from '#engine';
+import { CloseButton, DialogFrame, Flag, INK, Note, Sheet } from '#client/kit/index.ts';
 import { MoneyBar } from '#client/src/common/MoneyBar.tsx';
 import { ManorRechargeOptionsList } from '#client/src/manor/view_recharge/ManorRechargeOptionsList.ts';
 import { ManorRechargeView } from '#client/src/manor/view_recharge/ManorRechargeView.ts';
 import { ManorRechargeViewNormal } from '#client/src/manor/view_recharge/ManorRechargeViewNormal.ts';
 import { Amount, Card } from '../../../shop-assets/parts/card.tsx';
 
-const { ui } = R.common;
 const CELL = { w: 243, h: 260 } as const;
 const LIST = { w: 1093, h: 2 * CELL.h } as const;
-const TOP = 328;
+const FRAME = { w: 1190, h: 620 } as const;
 const SECTIONS = [
   { handler_render: { method: 'onRenderRechargeNormal' }, initMaxNums: 7 },
   { handler_render: { method: 'onRenderRechargeMore' }, capacity: 1 },
@@ -19,15 +17,10 @@ const SECTIONS = [
 export default prefab(() => (
   <node name="ManorRechargeView">
     <ManorRechargeView />
-    <Veil />
-    <node name="nd_main">
-      <RoundButton name="btn_quit" sign="back" tone="coral" size={60} x={-614} y={TOP} />
-      <Title name="lbl_title" align="left" x={-566} y={TOP} w={320} />
-      <MoneyBar slots={['coin', 'money', 'goldBar']} x={640} y={TOP} anchorX={1} isManorRecharge />
-      <Picture src={ui.dialog} w={1190} h={604} y={-38}>
-        <BlockInput />
-      </Picture>
-      <node name="list" {...LIST} y={-34}>
+    <DialogFrame title="充值" w={FRAME.w} h={FRAME.h} close={false}>
+      <CloseButton name="btn_quit" x={FRAME.w / 2 - 10} y={FRAME.h / 2 - 12} />
+      <MoneyBar name="nd_money" slots={['coin', 'money', 'goldBar']} x={546} y={262} anchorX={1} isManorRecharge />
+      <node name="list" {...LIST} y={-32}>
         <ManorRechargeOptionsList horizontal vertical={false} sections={SECTIONS} spacingX={27} />
         <node name="view" {...LIST}>
           <Mask />
@@ -47,6 +40,6 @@ export default prefab(() => (
           </Sheet>
         </node>
       </node>
-    </node>
+    </DialogFrame>
   </node>
 ));

@@ -30,7 +30,6 @@ export abstract class FarmRankFace extends ListItem {
 
   async updateUserFace(face: string): Promise<void> {
     this.face = face;
-    if (face === '') return;
     this.sp_header.spriteFrame = null;
     const { value: texture } = await apc.modFun.loadHeadImg(this.retainer, face);
     if (texture && this.isValid && this.face === face) this.sp_header.spriteFrame = new SpriteFrame(texture);

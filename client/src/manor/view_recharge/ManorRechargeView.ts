@@ -36,9 +36,14 @@ const FULL_WIDTH = 1093;
 const LEFT = [0, -150, -280, -400, -526] as const;
 
 const STORES = {
-  [WarehouseID.Bean]: { title: '游戏豆充值', list: 'BeanData', load: loadBeans },
-  [WarehouseID.Money]: { title: '纸币充值', list: 'MoneyData', load: () => loadFarm('paperCoin') },
-  [WarehouseID.Gold]: { title: '金条充值', list: 'GoldData', load: () => loadFarm('goldCoin') },
+  [WarehouseID.Bean]: { title: '游戏豆充值', slot: 'nd_coinInfo', list: 'BeanData', load: loadBeans },
+  [WarehouseID.Money]: {
+    title: '纸币充值',
+    slot: 'nd_moneyInfo',
+    list: 'MoneyData',
+    load: () => loadFarm('paperCoin'),
+  },
+  [WarehouseID.Gold]: { title: '金条充值', slot: 'nd_goldBarInfo', list: 'GoldData', load: () => loadFarm('goldCoin') },
 } as const;
 
 async function loadBeans(): Promise<readonly ShopPack[] | undefined> {
@@ -62,6 +67,7 @@ export class ManorRechargeView extends UIDialog {
 
   @bind(Node) btn_quit!: Node;
   @bind(Label) lbl_title!: Label;
+  @bind(Node) nd_money!: Node;
   @bind(ManorRechargeOptionsList, 'list') list!: ManorRechargeOptionsList;
 
   get currencyId(): Currency {
@@ -86,6 +92,7 @@ export class ManorRechargeView extends UIDialog {
   }
 
   override onOpen(): void {
+    for (const slot of this.nd_money.children) slot.active = slot.name === STORES[this.currencyId].slot;
     void this.load();
   }
 
