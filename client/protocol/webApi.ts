@@ -367,6 +367,8 @@ export interface WebCalls {
   /** The farm's currencies for yuan. */
   'vizShop paperCoin': Call<[], ShopPack[]>;
   'vizShop goldCoin': Call<[], ShopPack[]>;
+  /** The same with things on top. */
+  'vizShop farmPackages': Call<[currency: number], FarmPackage[]>;
   'vizShop mnExchange': Call<[kind: number, offer: number], Gift>;
   'vizShop recommend': Call<[missing: number], { id: number; use: number; reward: number; applecfg: string }>;
   'vizShop skin': Call<
@@ -631,6 +633,16 @@ export interface ShopPack extends Goods {
   desc: string;
   /** 1 the first purchase doubles. */
   firstDouble: Flag;
+}
+
+export interface FarmPackage extends Goods {
+  name: string;
+  use: number;
+  /** Of the currency. */
+  reward: number;
+  rewards: [item: number, count: number][];
+  /** The lowest stands first. */
+  priority: number;
 }
 
 export interface DiamondOffer {

@@ -1,5 +1,5 @@
 // The shop: beans and diamonds for yuan, the farm's money for diamonds, goods for coupons.
-import type { DiamondOffer, ShopPack, WebPayload } from '../../client/protocol/webApi.ts';
+import type { DiamondOffer, FarmPackage, ShopPack, WebPayload } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { award, spend } from '../goods.ts';
 import { bonusOf, Perk, withBonus } from '../noble/index.ts';
@@ -89,6 +89,55 @@ const MONEY_OFFERS = currency(MONEY, [
   [117_000, 980],
   [245_000, 1980],
 ]);
+
+/** Currencies of the farm with what helps it to grow. The best one stands first. */
+const FARM_PACKAGES: readonly (Omit<FarmPackage, 'id' | 'applecfg' | 'priority'> & { item: number })[] = [
+  {
+    item: GOLD,
+    name: '开拓礼包',
+    use: 68,
+    reward: 680,
+    rewards: [
+      [14005, 6],
+      [14011, 6],
+      [BEANS, 5 * MILLION],
+    ],
+  },
+  {
+    item: GOLD,
+    name: '工匠礼包',
+    use: 30,
+    reward: 300,
+    rewards: [
+      [14005, 2],
+      [14011, 3],
+      [BEANS, 2 * MILLION],
+    ],
+  },
+  {
+    item: MONEY,
+    name: '丰收礼包',
+    use: 50,
+    reward: 50_000,
+    rewards: [
+      [14011, 4],
+      [14001, 5],
+      [BEANS, 3 * MILLION],
+    ],
+  },
+  {
+    item: BEANS,
+    name: '豆王礼包',
+    use: 30,
+    reward: 36 * MILLION,
+    rewards: [
+      [51, 10],
+      [52, 10],
+      [53, 10],
+    ],
+  },
+];
+const FIRST_PACKAGE = 1401;
 
 interface CouponOffer {
   name: string;
@@ -208,6 +257,13 @@ const shop: Module = (server) => {
       });
     });
   }
+  FARM_PACKAGES.forEach(({ item, name, use, reward, rewards }, index) => {
+    server.catalogue.add(FIRST_PACKAGE + index, {
+      name,
+      price: use,
+      deliver: (player) => award(player, [{ id: item, num: reward }, ...rewards.map(([id, num]) => ({ id, num }))]),
+    });
+  });
   const farmPacks = (player: Player, kind: keyof typeof FARM_PACKS): ShopPack[] => {
     const { first, packs } = FARM_PACKS[kind];
     return packs.map((pack, index) => doublingPack(player, pack, first + index));
@@ -216,6 +272,10 @@ const shop: Module = (server) => {
   server.web.on({
     'vizShop goldCoin': (player) => farmPacks(player, 'goldCoin'),
     'vizShop paperCoin': (player) => farmPacks(player, 'paperCoin'),
+    'vizShop farmPackages': (_player, [currency]) =>
+      FARM_PACKAGES.flatMap(({ item, ...pack }, priority) =>
+        item === Number(currency) ? [{ ...pack, id: FIRST_PACKAGE + priority, applecfg: '', priority }] : [],
+      ),
     'vizShop init': (player) => ({
       coin: BEAN_PACKS.map((pack, index) => beanPack(player, pack, FIRST_BEANS + index)),
       diamond: DIAMOND_PACKS.map((pack, index) => doublingPack(player, pack, FIRST_DIAMONDS + index)),

@@ -12,6 +12,8 @@ const ORDERS = 4027;
 const PLANTING = 2;
 const BUILDING = 1;
 const NONE = -1;
+const BOOK = 14_001;
+const DRAWING = 14_005;
 const FIRST_OF_FARM = 1;
 const FIRST_OF_CARDS = 130;
 const MOST_STARS = 5;
@@ -25,6 +27,8 @@ interface Chain {
   icon: number;
   of?: number;
   skip?: number;
+  /** Comes in place of beans. */
+  gift?: number;
 }
 
 const GAMES = [5, 20, 50, 100, 200, 500, 1000, 2000, 5000];
@@ -64,6 +68,7 @@ const FARM: readonly Chain[] = [
     steps: [50, 100, 500, 1000, 2000, 3000, 5000, 10_000],
     icon: 1024,
     skip: PLANTING,
+    gift: BOOK,
   },
   built('奶牛厂', 10_009, 1052, 4, '奶牛场'),
   built('饲料厂', 10_010, 1053, 4, '饲料厂'),
@@ -80,8 +85,16 @@ const FARM: readonly Chain[] = [
     text: '喂养#次动物',
     steps: [50, 150, 350, 650, 1100, 1750, 2400, 5000],
     icon: 1003,
+    gift: BOOK,
   },
-  { name: '土地扩建', target: Target.Land, text: '扩建#块土地', steps: [8, 22, 40, 60, 90, 120, 150], icon: 1004 },
+  {
+    name: '土地扩建',
+    target: Target.Land,
+    text: '扩建#块土地',
+    steps: [8, 22, 40, 60, 90, 120, 150],
+    icon: 1004,
+    gift: DRAWING,
+  },
   {
     name: '客户服务专家',
     target: Target.Order,
@@ -155,13 +168,9 @@ const CARDS: readonly Chain[] = [
 const EXPERIENCE = [5, 10, 20, 50, 100, 200, 400, 800, 1500];
 const BEANS = [3, 6, 10, 20, 50, 100, 200, 300, 500, 600, 700, 800, 900, 1000].map((n) => n * 10_000);
 
-const rewardOf = (isFarm: boolean, step: number): ItemPair[] =>
+const rewardOf = (isFarm: boolean, step: number, gift?: number): ItemPair[] =>
   isFarm
-    ? [
-        [10003, 1 + step],
-        [10001, EXPERIENCE[step]!],
-        [50, BEANS[step]!],
-      ]
+    ? [[10003, 1 + step], [10001, EXPERIENCE[step]!], gift ? [gift, 1 + Math.floor(step / 2)] : [50, BEANS[step]!]]
     : [
         [50, BEANS[step]!],
         [51 + (step % 3), 1 + Math.floor(step / 2)],
@@ -174,7 +183,7 @@ export function achievements(tasks: readonly ConfigRows['cfg_task'][]): Achievem
     tasks.find(({ skipType, skip }) => skipType === BUILDING && skip === building)?.taskId ?? BUILDING;
   const rows = (chains: readonly Chain[], first: number, taskCategory: number): Achievement[] => {
     let id = first;
-    return chains.flatMap(({ name, target, text, steps, icon, of, skip }) =>
+    return chains.flatMap(({ name, target, text, steps, icon, of, skip, gift }) =>
       steps.map((count, i) => ({
         id: id++,
         nextTask: i + 1 < steps.length ? id : NONE,
@@ -187,7 +196,7 @@ export function achievements(tasks: readonly ConfigRows['cfg_task'][]): Achievem
         taskType: target,
         checkVal: count,
         conditionVals: of === undefined ? [] : [of],
-        taskReward: rewardOf(taskCategory === Category.Farm, i),
+        taskReward: rewardOf(taskCategory === Category.Farm, i, gift),
         skipId: skip ?? (target === Target.Build ? wayTo(of!) : NONE),
       })),
     );

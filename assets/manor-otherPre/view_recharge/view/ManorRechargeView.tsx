@@ -1,16 +1,31 @@
-import { Mask, prefab } from '#engine';
-import { CloseButton, DialogFrame, Flag, INK, Note, Sheet } from '#client/kit/index.ts';
+import { Layout, Mask, prefab } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import {
+  CloseButton,
+  DialogFrame,
+  Flag,
+  Heading,
+  INK,
+  Note,
+  Picture,
+  RewardCell,
+  Sheet,
+  TextButton,
+} from '#client/kit/index.ts';
 import { MoneyBar } from '#client/src/common/MoneyBar.tsx';
 import { ManorRechargeOptionsList } from '#client/src/manor/view_recharge/ManorRechargeOptionsList.ts';
 import { ManorRechargeView } from '#client/src/manor/view_recharge/ManorRechargeView.ts';
 import { ManorRechargeViewNormal } from '#client/src/manor/view_recharge/ManorRechargeViewNormal.ts';
+import { ManorRechargeViewPackage } from '#client/src/manor/view_recharge/ManorRechargeViewPackage.ts';
 import { Amount, Card } from '../../../shop-assets/parts/card.tsx';
 
+const { ui } = R.common;
 const CELL = { w: 243, h: 260 } as const;
 const LIST = { w: 1093, h: 2 * CELL.h } as const;
 const FRAME = { w: 1190, h: 620 } as const;
 const SECTIONS = [
-  { handler_render: { method: 'onRenderRechargeNormal' }, initMaxNums: 7 },
+  { handler_render: { method: 'onRenderRechargePackage' }, occupiedSpace: 2, capacity: 1 },
+  { handler_render: { method: 'onRenderRechargeNormal' }, initMaxNums: 5 },
   { handler_render: { method: 'onRenderRechargeMore' }, capacity: 1 },
 ];
 
@@ -27,6 +42,20 @@ export default prefab(() => (
           <node name="content" {...LIST} anchorX={0} />
         </node>
         <node name="templates" active={false}>
+          <node w={CELL.w} h={LIST.h}>
+            <Sheet w={232} h={510} tone="amber">
+              <ManorRechargeViewPackage />
+              <Heading name="lbl_name" size={29} y={218} w={200} color={INK.gold} />
+              <Picture src={R['shop-assets'].core.texture.shelf} w={212} h={178} y={92} />
+              <Picture name="itemicon" w={140} h={140} y={92} />
+              <Amount amount="lbl_amount" unit="lbl_unit" />
+              <node name="nd_rewards" y={-104}>
+                <Layout type="horizontal" resize="container" spacingX={2} />
+                <RewardCell size={70} />
+              </node>
+              <TextButton name="btn_buy" size="s" w={190} y={-212} />
+            </Sheet>
+          </node>
           <node {...CELL}>
             <Card>
               <ManorRechargeViewNormal />
@@ -35,9 +64,14 @@ export default prefab(() => (
               <Flag name="nd_double" text="首次双倍" w={104} x={-66} y={92} />
             </Card>
           </node>
-          <Sheet {...CELL} tone="sky">
-            <Note text="更多优惠" size={26} bold />
-          </Sheet>
+          <node {...CELL}>
+            <Sheet w={232} h={250} tone="sky">
+              <Picture src={ui.round_sky} w={84} h={88} y={30}>
+                <Picture src={ui.sign_next} w={54} h={54} y={2} />
+              </Picture>
+              <Heading text="更多优惠" size={28} y={-58} />
+            </Sheet>
+          </node>
         </node>
       </node>
     </DialogFrame>

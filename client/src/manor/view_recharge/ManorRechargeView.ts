@@ -12,10 +12,12 @@ import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { granted } from '../../net/http/granted.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
-import { manorRecharge, type RechargeOffer } from '../core/recharge/ManorRecharge.ts';
+import { manorRecharge, type RechargeOffer, type RechargePackage } from '../core/recharge/ManorRecharge.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import type { ManorRechargeOptionsItem } from './ManorRechargeOptionsItem.ts';
 import { ManorRechargeOptionsList } from './ManorRechargeOptionsList.ts';
 import { ManorRechargeViewNormal } from './ManorRechargeViewNormal.ts';
+import { ManorRechargeViewPackage } from './ManorRechargeViewPackage.ts';
 
 declare global {
   interface ApcMembers {
@@ -23,11 +25,13 @@ declare global {
   }
 }
 
+type Sections = [ManorRechargeOptionsItem, ManorRechargeOptionsItem, ManorRechargeOptionsItem];
 type Currency = WarehouseID.Bean | WarehouseID.Money | WarehouseID.Gold;
 
 const ABOVE_DIALOGS = 50;
-const NORMAL = 0;
-const MORE = 1;
+const PACKAGE = 0;
+const NORMAL = 1;
+const MORE = 2;
 const CELL = 243;
 const GAP = 27;
 const COLUMNS = 4;
@@ -36,14 +40,14 @@ const FULL_WIDTH = 1093;
 const LEFT = [0, -150, -280, -400, -526] as const;
 
 const STORES = {
-  [WarehouseID.Bean]: { title: '游戏豆充值', slot: 'nd_coinInfo', list: 'BeanData', load: loadBeans },
+  [WarehouseID.Bean]: { title: '游戏豆充值', slot: 'nd_coinInfo', list: 'Bean', load: loadBeans },
   [WarehouseID.Money]: {
     title: '纸币充值',
     slot: 'nd_moneyInfo',
-    list: 'MoneyData',
+    list: 'Money',
     load: () => loadFarm('paperCoin'),
   },
-  [WarehouseID.Gold]: { title: '金条充值', slot: 'nd_goldBarInfo', list: 'GoldData', load: () => loadFarm('goldCoin') },
+  [WarehouseID.Gold]: { title: '金条充值', slot: 'nd_goldBarInfo', list: 'Gold', load: () => loadFarm('goldCoin') },
 } as const;
 
 async function loadBeans(): Promise<readonly ShopPack[] | undefined> {
@@ -77,6 +81,9 @@ export class ManorRechargeView extends UIDialog {
   private get offers(): readonly RechargeOffer[] {
     return manorRecharge.normalData.get(this.currencyId) ?? [];
   }
+  private get packages(): readonly RechargePackage[] {
+    return manorRecharge.packageData.get(this.currencyId) ?? [];
+  }
 
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_recharge_exposure);
@@ -108,26 +115,35 @@ export class ManorRechargeView extends UIDialog {
 
   private async load(): Promise<void> {
     const { load, list } = STORES[this.currencyId];
-    const packs = await load();
+    const { currencyId } = this;
+    const [packs, packages] = await Promise.all([load(), apc.httpSend.getFarmPackages(currencyId)]);
     if (!packs || !this.isValid) return;
-    manorRecharge[list] = inTwoRows(packs, this.currencyId);
+    manorRecharge[`${list}Data`] = inTwoRows(packs, currencyId);
+    manorRecharge[`${list}PackageData`] = (packages.dt.res?.data ?? []).map((pack) => ({ ...pack, currencyId }));
     manorRecharge.initData();
     this._initList();
   }
 
   /** Also after a purchase. */
   _initList(): void {
-    const { list, offers } = this;
+    const { list, offers, packages } = this;
     list.initList();
-    const [normal, more] = [list.comp_optionsItem[NORMAL]!, list.comp_optionsItem[MORE]!];
+    const [large, normal, more] = [PACKAGE, NORMAL, MORE].map((at) => list.comp_optionsItem[at]!) as Sections;
+    large.showIndexs = manorRecharge.showPackageIndexs(this.currencyId);
+    large.numItems = packages.length;
+    normal.numItems = offers.length;
     const isAll =
       list.displayExpansionSize || list.freeSpace >= (offers.length - normal.initMaxNums) * normal.occupiedSpace;
-    normal.numItems = offers.length;
     more.numItems = isAll ? 0 : 1;
-    const columns = Math.ceil((offers.length + more.numItems) / 2);
+    const columns = Math.ceil((offers.length + more.numItems) / 2) + packages.length;
     const width = columns >= COLUMNS ? FULL_WIDTH : CELL * columns + GAP * Math.max(0, columns - 1);
     list.indentSize = { width, height: list.indentSize.height };
     list.node.x = LEFT[Math.min(columns, COLUMNS)]!;
+  }
+
+  onRenderRechargePackage(cell: Node, index: number): void {
+    const pack = this.packages[index];
+    if (pack) cell.getComponentInChildren(ManorRechargeViewPackage)!.initUi(pack);
   }
 
   onRenderRechargeNormal(cell: Node, index: number): void {

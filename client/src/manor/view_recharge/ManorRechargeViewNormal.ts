@@ -1,21 +1,11 @@
-import { bind, Label, Node, SpriteFrame } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
+import { bind, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { showPicture } from '../../common/visual/showPicture.ts';
-import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
-import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
-import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
-import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { manorRecharge, type RechargeOffer } from '../core/recharge/ManorRecharge.ts';
+import { CURRENCY_NAMES, purchase, showCurrency } from './purchase.ts';
 
-const NAMES: Readonly<Record<number, string>> = {
-  [WarehouseID.Bean]: '游戏豆',
-  [WarehouseID.Money]: '纸币',
-  [WarehouseID.Gold]: '金条',
-};
 const PICTURE = 104;
 
 /** An amount of a currency for yuan. */
@@ -39,37 +29,25 @@ export class ManorRechargeViewNormal extends XComponent {
     this.bought = bought;
     const { reward, add, use, firstDouble, currencyId } = offer;
     this.lbl_amount.string = calcValueZh(reward);
-    this.lbl_unit.string = NAMES[currencyId] ?? '';
+    this.lbl_unit.string = CURRENCY_NAMES[currencyId] ?? '';
     this.lbl_add.string = add > 0 ? `多送${calcValueZh(add)}` : '';
     this.price_label.string = `${use} 元`;
     this.nd_double.active = firstDouble === 1;
-    void showPicture(this.itemicon, this.loadPicture(currencyId), PICTURE);
-  }
-
-  private async loadPicture(currencyId: number): Promise<SpriteFrame | null> {
-    const name = `tex_manor_recharge_normal_icon_${currencyId}`;
-    return (await this.retainer.load(R['manor-res'].intoRes(SpriteFrame, 'recharge', 'normal', name))).value ?? null;
+    showCurrency(this.itemicon, currencyId, this.retainer, PICTURE);
   }
 
   private buy(): void {
     const { offer } = this;
     if (!offer) return;
-    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
-    const { id, use, applecfg, reward, add, currencyId } = offer;
-    const buyText = `${calcValueZh(reward + add)}${NAMES[currencyId]}`;
-    apc.GamePayUtil.startPay({ id, use, applecfg, buyText, sucCb: () => this.succeed(offer) });
-  }
-
-  private succeed(offer: RechargeOffer): void {
-    const { currencyId, use, reward, add, firstDouble } = offer;
-    flyCoin2.showFly(currencyId, true, null, reward * (firstDouble === 1 ? 2 : 1) + add);
-    BiReportMgr.reportPay(manorRecharge.BiReportObj[currencyId] ?? '', use);
-    const status = apc.manorPlayer?.manorRedPointStatus;
-    if (status?.firstChargeIsPay === 0) {
-      status.firstChargeIsPay = 1;
-      manorRecharge.event.onFirstCharge.emit();
-    }
-    offer.firstDouble = 0;
-    this.bought?.();
+    const { reward, add, firstDouble } = offer;
+    purchase(offer, reward * (firstDouble === 1 ? 2 : 1) + add, () => {
+      const status = apc.manorPlayer?.manorRedPointStatus;
+      if (status?.firstChargeIsPay === 0) {
+        status.firstChargeIsPay = 1;
+        manorRecharge.event.onFirstCharge.emit();
+      }
+      offer.firstDouble = 0;
+      this.bought?.();
+    });
   }
 }

@@ -34,7 +34,7 @@ test('the first half of the offers stands above the second', () => {
 test('the first purchase of an offer doubles it, and only that one loses its mark', async () => {
   const farm = await TestFarm.open();
   const view = await open(farm);
-  const cells = shown(view).map((cell) => cell.getComponentInChildren(ManorRechargeViewNormal)!);
+  const cells = shown(view).flatMap((cell) => cell.getComponentInChildren(ManorRechargeViewNormal) ?? []);
   expect(cells.map(({ nd_double }) => nd_double.active)).not.toContain(false);
   const before = apc.manorPlayer!.warehouse.get(WarehouseID.Gold).count;
   farm.stage.tap(cells[0]!.node);
@@ -48,6 +48,9 @@ test('the first purchase of an offer doubles it, and only that one loses its mar
 test('offers beyond the room wait behind "more"', async () => {
   const farm = await TestFarm.open();
   const view = await open(farm);
+  // One package and five offers fill four columns but for the way to the rest.
+  expect(shown(view)).toHaveLength(7);
+  manorRecharge.GoldPackageData = [];
   const fill = async (count: number): Promise<number> => {
     manorRecharge.GoldData = inTwoRows(
       Array.from({ length: count }, (_, i) => pack(i + 1)),
@@ -75,7 +78,7 @@ test('offers beyond the room wait behind "more"', async () => {
 }, 60_000);
 
 test('packages are ordered by priority, and offers can be dropped', () => {
-  const more = { ...pack(1), currencyId: 50, name: '', currencyINum: 0, price: 0, rewards: [] };
+  const more = { ...pack(1), currencyId: 50, name: '', rewards: [] };
   manorRecharge.BeanPackageData = [3, 1, 2].map((priority, i) => ({ ...more, id: i + 1, priority }));
   manorRecharge.initData();
   expect(manorRecharge.showPackageIndexs(50)()).toEqual([1, 2, 0]);

@@ -18,6 +18,9 @@ export class ShopCalls extends OrderCalls {
   getShopData(page: 'init' | 'paperCoin' | 'goldCoin' = 'init') {
     return this.call(`vizShop ${page}`, [], PAGE);
   }
+  getFarmPackages(currency: number): Reply<'vizShop farmPackages'> {
+    return this.call('vizShop farmPackages', [currency]);
+  }
   /** 1 gold bars, 2 paper money, for diamonds. */
   mnExchange(kind: number, offer: number): Reply<'vizShop mnExchange'> {
     return this.call('vizShop mnExchange', [kind, offer]);

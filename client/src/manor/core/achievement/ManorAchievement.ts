@@ -7,6 +7,7 @@ import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { achievementConfigTable } from '../../../generated/AchievementConfigTable/AchievementConfigTable.ts';
@@ -192,3 +193,7 @@ function isComplete({ aid, nowVal }: Achievement): boolean {
   const row = achievementConfigTable.getTaskData(aid);
   return row !== null && Number(nowVal) >= row.checkVal;
 }
+
+skipManager.register(SkipID.AchievementManorDialog, async () =>
+  ok(await ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid, index: apc.PageIndexType.Achievement })),
+);

@@ -1,7 +1,7 @@
 // What the farm's currencies cost in yuan, as the store has loaded it last.
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import type { ShopPack } from '#client/protocol/webApi.ts';
+import type { FarmPackage, ShopPack } from '#client/protocol/webApi.ts';
 import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
 
 /** An offer in the store: its currency, and where it stands in the two rows of the list. */
@@ -11,14 +11,8 @@ export type RechargeOffer = Pick<ShopPack, 'id' | 'use' | 'reward' | 'add' | 'ap
   index: number;
 };
 
-export interface RechargePackage extends Omit<RechargeOffer, 'index'> {
-  name: string;
-  currencyINum: number;
-  price: number;
-  rewards: readonly (readonly [item: number, count: number])[];
-  /** The lowest stands first. */
-  priority: number;
-}
+/** An offer with things on top. */
+export type RechargePackage = FarmPackage & { currencyId: number };
 
 class ManorRecharge extends XObject {
   readonly beanKey = WarehouseID.Bean;

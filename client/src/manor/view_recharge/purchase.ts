@@ -1,0 +1,46 @@
+import { type Node, SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { manorRecharge } from '../core/recharge/ManorRecharge.ts';
+
+export const CURRENCY_NAMES: Readonly<Record<number, string>> = {
+  [WarehouseID.Bean]: '游戏豆',
+  [WarehouseID.Money]: '纸币',
+  [WarehouseID.Gold]: '金条',
+};
+
+interface Wares {
+  id: number;
+  use: number;
+  applecfg: string;
+  currencyId: number;
+}
+
+/** Asks for the money; `amount` flies to the bar once it was paid. */
+export function purchase({ id, use, applecfg, currencyId }: Wares, amount: number, bought: () => void): void {
+  apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+  const buyText = `${calcValueZh(amount)}${CURRENCY_NAMES[currencyId]}`;
+  const sucCb = (): void => {
+    flyCoin2.showFly(currencyId, true, null, amount);
+    BiReportMgr.reportPay(manorRecharge.BiReportObj[currencyId] ?? '', use);
+    bought();
+  };
+  apc.GamePayUtil.startPay({ id, use, applecfg, buyText, sucCb });
+}
+
+export function showCurrency(node: Node, currencyId: number, retainer: Retainer, size: number): void {
+  const name = `tex_manor_recharge_normal_icon_${currencyId}`;
+  const loading = retainer.load(R['manor-res'].intoRes(SpriteFrame, 'recharge', 'normal', name));
+  void showPicture(
+    node,
+    Promise.resolve(loading).then(({ value }) => value ?? null),
+    size,
+  );
+}
