@@ -54,7 +54,7 @@ enum Operation {
   Give,
   Collect,
 }
-enum Push {
+export enum HelpPush {
   Asked = 1,
   Given,
 }
@@ -140,7 +140,7 @@ function ask(player: Player, item: number): Answer {
   const seekHelpInfo = record(player, player.uid, wish);
   for (const uid of friendsUids(player))
     otherPlayer(player.server, uid)?.push('manage_friend_cmd', 'S2C_HELP_PUSH_MESSAGE', {
-      messageType: Push.Asked,
+      messageType: HelpPush.Asked,
       helpInfo: seekHelpInfo,
     });
   player.server.after(patience(id), () => neighboursHelp(player));
@@ -150,7 +150,7 @@ function ask(player: Player, item: number): Answer {
 function grant(asker: Player, wish: Wish, by: number): void {
   Object.assign(wish, { by, given: asker.server.clock.now() });
   asker.push('manage_friend_cmd', 'S2C_HELP_PUSH_MESSAGE', {
-    messageType: Push.Given,
+    messageType: HelpPush.Given,
     helpInfo: record(asker, asker.uid, wish),
   });
 }

@@ -5,7 +5,7 @@ import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
-import { stripe } from '../../common/visual/childRows.ts';
+import { FriendDescItem } from './FriendDescItem.ts';
 import { friendModel, succeeded } from './friendRows.ts';
 
 declare global {
@@ -55,10 +55,7 @@ export class FriendDeleteDialog extends UIDialog {
   }
 
   onFriendNumListRender(row: Node, index: number): void {
-    const { level, num } = this.limits[index]!;
-    stripe(row, index);
-    NodeTool.setLabel(row.getChildByName('lbl_level'), `${level}级`);
-    NodeTool.setLabel(row.getChildByName('lbl_num'), num);
+    row.getComponent(FriendDescItem)!.initData(this.limits[index]!, index);
   }
 
   private async delete(): Promise<void> {

@@ -1,6 +1,7 @@
 import { prefab, RichText } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { DialogFrame, Figures, ListView, Picture, Reading, TextButton, Well } from '#client/kit/index.ts';
+import { FriendDescItem } from '#client/src/manor/view_friends/FriendDescItem.ts';
 import { FriendDeleteDialog } from '#client/src/manor/view_friends/FriendDeleteDialog.ts';
 
 const COLUMNS = [-110, 110];
@@ -21,6 +22,7 @@ export default prefab(() => (
         <Well w={480} h={270} y={-38} />
         <ListView name="list" w={460} h={250} y={-38} gap={0} render="onFriendNumListRender">
           <node w={460} h={42}>
+            <FriendDescItem />
             <Picture name="tableitem_bg" src={R.common.ui.pixel} color={0xf3e3c3} w={460} h={42} />
             <Reading name="lbl_level" size={22} x={COLUMNS[0]!} />
             <Figures name="lbl_num" size={23} x={COLUMNS[1]!} />

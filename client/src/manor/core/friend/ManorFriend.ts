@@ -2,10 +2,11 @@
 // errors that its requests end with.
 import { apc } from '#client/framework/apc.ts';
 import { react, val } from '#client/framework/reactive/react-index.ts';
-import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { ok, type Result } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
+import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
+import { ask, type Refusals } from './ask.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
 
 export enum OperationType {
@@ -29,10 +30,7 @@ export type FriendNewsRecord = Home['friendDynamicInfo'][number];
 export type FriendHelpRecord = Home['helpInfoList'][number];
 export type Visit = NonNullable<Message<'manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_INFO'>['manageInfo']>;
 export type Rewards = Message<Friends, 'S2C_FRIEND_GIVE_GIFT'>['reward'];
-type Refusals = Readonly<Record<number, string>>;
 
-const REPLY_WITHIN = { timeout: 4000 };
-const NO_REPLY = '网络请求错误,请重试';
 const CLOSED = { [-1]: '功能未开启' } as const;
 export const ITEMS_SHORT = '物品不足';
 export const WAREHOUSE_FULL = '仓库上限';
@@ -58,21 +56,14 @@ enum HelpPush {
   Given,
 }
 
-/** What a refused request leaves behind, by its code. */
-type Failure = { err: string; code: number };
+/** The feature may be closed whatever is asked. */
+const askFriends = <S extends RequestName<Friends>, G extends MessageName<Friends>>(
+  names: readonly [S, G],
+  fields: MessageFields<Friends, S>,
+  refusals?: Refusals,
+) => ask('manage_friend_cmd', names, fields, { ...CLOSED, ...refusals });
 
-async function ask<F extends Family, S extends RequestName<F>, G extends MessageName<F>>(
-  family: F,
-  [name, answer]: readonly [S, G],
-  fields: MessageFields<F, S>,
-  refusals: Refusals = {},
-): Promise<Result<Message<F, G>, Failure>> {
-  const reply = await apc.mainSocket.sendSync([family, name], fields, [family, answer], REPLY_WITHIN);
-  const data = reply?.data as (Message<F, G> & { errCode?: number }) | undefined;
-  const code = data?.errCode ?? 0;
-  if (data && code === 0) return ok(data);
-  return err({ err: refusals[code] ?? NO_REPLY, code });
-}
+const isAmong = (refusals: Refusals, text: string): boolean => Object.values(refusals).includes(text);
 
 function merge<T extends object>(map: Map<number, T>, key: number | undefined, entry: T): void {
   if (key === undefined) return;
@@ -145,8 +136,8 @@ export default class ManorFriend extends XObject {
 
   async commandFriendHome(): Promise<Result<void, string>> {
     const names = ['C2S_GET_FRIEND_HOME_INFO', 'S2C_RET_FRIEND_HOME_INFO'] as const;
-    const home = await ask('manage_friend_cmd', names, {}, CLOSED);
-    if (!home.ok) return err(home.err.err);
+    const home = await askFriends(names, {});
+    if (!home.ok) return home;
     if (home.value.friendHomeInfo) this.takeHome(home.value.friendHomeInfo);
     await this.commandFriendAddApply(1);
     await this.commandFriendSeek(1);
@@ -155,8 +146,8 @@ export default class ManorFriend extends XObject {
   }
 
   async commandFriend(): Promise<Result<void, string>> {
-    const all = await ask('manage_friend_cmd', ['C2S_FRIEND_LIST', 'S2C_FRIEND_LIST'], {}, CLOSED);
-    if (!all.ok) return err(all.err.err);
+    const all = await askFriends(['C2S_FRIEND_LIST', 'S2C_FRIEND_LIST'], {});
+    if (!all.ok) return all;
     const { friendList } = all.value;
     if (!friendList) return ok();
     this.takeHome(friendList);
@@ -168,8 +159,8 @@ export default class ManorFriend extends XObject {
 
   async commandFriendAddApply(page = 1): Promise<Result<Message<Friends, 'S2C_RET_FRIEND_ADD_APPLY'>, string>> {
     const names = ['C2S_GET_FRIEND_ADD_APPLY', 'S2C_RET_FRIEND_ADD_APPLY'] as const;
-    const loaded = await ask('manage_friend_cmd', names, { page });
-    if (!loaded.ok) return err(loaded.err.err);
+    const loaded = await askFriends(names, { page });
+    if (!loaded.ok) return loaded;
     const { requestInfos } = loaded.value;
     if (requestInfos.length > 0) {
       this.applyNowPage = page;
@@ -181,8 +172,8 @@ export default class ManorFriend extends XObject {
 
   async commandFriendSeek(page = 1): Promise<Result<Message<Friends, 'S2C_RET_FRIEND_SEEK_INFO'>, string>> {
     const names = ['C2S_GET_FRIEND_SEEK_INFO', 'S2C_RET_FRIEND_SEEK_INFO'] as const;
-    const loaded = await ask('manage_friend_cmd', names, { page });
-    if (!loaded.ok) return err(loaded.err.err);
+    const loaded = await askFriends(names, { page });
+    if (!loaded.ok) return loaded;
     const { helpInfoList } = loaded.value;
     if (helpInfoList.length > 0) {
       this.seekNowPage = page;
@@ -194,8 +185,8 @@ export default class ManorFriend extends XObject {
 
   async commandFriendDynamic(): Promise<Result<void, string>> {
     const names = ['C2S_GET_FRIEND_DYNAMIC_INFO', 'S2C_RET_FRIEND_DYNAMIC_INFO'] as const;
-    const loaded = await ask('manage_friend_cmd', names, {});
-    if (!loaded.ok) return err(loaded.err.err);
+    const loaded = await askFriends(names, {});
+    if (!loaded.ok) return loaded;
     this.refreshDynamicInfo(loaded.value.friendDynamicInfo);
     return ok();
   }
@@ -233,19 +224,17 @@ export default class ManorFriend extends XObject {
   /** The reward is the giver's own. */
   async commandSendGift(uid: number): Promise<Result<Rewards, string>> {
     const names = ['C2S_FRIEND_GIVE_GIFT', 'S2C_FRIEND_GIVE_GIFT'] as const;
-    const given = await ask(
-      'manage_friend_cmd',
+    const given = await askFriends(
       names,
       { uid },
       {
-        ...CLOSED,
         1: '您与对方已不是好友，无法赠送',
         2: '同个玩家1天只可赠送1次礼物',
         3: '同一天赠送次数已达上限',
         4: '仓库容量不足',
       },
     );
-    if (!given.ok) return err(given.err.err);
+    if (!given.ok) return given;
     const friend = this.friendInfos.get(uid);
     if (friend) friend.giveState = GIVEN;
     const [left = 0, ...most] = this.giveInfo;
@@ -254,18 +243,16 @@ export default class ManorFriend extends XObject {
   }
 
   async commandGetGift(uid: number): Promise<Result<Rewards, string>> {
-    const taken = await ask(
-      'manage_friend_cmd',
+    const taken = await askFriends(
       ['C2S_GET_FRIEND_GIFT', 'S2C_GETGIFT_INFO'],
       { uid },
       {
-        ...CLOSED,
         1: '已收取好友礼物，请勿重复操作',
         2: '无礼物可领取',
         3: '该玩家不是你的好友',
       },
     );
-    if (!taken.ok) return err(taken.err.err);
+    if (!taken.ok) return taken;
     const friend = this.friendInfos.get(uid);
     if (friend) friend.giftState = Gift.Taken;
     return ok(taken.value.reward);
@@ -275,12 +262,12 @@ export default class ManorFriend extends XObject {
 
   private operate(uid: number, operationType: OperationType, refusals: Refusals) {
     const names = ['C2S_FRIEND_OPERATION', 'S2C_FRIEND_OPERATION'] as const;
-    return ask('manage_friend_cmd', names, { uid, operationType }, { ...CLOSED, ...refusals });
+    return askFriends(names, { uid, operationType }, refusals);
   }
 
   async commandDelete(uid: number): Promise<Result<void, string>> {
     const done = await this.operate(uid, OperationType.Delete, { 4: '已删除' });
-    if (!done.ok) return err(done.err.err);
+    if (!done.ok) return done;
     this.friendInfos.delete(uid);
     return ok();
   }
@@ -292,7 +279,7 @@ export default class ManorFriend extends XObject {
       2: '已发送申请',
       3: '好友数量已达到当前上限',
     });
-    if (!done.ok) return err(done.err.err);
+    if (!done.ok) return done;
     const entry = this.recommendMap.get(uid);
     if (entry) entry.applyState = APPLIED;
     return ok(entry);
@@ -300,7 +287,7 @@ export default class ManorFriend extends XObject {
 
   async commandIgnore(uid: number): Promise<Result<void, string>> {
     const done = await this.operate(uid, OperationType.Ignore, {});
-    if (!done.ok) return err(done.err.err);
+    if (!done.ok) return done;
     this.requestInfos.delete(uid);
     return ok();
   }
@@ -312,16 +299,16 @@ export default class ManorFriend extends XObject {
       5: '对方好友已达上限',
       ...gone,
     });
-    if (done.ok || done.err.code in gone) this.requestInfos.delete(uid);
-    if (!done.ok) return err(done.err.err);
+    if (done.ok || isAmong(gone, done.err)) this.requestInfos.delete(uid);
+    if (!done.ok) return done;
     if (done.value.friendData) this.friendInfos.set(uid, done.value.friendData);
     return ok();
   }
 
   async commandChangeBatch(): Promise<Result<void, string>> {
     const names = ['C2S_CHANGE_A_BATCH_INFO', 'S2C_CHANGE_A_BATCH_INFO'] as const;
-    const batch = await ask('manage_friend_cmd', names, {}, { ...CLOSED, 1: '暂无好友推荐 ' });
-    if (!batch.ok) return err(batch.err.err);
+    const batch = await askFriends(names, {}, { 1: '暂无好友推荐 ' });
+    if (!batch.ok) return batch;
     this.recommendMap.clear();
     this.refreshRecommendInfo(batch.value.userInfo);
     return ok();
@@ -331,12 +318,12 @@ export default class ManorFriend extends XObject {
   async commandSearch(text: string): Promise<Result<void, string>> {
     const number = /^\d+$/.test(text) ? Number(text) : 0;
     const fields = { manageName: text, uid: number < HIGHEST_UID ? number : 0 };
-    const found = await ask('manage_friend_cmd', ['C2S_FIND_USER_INFO', 'S2C_FIND_USER_INFO'], fields, {
+    const found = await askFriends(['C2S_FIND_USER_INFO', 'S2C_FIND_USER_INFO'], fields, {
       [-1]: '操作频繁',
       1: 'uid错误',
       2: '玩家不存在',
     });
-    if (!found.ok) return err(found.err.err);
+    if (!found.ok) return found;
     this.recommendMap.clear();
     const { userInfo } = found.value;
     if (userInfo) this.refreshRecommendInfo([{ ...userInfo, giveState: 0, applyTime: 0 }]);
@@ -347,12 +334,12 @@ export default class ManorFriend extends XObject {
 
   private help(id: number, itemId: number, operationType: HelpOperationType, refusals: Refusals) {
     const names = ['C2S_HELP_FRIEND_OPERATION', 'S2C_HELP_FRIEND_OPERATION'] as const;
-    return ask('manage_friend_cmd', names, { id, itemId, operationType }, { ...CLOSED, ...refusals });
+    return askFriends(names, { id, itemId, operationType }, refusals);
   }
 
   async commandAskForHelp(id: number, itemId: number): Promise<Result<void, string>> {
     const asked = await this.help(id, itemId, HelpOperationType.Request, { 12: '物品ID错误', 13: '求助处于冷却中' });
-    if (!asked.ok) return err(asked.err.err);
+    if (!asked.ok) return asked;
     this.nextTimeSeekHelpTime = Number(asked.value.seekHelpCD);
     if (asked.value.seekHelpInfo) this.refreshSingleHelpInfo(asked.value.seekHelpInfo);
     return ok();
@@ -371,8 +358,8 @@ export default class ManorFriend extends XObject {
       12: '物品ID错误',
       ...gone,
     });
-    if (given.ok || given.err.code in gone) this.helpInfoMap.delete(id);
-    if (!given.ok) return err(given.err.err);
+    if (given.ok || isAmong(gone, given.err)) this.helpInfoMap.delete(id);
+    if (!given.ok) return given;
     this.helpCnt++;
     return ok(given.value.reward);
   }
@@ -386,8 +373,8 @@ export default class ManorFriend extends XObject {
       10: '重复领取',
       ...gone,
     });
-    if (got.ok || got.err.code in gone) this.helpInfoMap.delete(id);
-    if (!got.ok) return err(got.err.err);
+    if (got.ok || isAmong(gone, got.err)) this.helpInfoMap.delete(id);
+    if (!got.ok) return got;
     this.updateRedPoint();
     return ok(got.value.reward);
   }
@@ -489,7 +476,7 @@ export default class ManorFriend extends XObject {
   ): Promise<Result<Message<'manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_INFO'>, string>> {
     const names = ['C2S_GET_PLAYER_MANAGE_INFO', 'S2C_RET_PLAYER_MANAGE_INFO'] as const;
     const seen = await ask('manage_hall_cmd', names, { uid }, { 1: '不能查看自己!', 2: '玩家不存在!' });
-    return seen.ok ? seen : err(seen.err.err);
+    return seen;
   }
 
   /** A second farm to look at. It becomes the visited one once it is complete. */
@@ -511,7 +498,7 @@ export default class ManorFriend extends XObject {
     const names = ['C2S_PLAYER_LIKE_OPERATION', 'S2C_PLAYER_LIKE_RESULT'] as const;
     const refusals = { 1: '不能给自己点赞!', 2: '重复点赞!', 3: '重复操作!' };
     const liked = await ask('manage_hall_cmd', names, { uid, operation }, refusals);
-    if (!liked.ok) return err(liked.err.err);
+    if (!liked.ok) return liked;
     const owner = apc.manor?.accessPlayer;
     if (owner?.uid === uid) {
       owner.likeState = 1;

@@ -1,0 +1,201 @@
+// Who is whose friend, who has applied to whom, and what friends hear of it.
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import { dayOf } from '../clock.ts';
+import type { Player } from '../player.ts';
+import { chanceOf } from '../ranking/people.ts';
+import { Deed, done } from './deeds.ts';
+import { areFriends, cardOf, friendsUids, otherPlayer } from './farmers.ts';
+import { seconds } from './home.ts';
+import { levelOf } from './role.ts';
+import { LEVELS } from './tables.ts';
+
+/** Days on which the player took this friend's gift and gave him one. `gift`: one waits. */
+export interface Bond {
+  taken: number;
+  given: number;
+  gift?: true;
+  /** Of a neighbour: the last day on which he thought of bringing something. */
+  thought?: number;
+}
+
+declare global {
+  interface AccountSections {
+    /** By the others' numbers. Times are milliseconds. */
+    friends: {
+      bonds: Record<number, Bond>;
+      /** Applications that wait for this player's answer. */
+      received: Record<number, number>;
+      /** Applications to neighbours. */
+      sent: Record<number, number>;
+      news: Record<number, { type: News; time: number }>;
+      /** When the player has left the game, and when he has last looked at his friends. */
+      left: number;
+      looked: number;
+      day: number;
+      /** On that day. */
+      given: number;
+      /** Neighbours have said hello. */
+      isKnown: boolean;
+    };
+  }
+}
+
+type Family = 'manage_friend_cmd';
+export type Entry = NonNullable<MessageFields<Family, 'S2C_FRIEND_OPERATION'>['friendData']>;
+type Refused = { errCode: number };
+
+enum News {
+  Accepted = 1,
+  Ended,
+}
+export enum Push {
+  Accepted = 1,
+  Applied,
+  Ended,
+  Gift,
+  News,
+}
+enum Operation {
+  Apply = 1,
+  Accept,
+  Ignore,
+  End,
+}
+export const NOTHING = 0;
+const APPLIED = 1;
+const FRIENDS = 2;
+
+const SECOND = 1000;
+
+/** Today's counts begin anew each day. */
+export function friendsOf(player: Player): AccountSections['friends'] {
+  const own = player.data('friends');
+  const day = dayOf(player.server.clock.now());
+  return own.day === day ? own : Object.assign(own, { day, given: 0 });
+}
+
+export const rowOf = (player: Player) => LEVELS[levelOf(player) - 1]!;
+const isFull = (player: Player): boolean => friendsUids(player).length >= rowOf(player).friendLimit;
+
+export function applyStateOf(player: Player, uid: number): number {
+  if (areFriends(player, uid)) return FRIENDS;
+  const waits =
+    otherPlayer(player.server, uid)?.data('friends').received[player.uid] ?? player.data('friends').sent[uid];
+  return waits === undefined ? NOTHING : APPLIED;
+}
+
+export function entryOf(player: Player, uid: number): Entry {
+  const { bonds, received, day } = friendsOf(player);
+  const bond = bonds[uid];
+  return {
+    uInfo: cardOf(player.server, uid),
+    applyState: applyStateOf(player, uid),
+    applyTime: seconds(received[uid] ?? 0),
+    giftState: bond?.gift ? 1 : bond?.taken === day ? 2 : 0,
+    giveState: bond ? (bond.given === day ? 2 : 1) : 0,
+  };
+}
+
+// ---- applications and friendships
+
+export const tell = (
+  player: Player,
+  messageType: Push,
+  uid: number,
+  more: MessageFields<Family, 'S2C_FRIEND_PUSH_MESSAGE'>,
+) => player.push('manage_friend_cmd', 'S2C_FRIEND_PUSH_MESSAGE', { messageType, uid, ...more });
+
+export const newsOf = (player: Player) =>
+  Object.entries(player.data('friends').news).map(([uid, { type, time }]) => ({
+    uInfo: cardOf(player.server, Number(uid)),
+    type,
+    recordTime: seconds(time),
+  }));
+
+export const tellNews = (player: Player, uid: number): void =>
+  tell(player, Push.News, uid, { friendDynamicInfo: newsOf(player).find(({ uInfo }) => uInfo?.uid === uid) });
+
+function note(player: Player, uid: number, type: News): void {
+  player.data('friends').news[uid] = { type, time: player.server.clock.now() };
+  tellNews(player, uid);
+}
+
+function bind(player: Player, uid: number): void {
+  const own = player.data('friends');
+  delete own.received[uid];
+  delete own.sent[uid];
+  own.bonds[uid] = { taken: 0, given: 0, thought: friendsOf(player).day };
+  done(player, Deed.Friend);
+}
+
+/** Before a neighbour accepts. */
+const thinksFor = (uid: number): number => (8 + 40 * chanceOf(uid, 1)) * SECOND;
+
+/** They accept as soon as the player has room. */
+export function neighboursAnswer(player: Player): void {
+  const now = player.server.clock.now();
+  for (const [key, time] of Object.entries(player.data('friends').sent))
+    if (time + thinksFor(Number(key)) <= now && !isFull(player)) hearAccepted(player, Number(key));
+}
+
+/** His application was accepted. */
+function hearAccepted(player: Player, uid: number): void {
+  bind(player, uid);
+  tell(player, Push.Accepted, uid, { userInfo: entryOf(player, uid) });
+  note(player, uid, News.Accepted);
+}
+
+export function receive(player: Player, uid: number): void {
+  player.data('friends').received[uid] = player.server.clock.now();
+  tell(player, Push.Applied, uid, { userInfo: entryOf(player, uid) });
+}
+
+/** 1 friends already, 2 applied already, 3 the own limit, 7 nobody. */
+function apply(player: Player, uid: number): Refused {
+  if (uid === player.uid || !cardOf(player.server, uid)) return { errCode: 7 };
+  const state = applyStateOf(player, uid);
+  if (state !== NOTHING) return { errCode: state === FRIENDS ? 1 : 2 };
+  if (isFull(player)) return { errCode: 3 };
+  const other = otherPlayer(player.server, uid);
+  if (other) receive(other, player.uid);
+  else {
+    player.data('friends').sent[uid] = player.server.clock.now();
+    player.server.after(thinksFor(uid), () => neighboursAnswer(player));
+  }
+  return { errCode: 0 };
+}
+
+/** 3 the own limit, 4 no such application any more, 5 the other's limit. */
+function accept(player: Player, uid: number): Refused & { friendData?: Entry } {
+  if (player.data('friends').received[uid] === undefined) return { errCode: 4 };
+  const other = otherPlayer(player.server, uid);
+  if (isFull(player)) return { errCode: 3 };
+  if (other && isFull(other)) return { errCode: 5 };
+  bind(player, uid);
+  if (other) hearAccepted(other, player.uid);
+  return { errCode: 0, friendData: entryOf(player, uid) };
+}
+
+function end(player: Player, uid: number): Refused {
+  if (!areFriends(player, uid)) return { errCode: 4 };
+  delete player.data('friends').bonds[uid];
+  const other = otherPlayer(player.server, uid);
+  if (other) {
+    delete other.data('friends').bonds[player.uid];
+    tell(other, Push.Ended, player.uid, {});
+    note(other, player.uid, News.Ended);
+  }
+  return { errCode: 0 };
+}
+
+function ignore(player: Player, uid: number): Refused {
+  delete player.data('friends').received[uid];
+  return { errCode: 0 };
+}
+
+export const OPERATIONS: Readonly<Record<number, (player: Player, uid: number) => Refused & { friendData?: Entry }>> = {
+  [Operation.Apply]: apply,
+  [Operation.Accept]: accept,
+  [Operation.Ignore]: ignore,
+  [Operation.End]: end,
+};

@@ -1,0 +1,59 @@
+// A gift a day for each friend.
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import { hasRoom } from '../goods.ts';
+import type { Player } from '../player.ts';
+import { chanceOf } from '../ranking/people.ts';
+import { Deed, done } from './deeds.ts';
+import { otherPlayer } from './farmers.ts';
+import { type Bond, friendsOf, Push, rowOf, tell } from './friendships.ts';
+import { neighbourOf } from './neighbours.ts';
+import { giveReward } from './role.ts';
+import { goodsIn, inReward } from './tables.ts';
+
+type Family = 'manage_friend_cmd';
+
+/** Some days a neighbour brings a gift, and always on the day after he got one. */
+export function bringGift(player: Player, uid: number, bond: Bond): void {
+  const { day } = friendsOf(player);
+  if (bond.gift || bond.thought === day || !neighbourOf(uid, player.server.site)) return;
+  bond.thought = day;
+  if (bond.given !== day - 1 && chanceOf(uid, day) > 0.4) return;
+  bond.gift = true;
+  tell(player, Push.Gift, uid, {});
+}
+
+/** 1 no friends, 2 given today, 3 the day's limit, 4 warehouse full. */
+export function give(player: Player, uid: number): MessageFields<Family, 'S2C_FRIEND_GIVE_GIFT'> {
+  const own = friendsOf(player);
+  const bond = own.bonds[uid];
+  const { giveTimes, friendAcquire } = rowOf(player);
+  const thanks = goodsIn(friendAcquire);
+  if (!bond) return { errCode: 1 };
+  if (bond.given === own.day) return { errCode: 2 };
+  if (own.given >= giveTimes) return { errCode: 3 };
+  if (!hasRoom(player, thanks)) return { errCode: 4 };
+  own.given++;
+  bond.given = own.day;
+  giveReward(player, thanks);
+  done(player, Deed.Gift);
+  const other = otherPlayer(player.server, uid);
+  const back = other?.data('friends').bonds[player.uid];
+  if (other && back) {
+    back.gift = true;
+    tell(other, Push.Gift, player.uid, {});
+  }
+  return { reward: inReward(thanks) };
+}
+
+/** 1 taken already, 2 no gift, 3 no friends. */
+export function take(player: Player, uid: number): MessageFields<Family, 'S2C_GETGIFT_INFO'> {
+  const { bonds, day } = friendsOf(player);
+  const bond = bonds[uid];
+  if (!bond) return { errCode: 3 };
+  if (!bond.gift) return { errCode: bond.taken === day ? 1 : 2 };
+  const gift = goodsIn(rowOf(player).friendGift);
+  delete bond.gift;
+  bond.taken = day;
+  giveReward(player, gift);
+  return { reward: inReward(gift) };
+}
