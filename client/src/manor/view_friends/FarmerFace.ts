@@ -12,12 +12,12 @@ const FIVE_TIGERS = 121;
 export class FarmerFace extends XComponent {
   @bind(Node) sp_head!: Node;
   @bind(Node) nd_frame!: Node;
-  private readonly size = { face: 0 };
+  private head: string | undefined;
 
+  /** Rows are drawn anew with every change; a face that is there stays. */
   show({ head, borderId = PLAIN }: { head: string; borderId?: number }): void {
-    // A picture changes the node's size.
-    this.size.face ||= this.sp_head.width;
-    void showFace(this.sp_head, this.retainer, head, this.size.face);
+    if (head !== this.head) void showFace(this.sp_head, this.retainer, head, this.node.width);
+    this.head = head;
     apc.dressUpCfg.loadDress(this.nd_frame, BORDER, borderId === FIVE_TIGERS ? FIVE_TIGERS : PLAIN, this.retainer);
   }
 }
