@@ -110,7 +110,7 @@ export const fields: Module = (server) => {
       if (end === NoSpeedUp.TooDear) return answer({ errCode: 4 });
       if (end === NoSpeedUp.NoneLeft) return answer({ errCode: 5 });
       crop.end = end;
-      return answer({ endTime: end > now ? seconds(end) : 0 });
+      return answer({ endTime: seconds(end) > seconds(now) ? seconds(end) : 0 });
     },
 
     C2S_PLANTS_SPEED(player, { poss, freePoss }) {
@@ -121,8 +121,8 @@ export const fields: Module = (server) => {
         if (!crop || crop.end <= now) return false;
         const end = speedUp(player, { kind: CROP, index: crop.id, end: crop.end }, { isFree, watchVideo: false });
         isShort ||= end === NoSpeedUp.TooDear;
-        if (end !== now) return false;
-        crop.end = now;
+        if (end === NoSpeedUp.TooDear || end === NoSpeedUp.NoneLeft) return false;
+        crop.end = end;
         return true;
       };
       const ripe = [...freePoss.filter((pos) => hurry(pos, true)), ...poss.filter((pos) => hurry(pos, false))];

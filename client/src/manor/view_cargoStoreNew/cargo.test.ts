@@ -9,13 +9,18 @@ import { CargoStoreNewDialog } from './CargoStoreNewDialog.ts';
 const MONEY = 10_000;
 const GOLD = 10_003;
 
+/** The station is ready: a tap opens it for good. */
 async function openStation() {
   const farm = await TestFarm.open({
     exp: 500,
     bag: { [GOLD]: 3 },
-    buildings: [{ id: BuildingID.Goods, m: 84, n: 61 }],
+    buildings: [{ id: BuildingID.Goods, m: 84, n: 61, work: { start: 0, end: 1 } }],
   });
   await farm.look(BuildingID.Goods);
+  expect(apc.manorPlayer!.cargo.ordersNew).toEqual([]);
+  farm.stage.tap(farm.view(BuildingID.Goods));
+  await farm.run(1);
+  expect(apc.manorPlayer!.cargo.ordersNew).toHaveLength(5);
   const open = async () => {
     farm.stage.tap(farm.view(BuildingID.Goods));
     await farm.run(1);

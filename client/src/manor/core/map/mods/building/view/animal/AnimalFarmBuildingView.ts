@@ -1,4 +1,4 @@
-import { bind, bindAll, Node, Skeleton, SkeletonData } from '#engine';
+import { bind, bindAll, Node, Skeleton } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { animalBreedingConfigTable } from '../../../../../../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
@@ -27,7 +27,7 @@ export class AnimalFarmBuildingView extends ManorBuildingViewBase {
     const { retainer } = this.root;
     const type = this.item?.type ?? 0;
     const [figure = '', work = ''] = WORKERS[type] ?? [];
-    void this.dress(this.worker, figure, work);
+    void this.animate(this.worker, figure, work);
     retainer.echo(() => this.showAnimals(type));
     retainer.echo(() => {
       const isStill = !this.root.isShowAnimal;
@@ -40,13 +40,6 @@ export class AnimalFarmBuildingView extends ManorBuildingViewBase {
     super.onRecycle();
     this.hideTip();
     for (const one of [this.worker, ...this.animals.map((node) => node.getComponent(Skeleton)!)]) one.data = null;
-  }
-
-  private async dress(skeleton: Skeleton, figure: string, animation: string): Promise<void> {
-    const { value } = await this.root.retainer.load(R['manor-res'].intoRes(SkeletonData, figure));
-    if (!value || !this.isValid || !this.item) return;
-    skeleton.data = value;
-    skeleton.animation = animation;
   }
 
   /** What the owner has dressed them in. */
@@ -62,7 +55,7 @@ export class AnimalFarmBuildingView extends ManorBuildingViewBase {
       node.active = animal !== undefined;
       node.getComponent(Skeleton)!.skin = this.skin;
       if (animal)
-        void this.dress(node.getComponent(Skeleton)!, ANIMALS[type]!.figure, ANIMALS[type]!.play[animal.state]);
+        void this.animate(node.getComponent(Skeleton)!, ANIMALS[type]!.figure, ANIMALS[type]!.play[animal.state]);
     });
     const isReady = animals.some(({ state }) => state === AnimalState.PRODUCE_FINISH);
     if (!isReady) this.hideTip();

@@ -1,6 +1,7 @@
 // What all buildings on the map share: their picture on its cells, its way of facing, and what shows around it while it is
 // placed, moved, built or finished.
-import { bind, Node, Sprite, type SpriteFrame } from '#engine';
+import { bind, Node, type Skeleton, SkeletonData, Sprite, type SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import type { IsoRect, IsoVec } from '../../../../common/IsometricUtils.ts';
@@ -74,6 +75,14 @@ export class ManorBuildingViewBase extends ManorMapComponent {
   stretch(x: number, y = x): void {
     this.buildingImage.scaleX = x * Math.sign(this.buildingImage.scaleX);
     this.buildingImage.scaleY = y;
+  }
+
+  /** People and animals in its yard. `path`: their skeleton among the farm's art. */
+  protected async animate(figure: Skeleton, path: string, animation: string): Promise<void> {
+    const { value } = await this.root.retainer.load(R['manor-res'].intoRes(SkeletonData, path));
+    if (!value || !this.isValid || !this.item) return;
+    figure.data = value;
+    figure.animation = animation;
   }
 
   // ---- what its state adds

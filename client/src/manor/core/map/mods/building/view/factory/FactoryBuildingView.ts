@@ -1,6 +1,7 @@
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import type { Mill } from '../../../../../factory/production.ts';
 import type { BalloonTip } from '../../../../build_balloon_tooltips/BuildBalloonTooltips.ts';
 import { ManorMapRenderable } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
@@ -21,10 +22,13 @@ export class FactoryBuildingView extends ManorBuildingViewBase {
     this.hideTip();
   }
 
-  private showGoods(): void {
+  protected get mill(): Mill | undefined {
     const { mMin: posX = 0, nMin: posY = 0 } = this.item?.isoRect ?? {};
-    const mill = this.root.isSelfMap ? apc.manorFeedMill?.get({ posX, posY }) : undefined;
-    const goods = [...new Set(mill?.store.map(({ product }) => product))].slice(0, MOST);
+    return this.root.isSelfMap ? apc.manorFeedMill?.get({ posX, posY }) : undefined;
+  }
+
+  private showGoods(): void {
+    const goods = [...new Set(this.mill?.store.map(({ product }) => product))].slice(0, MOST);
     if (goods.length === 0) this.hideTip();
     else if (this.tip) apc.buildBalloonTooltips?.updateTip(this.tip.num, goods);
     else this.tip = apc.buildBalloonTooltips?.showTip(goods, this.node, { x: 0, y: this.top * 0.8 });
@@ -36,6 +40,6 @@ export class FactoryBuildingView extends ManorBuildingViewBase {
   }
 }
 
-const { FeedFactory, SugarFactory, DairyFactory, Bakery, TextileMill, ClothingFactory } = BuildingID;
-for (const type of [FeedFactory, SugarFactory, DairyFactory, Bakery, TextileMill, ClothingFactory])
+const { SugarFactory, DairyFactory, Bakery, TextileMill, ClothingFactory } = BuildingID;
+for (const type of [SugarFactory, DairyFactory, Bakery, TextileMill, ClothingFactory])
   ManorMapRenderable.registerItem(type, R['manor-corePre'].map.mods.building.view.factory.FactoryBuildingView);

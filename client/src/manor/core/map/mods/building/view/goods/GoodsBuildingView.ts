@@ -23,7 +23,7 @@ export class GoodsBuildingView extends ManorBuildingViewBase {
   override onReuse(): void {
     super.onReuse();
     const { retainer } = this.root;
-    void this.dress();
+    for (const figure of this.figures) void this.animate(figure, 'spine/farm/goods/hz', 'hz_04lorry_idle');
     retainer.echo(() => {
       this.workers.active = this.item?.state === ManorMapItemState.Idle;
       this.updateTip();
@@ -42,11 +42,6 @@ export class GoodsBuildingView extends ManorBuildingViewBase {
   protected override face(side: 1 | -1): void {
     super.face(side);
     this.workers.scaleX = side;
-  }
-
-  private async dress(): Promise<void> {
-    const { value } = await this.root.retainer.load(R['manor-res'].spine.farm.goods.hz);
-    if (value && this.isValid && this.item) for (const figure of this.figures) figure.data = value;
   }
 
   private updateTip(): void {
