@@ -3,6 +3,7 @@ import type { VipCard } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { award, type Good, onWire, tellRoom } from '../goods.ts';
 import type { Player } from '../player.ts';
+import { Privilege } from '../privileges.ts';
 import type { Module } from '../server.ts';
 import { rowsOf } from '../tables.ts';
 import { refuse } from '../web.ts';
@@ -27,6 +28,11 @@ const CARDS = rowsOf('cfg_monthlyCard');
 const goodsOf = (pairs: Card['dailyReward']): Good[] => pairs.map(([id, num]) => ({ id, num }));
 const beansIn = (pairs: Card['dailyReward']): number => pairs.find(([id]) => id === BEANS)?.[1] ?? 0;
 const FIRST_NUMBER = 2001;
+/** The farm promises this to every member, whatever his card. */
+const INCOME = 2;
+const isIncome = (id: number): boolean =>
+  rowsOf('cfg_manorPrivilege').find(({ privilegeId }) => privilegeId === id)?.privilegeType ===
+  Number(Privilege.Income);
 
 const BENEFITS = [
   { icon: 'shop', text: '商城加量5%' },
@@ -90,7 +96,10 @@ export const hasDailyReward = (player: Player): boolean => CARDS.some((_, card) 
 
 const membership: Module = (server) => {
   server.keep('membership', () => ({ cards: {}, trial: false }));
-  server.privileges.push((player) => CARDS[membershipOf(player).vlevel]?.privilege ?? []);
+  server.privileges.push((player) => {
+    const card = CARDS[membershipOf(player).vlevel];
+    return card ? [INCOME, ...card.privilege.filter((id) => !isIncome(id))] : [];
+  });
 
   CARDS.forEach(({ effectiveTime, sellingPrice: price, purchaseReward }, card) =>
     server.catalogue.add(FIRST_NUMBER + card, {

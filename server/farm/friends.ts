@@ -17,7 +17,7 @@ import {
   rowOf,
   tellNews,
 } from './friendships.ts';
-import { bringGift, give, take } from './gifts.ts';
+import { bringGift, giftsADay, give, take } from './gifts.ts';
 import { hasGifts, helpCounts, HelpPush, neighboursHelp, wishesFor } from './helping.ts';
 import { seconds } from './home.ts';
 import { type Neighbour, neighbours } from './neighbours.ts';
@@ -126,10 +126,10 @@ export const friends: Module = (server) => {
 
   const home = (player: Player) => {
     visitNeighbours(player);
-    const { giveTimes, friendLimit } = rowOf(player);
+    const giveTimes = giftsADay(player);
     return {
       userInfos: friendsUids(player).map((uid) => entryOf(player, uid)),
-      friendCntUp: friendLimit,
+      friendCntUp: rowOf(player).friendLimit,
       giveInfo: [Math.max(0, giveTimes - friendsOf(player).given), giveTimes],
       ...helpCounts(player),
     };

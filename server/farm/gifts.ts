@@ -2,6 +2,7 @@
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { hasRoom } from '../goods.ts';
 import type { Player } from '../player.ts';
+import { Privilege, privilegeOf } from '../privileges.ts';
 import { chanceOf } from '../ranking/people.ts';
 import { Deed, done } from './deeds.ts';
 import { otherPlayer } from './farmers.ts';
@@ -11,6 +12,8 @@ import { giveReward } from './role.ts';
 import { goodsIn, inReward } from './tables.ts';
 
 type Family = 'manage_friend_cmd';
+
+export const giftsADay = (player: Player): number => rowOf(player).giveTimes + privilegeOf(player, Privilege.Gifts);
 
 /** Some days a neighbour brings a gift, and always on the day after he got one. */
 export function bringGift(player: Player, uid: number, bond: Bond): void {
@@ -26,11 +29,10 @@ export function bringGift(player: Player, uid: number, bond: Bond): void {
 export function give(player: Player, uid: number): MessageFields<Family, 'S2C_FRIEND_GIVE_GIFT'> {
   const own = friendsOf(player);
   const bond = own.bonds[uid];
-  const { giveTimes, friendAcquire } = rowOf(player);
-  const thanks = goodsIn(friendAcquire);
+  const thanks = goodsIn(rowOf(player).friendAcquire);
   if (!bond) return { errCode: 1 };
   if (bond.given === own.day) return { errCode: 2 };
-  if (own.given >= giveTimes) return { errCode: 3 };
+  if (own.given >= giftsADay(player)) return { errCode: 3 };
   if (!hasRoom(player, thanks)) return { errCode: 4 };
   own.given++;
   bond.given = own.day;

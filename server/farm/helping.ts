@@ -4,6 +4,7 @@ import { dayOf, startOfDay } from '../clock.ts';
 import { countOf, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
+import { Privilege, privilegeOf } from '../privileges.ts';
 import { chanceOf, PEOPLE } from '../ranking/people.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
@@ -122,9 +123,11 @@ export function wishesFor(player: Player) {
 /** Something that the player wished for is there. */
 export const hasGifts = (player: Player): boolean => player.data('help').wishes.some(({ by }) => by !== undefined);
 
+const helpsADay = (player: Player): number => RULES.contributeTimes + privilegeOf(player, Privilege.Donations);
+
 export function helpCounts(player: Player) {
   const { given, next } = helpOf(player);
-  return { helpCnt: [given, RULES.contributeTimes], nextTimeSeekHelpTime: seconds(next) };
+  return { helpCnt: [given, helpsADay(player)], nextTimeSeekHelpTime: seconds(next) };
 }
 
 /** 12 no such goods, 13 too early. */
@@ -181,7 +184,7 @@ function give(player: Player, id: number, item: number): Answer {
   const { uid, wish } = found;
   if (wish.by !== undefined) return { errCode: wish.by === player.uid ? 4 : 5 };
   if (isOver(wish, now)) return { errCode: 3 };
-  if (help.given >= RULES.contributeTimes) return { errCode: 11 };
+  if (help.given >= helpsADay(player)) return { errCode: 11 };
   if (item !== wish.item && item !== COUPON) return { errCode: 12 };
   const price = item === COUPON ? [{ id: COUPON, num: 1 }] : goodsOf(wish);
   const thanks = goodsIn(ITEMS.get(wish.item)!.contributeReward);

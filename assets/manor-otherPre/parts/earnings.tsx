@@ -48,7 +48,12 @@ export const Earnings = ({ name, ...place }: Place): Element => (
       </node>
     </node>
     <Well w={780} h={246} y={-132} />
-    <Note text="收益加成" size={21} bold y={-30} w={200} />
+    <Note text="收益加成" size={21} bold align="left" x={-366} y={-32} w={120} />
+    <node name="nd_monthCardBanner" y={-32} active={false}>
+      <Picture name="icon" w={34} h={34} x={-92} />
+      <Note name="lbl_tips" size={20} color={INK.gold} align="left" x={-70} w={330} />
+      <TextButton name="btn_open" text="开 通" tone="coral" size="s" x={318} scale={0.78} />
+    </node>
     <ListView name="sv_additionDesc" w={756} h={190} y={-150} render="onBonusRender">
       <Row w={740} h={76}>
         <Picture name="icon" w={56} h={56} x={-320} />

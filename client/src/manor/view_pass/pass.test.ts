@@ -122,3 +122,16 @@ test('privileges of the season stand in pairs', async () => {
   expect(comp_list.numItems).toBe(manorPassHelper.privilegeData.length);
   expect(farm.stage.texts()).toContain('挂机收益');
 }, 60_000);
+
+test('the pass opens again with what has changed meanwhile, and leaves its red point behind', async () => {
+  const { farm, dialog } = await openPass();
+  farm.stage.tap(dialog.btn_close);
+  await farm.run(1);
+  expect(apc.ui.get(ManorPassView)).toBeNull();
+  expect(apc.manor!.RedDotMgr.get(apc.RedDotId.pass)!.state).toBe(1);
+  farm.server.run(() => Object.assign(farm.player.data('pass'), { level: 30, points: 0, isAdvanced: true }));
+  void apc.skipManager.skip(SkipID.ManorPassView);
+  await farm.run(2);
+  const again = apc.ui.get(ManorPassView)!;
+  expect([again.lbl_level.string, again.lbl_exp.string, again.pb_exp.progress]).toEqual(['30', '0/0', 1]);
+}, 60_000);

@@ -12,7 +12,9 @@ import type { Message } from '#client/protocol/messages.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
+import { manorPrivilegeConfigTable } from '../../generated/ManorPrivilegeConfigTable/ManorPrivilegeConfigTable.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { nextOffer } from '../core/pass/nextOffer.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
 import { ManorRoleEarningsSpeedDialog } from './ManorRoleEarningsSpeedDialog.ts';
 
@@ -38,6 +40,7 @@ const SOURCES: Readonly<Record<number, readonly [name: string, icon: number]>> =
 };
 const LEVEL_ICON = 1001;
 const PICTURE = 56;
+const OFFER = 34;
 
 /** What the farm earns by itself, and why. */
 export class ManorRoleEarningsPage extends XComponent {
@@ -51,6 +54,7 @@ export class ManorRoleEarningsPage extends XComponent {
   @bind(Node) btn_accelerate!: Node;
   @bind(Node) btn_tips!: Node;
   @bind(Node) nd_tips!: Node;
+  @bind(Node) nd_monthCardBanner!: Node;
   @bind(List) sv_additionDesc!: List;
   private run = 0;
   private isAsking = false;
@@ -69,6 +73,8 @@ export class ManorRoleEarningsPage extends XComponent {
     NodeTool.onTouchEnd(this.btn_tips, () => (this.nd_tips.active = !this.nd_tips.active), this);
     this.retainer.on('SPEED_REFRESH_UI', this.init, this);
     this.retainer.on('SHOP_UPDATE_VIP', this.init, this);
+    this.retainer.on('SHOP_UPDATE_VIP', this.offerMore, this);
+    void this.offerMore();
     this.schedule(() => this.showTime(this.run + 1), 1);
   }
 
@@ -111,6 +117,21 @@ export class ManorRoleEarningsPage extends XComponent {
     NodeTool.setLabel(row.getChildByName('lbl_name'), value > 0 ? name : `${name}(未获得)`);
     NodeTool.setLabel(row.getChildByName('lbl_value'), `+${calcValueZh(value)}`);
     void showPicture(row.getChildByName('icon')!, loadPrivilegeIcon(this.retainer, icon), PICTURE);
+  }
+
+  private async offerMore(): Promise<void> {
+    const offer = await nextOffer();
+    if (!this.isValid) return;
+    const { nd_monthCardBanner: banner } = this;
+    banner.active = offer !== null;
+    if (!offer) return;
+    const percent = (manorPrivilegeConfigTable.getDataFormPid(offer.income)?.effectValue ?? 0) / 100;
+    NodeTool.setLabel(banner.getChildByName('lbl_tips'), `开通${offer.name}，额外增加${percent}%收益加成!`);
+    void showPicture(banner.getChildByName('icon')!, loadPrivilegeIcon(this.retainer, offer.icon), OFFER);
+    NodeTool.setTouchEnd(banner.getChildByName('btn_open')!, () => {
+      apc.modFun.playClickAudio();
+      offer.open();
+    });
   }
 
   private async collect(): Promise<void> {

@@ -3,14 +3,13 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
-import { FeatureOpenID } from '../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { nextOffer } from '../core/pass/nextOffer.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import type { ManorWare } from '../core/warehouse/ManorWare.ts';
@@ -29,8 +28,6 @@ const SHELVES = 2;
 const NEARLY_FULL = 5;
 const COLOUR = { plenty: 0x673725, short: 0xd8362a } as const;
 const PICTURE = 84;
-const MEMBER_ICON = 1048;
-const PASS_ICON = 1045;
 
 /** The goods of the farm on shelves, for sale. */
 export class WarehouseDialog extends UIDialog {
@@ -112,22 +109,14 @@ export class WarehouseDialog extends UIDialog {
 
   /** Members and holders of the pass have more room. */
   private async offerMore(): Promise<void> {
-    const owns = (feature: FeatureOpenID) => apc.manor?.featureMgr.getActivityIsBuy(feature);
-    if (!(await owns(FeatureOpenID.Card)))
-      this.offer('开通会员，升级仓储能力!', MEMBER_ICON, () => ui.waitsOpen(apc.PrivilegeCenterDialog));
-    else if (apc.ManorPassHelper?.getActIsOpen() && !(await owns(FeatureOpenID.Pass)))
-      this.offer('开通通行证，升级仓储能力!', PASS_ICON, () => skipManager.skip(SkipID.ManorPassView));
-  }
-
-  private offer(text: string, icon: number, open: () => unknown): void {
-    if (!this.isValid) return;
+    const offer = await nextOffer();
+    if (!offer || !this.isValid) return;
     this.nd_offer.active = true;
-    NodeTool.setLabelForChild(this.nd_offer, text);
-    const button = this.nd_offer.getChildByName('btn_open')!;
-    void showPicture(this.nd_offer.getChildByName('icon')!, loadPrivilegeIcon(this.retainer, icon), 44);
-    NodeTool.setTouchEnd(button, () => {
+    NodeTool.setLabelForChild(this.nd_offer, `开通${offer.name}，升级仓储能力!`);
+    void showPicture(this.nd_offer.getChildByName('icon')!, loadPrivilegeIcon(this.retainer, offer.icon), 44);
+    NodeTool.setTouchEnd(this.nd_offer.getChildByName('btn_open')!, () => {
       apc.modFun.playClickAudio();
-      open();
+      offer.open();
     });
   }
 }

@@ -1,0 +1,23 @@
+import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
+import { SkipID, skipManager } from '../skip/SkipManager.ts';
+
+export interface Offer {
+  name: string;
+  /** Among the pictures of privileges. */
+  icon: number;
+  /** The privilege that raises the farm's income. */
+  income: number;
+  open(): unknown;
+}
+
+const MEMBER: Offer = { name: '会员', icon: 1048, income: 2, open: () => ui.waitsOpen(apc.PrivilegeCenterDialog) };
+const PASS: Offer = { name: '通行证', icon: 1045, income: 3, open: () => skipManager.skip(SkipID.ManorPassView) };
+
+/** What the player could still buy to get more out of the farm. */
+export async function nextOffer(): Promise<Offer | null> {
+  const owns = (feature: FeatureOpenID) => apc.manor?.featureMgr.getActivityIsBuy(feature);
+  if (!(await owns(FeatureOpenID.Card))) return MEMBER;
+  return apc.ManorPassHelper?.getActIsOpen() && !(await owns(FeatureOpenID.Pass)) ? PASS : null;
+}
