@@ -56,8 +56,10 @@ function below(node: Node, name: string): Node | null {
   return null;
 }
 
-const isRipe = (focus: Focus | null): boolean =>
-  (focus?.item as FarmlandBuilding | undefined)?.nowState === FarmlandType.Harvested;
+const stateOf = (focus: Focus | null): FarmlandType | undefined =>
+  (focus?.item as FarmlandBuilding | undefined)?.nowState;
+const isGrown = (focus: Focus | null): boolean => stateOf(focus) !== FarmlandType.Planting;
+const isHarvested = (focus: Focus | null): boolean => stateOf(focus) === FarmlandType.Leisure;
 
 const hasAnimals = (focus: Focus | null): boolean => {
   const { mMin: posX = 0, nMin: posY = 0 } = focus?.rect ?? {};
@@ -66,9 +68,12 @@ const hasAnimals = (focus: Focus | null): boolean => {
 
 /** Steps that are passed over when this is so already. */
 const DONE: Readonly<Record<string, (focus: Focus | null) => boolean>> = {
-  查看作物: isRipe,
-  加速作物: isRipe,
+  查看作物: isGrown,
+  加速作物: isGrown,
+  选择成熟作物: isHarvested,
+  收割作物: isHarvested,
   购买动物: hasAnimals,
+  关闭加速: () => !ui.get(apc.ManorAddSpeedProduceDialog!),
 };
 const HARVEST: readonly string[] = ['选择成熟作物', '收割作物'];
 
@@ -223,7 +228,7 @@ export class NoviceGuideDialog extends UIDialog {
 
   /** Where it stands on the screen, if it can be seen. */
   private find(step: GuideStep): Rect | null {
-    if (HARVEST.includes(step.guideDec) && !isRipe(this.focus)) return null;
+    if (HARVEST.includes(step.guideDec) && !isGrown(this.focus)) return null;
     if (step.targetId === ON_MAP) return this.placeOnMap();
     const holder = nodeAt(ui.stage.getChildByName(step.targetRootName), step.targetPath);
     const target = step.targetId === ITSELF ? holder : holder?.children[step.targetId];

@@ -43,13 +43,14 @@ export class ManorNoviceHelper {
     events.offThisArg(this);
   }
 
-  checkIsNeedGuide(type: number, code: number, options?: { checkIsUpLevel?: boolean }): void {
-    if (!this.isItsTime(type, code)) return;
+  /** True when there is a guide, and it comes now or after the dialogs that are open. */
+  checkIsNeedGuide(type: number, code: number, options?: { checkIsUpLevel?: boolean }): boolean {
+    if (!this.isItsTime(type, code)) return false;
     if (this.checkIsHaveOpenCode(code)) {
       console.warn('当前引导已进行过:', type, code);
-      return;
+      return false;
     }
-    this.start(type, code, options?.checkIsUpLevel);
+    return this.start(type, code, options?.checkIsUpLevel);
   }
 
   /** Nobody needs to be shown what he has done already. */
@@ -66,15 +67,16 @@ export class ManorNoviceHelper {
     return type !== OF_A_TASK || !tasks?.get(code)?.isReady;
   }
 
-  private start(type: number, code: number, mustWait = false): void {
+  private start(type: number, code: number, mustWait = false): boolean {
     const guideList = [...guidConfigTable.datas.values()].filter(
       (step) => step.parameter === code && step.conditions === type,
     );
-    if (guideList.length === 0 || apc.NoviceGuideDialog?.canShow(code) === false) return;
+    if (guideList.length === 0 || apc.NoviceGuideDialog?.canShow(code) === false) return false;
     const launch: GuideLaunch = { guideCode: code, guideType: type, isConversation: true, guideList };
     if (ui.getDialogs().length === 0 && !mustWait) void skipManager.skip(SkipID.NoviceGuideDialog, launch);
     else if (apc.NoviceGuideDialog && !popQueueIns.checkIsHasLayer(apc.NoviceGuideDialog))
       popQueueIns.append(apc.NoviceGuideDialog, PopupUILayer.noviceGuide, launch);
+    return true;
   }
 
   test(type: number, code: number): void {

@@ -19,7 +19,7 @@ const AWAY = -261;
 const FULL = '仓库容量不足';
 /** The level from which the farmer knows where rewards are. */
 const LAST_OF_BEGINNERS = 4;
-const LEADING: readonly ManorTaskTarget[] = [ManorTaskTarget.Build, ManorTaskTarget.Planting];
+const LEADING: readonly ManorTaskTarget[] = [ManorTaskTarget.Build, ManorTaskTarget.Planting, ManorTaskTarget.collect];
 
 export class GameTaskIndicatorView extends XComponent {
   @bindOptional(Node) btn_taskIcon: Node | null = null;
@@ -146,6 +146,7 @@ export class GameTaskIndicatorView extends XComponent {
     const { taskInfo: task, tasks } = this;
     if (!task || !tasks || task.state === ETaskState.DONE || this.isClaiming) return;
     if (task.progress < task.maxCount) {
+      if (apc.manor?.guideHelper.checkIsNeedGuide(OF_A_TASK, task.taskId)) return;
       const gone = await tasks.taskJump({ tId: task.taskId });
       if (!gone.ok) toast.show(String(gone.err));
       return;

@@ -70,7 +70,11 @@ export const selectRipeField = (isWanted: (field: FarmlandBuilding) => boolean):
 
 function collect(crop: number): Result {
   const gives = (seed: number): number | undefined => plantConfigTable.getHarvestByType(seed)[0]?.[0];
-  return selectRipeField(({ nowPlant }) => crop === NONE || gives(nowPlant?.seedId ?? 0) === crop);
+  const isWanted = ({ nowPlant }: FarmlandBuilding): boolean => crop === NONE || gives(nowPlant?.seedId ?? 0) === crop;
+  const found = selectRipeField(isWanted);
+  // Then at least to where one grows, or may be sown.
+  if (!found.ok && !selectField(isWanted, '').ok) selectField(({ nowState }) => (nowState as number) === IDLE, '');
+  return found;
 }
 
 function feed(type: number): Result {
