@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
-import { StepsDialog } from '../shared/StepsDialog.ts';
+import { StepsDialog } from '#client/src/common/StepsDialog.ts';
 
 declare global {
   interface ApcMembers {

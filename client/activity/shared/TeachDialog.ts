@@ -1,7 +1,7 @@
 import { bind, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { StepsDialog } from './StepsDialog.ts';
+import { StepsDialog } from '#client/src/common/StepsDialog.ts';
 
 /** How to share something. It can be shared again from here. */
 export abstract class TeachDialog extends StepsDialog {

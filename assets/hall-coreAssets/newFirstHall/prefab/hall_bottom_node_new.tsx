@@ -64,7 +64,7 @@ export const HallBottomNode = (): Element => (
       <Entry name="btn_welfare" picture="welfare" caption="福利" place={2} />
       <Entry name="btn_task" picture="task" caption="任务" place={3}>
         <GameTaskIndicatorView />
-        <TappingHand name="nd_hand" y={10} active={false} />
+        <TappingHand name="nd_hand" y={16} angle={180} active={false} />
       </Entry>
       <Entry name="btn_rank" picture="rank" caption="排行榜" place={4} />
       <IconButton name="btn_more" caption="更多" size={SIZE} edge={WOOD} x={FIRST + 5 * STEP} y={8}>

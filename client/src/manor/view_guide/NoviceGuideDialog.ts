@@ -93,6 +93,10 @@ export class NoviceGuideDialog extends UIDialog {
   @bind(HandNovice, 'nd_hand') hand!: HandNovice;
   @bind(Node) nd_guanjia!: Node;
   @bind(Label) lbl_guide!: Label;
+  @bind(Node) nd_speech!: Node;
+  @bind(Node) bg_guideBox!: Node;
+  /** Shows the same in pictures. */
+  @bind(Node) btn_teach!: Node;
   @bind(Node) btn_skip!: Node;
   private focus: Focus | null = null;
   private stepInfo: GuideStep | null = null;
@@ -121,6 +125,8 @@ export class NoviceGuideDialog extends UIDialog {
     // A finger that paints leaves the place where it began.
     NodeTool.onTouchCancel(this.nd_target, this.tapped, this);
     NodeTool.onClickEnd(this.btn_skip, this.end, this);
+    const teach = (): void => void skipManager.skip(SkipID.NoviceVideoGuideDialog, { videoID: this.stepInfo?.videoId });
+    NodeTool.onClickEnd(this.btn_teach, teach, this);
   }
 
   override async onOpen(): Promise<void> {
@@ -285,14 +291,17 @@ export class NoviceGuideDialog extends UIDialog {
     // On the map the guide itself does what a tap does: it always hits.
     this.nd_target.swallowTouches = step.targetId === ON_MAP && !isFree;
     const way = this.wayOf(step, middle);
-    this.speak(step.explainTxt, way.at(-1)!, height);
+    this.speak(step, way.at(-1)!, height);
     this.moveHand(way);
   }
 
-  private speak(text: string, { x, y }: Vec2, height: number): void {
+  private speak({ explainTxt, videoId }: GuideStep, { x, y }: Vec2, height: number): void {
     const { nd_guanjia: butler, nd_main: main } = this;
-    this.lbl_guide.string = text;
+    this.lbl_guide.string = explainTxt;
     butler.active = true;
+    this.btn_teach.active = videoId > 0;
+    this.nd_speech.layout!.updateLayout();
+    butler.width = this.bg_guideBox.width = this.nd_speech.width;
     const edge = main!.width / 2 - butler.width / 2 - GAP;
     const away = height / 2 + butler.height / 2 + GAP * 2;
     const fitsAbove = y + away + butler.height / 2 < main!.height / 2;

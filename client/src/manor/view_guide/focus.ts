@@ -2,7 +2,7 @@
 import { apc } from '#client/framework/apc.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { manorUtils } from '../core/ManorUtils.ts';
-import { IsoRect } from '../core/map/common/IsometricUtils.ts';
+import { IsoRect, IsoVec } from '../core/map/common/IsometricUtils.ts';
 import { type FarmlandBuilding, FarmlandType } from '../core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import type { ManorMapItem } from '../core/map/src/ManorMapItem.ts';
 
@@ -48,15 +48,15 @@ function land(): Focus | null {
 const LINE = 4;
 function freeLine(): Focus | null {
   const map = apc.manorMap;
-  for (const place of map?.land.beenExpandLand.values() ?? []) {
-    const [m0, n0, width, height] = place as [number, number, number, number];
-    for (let m = m0; m < m0 + width; m++)
-      for (let n = n0; n + LINE <= n0 + height; n++) {
-        const rect = new IsoRect().fromVec(m, n, m, n + LINE - 1);
-        const isTaken = map!.getItemsByIsoRect(rect).length + map!.getRoadByIsoRect(rect).length > 0;
-        if (!isTaken && map!.getTerrainByIsoRect(WET, rect).length === 0) return { rect };
-      }
-  }
+  const isFree = (rect: IsoRect): boolean =>
+    map!.getItemsByIsoRect(rect).length === 0 &&
+    map!.getRoadByIsoRect(rect).length === 0 &&
+    map!.getTerrainByIsoRect(WET, rect).length === 0 &&
+    [...rect.cells()].every((cell) => map!.land.checkPointIsOfBeenExpandLand(cell));
+  for (const [m0 = 0, n0 = 0, width = 0, height = 0] of map?.land.beenExpandLand.values() ?? [])
+    for (const { m, n } of new IsoRect().fromSize(new IsoVec(m0, n0), { width, height }).cells()) {
+      if (isFree(new IsoRect().fromVec(m, n, m, n + LINE - 1))) return { rect: new IsoRect().fromVec(m, n, m, n) };
+    }
   return null;
 }
 

@@ -1,4 +1,4 @@
-import { Mask, prefab, Widget } from '#engine';
+import { Layout, Mask, prefab, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { Picture, Reading, Sheet, TextButton } from '#client/kit/index.ts';
 import { NoviceGuideDialog } from '#client/src/manor/view_guide/NoviceGuideDialog.ts';
@@ -25,10 +25,14 @@ export default prefab(() => (
       <Picture name="nd_round" src={gift.guide_ring} w={160} h={160} />
       <node name="nd_target" />
       <node name="nd_guanjia" w={560} h={130}>
-        <Sheet w={560} h={104} y={-13} />
-        <Picture src={R['manor-res'].image.housekeeper.NPC_01guanjia} w={110} h={132} x={-218} y={4} />
-        <Reading name="lbl_guide" size={23} align="left" x={-152} y={-11} w={300} h={80} />
-        <TextButton name="btn_skip" text="跳过" tone="wood" size="s" w={104} x={212} y={-12} />
+        <Sheet name="bg_guideBox" w={560} h={104} y={-13} />
+        <node name="nd_speech" h={130}>
+          <Layout type="horizontal" spacingX={12} padding={{ left: 8, right: 16 }} resize="container" />
+          <Picture src={R['manor-res'].image.housekeeper.NPC_01guanjia} w={110} h={132} y={4} />
+          <Reading name="lbl_guide" size={23} align="left" y={-11} w={300} h={80} />
+          <TextButton name="btn_teach" text="图解" tone="jade" size="s" w={104} y={-12} />
+          <TextButton name="btn_skip" text="跳过" tone="wood" size="s" w={104} y={-12} />
+        </node>
       </node>
       <TappingHand name="nd_hand" />
     </node>

@@ -3,9 +3,8 @@ import { List } from '#client/framework/list/List.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { showPicture } from './visual/showPicture.ts';
 
-const PICTURE = 110;
 /** Seconds. */
 const TURN = 0.1;
 
@@ -19,6 +18,8 @@ export abstract class StepsDialog extends UIDialog {
   @bind(List) list!: List;
 
   protected abstract readonly steps: readonly (readonly [text: string, picture: AssetRoute<SpriteFrame>])[];
+  /** The longer side of a picture. */
+  protected readonly pictureSize: number = 110;
   /** Seconds that a page is shown. */
   protected readonly pause: number = 3;
 
@@ -35,7 +36,7 @@ export abstract class StepsDialog extends UIDialog {
   onStep(page: Node, index: number): void {
     const [text, picture] = this.steps[index]!;
     NodeTool.setLabel(page.getChildByName('lbl_text'), text);
-    void showPicture(page.getChildByName('sp_picture')!, this.load(picture), PICTURE);
+    void showPicture(page.getChildByName('sp_picture')!, this.load(picture), this.pictureSize);
   }
 
   private async load(picture: AssetRoute<SpriteFrame>): Promise<SpriteFrame | null> {
