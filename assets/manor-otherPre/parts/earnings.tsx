@@ -11,7 +11,6 @@ import {
   Reading,
   RedDot,
   RoundButton,
-  Row,
   Sheet,
   TextButton,
   Well,
@@ -20,6 +19,7 @@ import type { Place } from '#client/kit/place.ts';
 import { ManorRoleEarningsPage } from '#client/src/manor/view_role/ManorRoleEarningsPage.ts';
 
 const { items } = R.common.public;
+const { AddDescItem } = R['manor-otherPre'].view_role.view.role_dialog.newUi;
 const RULES =
   '1、每分钟产出固定数量游戏豆，庄园等级越高，产出游戏豆越多。\n2、斗地主头衔、排位赛段位可对每分钟产出游戏豆数量进行加成。';
 
@@ -54,14 +54,15 @@ export const Earnings = ({ name, ...place }: Place): Element => (
       <Note name="lbl_tips" size={20} color={INK.gold} align="left" x={-70} w={330} />
       <TextButton name="btn_open" text="开 通" tone="coral" size="s" x={318} scale={0.78} />
     </node>
-    <ListView name="sv_additionDesc" w={756} h={190} y={-150} render="onBonusRender">
-      <Row w={740} h={76}>
-        <Picture name="icon" w={56} h={56} x={-320} />
-        <Heading name="lbl_name" size={25} align="left" x={-276} w={330} />
-        <Heading name="lbl_value" size={26} align="right" x={250} w={170} />
-        <Note text="/分钟" size={19} x={304} w={70} />
-      </Row>
-    </ListView>
+    <ListView
+      name="sv_additionDesc"
+      w={756}
+      h={190}
+      y={-150}
+      mode="measured"
+      render="onBonusRender"
+      row={AddDescItem}
+    />
     <Bubble name="nd_tips" x={352} y={166} w={560} h={150} down={false} flip active={false}>
       <Reading text={RULES} size={20} w={520} h={130} align="left" x={-260} />
     </Bubble>

@@ -16,6 +16,8 @@ import { manorPrivilegeConfigTable } from '../../generated/ManorPrivilegeConfigT
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { nextOffer } from '../core/pass/nextOffer.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
+import { AddDescItem, type IncomeEntry } from './AddDescItem.ts';
+import { IncomeSource } from './incomeTiers.ts';
 import { ManorRoleEarningsSpeedDialog } from './ManorRoleEarningsSpeedDialog.ts';
 
 declare global {
@@ -30,16 +32,8 @@ declare global {
 
 export type Harvest = Message<'manage_hall_cmd', 'S2C_MANOR_HARVEST_INFO'>;
 
-/** Sources of the bonus: their names, and the pictures beside them. */
-const SOURCES: Readonly<Record<number, readonly [name: string, icon: number]>> = {
-  1: ['斗地主头衔', 1040],
-  2: ['排位赛段位', 1043],
-  3: ['会员', 1048],
-  4: ['通行证权益', 1045],
-  5: ['身份权益', 1001],
-};
-const LEVEL_ICON = 1001;
-const PICTURE = 56;
+/** Seconds. */
+const SCROLL = 0.3;
 const OFFER = 34;
 
 /** What the farm earns by itself, and why. */
@@ -56,14 +50,18 @@ export class ManorRoleEarningsPage extends XComponent {
   @bind(Node) nd_tips!: Node;
   @bind(Node) nd_monthCardBanner!: Node;
   @bind(List) sv_additionDesc!: List;
+  private opened: number | null = null;
   private run = 0;
   private isAsking = false;
 
   private get info(): Harvest | undefined {
     return apc.manorPlayer?.manorHarvestInfo;
   }
-  private get bonuses(): Harvest['additionInfo'] {
-    return [...(this.info?.additionInfo ?? [])].filter(({ aType }) => aType !== 0).sort((a, b) => a.aType - b.aType);
+  /** First the income of the farm's level itself. */
+  private get entries(): IncomeEntry[] {
+    const { additionInfo = [], baseBeanVal = 0 } = this.info ?? {};
+    const level = { aType: IncomeSource.FarmLevel, chackeVal: apc.manorPlayer?.lv ?? 0, addVal: baseBeanVal };
+    return [level, ...additionInfo.filter(({ aType }) => aType !== 0)].sort((a, b) => a.aType - b.aType);
   }
 
   override onLoad(): void {
@@ -88,17 +86,17 @@ export class ManorRoleEarningsPage extends XComponent {
   }
 
   private renderUI(): void {
-    const { info, bonuses } = this;
+    const { info, entries } = this;
     if (!info) return;
     const waiting = Number(info.newVal);
-    const bonus = bonuses.reduce((sum, { addVal }) => sum + addVal, 0);
+    const bonus = entries.slice(1).reduce((sum, { addVal }) => sum + addVal, 0);
     this.lbl_level.string = `LV${apc.manorPlayer!.lv}`;
     this.lbl_reward.string = calcValueZh(waiting);
     this.btn_get.getComponent(Button)!.disable = waiting <= 0;
     this.lbl_earnings.string = `${calcValueZh(info.baseBeanVal)}/分钟`;
     this.lbl_addition.string = bonus > 0 ? `+${calcValueZh(bonus)}` : '';
     NodeTool.setActivity(this.btn_accelerate.getChildByName('redPoint'), info.firstFree === 1);
-    this.sv_additionDesc.numItems = bonuses.length + 1;
+    this.sv_additionDesc.numItems = entries.length;
     this.showTime(info.timeInfo[0] ?? 0);
   }
 
@@ -109,14 +107,22 @@ export class ManorRoleEarningsPage extends XComponent {
     this.pb_schedule.progress = full > 0 ? this.run / full : 0;
   }
 
-  /** First the income of the farm's level itself. */
   onBonusRender(row: Node, index: number): void {
-    const bonus = this.bonuses[index - 1];
-    const [name, icon] = bonus ? (SOURCES[bonus.aType] ?? ['', LEVEL_ICON]) : ['庄园等级', LEVEL_ICON];
-    const value = bonus ? bonus.addVal : (this.info?.baseBeanVal ?? 0);
-    NodeTool.setLabel(row.getChildByName('lbl_name'), value > 0 ? name : `${name}(未获得)`);
-    NodeTool.setLabel(row.getChildByName('lbl_value'), `+${calcValueZh(value)}`);
-    void showPicture(row.getChildByName('icon')!, loadPrivilegeIcon(this.retainer, icon), PICTURE);
+    const entry = this.entries[index]!;
+    row.getComponent(AddDescItem)!.setUI(entry, this.opened === entry.aType, () => this.fold(index));
+  }
+
+  /** One at a time is open, with the player's own step in the middle. */
+  private fold(index: number): void {
+    apc.modFun.playClickAudio();
+    const list = this.sv_additionDesc;
+    const entry = this.entries[index]!;
+    this.opened = this.opened === entry.aType ? null : entry.aType;
+    list.numItems = this.entries.length;
+    if (this.opened === null) return;
+    const top = -list.getItemByListId(index)!.y;
+    const y = Math.max(0, top + AddDescItem.ownLine(entry) - list.node.height / 2);
+    list.scrollView.scrollToOffset({ x: 0, y }, SCROLL);
   }
 
   private async offerMore(): Promise<void> {
