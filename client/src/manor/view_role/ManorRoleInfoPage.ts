@@ -12,6 +12,7 @@ import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/Man
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import type { ManorPlayer } from '../core/player/ManorPlayer.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { ChangeNameDialog } from './ChangeNameDialog.ts';
 import { HeadReplaceDialog } from './HeadReplaceDialog.ts';
 
@@ -34,6 +35,8 @@ export class ManorRoleInfoPage extends XComponent {
   @bind(Label) lbl_title!: Label;
   @bind(Label) lbl_manorName!: Label;
   @bind(Label) lbl_manorLv!: Label;
+  /** What the next level opens. */
+  @bind(Node) btn_level!: Node;
   @bind(Label) lbl_manorExp!: Label;
   @bind(ProgressBar) pb_manorExp!: ProgressBar;
   @bind(Node) nd_title!: Node;
@@ -47,6 +50,7 @@ export class ManorRoleInfoPage extends XComponent {
   override onLoad(): void {
     NodeTool.onClickEnd(this.btn_changeManor, this.onClickChangName, this);
     NodeTool.onClickEnd(this.btn_replace, () => void this.onClickReplace(), this);
+    NodeTool.onClickEnd(this.btn_level, () => void skipManager.skip(SkipID.LevelDialog), this);
     NodeTool.onClickEnd(this.nd_exp, () => (this.nd_tips.active = true), this);
     NodeTool.onTouchEnd(this.nd_tips, () => (this.nd_tips.active = false), this);
     NodeTool.onClickEnd(this.nd_title, this._onClickTitle, this);

@@ -49,6 +49,7 @@ const Farm = (): Element => (
     <Caption text="庄园等级" x={116} y={58} />
     <Heading name="lbl_manorLv" size={31} align="right" x={262} y={58} />
     <Note text="级" size={21} bold align="left" x={268} y={57} />
+    <RoundButton name="btn_level" sign="info" size={40} x={336} y={58} />
     <Caption text="庄园经验" x={-366} y={4} />
     <node name="nd_exp" w={560} h={44} x={20} y={4}>
       <Button />
