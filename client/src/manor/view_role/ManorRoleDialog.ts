@@ -7,13 +7,7 @@ import { exists } from '../../common/exists.ts';
 import { PageHost } from '../../common/pages/PageHost.ts';
 import { RedDotId } from '../core/RedDot/RedDotManager.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
-import {
-  manorRoleHelper,
-  registerManorRoleHelper,
-  ROLE_PAGES,
-  type RolePageComponent,
-  uninstallManorRoleHelper,
-} from './ManorRoleHelper.ts';
+import { ROLE_PAGES, type RolePageComponent } from './ManorRoleHelper.ts';
 
 const EARNINGS = 1;
 
@@ -23,7 +17,6 @@ export class ManorRoleDialog extends PageHost {
 
   /** `index`: the page that is shown first. */
   override onInit(): void {
-    registerManorRoleHelper();
     const { index = 0 } = (this.extra ?? {}) as { index?: number };
     this.openPages((at) => exists(ROLE_PAGES[at]!.prefab), index);
     this.echo(() => {
@@ -34,11 +27,7 @@ export class ManorRoleDialog extends PageHost {
   }
 
   protected override pageOf(index: number): AssetRoute<Prefab> {
-    return manorRoleHelper!.pageUrl[index]!;
-  }
-
-  override onClose(): void {
-    uninstallManorRoleHelper();
+    return ROLE_PAGES[index]!.prefab;
   }
 
   protected override fill(_index: number, page: RolePageComponent): void {

@@ -26,19 +26,3 @@ export const ROLE_PAGES: readonly RolePage[] = [
   { text: '知识', icon: items[14001], prefab: page('view_role/view/role_dialog/ability', 'AbilityInfoUI') },
   { text: '时装', icon: R['manor-res'].achievement[1041], prefab: page('view_fashionDialog/view', 'FashionPage') },
 ];
-
-class _ManorRoleHelper {
-  readonly pageUrl = ROLE_PAGES.map(({ prefab }) => prefab);
-  clear(): void {}
-}
-
-export let manorRoleHelper: _ManorRoleHelper | undefined;
-
-export function registerManorRoleHelper(): void {
-  manorRoleHelper ??= new _ManorRoleHelper();
-}
-
-export function uninstallManorRoleHelper(): void {
-  manorRoleHelper?.clear();
-  manorRoleHelper = undefined;
-}

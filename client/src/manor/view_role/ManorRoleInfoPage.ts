@@ -9,6 +9,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { showFace, showPicture } from '../../common/visual/showPicture.ts';
 import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import type { ManorPlayer } from '../core/player/ManorPlayer.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
@@ -70,6 +71,7 @@ export class ManorRoleInfoPage extends XComponent {
 
   private async count(farmer: ManorPlayer): Promise<void> {
     const asked = await farmer.commandRoleInfo();
+    farmer.warehouse.refreshBean(WarehouseID.ManorExp);
     if (asked.ok && this.isValid) this.comp_dataList.numItems = farmer.playerCountInfo.length;
   }
 
