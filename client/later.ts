@@ -1,13 +1,7 @@
 // Classes and routes that other code opens by name and that are still to be built. Each is an optional member of the
 // registry; its line goes when the real declaration comes. Opening one that does not exist says "敬请期待".
-import type { LayerClass } from './framework/ui/UILayer.ts';
-
 declare global {
-  interface ApcMembers {
-    // The card room's own
-    SuperValueGiftDialog?: LayerClass;
-
-    AccreditDialog?: LayerClass;
-    AuthRewardDialog?: LayerClass;
-  }
+  interface ApcMembers {}
 }
+
+export {};

@@ -348,6 +348,8 @@ export interface WebCalls {
   // Lobby
   'VizWx.init': Call<[], HallData>;
   'VizWx.hallWelfare': Call<[], Flag>;
+  /** The farm begins. */
+  'VizWx.mnInit': Call<[], null>;
   'VizWx.roomAct': Call<[], { act: { inspectVip: Flag } }>;
   'shuffle shuffle': Call<[], null>;
 
@@ -513,7 +515,7 @@ export interface WebCalls {
     { info: Packs<{ id: number; diamond: number; xlcoin: number; rate: string }> }
   >;
   'vizShop xlBankruptGift': Call<[gameType: number, id: number], null>;
-  'vizShop toolGift': Call<[], (Goods & { use: number; reward: Item[] })[]>;
+  'vizShop toolGift': Call<[], (Goods & { use: number; reward: (Item & { type?: number })[] })[]>;
 
   // Activities
   'vizLuckyTrun init': Call<

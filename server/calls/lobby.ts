@@ -49,6 +49,7 @@ const lobby: Module = (server) => {
       };
     },
 
+    'VizWx.mnInit': () => null,
     'VizWx.hallWelfare': (player) => (turnsLeft(player) > 0 ? 1 : 0),
 
     'VizWx.setting'(player, [text = '']) {

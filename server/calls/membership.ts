@@ -125,6 +125,7 @@ const membership: Module = (server) => {
       award(player, reward);
       return reward.map(({ id, num }) => ({ id, num, rtp: 4, tid: id }));
     },
+    'VizWx.roomAct': (player) => ({ act: { inspectVip: mayTry(player) ? 1 : 0 } }),
     'inspectVip init': (player) => ({
       reward: {
         tips: ['商城购买加量5%', '保险箱可存入游戏豆', '可查看对局战绩明细', '每日领取50万游戏豆'],

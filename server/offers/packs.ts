@@ -183,6 +183,21 @@ function funPacks(server: GameServer): void {
   });
 }
 
+// Props for the table
+
+const TOOL_GIFT = 3190;
+const TOOLS = { use: 8, origin: 16, discount: 5, goods: [{ id: 51, num: 20 }, { id: 52, num: 15 }, { id: 53, num: 15 }] }; // prettier-ignore
+
+function toolGift(server: GameServer): void {
+  const { goods, ...prices } = TOOLS;
+  server.catalogue.add(TOOL_GIFT, {
+    name: '超值礼包',
+    price: prices.use,
+    deliver: (player) => award(player, goods),
+  });
+  server.web.on({ 'vizShop toolGift': () => [{ id: TOOL_GIFT, applecfg: '', ...prices, reward: [...goods] }] });
+}
+
 // The beans of a lost hand
 
 const PAY_ONE = 3200;
@@ -245,5 +260,5 @@ function payOne(server: GameServer): void {
 }
 
 export function packs(server: GameServer): void {
-  for (const join of [firstCharge, flashSale, funPacks, payOne]) join(server);
+  for (const join of [firstCharge, flashSale, funPacks, toolGift, payOne]) join(server);
 }

@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { ButtonText, EDGE, Hint, RedDot } from '#client/kit/index.ts';
 import type { Children } from '#client/kit/place.ts';
 import { RoomLuckyboxControl } from '#client/room/activity/luckyBox/RoomLuckyboxControl.ts';
+import { roomFreeVipControl as FreeVip } from '#client/room/activity/freeVip/roomFreeVipControl.ts';
 import { RoomReturnGiftCrl } from '#client/room/activity/returnGift/RoomReturnGiftCrl.ts';
 import { RightButtonArea } from '#client/room/activity/RightButtonArea.ts';
 import { RoomWinDouCrl } from '#client/room/activity/roomWinDou/RoomWinDouCrl.ts';
@@ -33,6 +34,14 @@ const Word = ({ text }: { text?: string }): Element => (
   <node name="bubble" x={-190} active={false}>
     <Hint text={text} w={290} />
   </node>
+);
+
+/** Beside the first of the activities: below them sits a player. */
+export const FreeMembership = (): Element => (
+  <SideButton name="btn_freeVip" picture={R.common.member.vip_free} caption="免费会员">
+    <Widget right={112} centerY={194} />
+    <FreeVip />
+  </SideButton>
 );
 
 /** The activities at the right edge of the table. */

@@ -1,12 +1,8 @@
-import { bind, instantiate, Label, Node, type Prefab } from '#engine';
+import { bind, Label } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
-import { leaveOffer, secondsToRevive } from '../shared/leaveOffer.ts';
-import { showRewards } from '../shared/showRewards.ts';
+import { BloodCoinPacks, type PackOf } from '../shared/BloodCoinPacks.ts';
+import { secondsToRevive } from '../shared/leaveOffer.ts';
 import { BloodRevivalPackItem } from './BloodRevivalPackItem.ts';
 
 declare global {
@@ -15,47 +11,39 @@ declare global {
   }
 }
 
-type Packs = WebPayload<'vizShop xlBankruptGiftInit'>['info'];
-export type RevivalPack = Packs[number][number];
+export type RevivalPack = PackOf<'vizShop xlBankruptGiftInit'>;
 
-const GRANTED = 200;
-const BLOOD_COINS = 119;
 const NO_ROOM = -1;
 
 /** Blood coins for diamonds while the game waits for a bankrupt player. Whoever buys none gives up. */
-export class BloodRevivalPacksDialog extends UIDialog {
+export class BloodRevivalPacksDialog extends BloodCoinPacks<'vizShop xlBankruptGiftInit'> {
   static override PrefabRoute = R['activity-assets'].bloodRevivalPack.bloodRevivalPackDialog;
 
-  @bind(Node) btn_close!: Node;
-  @bind(Node) nd_prop!: Node;
   @bind(Label) text_time!: Label;
-  item_preb: Prefab | null = null;
-  _packData: Packs = {};
-  _nowGametype = 0;
-  _isBuy = false;
-  /** Until the answer is there, nobody gives up. */
-  private isAsking = false;
+  protected readonly row = BloodRevivalPackItem;
+  protected readonly headline = '复活礼包';
 
-  override async onAsync(): Promise<void> {
-    const { code, dt } = await apc.httpSend.xlBankruptGiftInit();
-    if (!this.isValid) return;
-    if (code !== GRANTED) toast.show('获取数据失败');
-    else if (dt.res?.code !== GRANTED) toast.show(dt.res?.message);
-    else this._packData = dt.res.data.info;
+  protected askForPacks() {
+    return apc.httpSend.xlBankruptGiftInit();
+  }
+
+  protected order(id: number) {
+    return apc.httpSend.xlBankruptGift(this._nowGametype, id);
+  }
+
+  protected refusal({ diamond }: RevivalPack): string {
+    return apc.user.updateNewRich.diamond < diamond ? '钻石不足' : '';
+  }
+
+  protected onBought(): void {
+    this.leave();
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.leave, this);
+    super.onInit();
     const { gametype } = apc.rData;
     this._nowGametype = gametype === NO_ROOM ? apc.modFun.getNowPatternRightType().gType : gametype;
-    (this._packData[this._nowGametype] ?? []).forEach((pack, index) => {
-      const row = instantiate(this.item_preb!);
-      this.nd_prop.addChild(row);
-      const item = row.getComponent(BloodRevivalPackItem)!;
-      item.setIndex(index);
-      item.init(pack);
-      item.setBuyHandle((chosen) => void this.buy(chosen));
-    });
+    this.showPacks();
     this.showTime();
   }
 
@@ -76,34 +64,9 @@ export class BloodRevivalPacksDialog extends UIDialog {
     this.leave();
   };
 
-  private async buy({ id, diamond, xlcoin }: RevivalPack): Promise<void> {
-    if (apc.user.updateNewRich.diamond < diamond) {
-      toast.show('钻石不足');
-      return;
-    }
-    if (this.isAsking) return;
-    this.isAsking = true;
-    const { code, dt } = await apc.httpSend.xlBankruptGift(this._nowGametype, id);
-    this.isAsking = false;
-    if (!this.isValid) return;
-    if (code !== GRANTED || dt.res?.code !== GRANTED) {
-      toast.show(code === GRANTED ? dt.res?.message : '购买失败');
-      return;
-    }
-    this._isBuy = true;
-    showRewards('复活礼包', [{ id: BLOOD_COINS, num: xlcoin }]);
-    apc.modFun.forceUpdateMoney();
-    this.leave();
-  }
-
-  private leave(): void {
-    if (this.isAsking) return;
-    leaveOffer(this._isBuy);
-    this.onClickClose();
-  }
-
-  override onClickMask(): void {
-    this.leave();
+  /** Until the answer is there, nobody gives up. */
+  protected override leave(): void {
+    if (!this.isAsking) super.leave();
   }
 }
 

@@ -7,7 +7,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import type { TipsOptions } from '#client/src/common/mod/TipsDialog.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
-import { askForDiamonds } from '../shared/askForDiamonds.ts';
+import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { showRewards } from '../shared/showRewards.ts';
 

@@ -3,6 +3,7 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 
 export interface RoomGoods {
@@ -12,8 +13,6 @@ export interface RoomGoods {
   id: number;
   plist: { id: number; cnt: number };
 }
-
-const DIAMONDS_PAGE = 1;
 
 /** A pack of a prop at the table. */
 export class RoomPropItem extends XComponent {
@@ -44,11 +43,7 @@ export class RoomPropItem extends XComponent {
     const { price, name, id } = this.data;
     apc.modFun.playClickAudio();
     if (price > apc.user.userAssetsUi.diamond) {
-      const openShop = (): void => {
-        void apc.moduleDispatcher.showShop(DIAMONDS_PAGE);
-        ui.closeAs(apc.RoomBuyPropDialog);
-      };
-      apc.tipsUI.ask('您的钻石不足,是否购买？', openShop, this.onDeclined);
+      askForDiamonds(() => ui.closeAs(apc.RoomBuyPropDialog), this.onDeclined);
     } else {
       // The dialog hears how it went.
       apc.tipsUI.ask(`您确定要花费${price}钻石购买${name}吗?`, () => void apc.socketSend.getExchangeProp(id, 1));

@@ -6,16 +6,14 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
-import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import type { PayOptions } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
-import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
-import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
+import { buyBeans } from '../shared/buyBeans.ts';
 import { FindBeanDialogItem } from './FindBeanDialogItem.ts';
 
 declare global {
@@ -151,18 +149,9 @@ export class FindBeanDialog extends UIDialog {
   // ---- a purchase
 
   private buy(): void {
-    const { reward, ...goods } = this.options.payInfo;
+    const { use: price, applecfg = '', ...pack } = this.options.payInfo;
     this.choice = Choice.Purchase;
-    BiReportMgr.reportPay(SCENE, goods.use);
-    apc.GamePayUtil.startPay({
-      ...goods,
-      buyText: `${this.bought(reward)}豆`,
-      isNeedShowTips: true,
-      sucCb: () => {
-        this.winBack();
-        flyCoin2.showFly(CoinType.Coin);
-      },
-    });
+    buyBeans({ ...pack, price, applecfg }, SCENE, () => this.winBack());
   }
 
   private readonly onHide = (): void => {

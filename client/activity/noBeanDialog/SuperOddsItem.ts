@@ -1,11 +1,8 @@
 import { bind, Component, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
-import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
-import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { buyBeans } from '../shared/buyBeans.ts';
 import type { Offers } from './NoBeanDialog.ts';
 
 type Offer = Offers['giftList'][number] & { needShowDisCount?: boolean };
@@ -49,19 +46,6 @@ export class SuperOddsItem extends Component {
   }
 
   private buy(): void {
-    if (!this.initDT) return;
-    const { id, price, applecfg, reward } = this.initDT;
-    BiReportMgr.reportPay('豆豆不足', price);
-    apc.GamePayUtil.startPay({
-      use: price,
-      id: Number(id),
-      applecfg,
-      isNeedShowTips: true,
-      buyText: `${calcValueZh(reward[0]?.num ?? 0)}豆`,
-      sucCb: () => {
-        flyCoin2.showFly(CoinType.Coin);
-        events.emit('NOBEAN_PAY');
-      },
-    });
+    if (this.initDT) buyBeans(this.initDT, '豆豆不足', () => events.emit('NOBEAN_PAY'));
   }
 }

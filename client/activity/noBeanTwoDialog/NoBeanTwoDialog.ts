@@ -11,9 +11,8 @@ import { showBonus } from '#client/src/common/visual/bonusTag.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
-import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
-import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { answerOf } from '../shared/answerOf.ts';
+import { buyBeans } from '../shared/buyBeans.ts';
 import { leaveOffer, secondsToRevive } from '../shared/leaveOffer.ts';
 import { bindBonus } from '../shared/bindBonus.ts';
 
@@ -149,19 +148,9 @@ export class NoBeanTwoDialog extends UIDialog {
 
   private buy(): void {
     if (!this._buyDt) return;
-    const { id, price, applecfg, reward } = this._buyDt;
-    BiReportMgr.reportPay('游戏豆不足', price);
-    apc.GamePayUtil.startPay({
-      use: price,
-      id: Number(id),
-      applecfg,
-      isNeedShowTips: true,
-      buyText: `${calcValueZh(reward[0]?.num ?? 0)}豆`,
-      sucCb: () => {
-        flyCoin2.showFly(CoinType.Coin);
-        this.isPay = true;
-        if (this.isValid) this.leave();
-      },
+    buyBeans(this._buyDt, '游戏豆不足', () => {
+      this.isPay = true;
+      if (this.isValid) this.leave();
     });
   }
 

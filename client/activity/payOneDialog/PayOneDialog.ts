@@ -6,11 +6,8 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
-import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
-import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
-import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
-import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { granted } from '#client/src/net/http/granted.ts';
+import { buyBeans } from '../shared/buyBeans.ts';
 import { RoomPayData } from './RoomPayData.ts';
 
 declare global {
@@ -77,18 +74,13 @@ export class PayOneDialog extends UIDialog {
 
   private buy(): void {
     if (!this.dialogDt) return;
-    const { price: use, id, applecfg, reward } = this.dialogDt;
     apc.modFun.playClickAudio();
-    BiReportMgr.reportPay('免输', use);
-    const sucCb = (): void => {
-      flyCoin2.showFly(CoinType.Coin);
+    buyBeans(this.dialogDt, '免输', () => {
       this._isBuy = true;
       if (!this._isClick) leaveNothingToReturn();
       if (this.isValid) this.leave();
       events.emit('PAY_ONE_HIDE');
-    };
-    const buyText = `${calcValueZh(reward[0]?.num ?? 0)}豆`;
-    GamePayUtil.startPay({ use, id: Number(id), applecfg, isNeedShowTips: true, buyText, sucCb });
+    });
   }
 
   private leave(): void {

@@ -7,7 +7,7 @@ import { dateNumber } from '#client/protocol/calendar.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { askForDiamonds } from '../shared/askForDiamonds.ts';
+import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { watchVideo } from '#client/src/common/watchVideo.ts';
 import { SignState, today } from './month.ts';
 

@@ -196,20 +196,8 @@ export class WinDouDialog extends UIDialog {
   private askToTake(): void {
     const { level } = this.jarAt(this.carousel.front)!;
     const isRunning = this.leftTime > 0;
-    apc.tipsUI.show({
-      txt: isRunning ? '是否确认取出？游戏豆取出时，您的本次挑战机会将会自动取消' : '是否确认取出？',
-      needSureClose: true,
-      needCanelClose: true,
-      sureCb: () => void this.take(level),
-      btnData: {
-        sureActive: true,
-        canelActive: true,
-        sureBtnX: 150,
-        canelBtnX: -150,
-        sureBtnText: 'sure',
-        canelBtnText: 'canel',
-      },
-    });
+    const question = isRunning ? '是否确认取出？游戏豆取出时，您的本次挑战机会将会自动取消' : '是否确认取出？';
+    apc.tipsUI.ask(question, () => void this.take(level));
   }
 
   private async take(level: number): Promise<void> {

@@ -77,20 +77,7 @@ function tooLittleMoney(_: Refusal, gameType: number): void {
 }
 
 function tooMuchMoney({ isEyMode }: Refusal, gameType: number): void {
-  apc.tipsUI.show({
-    txt: tooMuchText(gameType, isEyMode === 1),
-    needSureClose: true,
-    needCanelClose: true,
-    sureCb: () => goToLevel(gameType, isEyMode === 1),
-    btnData: {
-      sureActive: 1,
-      canelActive: 1,
-      sureBtnX: 150,
-      canelBtnX: -150,
-      sureBtnText: 'sure',
-      canelBtnText: 'canel',
-    },
-  });
+  apc.tipsUI.ask(tooMuchText(gameType, isEyMode === 1), () => goToLevel(gameType, isEyMode === 1));
 }
 
 function tooMuchText(gameType: number, isEyMode: boolean): string {

@@ -20,6 +20,7 @@ import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { exists } from '#client/src/common/exists.ts';
+import { opens } from '#client/src/common/opens.ts';
 import ModData, { SelectPattern } from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { drawTitle } from '../titleBadge.ts';
@@ -107,15 +108,6 @@ export class PatternSelectArea extends XComponent {
   }
 
   private bindButtons(): void {
-    const opens = (button: Node, type: () => LayerKey | undefined, extra?: () => unknown): void =>
-      NodeTool.onClickEnd(
-        button,
-        () => {
-          apc.modFun.playClickAudio();
-          void ui.waitsOpen(type(), extra?.());
-        },
-        this,
-      );
     NodeTool.onClickEnd(this.btn_quit, this.onQuit, this);
     opens(
       this.btn_rules,

@@ -1,10 +1,9 @@
 import { bind, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
-import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { exists } from '#client/src/common/exists.ts';
+import { opens } from '#client/src/common/opens.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { showDot } from '../../hall_top/HallTopActivity.ts';
 import { FastStartBtn } from '../FastStartBtn.ts';
@@ -48,15 +47,6 @@ export class PatternSelectBottom extends XComponent {
   };
 
   override onLoad(): void {
-    const opens = (button: Node, type: () => LayerClass | undefined, extra?: () => unknown): void =>
-      NodeTool.onClickEnd(
-        button,
-        () => {
-          apc.modFun.playClickAudio();
-          void ui.waitsOpen(type(), extra?.());
-        },
-        this,
-      );
     opens(this.btn_firstCharge, () => apc.VizManorFirstChargeDialog);
     opens(this.btn_dailyGift, () => apc.ActivityDialog);
     opens(

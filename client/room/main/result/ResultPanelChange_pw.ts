@@ -2,7 +2,6 @@ import { bind, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
@@ -10,16 +9,7 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { GradePanel } from '../grade_settle/GradePanel.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { goNext } from './nextGame.ts';
-import {
-  claimMore,
-  FIRST_LOOK,
-  isUsedUp,
-  mayShareForMore,
-  offerPurchase,
-  presentOffer,
-  UNCOUNTED,
-  watchForReward,
-} from './rewardVideo.ts';
+import { claimReward, FIRST_LOOK, isUsedUp, presentOffer, UNCOUNTED } from './rewardVideo.ts';
 import { Title } from './SettleFrame.ts';
 
 const VIDEO_SCENE = '结算_pw';
@@ -51,7 +41,11 @@ export class ResultPanelChange_pw extends GradePanel {
     super.onLoad();
     this.btn_box.active = this.top_area.active = false;
     NodeTool.onClickEnd(this.btn_nextgame, () => this.guarded(GUARD.next, () => this.nextGame()), this);
-    NodeTool.onClickEnd(this.btn_func, () => this.guarded(GUARD.reward, () => this.claim()), this);
+    NodeTool.onClickEnd(
+      this.btn_func,
+      () => this.guarded(GUARD.reward, () => claimReward(this, VIDEO_SCENE, this.dateDot)),
+      this,
+    );
     this.retainer.on('S2C_GET_PROP', this.onGetProp, this);
     this.retainer.on('S2C_ADD_REWARD', this.onBonus, this);
     if (!SwitchControl.isNewApp && !SwitchControl.hideAllAdvert) return;
@@ -138,19 +132,6 @@ export class ResultPanelChange_pw extends GradePanel {
     if (offer.txtWidth) this.label_reward_descibe.node.width = offer.txtWidth;
     this.btn_func.children[0]!.x = offer.x;
     DotFunction.dotRoomAllTvExpo();
-  }
-
-  private claim(): void {
-    if (isUsedUp()) void offerPurchase(this);
-    else watchForReward({ scene: VIDEO_SCENE, task: this.dateDot, onEarned: () => this.getPropReward() });
-  }
-
-  private getPropReward(): void {
-    const { propType } = rData.resultInfo;
-    const orgFun = (): unknown => apc.socketSend.getProp(propType, rData.gametype);
-    if (mayShareForMore())
-      void ui.waitsOpen(apc.BounsAddDialog, { getType: propType, orgFun, isResult: true, doubleFun: claimMore });
-    else orgFun();
   }
 
   private onGetProp(): void {

@@ -26,15 +26,7 @@ import { RoomAddTionPropInfoItem as PropSlot } from '../bottom/RoomAddTionPropIn
 import { rData } from '../tableinfo/RData.ts';
 import { openShop } from './beanOffers.ts';
 import { closeResult, goNext } from './nextGame.ts';
-import {
-  claimMore,
-  FIRST_LOOK,
-  isUsedUp,
-  mayShareForMore,
-  offerPurchase,
-  presentOffer,
-  watchForReward,
-} from './rewardVideo.ts';
+import { claimReward, FIRST_LOOK, isUsedUp, presentOffer } from './rewardVideo.ts';
 import { SettleFrame, Title } from './SettleFrame.ts';
 import { WinIconItem } from './title/WinIconItem.ts';
 
@@ -121,7 +113,7 @@ export class ResultPanelChange_tl extends SettleFrame {
       [this.btn_nextgame, () => this.onGoNext()],
       [this.goBack_node, () => this.guarded(GUARD.next, () => void rData.quitRoomFormQuitType(0))],
       [this.btn_revive, () => this.onClickRevive()],
-      [this.btn_func, () => this.guarded(GUARD.reward, () => this.claim())],
+      [this.btn_func, () => this.guarded(GUARD.reward, () => claimReward(this, VIDEO_SCENE, this.dateDot))],
       [this.node_guide, () => (this.node_guide.active = false)],
     ];
     for (const [node, action] of taps) NodeTool.onClickEnd(node, action, this);
@@ -355,19 +347,6 @@ export class ResultPanelChange_tl extends SettleFrame {
     this.label_reward_descibe.string = words;
     this.dateDot = offer.dateDot;
     if (rData.resultInfo.propType === FIRST_LOOK) this._rewardBubbleShow(0, 5);
-  }
-
-  private claim(): void {
-    if (isUsedUp()) void offerPurchase(this);
-    else watchForReward({ scene: VIDEO_SCENE, task: this.dateDot, onEarned: () => this.getPropReward() });
-  }
-
-  private getPropReward(): void {
-    const { propType } = rData.resultInfo;
-    const orgFun = (): unknown => apc.socketSend.getProp(propType, rData.gametype);
-    if (mayShareForMore())
-      void ui.waitsOpen(apc.BounsAddDialog, { getType: propType, orgFun, isResult: true, doubleFun: claimMore });
-    else orgFun();
   }
 
   private onGetProp({ type }: Message<'common', 'S2C_GET_PROP'>): void {

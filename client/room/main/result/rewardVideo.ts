@@ -101,3 +101,16 @@ export function mayShareForMore(): boolean {
 export async function claimMore(): Promise<void> {
   if (await apc.socketSend.getProp(SHARED_TO_GROUP, rData.gametype)) ui.closeAs(apc.BounsAddDialog);
 }
+
+/** What the one button of a ranked result or one of the stamina challenge does. */
+export function claimReward(panel: { isValid: boolean }, scene: string, task: number | null): void {
+  if (isUsedUp()) void offerPurchase(panel);
+  else watchForReward({ scene, task, onEarned: takeReward });
+}
+
+function takeReward(): void {
+  const { propType } = rData.resultInfo;
+  const orgFun = (): unknown => apc.socketSend.getProp(propType, rData.gametype);
+  if (!mayShareForMore()) orgFun();
+  else void ui.waitsOpen(apc.BounsAddDialog, { getType: propType, orgFun, isResult: true, doubleFun: claimMore });
+}

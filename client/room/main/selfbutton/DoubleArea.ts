@@ -2,6 +2,7 @@ import { bind, bindOptional, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import { TabelState } from '../TabelState.ts';
@@ -116,20 +117,3 @@ export class DoubleArea extends XComponent {
 }
 
 const isFriend = (): boolean => isFriendGame(rData.gamePattern);
-
-function askForDiamonds(): void {
-  apc.tipsUI?.show({
-    txt: '您的钻石不足,是否购买？',
-    needSureClose: true,
-    needCanelClose: true,
-    sureCb: () => void apc.moduleDispatcher?.showShop(1),
-    btnData: {
-      sureActive: 1,
-      canelActive: 1,
-      sureBtnX: 150,
-      canelBtnX: -150,
-      sureBtnText: 'sure',
-      canelBtnText: 'canel',
-    },
-  });
-}

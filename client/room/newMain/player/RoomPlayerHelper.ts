@@ -18,10 +18,10 @@ import type { RoomPlayerView } from './RoomPlayerView.ts';
 
 /** Channels whose names the web API filters. */
 const FILTERED = [789, 809];
-const dialog = (...path: string[]): AssetRoute<Prefab> => R['activity-assets'].intoRes(Prefab, ...path);
-const PERSONAL_CENTRE = dialog('personal/personalNewDialog');
-const AGREEMENT = dialog('accreditDialog/accreditDialog');
-const FOLLOW_REWARD = dialog('accreditDialog/authRewardDialog');
+const { accreditDialog, authRewardDialog, personalDialog } = R['activity-assets'];
+const PERSONAL_CENTRE = personalDialog.prefab.newPersonal.personalNewDialog;
+const AGREEMENT = accreditDialog.accreditDialog;
+const FOLLOW_REWARD = authRewardDialog.authRewardDialog;
 /** The first page of the personal centre. */
 const USER_INFO = 0;
 const SUCCESS = 200;

@@ -9,9 +9,9 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
-import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { type Cheer, CheerItem } from './CheerItem.ts';
 import { NO_ANSWER } from './openCheer.ts';
 
@@ -23,7 +23,6 @@ declare global {
 
 const { reportName } = BiReportName;
 const REFUSALS: Readonly<Record<number, string>> = { 1: '购买失败，钻石不足', 2: '活动已关闭', 3: '稍后再试' };
-const DIAMONDS = 1;
 /** Two taps within so many milliseconds skip the show. */
 const DOUBLE_TAP = 500;
 
@@ -115,23 +114,7 @@ export class CheerDialog extends UIDialog {
   }
 
   private offerDiamonds(): void {
-    apc.tipsUI.show({
-      txt: '您的钻石不足,是否购买？',
-      needSureClose: true,
-      needCanelClose: true,
-      sureCb: () => {
-        void moduleDispatcher.showShop(DIAMONDS);
-        this.ui_director?.close(this);
-      },
-      btnData: {
-        sureActive: 1,
-        canelActive: 1,
-        sureBtnX: 150,
-        canelBtnX: -150,
-        sureBtnText: 'sure',
-        canelBtnText: 'canel',
-      },
-    });
+    askForDiamonds(() => this.ui_director?.close(this));
   }
 
   // The figure comes, blesses the player, and becomes the badge at the seat

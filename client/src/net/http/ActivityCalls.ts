@@ -74,6 +74,12 @@ export class ActivityCalls extends SessionCalls {
   subscribeDialogReward(template: string): Promise<WebReply<'subscribe reward'>> {
     return this.call('subscribe reward', [template], { block: 'subscribe_reward' });
   }
+  authRewardInit(): Promise<WebReply<'authorize init'>> {
+    return this.call('authorize init', []);
+  }
+  authRewardGet(): Promise<WebReply<'authorize reward'>> {
+    return this.call('authorize reward', []);
+  }
   quendaInit(): Promise<WebReply<'vwSign init'>> {
     return this.call('vwSign init', [], { block: 'vwinit' });
   }

@@ -135,6 +135,12 @@ export class ShopCalls extends OrderCalls {
   vipReward(card: number): Reply<'VizWx.vipReward'> {
     return this.call('VizWx.vipReward', [card]);
   }
+  toolGift(): Reply<'vizShop toolGift'> {
+    return this.call('vizShop toolGift', []);
+  }
+  roomAct(): Reply<'VizWx.roomAct'> {
+    return this.call('VizWx.roomAct', [], { block: 'roomAct' });
+  }
   initFreeVip(): Reply<'inspectVip init'> {
     return this.call('inspectVip init', []);
   }

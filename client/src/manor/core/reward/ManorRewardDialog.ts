@@ -292,7 +292,7 @@ export class ManorRewardDialog extends UIDialog {
         this.place(this.btn_use, -180, -292);
         break;
       default:
-        this.showClickTip(0);
+        this.showClickTip(-190);
     }
   }
 
@@ -309,7 +309,7 @@ export class ManorRewardDialog extends UIDialog {
       return;
     }
     this._setMultipleBtn(text, true);
-    this.showClickTip(290);
+    this.showClickTip(-312);
     BiReportMgr.reportVideo('奖励界面再领一次', 1);
   }
 
@@ -319,8 +319,8 @@ export class ManorRewardDialog extends UIDialog {
     button.active = true;
   }
 
-  private showClickTip(x: number): void {
-    this.nd_clickTips.setPosition(x, x === 0 ? -190 : -312);
+  private showClickTip(y: number): void {
+    this.nd_clickTips.y = y;
     this.nd_clickTips.active = true;
   }
 
@@ -343,7 +343,7 @@ export class ManorRewardDialog extends UIDialog {
       this.checkRewardType();
       this.btn_normalGet.active = this.btn_multipleGet.active = false;
       this.touchMask = true;
-      this.showClickTip(0);
+      this.showClickTip(-190);
       if (callback) this._closeCallback = callback;
     } else if (change === UITransform.ROOMTASK_GE) {
       this.touchMask = false;

@@ -1,0 +1,44 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { askHost, endAsking } from './hostProfile.ts';
+
+declare global {
+  interface ApcMembers {
+    AccreditDialog: typeof AccreditDialog;
+  }
+}
+
+const ROOM = 1;
+
+/** Asks the player to let the host show his name and picture. */
+export class AccreditDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].accreditDialog.accreditDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_affirm!: Node;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+  }
+
+  override onOpen(): void {
+    askHost(this.btn_affirm, () => this.onTaken());
+  }
+
+  private onTaken(): void {
+    const { uname, uface, usex } = apc.user;
+    toast.show('更新成功');
+    if (apc.game.SCENE === ROOM) void apc.socketSend.roomAuthorize(uname, uface, usex);
+    if (this.isValid) this.onClickClose();
+  }
+
+  override onClose(): void {
+    endAsking();
+  }
+}
+
+apc.defineVar('AccreditDialog', AccreditDialog);

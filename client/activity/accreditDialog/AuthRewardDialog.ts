@@ -1,0 +1,74 @@
+import { bind, bindAll, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
+import { answerOf } from '../shared/answerOf.ts';
+import { showRewards } from '../shared/showRewards.ts';
+import { askHost, endAsking, knowProfile } from './hostProfile.ts';
+
+declare global {
+  interface ApcMembers {
+    AuthRewardDialog: typeof AuthRewardDialog;
+  }
+}
+
+const BEANS = 1;
+
+/** A gift for players who let the host show their name and picture. */
+export class AuthRewardDialog extends UIDialog {
+  static override PrefabRoute = R['activity-assets'].authRewardDialog.authRewardDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_get!: Node;
+  @bindAll(Label, ['nd_gifts/gift0/label', 'nd_gifts/gift1/label']) item_rewardlabel!: Label[];
+  private isClaiming = false;
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    if (!isWebDeveloper()) NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
+  }
+
+  override onOpen(): void {
+    askHost(this.btn_get, () => this.onTaken());
+    void this.load();
+  }
+
+  private async load(): Promise<void> {
+    const offer = await answerOf(apc.httpSend.authRewardInit());
+    if (!offer || !this.isValid) return;
+    this.item_rewardlabel.forEach((label, index) => {
+      const gain = offer.reward[index];
+      if (gain) label.string = `${gain.rtp === BEANS ? '游戏豆' : '福券'}x${calcValueZh(gain.num)}`;
+    });
+  }
+
+  private onTaken(): void {
+    void this.claim();
+    (this.extra as (() => void) | null)?.();
+    if (this.isValid) this.onClickClose();
+  }
+
+  /** Goes on when the dialog has closed. */
+  private async claim(): Promise<void> {
+    if (this.isClaiming) return;
+    this.isClaiming = true;
+    const gains = await answerOf(apc.httpSend.authRewardGet());
+    this.isClaiming = false;
+    if (!gains) return;
+    showRewards(
+      '关注有礼',
+      gains.map(({ rtp, tid, num }) => ({ id: apc.modFun.calculateUnitID(rtp, tid), num })),
+    );
+    knowProfile();
+    if (this.isValid) this.onClickClose();
+  }
+
+  override onClose(): void {
+    endAsking();
+  }
+}
+
+apc.defineVar('AuthRewardDialog', AuthRewardDialog);

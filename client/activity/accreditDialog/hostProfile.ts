@@ -1,0 +1,46 @@
+// Name and picture of the player as the mini-game's host knows them.
+import type { Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { isWechatLoginPAl } from '#client/src/framework/sdk/base/utils/instances.ts';
+import type { UserInfoReply } from '#client/src/framework/sdk/hosts/hosts.ts';
+import { login } from '#client/src/framework/sdk/login/login-entry.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+
+const SUCCESS = 200;
+
+/** Lays the host's button over ours: it shows a profile after a tap on its own button only. */
+export function askHost(button: Node, onTaken: () => void): void {
+  if (!isWechatLoginPAl(login.ins)) return;
+  login.ins.createAuthButton(button, async (isGranted, reply) => {
+    if (isGranted && (await takeProfile(reply))) onTaken();
+  });
+}
+
+export function endAsking(): void {
+  if (isWechatLoginPAl(login.ins)) login.ins.destroyAuthButton();
+}
+
+async function takeProfile({ encryptedData = '', iv = '', userInfo }: UserInfoReply): Promise<boolean> {
+  const { httpSend, modFun, sys, user } = apc;
+  const { code, dt } = modFun.isThisPfid([ChannelType.WechatGame])
+    ? await httpSend.phpGetUserInfo({ encryptedData, iv }, sys.session, sys.session_key)
+    : await httpSend.phpGetUserInfoQQ({ userInfo: userInfo! });
+  if (code !== SUCCESS) return false;
+  if (!dt.res) {
+    toast.show('网络超时，请重试');
+    return false;
+  }
+  if (!user.oldface) user.uface = dt.res.uface;
+  user.uname = dt.res.uname;
+  knowProfile();
+  events.emit('AccreditInfoSuc');
+  return true;
+}
+
+export function knowProfile(): void {
+  SwitchControl.authorize = 1;
+  apc.user.isauth = true;
+}

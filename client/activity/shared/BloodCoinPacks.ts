@@ -1,0 +1,103 @@
+// What the dialogs that sell blood coins have in common.
+import { bind, type Class, Component, instantiate, Label, Node, type Prefab, Sprite, type SpriteFrame } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { WebPayload, WebReply } from '#client/protocol/webApi.ts';
+import { leaveOffer } from './leaveOffer.ts';
+import { showRewards } from './showRewards.ts';
+
+type Route = 'vizShop exchangeXlCoinInit' | 'vizShop xlBankruptGiftInit';
+type Packs<R extends Route> = WebPayload<R>['info'];
+export type PackOf<R extends Route> = Packs<R>[number][number];
+
+const GRANTED = 200;
+const BLOOD_COINS = 119;
+
+/** A row of such a dialog. */
+export class BloodCoinItem<R extends Route> extends Component {
+  @bind(Label) text_title!: Label;
+  @bind(Label) text_price!: Label;
+  @bind(Sprite) img_box!: Sprite;
+  @bind(Node) btn_buy!: Node;
+  /** By the place of the row. */
+  img_boxArray: SpriteFrame[] = [];
+
+  init(_pack: PackOf<R>, index: number, onBuy: () => void): void {
+    this.img_box.spriteFrame = this.img_boxArray[index] ?? null;
+    NodeTool.onClickEnd(this.btn_buy, onBuy);
+  }
+}
+
+/** Packs by the rooms of the blood game. Whoever leaves without any may have given up his game. */
+export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
+  @bind(Node) btn_close!: Node;
+  @bind(Node) nd_prop!: Node;
+  item_preb: Prefab | null = null;
+  _packData: Packs<R> = {};
+  _nowGametype = 0;
+  _isBuy = false;
+  protected isAsking = false;
+
+  protected abstract readonly row: Class<BloodCoinItem<R>>;
+  protected abstract readonly headline: string;
+  protected abstract askForPacks(): Promise<WebReply<R>>;
+  protected abstract order(id: number): Promise<WebReply<'vizShop exchangeXlCoin' | 'vizShop xlBankruptGift'>>;
+  /** Why the player cannot pay; empty when he can. */
+  protected abstract refusal(pack: PackOf<R>): string;
+  protected abstract onBought(): void;
+
+  override async onAsync(): Promise<void> {
+    await this.load();
+  }
+
+  protected async load(): Promise<void> {
+    const { code, dt } = await this.askForPacks();
+    if (!this.isValid) return;
+    if (code !== GRANTED) toast.show('获取数据失败');
+    else if (dt.res?.code !== GRANTED) toast.show(dt.res?.message);
+    else this._packData = (dt.res.data as { info: Packs<R> }).info;
+  }
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.leave, this);
+  }
+
+  protected showPacks(): void {
+    this.nd_prop.destroyAllChildren();
+    const packs = (this._packData[this._nowGametype] ?? []) as PackOf<R>[];
+    packs.forEach((pack, index) => {
+      const row = instantiate(this.item_preb!);
+      this.nd_prop.addChild(row);
+      row.getComponent(this.row)!.init(pack, index, () => void this.buy(pack));
+    });
+  }
+
+  private async buy(pack: PackOf<R>): Promise<void> {
+    const refusal = this.refusal(pack);
+    if (refusal) toast.show(refusal);
+    if (refusal || this.isAsking) return;
+    this.isAsking = true;
+    const { code, dt } = await this.order(pack.id);
+    this.isAsking = false;
+    if (!this.isValid) return;
+    if (code !== GRANTED || dt.res?.code !== GRANTED) {
+      toast.show(code === GRANTED ? dt.res?.message : '购买失败');
+      return;
+    }
+    this._isBuy = true;
+    showRewards(this.headline, [{ id: BLOOD_COINS, num: pack.xlcoin }]);
+    apc.modFun.forceUpdateMoney();
+    this.onBought();
+  }
+
+  protected leave(): void {
+    leaveOffer(this._isBuy);
+    this.onClickClose();
+  }
+
+  override onClickMask(): void {
+    this.leave();
+  }
+}

@@ -1,0 +1,34 @@
+import { bind, bindAll, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { answerOf } from '../shared/answerOf.ts';
+import { SuperValueGiftModityItem } from './SuperValueGiftModityItem.ts';
+
+declare global {
+  interface ApcMembers {
+    SuperValueGiftDialog: typeof SuperValueGiftDialog;
+  }
+}
+
+/** Props at a special price, offered at the table. */
+export class SuperValueGiftDialog extends UIDialog {
+  static override PrefabRoute = R['room-activityAssets'].superValueGift.superValueGiftDialog;
+
+  @bind(Node) btn_close!: Node;
+  @bindAll(SuperValueGiftModityItem) nd_rewardArea!: SuperValueGiftModityItem[];
+
+  override onInit(): void {
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    for (const row of this.nd_rewardArea) row.node.active = false;
+  }
+
+  override async onOpen(): Promise<void> {
+    const packs = await answerOf(apc.httpSend.toolGift());
+    if (!packs || !this.isValid) return;
+    packs.forEach((pack, index) => this.nd_rewardArea[index]?.init(pack));
+  }
+}
+
+apc.defineVar('SuperValueGiftDialog', SuperValueGiftDialog);

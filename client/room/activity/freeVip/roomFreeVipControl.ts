@@ -1,0 +1,57 @@
+import { apc } from '#client/framework/apc.ts';
+import { R } from '#client/core/common/reference/R.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { granted } from '#client/src/net/http/granted.ts';
+import { rData } from '../../main/tableinfo/RData.ts';
+import { GamePattern } from '../../main/tableinfo/RoomData_PatternGuard.ts';
+
+const WITHOUT: readonly number[] = [GamePattern.MATCH, GamePattern.BREAK_THROUGH];
+
+/** Between two hands, who never was a member may try it for a video. */
+export class roomFreeVipControl extends XComponent {
+  private inspectVip = false;
+
+  override onLoad(): void {
+    super.onLoad();
+    const { retainer } = this;
+    NodeTool.onClickEnd(this.node, () => void this.open(), this);
+    retainer.on('UPDATE_VIP_INFO', () => void this.begin(), this);
+    for (const moment of ['S2C_END_GAME', 'S2C_ENTER_MATCH'] as const) {
+      retainer.on(moment, () => void this.check(), this);
+    }
+  }
+
+  override start(): void {
+    void this.begin();
+  }
+
+  private async begin(): Promise<void> {
+    this.node.active = false;
+    await this.check();
+  }
+
+  private async check(): Promise<void> {
+    const { varsionShield, hideAllAdvert } = SwitchControl;
+    if (varsionShield === 1 || hideAllAdvert || WITHOUT.includes(rData.gamePattern)) {
+      this.node.active = false;
+      return;
+    }
+    const state = granted(await apc.httpSend.roomAct());
+    if (!state || !this.isValid) return;
+    this.inspectVip = state.data.act.inspectVip === 1;
+    this.node.active = this.inspectVip && (rData.isEndGame || rData.isClickCloseResult);
+  }
+
+  private async open(): Promise<void> {
+    apc.modFun.playClickAudio();
+    BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.activity_click, tipStr: ['天降红包icon'] });
+    if (rData.isReplaying) return;
+    const { freeVipDialog } = R['activity-assets'].freeVip.prefab;
+    if (await apc.modFun.loadInGaming(this.node, freeVipDialog, 1)) void ui.waitsOpen(apc.FreeVipActDialog);
+  }
+}

@@ -1,0 +1,14 @@
+import type { Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import type { LayerKey } from '#client/framework/ui/UILayer.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+
+/** A tap on the button opens a screen, whose class may come later than the button. */
+export function opens(button: Node, screen: () => LayerKey | undefined, extra?: () => unknown): void {
+  const open = (): void => {
+    apc.modFun.playClickAudio();
+    void ui.waitsOpen(screen(), extra?.());
+  };
+  NodeTool.onClickEnd(button, open);
+}
