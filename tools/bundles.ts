@@ -14,6 +14,11 @@ const PLACES: readonly (readonly [RegExp, string])[] = [
   [/^client\/src\/manor\/core\/(?!map\/)/, 'manorCore-src'],
   [/^client\/src\/manor\//, 'manorOther-src'],
   [/^client\/(room|hall|activity|shop)\//, '$1-src'],
+  [
+    /^client\/src\/framework\/sdk\/(otherHosts\.ts|.+\/impls\/(android|ios|ksong|mini-game|qq|runtime|web-qq|wechat)\/)/,
+    'hosts',
+  ],
+  [/^client\/src\/framework\/sdk\/ad\/(grid|splash)\/impls\//, 'hosts'],
   [/^(client\/|index\.html$)/, 'main'],
   [/^assets\/([^/]+)\//, '$1'],
   // How the play effects move: for the game as for their picture.
@@ -36,7 +41,7 @@ export function placeOf(id: string): string {
 
 const isScript = (place: string): boolean => place.endsWith('-src');
 const isAsset = (place: string): boolean =>
-  !isScript(place) && !FIRST.has(place) && !['art', 'server', 'tools', 'e2e', 'bench'].includes(place);
+  !isScript(place) && !FIRST.has(place) && !['art', 'server', 'tools', 'e2e', 'bench', 'hosts'].includes(place);
 
 export function mayUse(user: string, used: string): boolean {
   if (user === used || used === 'library' || used === 'engine') return true;
@@ -44,6 +49,7 @@ export function mayUse(user: string, used: string): boolean {
   if (used === 'renderer') return user === 'engine' || user === 'library' || user === 'bench';
   if (user === 'renderer' || user === 'library' || user === 'engine') return false;
   // The card rules and the table rows serve client and server alike.
+  if (user === 'hosts') return used === 'main';
   if (user === 'server' || user === 'tools' || user === 'bench' || user === 'e2e') return true;
   if (isAsset(user)) return used === 'main' || isScript(used) || isAsset(used);
   if (!isScript(user)) return false;

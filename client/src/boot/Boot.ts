@@ -10,7 +10,7 @@ import { WxSceneReport } from '../common/mod/ModData.ts';
 import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../framework/BI_report/BiReportName.ts';
 import { AppSpecialFunc } from '../framework/app/AppSpecialFunc.ts';
-import { initChannel, isAndroid, isIOS } from '../framework/sdk/base/utils/guard.ts';
+import { initChannel, isAndroid, isIOS, isOwnPage } from '../framework/sdk/base/utils/guard.ts';
 import { LoginUi } from '../gameUi/login/LoginUi.ts';
 import {
   commonResTask,
@@ -83,6 +83,7 @@ async function askShell(): Promise<void> {
 
 async function start(): Promise<void> {
   await askShell();
+  if (!isOwnPage(apc.game.PFID)) await import('../framework/sdk/otherHosts.ts');
   initChannel(apc.game.PFID);
   await apc.sys.initSystemInfo();
   pm.recordBoot('框架初始化');

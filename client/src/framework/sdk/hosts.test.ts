@@ -22,6 +22,7 @@ import { videoAd } from './ad/video/video-entry.ts';
 import { debugConfig, initChannel } from './base/utils/guard.ts';
 import { device } from './device/device-entry.ts';
 import { login } from './login/login-entry.ts';
+import './otherHosts.ts';
 import { pay } from './pay/pay-entry.ts';
 import { SdkUtil } from './SdkUtil.ts';
 import { share } from './share/share-entry.ts';

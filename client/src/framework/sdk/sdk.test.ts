@@ -37,9 +37,8 @@ test('random ids are of version 4', () => {
 
 test('a service is a plain one until the channel is known, and then the same one for good', () => {
   class Entry extends SdkEntryStandard<{ host: string }> {
-    createReadyIns = () => ({ host: 'own' });
+    override createReadyIns = () => ({ host: 'own' });
     createBaseIns = () => ({ host: 'plain' });
-    initAndroid = this.createBaseIns;
   }
   const entry = new Entry();
   initChannel(0);

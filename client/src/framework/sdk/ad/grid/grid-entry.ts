@@ -1,7 +1,5 @@
-import { isOppoRuntime, isQQGame, isWechatGame } from '../../base/utils/guard.ts';
 import { SdkEntryStandard } from '../../base/utils/standard-entry.ts';
 import { PALGridAd } from './grid-base.ts';
-import { PALGridAd_OppoRuntime, PALGridAd_QQGame, PALGridAd_WechatGame } from './impls/host-grid.ts';
 
 type Condition = boolean | (() => boolean);
 const holds = (condition: Condition): boolean => (typeof condition === 'function' ? condition() : condition);
@@ -37,17 +35,7 @@ class GridEntry extends SdkEntryStandard<PALGridAd> {
     return !Object.values(this.showCondition).some(holds);
   }
 
-  createReadyIns(): PALGridAd {
-    return this.first(
-      [isWechatGame, PALGridAd_WechatGame],
-      [isQQGame, PALGridAd_QQGame],
-      [isOppoRuntime, PALGridAd_OppoRuntime],
-    );
-  }
   createBaseIns(): PALGridAd {
-    return new PALGridAd();
-  }
-  initAndroid(): PALGridAd {
     return new PALGridAd();
   }
 }

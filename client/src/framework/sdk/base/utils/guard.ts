@@ -29,6 +29,9 @@ export const isWeb = isBrowser;
 export const isWebDeveloper = (): boolean => isWeb() && debugConfig.isForceDeveloper === 1;
 export const isWebKsong = (): boolean => isWeb() && isChannel(ChannelType.Ksong);
 export const isWebQQGame = (): boolean => isWeb() && isChannel(ChannelType.QQWeb);
+/** The program's own page, which needs the classes of no other host. */
+export const isOwnPage = (channelId: ChannelType): boolean =>
+  isWebDeveloper() && ![ChannelType.Ksong, ChannelType.QQWeb].includes(channelId);
 
 export const isWechatGame = (): boolean => isPlatform('wechatgame') && isChannel(ChannelType.WechatGame);
 /** The QQ mini-game runs on the same platform. */

@@ -1,7 +1,11 @@
 import { getChannelInit } from './guard.ts';
 
+export type Hosts<Service> = readonly (readonly [is: () => boolean, implementation: new () => Service])[];
+
 /** One capability of the host. Callers always go through `ins`. */
 export abstract class SdkEntryStandard<Service> {
+  /** The first one that it is counts. The program's own page knows itself; the others come with `otherHosts`. */
+  hosts: Hosts<Service> = [];
   private _isRealInitChannel = false;
   private _ins: Service | null = null;
 
@@ -15,13 +19,10 @@ export abstract class SdkEntryStandard<Service> {
     return this._ins;
   }
 
-  /** The class of the first host that it is, else the plain one. */
-  protected first(...hosts: (readonly [is: () => boolean, implementation: new () => Service])[]): Service {
-    const found = hosts.find(([is]) => is());
+  createReadyIns(): Service {
+    const found = this.hosts.find(([is]) => is());
     return found ? new found[1]() : this.createBaseIns();
   }
 
-  abstract createReadyIns(): Service;
   abstract createBaseIns(): Service;
-  abstract initAndroid(): Service;
 }
