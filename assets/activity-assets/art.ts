@@ -4,6 +4,7 @@ import { ATLASES } from '../../art/look/frames.ts';
 import { headingFrames } from '../../art/look/headings.ts';
 import { icon, type IconName } from '../../art/look/icons.ts';
 import { bomb, openLetter, superDouble } from '../../art/look/items.ts';
+import { airdrop } from '../../art/look/prizes.ts';
 import { blossom } from '../../art/look/ornaments.ts';
 import { sign, type SignName } from '../../art/look/signs.ts';
 import { at, circle, put, svg } from '../../art/look/svg.ts';
@@ -25,7 +26,13 @@ export default [
   { frames: into('texture/heading', headingFrames()) },
   { frames: sorted(ATLASES.prize(), { 'texture/prize': /^(?!tex_manor|wheel)/ }) },
   { frames: sorted(ATLASES.prize(), { 'texture/prize': /^wheel/ }) },
-  { frames: into('texture/gift', [...GIFTS.map((name) => frame(name, icon(name, 88))), frame('coupon', icon(2, 88))]) },
+  {
+    frames: into('texture/gift', [
+      ...GIFTS.map((name) => frame(name, icon(name, 88))),
+      frame('coupon', icon(2, 88)),
+      frame('airdrop', airdrop(120)),
+    ]),
+  },
   {
     frames: into('texture/profile', [
       ...ICONS.map((name) => frame(name, icon(name, 64))),

@@ -87,7 +87,7 @@ function describe(player: Player, card: Card, vlevel: number): VipCard {
     iconNew: BENEFITS,
     reward: goodsOf(dailyReward),
     icon: BENEFITS,
-    tips: [],
+    tips: [`立得<color=#e4573f>${fisrt / 10_000}万</c>游戏豆`, `每日领取<color=#e4573f>${day / 10_000}万</c>游戏豆`],
     continueMonth: { use: 0, id: 0, applecfg: '' },
   };
 }

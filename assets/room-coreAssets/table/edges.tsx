@@ -8,7 +8,7 @@ import { RoomPayOneCrl } from '#client/room/main/ui/RoomPayOneCrl.ts';
 import { Chat } from './chat.tsx';
 import { Layer } from './layer.tsx';
 import { RoomMenu } from './menu.tsx';
-import { FreeMembership, SideButtons } from './sideButtons.tsx';
+import { SideButtons } from './sideButtons.tsx';
 
 const { ui } = R.common;
 const { heart_empty, heart_full } = R['room-coreAssets'].texture.mark;
@@ -106,6 +106,5 @@ export const Edges = (): Element => (
     <PayOne />
     <Corner />
     <SideButtons />
-    <FreeMembership />
   </Layer>
 );

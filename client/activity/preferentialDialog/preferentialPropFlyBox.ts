@@ -3,9 +3,9 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { offersPage } from '#client/src/common/offersPage.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
-import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { preferentialDialog } from './preferentialDialog.ts';
 
 declare global {
@@ -17,14 +17,6 @@ declare global {
 /** Seconds for a whole way up or down, and across. */
 const BOB = 5.5;
 const CROSSING = 18;
-
-/** The page to begin with: what waits to be claimed, then what is open. */
-function firstPage(): number {
-  const { invertOpen, preferenPropOpen, luckyContinuation } = SwitchControl;
-  if (apc.user.redPointStatus.invert === 1 && invertOpen === 1) return 1;
-  if (preferenPropOpen === 1) return 0;
-  return invertOpen === 1 ? 1 : luckyContinuation ? 2 : 0;
-}
 
 /** A box on a parachute that drifts over the screen and leads to the offers. */
 export class preferentialPropFlyBox extends XComponent {
@@ -58,7 +50,7 @@ export class preferentialPropFlyBox extends XComponent {
     this.node.active = false;
     const rData = BiReportName.reportName.activity_click;
     BiReportMgr.replaceTipsReport({ rData, tipStr: ['特惠道具活动空投'] });
-    void ui.waitsOpen(preferentialDialog, { index: firstPage() });
+    void ui.waitsOpen(preferentialDialog, { index: offersPage() });
   }
 }
 

@@ -1,7 +1,6 @@
-import { bind, Label, Node, SpriteFrame, type Texture } from '#engine';
+import { bind, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { contentSite } from '#client/framework/net/http/HttpConfig.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -14,6 +13,7 @@ import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { granted } from '#client/src/net/http/granted.ts';
+import { loadBenefit } from '../shared/loadBenefit.ts';
 import type { PrivilegeCenterDialog } from './PrivilegeCenterDialog.ts';
 
 declare global {
@@ -98,13 +98,7 @@ export class privilegeItem extends XComponent {
   onRenderRewardList(cell: Node, index: number): void {
     const { icon, text } = this.itemData!.iconNew[index]!;
     NodeTool.setLabel(cell.getChildByName('name'), text);
-    void showPicture(cell.getChildByName('icon')!, this.loadBenefit(icon), 52);
-  }
-
-  private async loadBenefit(name: string): Promise<SpriteFrame | null> {
-    const url = `${contentSite}/tovrak/view/viz/icon/${name}.png`;
-    const { value } = await this.retainer.loadRemote<Texture>({ url, ext: '.png' }, { retry: 1 });
-    return value ? new SpriteFrame(value) : null;
+    void showPicture(cell.getChildByName('icon')!, loadBenefit(icon, this.retainer), 52);
   }
 
   onRenderDayRewardList(cell: Node, index: number): void {

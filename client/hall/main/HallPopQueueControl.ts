@@ -5,6 +5,7 @@ import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { exists } from '#client/src/common/exists.ts';
+import { offersPage } from '#client/src/common/offersPage.ts';
 import { isWechatGame } from '#client/src/framework/sdk/base/utils/guard.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -45,15 +46,6 @@ function ofHub(id: number): ReturnType<Offer['open']> {
   const { selfPath, parentPath, isDialog, bundleName, inParentIndex } = row.resInfo;
   if (isDialog || !parentPath) return { path: selfPath };
   return { path: parentPath, options: { bundleName, path: selfPath, index: inParentIndex } };
-}
-
-/** The page of the offers that has something to say. */
-function offersPage(): number {
-  const { invertOpen, preferenPropOpen, luckyContinuation } = SwitchControl;
-  if (apc.user.redPointStatus.invert === 1 && invertOpen === 1) return 1;
-  if (preferenPropOpen === 1) return 0;
-  if (invertOpen === 1) return 1;
-  return luckyContinuation ? 2 : 0;
 }
 
 const disabled: Offer = { isHidden: always, open: () => null };

@@ -10,6 +10,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { rData } from '../main/tableinfo/RData.ts';
 import { LONG_SCREEN } from './longScreen.ts';
+import { RoomNoviceGiftCrl } from './noviceGift/RoomNoviceGiftCrl.ts';
 import { RoomReturnGiftCrl } from './returnGift/RoomReturnGiftCrl.ts';
 import { RoomWinDouCrl } from './roomWinDou/RoomWinDouCrl.ts';
 
@@ -21,6 +22,7 @@ export class RightButtonArea extends XComponent {
   @bind(NodeType) btn_luckyBox!: Node;
   @bind(NodeType) btn_returnGift!: Node;
   @bind(NodeType) btn_winDou!: Node;
+  @bind(NodeType) btn_noviceGift!: Node;
   @bind(NodeType) btn_superValueGift!: Node;
   @bind(NodeType) btn_cheer!: Node;
 
@@ -48,11 +50,12 @@ export class RightButtonArea extends XComponent {
   private async showByPattern(): Promise<void> {
     this.btn_superValueGift.active = false;
     if (rData.gamePattern === FRIEND_ROOM) {
-      this.btn_returnGift.active = this.btn_winDou.active = false;
+      this.btn_returnGift.active = this.btn_winDou.active = this.btn_noviceGift.active = false;
       return;
     }
     await this.btn_returnGift.getComponent(RoomReturnGiftCrl)!.check();
     if (this.isValid) await this.btn_winDou.getComponent(RoomWinDouCrl)!.check();
+    if (this.isValid) await this.btn_noviceGift.getComponent(RoomNoviceGiftCrl)!.check();
   }
 
   // ---- cheering in friend rooms

@@ -4,6 +4,7 @@ import { Drifting } from '#client/hall/main/Drifting.ts';
 import { Firefly } from '#client/hall/main/Firefly.ts';
 import { Hall } from '#client/hall/main/Hall.ts';
 import { HallBackdrop } from '#client/hall/main/HallBackdrop.ts';
+import { OfferSky } from '#client/hall/main/OfferSky.ts';
 import { ScrollTextBar } from '#client/hall/main/scoll-text-bar/ScrollTextBar.ts';
 import { Villagers } from '#client/hall/main/Villagers.ts';
 import { Bubble, Doll, INK, Note, Picture, Screen, Shade } from '#client/kit/index.ts';
@@ -67,6 +68,9 @@ export default prefab(() => (
           <Speech />
         </node>
       </node>
+    </node>
+    <node name="nd_offerSky" h={190} y={190}>
+      <OfferSky />
     </node>
     <Screen />
     <HallLeftNode />

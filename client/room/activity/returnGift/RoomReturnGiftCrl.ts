@@ -1,10 +1,7 @@
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { XComponent } from '#client/framework/x-component.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { LONG_SCREEN, LONG_SCREEN_SHIFT } from '../longScreen.ts';
-import { rData } from '../../main/tableinfo/RData.ts';
+import { TimedEntry } from '../TimedEntry.ts';
 
 declare global {
   interface ApcMembers {
@@ -15,40 +12,26 @@ declare global {
 const SUCCESS = 200;
 
 /** Leads to the gift for returning players. The lobby and the farm have it on their buttons, too. */
-export class RoomReturnGiftCrl extends XComponent {
-  private isInitialised = false;
-
-  override onLoad(): void {
-    this.initListener();
+export class RoomReturnGiftCrl extends TimedEntry {
+  protected isOffered(): boolean {
+    return SwitchControl.returnGift === 1;
   }
 
-  /** The first call counts; it may come before the node is shown. */
-  initListener(): void {
-    if (this.isInitialised) return;
-    this.isInitialised = true;
-    this.retainer.on('S2C_ENTER_MATCH', () => void this.check(), this);
-    NodeTool.onTouchEnd(this.node, this.open, this);
-    this.echo(() => NodeTool.setActivity(this.node.children[0], apc.user.redPointStatus.returnGift >= 1));
-    if (rData.screenType === LONG_SCREEN) this.node.x -= LONG_SCREEN_SHIFT;
+  protected isRed(): boolean {
+    return apc.user.redPointStatus.returnGift >= 1;
   }
 
-  async check(): Promise<boolean> {
-    if (SwitchControl.returnGift !== 1) {
-      this.node.active = false;
-      return false;
-    }
+  protected async endTime(): Promise<number | null> {
     if (apc.user.returnGiftTime === 0) {
       const { code, dt } = await apc.httpSend.getHallInfo();
-      if (code !== SUCCESS || !this.isValid || dt.res?.code !== SUCCESS) return false;
+      if (code !== SUCCESS || dt.res?.code !== SUCCESS) return null;
       const [, seconds] = dt.res.data.redPoint.recurrence;
       apc.user.returnGiftTime = seconds + Date.now() / 1000;
     }
-    this.node.active = apc.user.returnGiftTime > Math.floor(Date.now() / 1000);
-    return this.node.active;
+    return apc.user.returnGiftTime;
   }
 
-  private open(): void {
-    apc.modFun.playClickAudio();
+  protected open(): void {
     void ui.waitsOpen(apc.ReturnGiftDialog);
   }
 }

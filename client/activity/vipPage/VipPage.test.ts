@@ -1,0 +1,22 @@
+import { instantiate } from '#engine';
+import { expect, test } from 'vitest';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import { TestActivity } from '../testing.ts';
+import { VipPage } from './VipPage.ts';
+
+test('the trial comes for a share, runs for three days and pays every day', async () => {
+  const game = await TestActivity.prepare();
+  const { value } = await res.load(R['activity-assets'].vipPage.vipPage);
+  const page = instantiate(value!).getComponent(VipPage)!;
+  apc.ui.stage.addChild(page.node);
+  page.onOpen();
+  await game.run(1);
+  expect(page.txt_surplusTime.string).toBe('体验VIP剩余时间:');
+  await game.tap(page.btn_getReward, 2);
+  expect(page.nd_dateArr.slice(0, 2).map(({ string }) => string)).toEqual(['2', '23']);
+  const beans = game.owns(50);
+  await game.tap(page.btn_getReward, 2);
+  expect([game.owns(50) > beans, page.btn_getReward.active]).toEqual([true, false]);
+});

@@ -1,0 +1,45 @@
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { LONG_SCREEN, LONG_SCREEN_SHIFT } from './longScreen.ts';
+import { rData } from '../main/tableinfo/RData.ts';
+
+/** Leads to an activity until it ends. Its first child is the red point. */
+export abstract class TimedEntry extends XComponent {
+  private isInitialised = false;
+
+  protected abstract isOffered(): boolean;
+  protected abstract isRed(): boolean;
+  /** In seconds since 1970; null when nobody answers. */
+  protected abstract endTime(): Promise<number | null>;
+  protected abstract open(): void;
+
+  override onLoad(): void {
+    this.initListener();
+  }
+
+  /** The first call counts; it may come before the node is shown. */
+  initListener(): void {
+    if (this.isInitialised) return;
+    this.isInitialised = true;
+    this.retainer.on('S2C_ENTER_MATCH', () => void this.check(), this);
+    const tap = (): void => {
+      apc.modFun.playClickAudio();
+      this.open();
+    };
+    NodeTool.onTouchEnd(this.node, tap, this);
+    this.echo(() => NodeTool.setActivity(this.node.children[0], this.isRed()));
+    if (rData.screenType === LONG_SCREEN) this.node.x -= LONG_SCREEN_SHIFT;
+  }
+
+  async check(): Promise<boolean> {
+    if (!this.isOffered()) {
+      this.node.active = false;
+      return false;
+    }
+    const end = await this.endTime();
+    if (end === null || !this.isValid) return false;
+    this.node.active = end > Math.floor(Date.now() / 1000);
+    return this.node.active;
+  }
+}

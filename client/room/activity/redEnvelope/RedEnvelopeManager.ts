@@ -1,0 +1,43 @@
+import { bind, type Node, Node as NodeType, type Prefab, tween } from '#engine';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
+import { rData } from '../../main/tableinfo/RData.ts';
+
+const COUNT = 4;
+/** Milliseconds between two of them. */
+const APART = 100;
+const FLIGHT = 0.3; // s
+const START_Y = -108;
+
+/** Some red envelopes fly to where they are counted. */
+export class RedEnvelopeManager extends XComponent {
+  @bind(NodeType) tagNode!: Node;
+  redEnvelope_Prefab!: Prefab;
+  private pool: ObjectPool | null = null;
+
+  async startAnim(): Promise<void> {
+    if (rData.isReplaying) return;
+    this.pool ??= new ObjectPool(this.redEnvelope_Prefab);
+    for (let left = COUNT; left > 0; left--) {
+      await sleep(APART);
+      if (!this.isValid) return;
+      this.launch(this.pool);
+    }
+  }
+
+  private launch(pool: ObjectPool): void {
+    const envelope = pool.getObject();
+    this.node.addChild(envelope);
+    envelope.setPosition(0, START_Y);
+    tween(envelope)
+      .to(FLIGHT, this.node.toLocal(this.tagNode.toWorld()))
+      .call(() => pool.putToPool(envelope))
+      .start();
+  }
+
+  override onDestroy(): void {
+    this.pool?.clearPool();
+    super.onDestroy();
+  }
+}

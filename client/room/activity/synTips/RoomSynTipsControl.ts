@@ -1,0 +1,49 @@
+import { bind, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { rData } from '../../main/tableinfo/RData.ts';
+import { isFriendGame } from '../../main/tableinfo/RoomData_PatternGuard.ts';
+import { LONG_SCREEN } from '../longScreen.ts';
+
+const TO_LOBBY = 0;
+
+/** A tip whose button leads out of the room to another mode, between two hands only. */
+export class RoomSynTipsControl extends XComponent {
+  /** A tap beside the tip puts it away. */
+  @bind(Node) mask!: Node;
+  @bind(Node) btn_toSyn!: Node;
+
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onClickEnd(this.mask, this.hide, this);
+    NodeTool.onClickEnd(this.btn_toSyn, this.leave, this);
+  }
+
+  override start(): void {
+    if (rData.screenType === LONG_SCREEN) this.node.x -= rData.roomBothSidesAdapta;
+    const { width, height } = apc.view.win_size;
+    Object.assign(this.mask, { width, height });
+    Object.assign(this.mask, this.node.toLocal({ x: width / 2, y: height / 2 }));
+    this.node.active = false;
+  }
+
+  show(): void {
+    this.node.active = true;
+  }
+
+  private hide(): void {
+    apc.modFun.playClickAudio();
+    this.node.active = false;
+  }
+
+  private leave(): void {
+    apc.modFun.playClickAudio();
+    const isFriend = isFriendGame(rData.gamePattern);
+    const mayLeave = isFriend ? !rData.isStart : rData.isClickCloseResult;
+    if (mayLeave) void rData.quitRoomFormQuitType(TO_LOBBY);
+    else toast.show('正在对局中，请在对局结束后进入');
+    if (isFriend || !mayLeave) this.node.active = false;
+  }
+}
