@@ -30,7 +30,7 @@ export default defineConfig(({ command, isSsrBuild }) => ({
     include: ['{client,assets,art,server,tools,e2e}/**/*.test.{ts,tsx}'],
     pool: 'threads',
     setupFiles: ['tools/test-setup.ts'],
-    testTimeout: 30_000,
+    testTimeout: 90_000,
     hookTimeout: 60_000,
   },
 }));

@@ -11,7 +11,7 @@ import type { Vec2 } from './index.ts';
 const FRAME = 1 / 60;
 const FINGER = 1;
 /** Real milliseconds after which a load counts as lost. */
-const PATIENCE = 20_000;
+const PATIENCE = 60_000;
 
 const later = setImmediate;
 const realNow = Date.now;

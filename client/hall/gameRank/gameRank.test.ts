@@ -3,6 +3,7 @@ import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { give } from '../../../server/purse.ts';
 import { TestLobby } from '../testing.ts';
+import { GameRankCrl } from './main/GameRankCrl.ts';
 import { GameRankDataCrl } from './main/GameRankData.ts';
 import { GameRankItem } from './main/GameRankItem.ts';
 
@@ -72,4 +73,29 @@ test('the title of the next season comes from the server, which also says what i
   expect(toast.show).toHaveBeenLastCalledWith('包身工最多拥有2枚印记');
   await ask('12a');
   expect(page.comp_editBox.string).toBe('');
+});
+
+test('the long board jumps to its end and grows backwards from there', async () => {
+  const lobby = await TestLobby.prepare();
+  await lobby.open();
+  void apc.ui.open(GameRankCrl);
+  await lobby.run(1);
+  const board = apc.ui.get(GameRankCrl)!;
+  const { pageCount } = GameRankDataCrl.rankDtCache.pageInfo;
+  expect(pageCount).toBeGreaterThan(2);
+  const [top, bottom] = [board.btn_scorllToTop, board.btn_scorllToBottom];
+  for (let step = 1; step <= 3; step++) {
+    board.comp_List.content.y += 800;
+    board.comp_List.node.emit('scrolling');
+  }
+  expect([top.active, bottom.active]).toEqual([false, true]);
+  lobby.stage.tap(bottom);
+  await lobby.run(0.5);
+  const ranks = () => GameRankDataCrl.titleList.map(({ userinfo }) => userinfo.rank);
+  const last = ranks().at(-1)!;
+  expect([bottom.active, ranks()[0]! > 20]).toEqual([false, true]);
+  const { length } = ranks();
+  board.comp_List.node.emit('scroll-to-top');
+  await lobby.run(0.5);
+  expect([ranks().length, ranks().at(-1)]).toEqual([length + 20, last]);
 });
