@@ -134,11 +134,18 @@ export default class ManorFriend extends XObject {
     this.refreshFriendInfo(userInfos);
   }
 
-  async commandFriendHome(): Promise<Result<void, string>> {
-    const names = ['C2S_GET_FRIEND_HOME_INFO', 'S2C_RET_FRIEND_HOME_INFO'] as const;
-    const home = await askFriends(names, {});
+  /** Who the friends are, and what may still be done today. */
+  async loadFriends(): Promise<Result<void, string>> {
+    const home = await askFriends(['C2S_GET_FRIEND_HOME_INFO', 'S2C_RET_FRIEND_HOME_INFO'], {});
     if (!home.ok) return home;
     if (home.value.friendHomeInfo) this.takeHome(home.value.friendHomeInfo);
+    return ok();
+  }
+
+  /** All that the friends dialog shows at first. */
+  async commandFriendHome(): Promise<Result<void, string>> {
+    const loaded = await this.loadFriends();
+    if (!loaded.ok) return loaded;
     await this.commandFriendAddApply(1);
     await this.commandFriendSeek(1);
     await this.commandFriendDynamic();

@@ -44,6 +44,8 @@ export const visitFarm = (uid: number): Promise<void> =>
       toast.show(seen.err ?? '玩家不存在!');
       return;
     }
+    // Without them nobody knows whether this is a friend.
+    if (manorPlayer.friend.friendCntUp === 0) await manorPlayer.friend.loadFriends();
     await manorPlayer.exitAllMode();
     const before = manor.accessPlayer;
     const view = (before?.map ?? apc.manorMap)?.view;

@@ -40,7 +40,8 @@ export class ManorMapAccessFriendUI extends XComponent {
     NodeTool.onClickEnd(this.btn_clickZan, () => void this.once(() => this.like()), this);
     NodeTool.onClickEnd(this.btn_friend, () => void this.once(openFriends), this);
     NodeTool.onClickEnd(this.btn_backManor, () => void this.once(goHome), this);
-    this.echo(() => this.fill());
+    this.echo(() => this.showOwner());
+    this.echo(() => this.showFriendship());
   }
 
   showUI(): void {
@@ -50,16 +51,19 @@ export class ManorMapAccessFriendUI extends XComponent {
     this.node.active = false;
   }
 
-  private fill(): void {
+  private showOwner(): void {
     const { owner } = this;
     if (!owner) return;
     this.lbl_manorName.string = owner.manorName;
     this.lbl_level.string = `${owner.lv}级`;
     void showFace(this.sp_head, this.retainer, owner.avatar, FACE);
-    const isFriend = this.friend.checkISFriend(owner.uid);
+    this.showLikes();
+  }
+
+  private showFriendship(): void {
+    const isFriend = this.friend.checkISFriend(this.owner?.uid ?? 0);
     this.btn_addFriend.active = !isFriend;
     this.btn_delFriend.active = isFriend;
-    this.showLikes();
   }
 
   private showLikes(): void {
@@ -81,7 +85,7 @@ export class ManorMapAccessFriendUI extends XComponent {
     const { uid = 0 } = this.owner ?? {};
     const { friendInfos, friendCntUp } = this.friend;
     if (this.friend.checkISFriend(uid)) toast.show('此玩家已经是您的好友，请勿重复操作');
-    else if (friendCntUp > 0 && friendInfos.size >= friendCntUp) toast.show('好友数量已达到当前上限');
+    else if (friendInfos.size >= friendCntUp) toast.show('好友数量已达到当前上限');
     else {
       const sent = await this.friend.commandSend(uid);
       toast.show(sent.ok ? '申请成功' : sent.err);
