@@ -1,5 +1,6 @@
 import type { Element } from '#engine';
-import { DressHolder, INK, Note, Picture, Reading } from '#client/kit/index.ts';
+import { R } from '#client/core/common/reference/R.ts';
+import { Doll, DressHolder, INK, Note, Picture, Reading } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
 import { FarmerFace } from '#client/src/manor/view_friends/FarmerFace.ts';
 
@@ -25,6 +26,7 @@ export const FarmName = ({ x, w = 180 }: { x: number; w?: number }): Element => 
 /** Says that a list is empty. */
 export const Nothing = ({ text }: { text?: string }): Element => (
   <node name="nd_no" active={false}>
-    <Reading name="label" text={text} size={24} color={INK.faint} />
+    <Doll src={R.common.doll.farmgirl_calm} scale={0.52} y={-56} />
+    <Reading name="label" text={text} size={24} color={INK.faint} y={-96} />
   </node>
 );

@@ -9,7 +9,7 @@ import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/Wareh
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { ITEMS_SHORT, WAREHOUSE_FULL } from '../core/friend/ManorFriend.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
-import { enable, friendModel, succeeded } from './friendRows.ts';
+import { enable, friendModel, showRewards, succeeded } from './friendRows.ts';
 
 interface Good {
   id: number;
@@ -80,7 +80,7 @@ export class FriendHelpDialog extends UIDialog {
     else if (given.err === WAREHOUSE_FULL)
       void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });
     else if (succeeded(given)) {
-      apc.manorRewardDialog.showUI({ propInfo: given.value });
+      showRewards(given.value);
       events.emit('MANOR_FRIEND_UPDATE_DYNAMIC_LIST');
       this.onClickClose();
     }

@@ -12,7 +12,7 @@ import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/Wareh
 import { type FriendHelpRecord, WAREHOUSE_FULL } from '../core/friend/ManorFriend.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { FarmerFace } from './FarmerFace.ts';
-import { agoText, enable, friendModel, succeeded } from './friendRows.ts';
+import { agoText, enable, friendModel, showRewards, succeeded } from './friendRows.ts';
 
 const PICTURES = { item: 56, reward: 34 } as const;
 /** More rewards than that scroll. */
@@ -101,7 +101,7 @@ export class FriendHelpItem extends XComponent {
     if (taken.err === WAREHOUSE_FULL)
       void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });
     else if (succeeded(taken)) {
-      apc.manorRewardDialog.showUI({ propInfo: taken.value });
+      showRewards(taken.value);
       events.emit('MANOR_FRIEND_UPDATE_DYNAMIC_LIST');
     }
   }

@@ -7,7 +7,7 @@ import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { visitFarm } from '../core/friend/friendWays.ts';
 import { FarmerRow } from './FarmerRow.ts';
 import { FriendDeleteDialog } from './FriendDeleteDialog.ts';
-import { agoText, enable, friendModel, isOwn, succeeded } from './friendRows.ts';
+import { agoText, enable, friendModel, isOwn, showRewards, succeeded } from './friendRows.ts';
 
 const enum State {
   None,
@@ -99,7 +99,7 @@ export class FriendsInfoItem extends FriendSelfItem {
       const given = await friendModel().commandSendGift(this.itemId);
       if (!succeeded(given)) return;
       toast.show('已赠送');
-      apc.manorRewardDialog.showUI({ propInfo: given.value });
+      showRewards(given.value);
     }
   }
 
@@ -114,7 +114,7 @@ export class FriendsInfoItem extends FriendSelfItem {
     }
     const taken = await friend.commandGetGift(this.itemId);
     if (!succeeded(taken)) return;
-    apc.manorRewardDialog.showUI({ propInfo: taken.value });
+    showRewards(taken.value);
     friend.friendRed = friend.getAllFriendGift() ? 1 : 0;
   }
 

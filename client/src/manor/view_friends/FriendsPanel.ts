@@ -8,7 +8,7 @@ import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { FriendCommonScript } from './FriendCommonScript.ts';
 import { FriendDeleteDialog } from './FriendDeleteDialog.ts';
 import { byLastLogin, byLevel } from './friendOrder.ts';
-import { allRewards, enable, friendModel, isOwn, ownRecord } from './friendRows.ts';
+import { allRewards, enable, friendModel, isOwn, ownRecord, showRewards } from './friendRows.ts';
 import { FriendSelfItem, FriendsInfoItem } from './FriendsInfoItem.ts';
 
 const ORDERS = [byLevel, byLastLogin(isOwn)];
@@ -104,7 +104,7 @@ export class FriendsPanel extends FriendCommonScript {
     const given = await allRewards(wanting.slice(0, friend.giveInfo[0]), (uid) => friend.commandSendGift(uid));
     if (given.length === 0) return;
     toast.show('已赠送');
-    apc.manorRewardDialog.showUI({ propInfo: given });
+    showRewards(given);
   }
 
   private async takeAll(): Promise<void> {
@@ -112,6 +112,6 @@ export class FriendsPanel extends FriendCommonScript {
     const bringing = this.records.filter((record) => !isOwn(record) && record.giftState === 1);
     const taken = await allRewards(bringing, (uid) => friend.commandGetGift(uid));
     friend.friendRed = friend.getAllFriendGift() ? 1 : 0;
-    if (taken.length > 0) apc.manorRewardDialog.showUI({ propInfo: taken });
+    if (taken.length > 0) showRewards(taken);
   }
 }

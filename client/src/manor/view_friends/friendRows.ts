@@ -49,3 +49,7 @@ export async function allRewards(
   }
   return rewards;
 }
+
+/** They come from the farm's table of goods. */
+export const showRewards = (rewards: Rewards): void =>
+  apc.manorRewardDialog.showUI({ propInfo: rewards.map(({ id, num }) => ({ id, cnt: Number(num) })) });
