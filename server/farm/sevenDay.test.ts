@@ -73,4 +73,8 @@ test('a chest opens at its points, once', () => {
   expect(claim(CHEST, 1)).toMatchObject({ errCode: 0, addActiveVal: 0 });
   expect(claim(CHEST, 1)).toMatchObject({ errCode: 3 });
   expect(home().homeData!.activeId).toEqual([1]);
+  expect(claim(CHEST, 7)).toMatchObject({ errCode: 2 });
+  server.run(() => (guest.player.data('sevenDay').tasks = Array.from({ length: 148 }, (_, i) => i + 1)));
+  expect(claim(CHEST, 7).reward.at(-1)).toMatchObject({ id: 21_131 });
+  expect(server.run(() => guest.player.data('bag')[21_131])).toBe(1);
 });

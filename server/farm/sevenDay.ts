@@ -39,6 +39,8 @@ const enum State {
 const FEATURE = 12;
 const RED_POINT = 8;
 const DAYS = 7;
+/** The last chest also holds clothes, for men and for women. */
+const SKINS = [21_131, 21_231] as const;
 
 const thingOf = ({ conditionVals }: Row): number | undefined => (conditionVals as readonly number[])[0];
 
@@ -106,6 +108,7 @@ function claim(player: Player, kind: number, id: number) {
   if (claimed.includes(id)) return { errCode: 3 };
   if (row ? countOf(player, row) < row.checkVal : pointsOf(player) < chest!.integral) return { errCode: 2 };
   const reward = goodsIn(row?.taskReward ?? chest!.Reward);
+  if (chest === chests.at(-1)) reward.push({ id: SKINS[player.data('farm').sex === 0 ? 0 : 1], num: 1 });
   if (!hasRoom(player, reward)) return { errCode: 4 };
   giveReward(player, reward);
   claimed.push(id);

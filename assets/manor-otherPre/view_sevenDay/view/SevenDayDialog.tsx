@@ -27,7 +27,8 @@ const { ui } = R.common;
 const MEDAL = R.common.public.items[10004];
 const DAYS = 7;
 const TAB = { w: 136, h: 52 } as const;
-const BAR = 700;
+const BAR = 660;
+const BAR_X = -106;
 
 const DayTab = ({ index }: { index: number }): Element => (
   <node {...TAB} x={(index - (DAYS - 1) / 2) * (TAB.w + 4)}>
@@ -48,14 +49,19 @@ export default prefab(() => (
     <SevenDayDialog />
     <DialogFrame title="七日之约">
       <node y={176}>
-        <Picture src={MEDAL} w={58} h={58} x={-478} y={14} />
-        <Figures name="lbl_nowScore" size={27} x={-478} y={-26} w={90} />
-        <Progress name="pb_exp" w={BAR} h={22} x={-64} y={-8} />
-        <node name="giftContent" x={-64 - BAR / 2} y={-8}>
+        <Picture src={MEDAL} w={58} h={58} x={-486} y={14} />
+        <Figures name="lbl_nowScore" size={27} x={-486} y={-26} w={90} />
+        <Progress name="pb_exp" w={BAR} h={22} x={BAR_X} y={-8} />
+        <node name="giftContent" x={BAR_X - BAR / 2} y={-8}>
           <Chest scale={0.8} />
         </node>
-        <Note text="剩余时间" size={18} x={418} y={12} />
-        <Heading name="lbl_surplusTime" size={25} x={418} y={-18} w={150} />
+        <node name="btn_check" x={316} y={4} w={120} h={104}>
+          <Button tween_transition />
+          <Picture name="sp_skin" w={74} h={74} y={22} />
+          <Note name="lbl_finalRewardTips" size={16} y={-38} w={116} />
+        </node>
+        <Note text="剩余时间" size={18} x={448} y={16} />
+        <Heading name="lbl_surplusTime" size={24} x={448} y={-14} w={132} />
       </node>
       <node name="nd_select" y={92}>
         {Array.from({ length: DAYS }, (_, index) => (

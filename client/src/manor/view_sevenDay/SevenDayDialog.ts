@@ -1,4 +1,4 @@
-import { bind, bindAll, Label, Node, ProgressBar } from '#engine';
+import { bind, bindAll, Label, Node, ProgressBar, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -8,10 +8,12 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { fillChildren } from '../../common/visual/childRows.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { sevenDayActivityConfigTable } from '../../generated/SevenDayActivityConfigTable/SevenDayActivityConfigTable.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { ManorPlayerGender } from '../core/player/ManorPlayer.ts';
 import { RedDotId } from '../core/RedDot/RedDotManager.ts';
 import {
   ClaimKind,
@@ -30,11 +32,18 @@ declare global {
   }
 }
 
+const SKINS = { male: 21_131, female: 21_231 } as const;
+const SKIN_PICTURE = 74;
+
 /** The tasks of a farmer's first seven days, a tab for each, and the chests that their points open. */
 export class SevenDayDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_sevenDay.view.SevenDayDialog;
 
   @bind(Node) btn_close!: Node;
+  /** What the last chest holds beside the rest. */
+  @bind(Node) btn_check!: Node;
+  @bind(Node) sp_skin!: Node;
+  @bind(Label) lbl_finalRewardTips!: Label;
   @bindAll(Node, 'nd_select') nd_select!: Node[];
   @bind(List) sv_list!: List;
   @bind(ProgressBar) pb_exp!: ProgressBar;
@@ -48,6 +57,9 @@ export class SevenDayDialog extends UIDialog {
   _curSelect = 0;
   private isClaiming = false;
 
+  private get skin(): number {
+    return apc.manorPlayer?.gender === ManorPlayerGender.Male ? SKINS.male : SKINS.female;
+  }
   private get tasks(): ManorSevenDayTasks {
     return apc.manor!.sevenDayTasks;
   }
@@ -65,6 +77,8 @@ export class SevenDayDialog extends UIDialog {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_SevenDay_exposure);
     apc.manor!.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     NodeTool.onClickEnd(this.btn_close, this.uiClose, this);
+    NodeTool.onClickEnd(this.btn_check, this._onClickCheck, this);
+    void showPicture(this.sp_skin, this.loadSkin(), SKIN_PICTURE);
     this.nd_select.forEach((tab, index) =>
       NodeTool.onClickEnd(tab, () => this._onClickSelectBtn(index + 1, true), this),
     );
@@ -129,6 +143,7 @@ export class SevenDayDialog extends UIDialog {
   private renderTotalUI(): void {
     const { activeVal } = this.tasks;
     const { most, _offset } = this;
+    this.lbl_finalRewardTips.string = `获得${most}活跃即可领取`;
     this.lbl_nowScore.string = String(activeVal);
     const share = most > 0 ? Math.min(1, activeVal / most) : 0;
     this.pb_exp.progress = share > 0 && share + _offset < 1 ? share + _offset : share;
@@ -163,6 +178,16 @@ export class SevenDayDialog extends UIDialog {
   }
 
   // ---- more
+
+  private async loadSkin(): Promise<SpriteFrame | null> {
+    const route = R['manor-res'].intoRes(SpriteFrame, 'skin', 'small', String(this.skin));
+    return (await this.retainer.load(route)).value ?? null;
+  }
+
+  private _onClickCheck(): void {
+    apc.manor!.audio.playManorAudio(ManorAudioID.CLICK);
+    void skipManager.skip(SkipID.FashionDialog, { selectId: this.skin });
+  }
 
   private _setSurplusTime(): void {
     const left = this.tasks.actLeftTime - Math.floor(Date.now() / 1000);
