@@ -1,6 +1,11 @@
 import { expect, test } from 'vitest';
+import type { Prefab } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
 import { Deed, done } from '#server/farm/deeds.ts';
 import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import '../../framework/view/achievementReach/AchievementReach.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { RedDotId } from '../core/RedDot/RedDotManager.ts';
 import { TestFarm } from '../testing.ts';
@@ -11,6 +16,7 @@ import './AchievePreviewDialog.ts';
 const ACHIEVEMENTS = 2;
 const LEVEL_5 = 1;
 const LEVEL_10 = 2;
+const FIELDS = 19;
 const isRed = (): boolean => apc.manor!.RedDotMgr.get(RedDotId.Achievement)?.state === 1;
 
 async function openPage(farm: TestFarm) {
@@ -69,6 +75,38 @@ test('what is reached waits for the banner, oldest first', async () => {
   const names = achievement.pushCompeleteData.map(({ aid }) => achievement.getConfig(aid)!.taskName);
   expect(names).toEqual(['农田种植', '市场动荡']);
   expect(isRed()).toBe(true);
+}, 60_000);
+
+test('the banner shows one after the other, with its stars', async () => {
+  const farm = await TestFarm.open();
+  SwitchControl.varsionShield = 0;
+  const loading = res.load(R.common.overlay.achievementReach);
+  await farm.run(0.2);
+  const banner = apc.AchievementReach.create((await loading).value as Prefab)!;
+  await farm.run(0.1);
+  events.emit('ECHO_ACHIEVEIMENT');
+  farm.server.run(() => {
+    done(farm.player, Deed.Plant, 11_001, 50);
+    done(farm.player, Deed.Market, 0, 5);
+  });
+  await farm.run(1);
+  expect([banner.AchievementReachItem.active, banner.lbl_name.string]).toEqual([true, '农田种植']);
+  await farm.run(3.5);
+  expect(banner.lbl_name.string).toBe('市场动荡');
+  await farm.run(4);
+  expect(banner.AchievementReachItem.active).toBe(false);
+}, 60_000);
+
+test('"go" leads to where a step is done, and the page makes way', async () => {
+  const farm = await TestFarm.open({ exp: 5000 });
+  const { page, rows } = await openPage(farm);
+  const at = apc.manor!.achievement.achievementRewards.findIndex(({ aid }) => aid === FIELDS);
+  page.sv_achievement.scrollTo(at);
+  await farm.run(0.2);
+  farm.stage.tap(rows().find((row) => row._data!.aid === FIELDS)!.btn_goto);
+  await farm.run(2);
+  expect(apc.ui.get(apc.PersonalNewDialog)).toBeNull();
+  expect(apc.ui.get(apc.ManorBuildSelectView!)).not.toBeNull();
 }, 60_000);
 
 test.each([

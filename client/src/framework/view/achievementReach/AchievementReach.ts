@@ -50,7 +50,10 @@ export default class AchievementReach extends XComponent {
     if (this.queue.length === 0 || this._isShowAchievement || SwitchControl.varsionShield === 1) return;
     this._isShowAchievement = true;
     const { aid } = this.queue.shift()!;
-    void this.fill(aid);
+    void this.fill(aid).then(() => this.isValid && this.slide());
+  }
+
+  private slide(): void {
     const banner = this.AchievementReachItem;
     banner.active = true;
     banner.y = HIDDEN;
@@ -73,7 +76,7 @@ export default class AchievementReach extends XComponent {
       achievement.getAchievemtItemIcon(taskIcon, this),
       ...STARS.map((star) => this.retainer.load(star)),
     ]);
-    if (!this.isValid || this.lbl_name.string !== taskName) return;
+    if (!this.isValid) return;
     this.sp_icon.spriteFrame = icon;
     this.starSpList = stars.map(({ value }) => value);
     this.lay_star.children.forEach((star, at) => {
