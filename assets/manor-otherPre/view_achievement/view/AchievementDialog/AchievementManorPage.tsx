@@ -53,7 +53,7 @@ export default prefab(() => (
       <TextButton name="btn_preview" text="奖励预览" tone="sky" size="s" w={150} x={302} y={-36} />
     </Sheet>
     <Well w={800} h={348} y={-84} />
-    <ListView name="sv_achievement" w={784} h={332} y={-84} render="onAchievementRewardRender" gap={8}>
+    <ListView name="sv_achievement" w={784} h={326} y={-84} render="onAchievementRewardRender" gap={8}>
       <Row w={784} h={102}>
         <AchievementItem />
         <Picture src={ui.cell_common} w={78} h={78} x={-340} y={6} />
