@@ -24,7 +24,7 @@ const RIGS = [/^(farm\/figure|build|map|cloud)\//, /^farm\/(?!figure)/, /^(facto
 
 /** What stands on a young farm, and then what joins it: each load brings neighbours that come together. */
 const BUILDINGS: readonly RegExp[] = [
-  /^(1000[0-3]|10004|10008|1001[01]|2400[12456]|11[123]|22[123]|2400[378])$/,
+  /^(1000[0-3]|10004|10008(\.[12])?|1001[01]|2400[12456]|11[123]|22[123]|2400[378])$/,
   /^(1000[5-79]|1001[2-9]|1002[0-5]|12[123]|33[123]|[123])$/,
   /^100(2[6-9]|3\d|4\d)$/,
   /^31\d+$/,

@@ -52,12 +52,12 @@ const Product = (): Element => (
     <Picture name="sp_icon" w={56} h={56} x={-68} y={6} />
     <Reading name="lbl_name" size={19} bold align="left" x={-18} y={30} />
     <Figures name="lbl_time" size={18} color={INK.gold} align="left" x={-18} y={4} />
-    <node name="nd_costs" x={44} y={-28} h={34}>
-      <Layout type="horizontal" spacingX={4} resize="container" />
-      {[0, 1, 2].map(() => (
-        <node w={40} h={34}>
-          <Picture name="icon" w={28} h={28} x={-7} />
-          <Figures name="count" size={17} x={13} y={-4} />
+    <node name="nd_costs" x={-22} y={-28} h={34} anchorX={0}>
+      <Layout type="horizontal" resize="container" />
+      {[0, 1, 2, 3].map(() => (
+        <node w={33} h={34}>
+          <Picture name="icon" w={27} h={27} x={-5} />
+          <Figures name="count" size={17} x={12} y={-5} />
         </node>
       ))}
     </node>

@@ -3,6 +3,7 @@ import { apc } from '#client/framework/apc.ts';
 import { award } from '../../../../server/goods.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { BuildBalloonTooltipsView } from '../core/map/build_balloon_tooltips/BuildBalloonTooltips.ts';
+import { GoodsEmploy } from '../core/map/mods/building/view/goods/GoodsEmploy.ts';
 import { TestFarm } from '../testing.ts';
 import { CargoStoreNewDialog } from './CargoStoreNewDialog.ts';
 
@@ -55,7 +56,8 @@ test('an order that the warehouse can fill shows on the map and is driven off fo
   const money = has(MONEY);
   farm.stage.tap(row(dialog, 0)('nd_oparte/btn_delivery'));
   await farm.run(1);
-  expect(dialog.sp_mask.active).toBe(true);
+  const truck = farm.view(BuildingID.Goods).getComponentInChildren(GoodsEmploy)!.truck.node;
+  expect([dialog.sp_mask.active, truck.x > -66]).toEqual([true, true]);
   farm.stage.tap(row(dialog, 1)('nd_oparte/btn_cancel'));
   await farm.run(3);
   expect([dialog.sp_mask.active, dialog.lbl_dayNum.string, dialog.lbl_count.string]).toEqual([false, '1', '14/15']);

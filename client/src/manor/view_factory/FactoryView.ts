@@ -99,7 +99,8 @@ export class FactoryView extends UIDialog {
   }
 
   override onOpen(): void {
-    this.list.numItems = this.products.length;
+    // Each product says which of its materials are short.
+    this.echo(() => (this.list.numItems = this.products.length));
   }
 
   private async loadMachine(): Promise<void> {

@@ -1,4 +1,4 @@
-import { prefab, Skeleton } from '#engine';
+import { prefab, Skeleton, Sprite } from '#engine';
 import { BEAT } from '#client/src/manor/core/map/mods/building/view/farmland/FarmlandFigure.ts';
 import { GoodsBuildingView } from '#client/src/manor/core/map/mods/building/view/goods/GoodsBuildingView.ts';
 import { GoodsEmploy } from '#client/src/manor/core/map/mods/building/view/goods/GoodsEmploy.ts';
@@ -12,6 +12,9 @@ export default prefab(() => (
     <BuildingPicture>
       <node name="workers">
         <GoodsEmploy />
+        <node name="truck" x={-66.6} y={-57.7} anchorX={0.5} anchorY={28 / 108}>
+          <Sprite sizeMode="raw" />
+        </node>
         <node name="porter" scale={0.5}>
           <Skeleton beat={BEAT} loop />
         </node>

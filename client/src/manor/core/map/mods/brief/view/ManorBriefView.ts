@@ -141,8 +141,9 @@ export class ManorBriefView extends ManorMapOverlay {
     else toast.show(String(done.err));
   }
 
-  /** Then the player may speed up several at once. */
+  /** Then the player may speed up several at once. A guide is about this one. */
   private get hasMoreCrops(): boolean {
+    if (apc.manorPlayer?.tasks?.guideOPen) return false;
     const fields = this.root.map!.getItemsByType(this.item!.type) as FarmlandBuilding[];
     return fields.filter((field) => field.nowPlant && field.residueTime > 0).length > 1;
   }

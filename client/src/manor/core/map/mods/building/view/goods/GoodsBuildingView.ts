@@ -1,4 +1,4 @@
-import { bind, bindAll, Node, Skeleton } from '#engine';
+import { bind, type Skeleton } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
@@ -6,9 +6,12 @@ import type { BalloonTip } from '../../../../build_balloon_tooltips/BuildBalloon
 import { ManorMapItemState } from '../../../../src/ManorMapItem.ts';
 import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
+import { GoodsEmploy } from './GoodsEmploy.ts';
 
 /** The picture of an order. */
 const ORDER = 71;
+/** The station without its truck, which drives. */
+const YARD = 10008.1;
 
 /** The cargo station at work; a balloon says when an order can be delivered. */
 @manorClass({
@@ -16,20 +19,35 @@ const ORDER = 71;
   template: R['manor-corePre'].map.mods.building.view.goods.GoodsBuildingView,
 })
 export class GoodsBuildingView extends ManorBuildingViewBase {
-  @bind(Node) workers!: Node;
-  @bindAll(Skeleton, 'workers') figures!: Skeleton[];
+  @bind(GoodsEmploy, 'workers') workers!: GoodsEmploy;
   private tip: BalloonTip | undefined;
+
+  private get figures(): Skeleton[] {
+    return [this.workers.porter, this.workers.foreman];
+  }
+
+  protected override get picture(): number {
+    return YARD;
+  }
 
   override onReuse(): void {
     super.onReuse();
     const { retainer } = this.root;
     for (const figure of this.figures) void this.animate(figure, 'spine/farm/goods/hz', 'hz_04lorry_idle');
+    void this.parkTruck();
     retainer.echo(() => {
-      this.workers.active = this.item?.state === ManorMapItemState.Idle;
+      const isBuilt = this.item?.state === ManorMapItemState.Idle;
+      this.workers.porter.node.active = this.workers.foreman.node.active = isBuilt;
       this.updateTip();
     });
     retainer.echo(() => {
       for (const figure of this.figures) figure.paused = !this.root.isShowAnimal;
+    });
+    let delivered = Infinity;
+    retainer.echo(() => {
+      const { orderCompleteNum = 0 } = apc.manorPlayer?.cargo ?? {};
+      if (this.root.isSelfMap && orderCompleteNum > delivered) this.workers.sendTruck();
+      delivered = orderCompleteNum;
     });
   }
 
@@ -41,7 +59,12 @@ export class GoodsBuildingView extends ManorBuildingViewBase {
 
   protected override face(side: 1 | -1): void {
     super.face(side);
-    this.workers.scaleX = side;
+    this.workers.node.scaleX = side;
+  }
+
+  private async parkTruck(): Promise<void> {
+    const { value } = await this.root.retainer.load(R['manor-res'].buildings['10008.2']);
+    if (value && this.isValid) this.workers.truck.spriteFrame = value;
   }
 
   private updateTip(): void {

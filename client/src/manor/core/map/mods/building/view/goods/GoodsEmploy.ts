@@ -1,4 +1,4 @@
-import { bind, engine, Skeleton } from '#engine';
+import { bind, engine, Skeleton, Sprite } from '#engine';
 import { XComponent } from '#client/framework/x-component.ts';
 import { BEAT } from '../farmland/FarmlandFigure.ts';
 
@@ -10,16 +10,41 @@ const [LIFTED, ARRIVED, LEAVES, ROUND] = [0.8, 3.3, 4.3, 6.8];
 // And the foreman checks his list, and rests.
 const [CHECKED, RESTED] = [8, 12];
 
+const STAND = { x: -66.6, y: -57.7 } as const;
+/** From where the truck stands to the ends of the yard; it drives two steps to the right for one downwards. */
+const [OUT, IN] = [66, -70];
+// Seconds that it drives one way, and stays away.
+const [DRIVES, AWAY] = [3, 10];
+
 /** One carries box after box from the pile to the truck, the other one counts them. */
 export class GoodsEmploy extends XComponent {
   @bind(Skeleton) porter!: Skeleton;
   @bind(Skeleton) foreman!: Skeleton;
+  @bind(Sprite) truck!: Sprite;
+  private sentAt = -Infinity;
+
+  /** It comes back by itself. */
+  sendTruck(): void {
+    this.sentAt = engine.time / 1000;
+  }
 
   override update(): void {
-    if (!this.porter.data || this.porter.paused || !engine.isOnBeat(BEAT)) return;
+    if (!engine.isOnBeat(BEAT)) return;
     const time = engine.time / 1000;
+    if (time - this.sentAt < 2 * DRIVES + AWAY + 1) this.drive(time - this.sentAt);
+    if (!this.porter.data || this.porter.paused) return;
     this.carry(time % ROUND);
     play(this.foreman, time % RESTED < CHECKED ? 'hz_03lorry_check' : 'hz_04lorry_idle');
+  }
+
+  private drive(time: number): void {
+    const isLeaving = time < DRIVES + AWAY;
+    /** 0 where it stands, 1 at the end of the yard. */
+    const part = Math.min(1, Math.max(0, isLeaving ? time / DRIVES : 1 - (time - DRIVES - AWAY) / DRIVES));
+    const way = (isLeaving ? OUT : IN) * part ** 2;
+    const { node } = this.truck;
+    node.setPosition(STAND.x + 2 * way, STAND.y - way);
+    node.opacity = 255 * Math.min(1, 5 * (1 - part));
   }
 
   private carry(time: number): void {
