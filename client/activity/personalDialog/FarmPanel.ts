@@ -47,7 +47,7 @@ export class FarmPanel extends XComponent {
     const have = exp - manorLevelConfigTable.getToltalExp(lv - 1);
     this.bar_exp.progress = have / need;
     this.lbl_exp.string = `${have}/${need}`;
-    this.lbl_farmTitle.string = roleTitle?.getNowPromotionName?.() || '暂无身份';
+    this.lbl_farmTitle.string = roleTitle.getNowPromotionName() || '暂无身份';
     void this.count();
   }
 

@@ -153,7 +153,7 @@ export class UserInfo extends XComponent {
       this.manor_lv.progress = (exp - before) / needOf(lv);
     });
     this.echo(() => {
-      const id = apc.manorPlayer?.roleTitle?.curPromotionID ?? 0;
+      const id = apc.manorPlayer?.roleTitle.curPromotionID ?? 0;
       this.nd_manorTitle.active = apc.game.SCENE === FARM && id !== 0;
       if (id > 0) void this.drawFarmTitle(id);
     });
@@ -166,16 +166,17 @@ export class UserInfo extends XComponent {
   }
 
   private async drawFarmTitle(id: number): Promise<void> {
-    const titles = apc.manorPlayer?.roleTitle;
-    const data = titles?.getDataFromLevel?.(id);
+    const { roleTitle } = apc.manorPlayer!;
+    const data = roleTitle.getDataFromLevel(id);
     if (!data) return;
     for (const [name, icon] of [
       ['bg_titleNode', data.titleBg],
       ['bg_titletxt', data.titleIcon],
     ] as const) {
-      const picture = await titles!.getIdentityIcon!(this, icon);
+      const picture = await roleTitle.getIdentityIcon(this, icon);
       if (!this.isValid) return;
-      if (picture?.ok) NodeTool.setSpriteFrame(this.nd_manorTitle.getChildByName(name), picture.value);
+      if (picture?.ok !== false)
+        NodeTool.setSpriteFrame(this.nd_manorTitle.getChildByName(name), picture?.value ?? null);
     }
   }
 

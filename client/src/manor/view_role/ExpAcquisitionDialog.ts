@@ -42,6 +42,11 @@ export class ExpAcquisitionDialog extends UIDialog {
     return warehouseConfigTable.getManorPropsByType(BOOKS)[0];
   }
 
+  /** The farmer's abilities are told when somebody asks for them. */
+  override async onAsync(): Promise<void> {
+    if (apc.manorPlayer?.abilitys.abilityDatas.length === 0) await apc.manorPlayer.commandRoleInfo();
+  }
+
   override onInit(): void {
     this.prepare();
     const close = (): void => {

@@ -6,24 +6,28 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { exists } from '../../common/exists.ts';
 import { PageHost } from '../../common/pages/PageHost.ts';
 import { RedDotId } from '../core/RedDot/RedDotManager.ts';
-import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { SkipID, skipManager, SkipSkinUiID } from '../core/skip/SkipManager.ts';
 import { ROLE_PAGES, type RolePageComponent } from './ManorRoleHelper.ts';
 
+const FARMER = 0;
 const EARNINGS = 1;
+const KNOWLEDGE = 2;
 
 /** All about the farmer. */
 export class ManorRoleDialog extends PageHost {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.role_dialog.ManorRoleDialog;
 
-  /** `index`: the page that is shown first. */
+  /** `index`: the page that is shown first. `selectId`: a book, which leads to what can be learned. */
   override onInit(): void {
-    const { index = 0 } = (this.extra ?? {}) as { index?: number };
+    const { selectId, index = selectId ? KNOWLEDGE : 0 } = (this.extra ?? {}) as { index?: number; selectId?: number };
     this.openPages((at) => exists(ROLE_PAGES[at]!.prefab), index);
+    const mark = (tab: number, isMarked: boolean): void =>
+      NodeTool.setActivity(this.nd_tag[tab]!.node.getChildByName('red_point'), isMarked);
     this.echo(() => {
       const isFull = apc.manor?.RedDotMgr.get(RedDotId.Harvest)?.state === 1;
-      const dot = this.nd_tag[EARNINGS]!.node.getChildByName('red_point');
-      NodeTool.setActivity(dot, isFull || apc.manorPlayer?.manorHarvestInfo?.firstFree === 1);
+      mark(EARNINGS, isFull || apc.manorPlayer?.manorHarvestInfo?.firstFree === 1);
     });
+    this.echo(() => mark(FARMER, apc.manorPlayer?.roleTitle.titleAllPoint ?? false));
   }
 
   protected override pageOf(index: number): AssetRoute<Prefab> {
@@ -36,3 +40,4 @@ export class ManorRoleDialog extends PageHost {
 }
 
 skipManager.registerForUILayer(SkipID.ManorRoleDialog, ManorRoleDialog);
+skipManager.registerForSkinsUi(SkipSkinUiID.Book, SkipID.ManorRoleDialog);

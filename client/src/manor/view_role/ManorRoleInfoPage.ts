@@ -80,7 +80,8 @@ export class ManorRoleInfoPage extends XComponent {
     this.lbl_nickName.string = apc.modFun.simpleLongString(name, LONGEST_NAME, LONGEST_NAME, false);
     this.lbl_manorLv.string = String(lv);
     this.lbl_manorName.string = manorName;
-    this.setTitle(roleTitle?.getNowPromotionName?.() ?? '');
+    NodeTool.setActivity(this.nd_title.getChildByName('red_point'), roleTitle.titleAllPoint);
+    this.setTitle(roleTitle.getNowPromotionName());
     this.setPercent();
   }
 

@@ -67,8 +67,9 @@ export enum SkipID {
   ClothingMillDialog,
 }
 
-/** Kinds of skins that have a screen of their own. */
+/** Kinds of items that have a screen of their own: what is read, and what is worn. */
 export enum SkipSkinUiID {
+  Book = 1,
   RoleSkin = 2,
   AppearanceSkin = 3,
 }

@@ -195,7 +195,7 @@ export const accountPushes: Handlers = {
     S2C_CHANGE_SEX({ errCode, sex }) {
       if (errCode !== 0) return;
       if (apc.manorPlayer) apc.manorPlayer.gender = sex;
-      apc.manorPlayer?.roleTitle?.loadTitleDataFromCfg(true);
+      apc.manorPlayer?.roleTitle.loadTitleDataFromCfg(true);
       events.emit('S2C_CHANGE_SEX');
     },
     S2C_CHANGE_SKIN: changeSkin,

@@ -10,6 +10,7 @@ import {
   Note,
   Picture,
   Progress,
+  RedDot,
   RoundButton,
   Sheet,
   Well,
@@ -37,6 +38,7 @@ const Farmer = (): Element => (
       <Button tween_transition />
       <Note text="身份头衔" size={20} bold y={27} />
       <Heading name="lbl_title" size={29} y={-14} w={200} color={INK.gold} />
+      <RedDot name="red_point" x={110} y={50} active={false} />
     </Well>
   </Sheet>
 );
