@@ -416,3 +416,5 @@ export class ManorPassHelper extends XObject {
 
 export const manorPassHelper = new ManorPassHelper();
 apc.defineVar('ManorPassHelper', manorPassHelper);
+// By this name the developer's console knows it.
+Object.assign(globalThis, { manorpass: manorPassHelper });

@@ -25,6 +25,7 @@ const BEFORE = 1;
 export class ManorPassRewardPage extends XComponent implements PassPage {
   @bind(List) comp_list!: List;
   @bind(Node) btn_buy!: Node;
+  @bind(Node) nd_owned!: Node;
   nd_rewardTips: RewardBubble | null = null;
   private check: () => void = () => {};
   /** Levels and tracks whose claim is on its way. */
@@ -57,6 +58,7 @@ export class ManorPassRewardPage extends XComponent implements PassPage {
   private redraw(): void {
     this.comp_list.numItems = manorPassHelper.rewardMap.size;
     showBuyButton(this.btn_buy);
+    this.nd_owned.active = manorPassHelper.checkRewardTypeIsUnLock(Track.Advanced);
   }
 
   onRenderReward(node: Node, index: number): void {

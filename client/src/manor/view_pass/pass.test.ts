@@ -3,6 +3,8 @@ import { apc } from '#client/framework/apc.ts';
 import { Deed, done } from '#server/farm/deeds.ts';
 import { award, countOf } from '#server/goods.ts';
 import { TipsDialog } from '../../common/mod/TipsDialog.ts';
+import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
+import { FeatureOpenID } from '../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import { SkipID } from '../core/skip/SkipManager.ts';
 import { TestFarm } from '../testing.ts';
 import { ManorPassBuyLvDialog } from './ManorPassBuyLvDialog.ts';
@@ -134,4 +136,15 @@ test('the pass opens again with what has changed meanwhile, and leaves its red p
   await farm.run(2);
   const again = apc.ui.get(ManorPassView)!;
   expect([again.lbl_level.string, again.lbl_exp.string, again.pb_exp.progress]).toEqual(['30', '0/0', 1]);
+}, 60_000);
+
+test('the way to the pass goes when its season ends', async () => {
+  const farm = await TestFarm.open();
+  SwitchControl.varsionShield = 0;
+  const { moduleInfo } = apc.manor!.featureMgr;
+  const button = apc.ui.get(apc.ManorMapUI!)!.leftUI.comp_hallLeftAct.btn_arr[5]!;
+  expect(button.getComponent(apc.ManorPassCrl)!.checkShow()).toBe(true);
+  moduleInfo.get(FeatureOpenID.Pass)!.closeTime = apc.manor!.serverTime + 2;
+  await farm.run(4);
+  expect([button.active, moduleInfo.has(FeatureOpenID.Pass)]).toEqual([false, false]);
 }, 60_000);

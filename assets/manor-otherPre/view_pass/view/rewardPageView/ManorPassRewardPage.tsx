@@ -1,6 +1,6 @@
 import { prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Heading, ListView, Picture, TextButton } from '#client/kit/index.ts';
+import { Heading, ListView, Picture, Tag, TextButton } from '#client/kit/index.ts';
 import { ManorPassRewardPage } from '#client/src/manor/view_pass/ManorPassRewardPage.ts';
 
 const art = R['manor-otherPre'].texture.pass;
@@ -30,6 +30,7 @@ export default prefab(() => (
       <Picture src={art.crown} w={50} h={50} x={-9} y={42} />
       <Heading text="高级通行证" size={24} color={0x7a3d0b} x={-9} y={4} />
       <TextButton name="btn_buy" tone="coral" size="s" w={126} x={-9} y={-36} limit={1000} active={false} />
+      <Tag name="nd_owned" text="已开通" tone="leaf" w={100} x={-9} y={-36} active={false} />
     </Picture>
   </node>
 ));
