@@ -21,6 +21,7 @@ declare global {
 const BEANS = 50;
 const GOLD_BAR = 10_003;
 const HOUR = 3600;
+const MINUTE = 60_000;
 /** Sources of a bonus, as the client numbers them. */
 const SOURCES = [
   [3, Granter.Card],
@@ -60,8 +61,9 @@ function waiting(player: Player) {
   const bonus = bonuses.reduce((sum, { addVal }) => sum + addVal, 0);
   const full = upTime * HOUR;
   const run = Math.min(full, seconds(player.server.clock.now() - since));
-  const earned = (time: number): number => Math.floor((time / 60) * (base + bonus));
-  return { run, full, base, bonuses, beans: earned(run), speedUp: earned(full) };
+  const perMinute = base + bonus;
+  const earned = (time: number): number => Math.floor((time / 60) * perMinute);
+  return { run, full, base, bonuses, perMinute, beans: earned(run), speedUp: earned(full) };
 }
 
 /** The first of a day is free. */
@@ -77,8 +79,26 @@ const MOST_AT_ONCE = 100;
 export const income: Module = (server) => {
   server.keep('income', () => ({ since: 0, used: 0, day: 0 }));
 
+  /** Who has looked at his income hears every minute how it grows, until it is full. */
+  const growing = new Map<number, () => void>();
+  const stop = ({ uid }: Player): void => {
+    growing.get(uid)?.();
+    growing.delete(uid);
+  };
+  const grow = (player: Player): void => {
+    stop(player);
+    const tell = (): void => {
+      const { run, full, perMinute, beans } = waiting(player);
+      player.push('manage_hall_cmd', 'S2C_PUSH_MANOR_HARVEST', { addVal: perMinute, sumVal: beans });
+      if (run < full) grow(player);
+    };
+    growing.set(player.uid, server.after(MINUTE, tell));
+  };
+  server.onLeave(stop);
+
   server.on('manage_hall_cmd', {
     C2S_MANOR_HARVEST_INFO(player) {
+      grow(player);
       const { run, full, base, bonuses, beans } = waiting(player);
       const { used } = ofToday(player);
       return say('manage_hall_cmd', 'S2C_MANOR_HARVEST_INFO', {

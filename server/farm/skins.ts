@@ -1,5 +1,6 @@
 // What farmer, house and animals wear. Whoever has the item of a skin owns it.
 import rows from '#assets/gameJson-assets/configs/cfg_skin.json' with { type: 'json' };
+import { dayOf } from '../clock.ts';
 import { award, countOf, onWire, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -7,7 +8,7 @@ import { chanceOf } from '../ranking/people.ts';
 import type { Module } from '../server.ts';
 import { tellBeauty } from './beauty.ts';
 import type { Neighbour } from './neighbours.ts';
-import { goodsIn } from './tables.ts';
+import { goodsIn, RULES } from './tables.ts';
 
 declare global {
   interface AccountSections {
@@ -25,6 +26,8 @@ const enum Access {
 }
 const ROLE = 1;
 const DRESS = 2;
+/** The feature. */
+const SEVEN_DAYS = 12;
 const SKINS = new Map(rows.map((row) => [row.id, row]));
 const KINDS = [...new Set(rows.map(({ subType }) => subType))];
 
@@ -39,8 +42,13 @@ const owns = (player: Player, { id, accesstype }: Skin): boolean =>
 /** Men and women wear clothes of their own, all others anything. */
 const fits = (player: Player, { gender }: Skin): boolean => gender < 0 || gender === player.data('farm').sex + 1;
 
-const isForSale = ({ accesstype, consume }: Skin): boolean =>
-  consume.length > 0 && (accesstype === Access.Bought || accesstype === Access.Given);
+/** What an activity gives can be bought when that is over. */
+function isForSale(player: Player, { accesstype, consume, sysId }: Skin): boolean {
+  if (consume.length === 0 || (accesstype !== Access.Bought && accesstype !== Access.Given)) return false;
+  const { start } = player.data('sevenDay');
+  const isRunning = start === 0 || dayOf(player.server.clock.now()) < start + RULES.sevendayOpentimes;
+  return sysId !== SEVEN_DAYS || !isRunning;
+}
 
 const forEver = ({ id }: Skin) => ({ skinId: id, endTime: -1 });
 
@@ -66,10 +74,10 @@ function wardrobe(player: Player, type: number) {
   const all = rows.filter((row) => row.type === type && fits(player, row));
   const missing = all.filter((row) => !owns(player, row));
   return {
-    canBuySkins: missing.filter(isForSale).map(({ id }) => id),
+    canBuySkins: missing.filter((row) => isForSale(player, row)).map(({ id }) => id),
     showSkinInfo: missing.map((row) => ({
       skinId: row.id,
-      buyState: isForSale(row),
+      buyState: isForSale(player, row),
       value: onWire(goodsIn(row.consume as number[][])),
     })),
     inUseSkins: wearing(player).filter(({ skinId }) => SKINS.get(skinId)?.type === type),
@@ -82,7 +90,7 @@ function buy(player: Player, type: number, id: number): number {
   const skin = SKINS.get(id);
   if (type !== ROLE && type !== DRESS) return 1;
   if (!skin || skin.type !== type) return 2;
-  if (!isForSale(skin) || !fits(player, skin) || owns(player, skin)) return 3;
+  if (!isForSale(player, skin) || !fits(player, skin) || owns(player, skin)) return 3;
   if (!spend(player, goodsIn(skin.consume as number[][]))) return 4;
   award(player, [{ id, num: 1 }]);
   return 0;

@@ -43,7 +43,8 @@ export const Earnings = ({ name, ...place }: Place): Element => (
       </TextButton>
       <node name="nd_reward" y={-62}>
         <Picture src={items[50]} w={70} h={70} x={-318} />
-        <Heading name="lbl_reward" size={40} align="left" x={-268} w={300} />
+        <Heading name="lbl_reward" size={40} align="left" x={-268} w={250} />
+        <Heading name="lbl_reward_add" size={28} align="left" x={0} w={130} color={INK.good} opacity={0} />
         <TextButton name="btn_get" text="领 取" x={262} />
       </node>
     </node>

@@ -1,4 +1,4 @@
-import { bind, Label, Node, ProgressBar } from '#engine';
+import { bind, Label, Node, ProgressBar, stopTweens, tween } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -43,6 +43,7 @@ export class ManorRoleEarningsPage extends XComponent {
   @bind(Label) lbl_addition!: Label;
   @bind(Label) lbl_time!: Label;
   @bind(Label) lbl_reward!: Label;
+  @bind(Label) lbl_reward_add!: Label;
   @bind(ProgressBar) pb_schedule!: ProgressBar;
   @bind(Node) btn_get!: Node;
   @bind(Node) btn_accelerate!: Node;
@@ -73,6 +74,7 @@ export class ManorRoleEarningsPage extends XComponent {
     this.retainer.on('SHOP_UPDATE_VIP', this.init, this);
     this.retainer.on('SHOP_UPDATE_VIP', this.offerMore, this);
     void this.offerMore();
+    this.retainer.on('MANOR_HARVEST_GROWN', this.refreshHarvest, this);
     this.schedule(() => this.showTime(this.run + 1), 1);
   }
 
@@ -85,14 +87,28 @@ export class ManorRoleEarningsPage extends XComponent {
     else toast.show(String(asked.err));
   }
 
+  /** More has come in while the player looks on. */
+  refreshHarvest(beans: number): void {
+    if (beans <= 0) return;
+    this.showWaiting();
+    const { lbl_reward_add: flash } = this;
+    flash.string = `+${calcValueZh(beans)}`;
+    stopTweens(flash.node);
+    tween(flash.node).to(0.1, { opacity: 255 }).delay(2).to(0.5, { opacity: 0 }).start();
+  }
+
+  private showWaiting(): void {
+    const waiting = Number(this.info?.newVal ?? 0);
+    this.lbl_reward.string = calcValueZh(waiting);
+    this.btn_get.getComponent(Button)!.disable = waiting <= 0;
+  }
+
   private renderUI(): void {
     const { info, entries } = this;
     if (!info) return;
-    const waiting = Number(info.newVal);
     const bonus = entries.slice(1).reduce((sum, { addVal }) => sum + addVal, 0);
     this.lbl_level.string = `LV${apc.manorPlayer!.lv}`;
-    this.lbl_reward.string = calcValueZh(waiting);
-    this.btn_get.getComponent(Button)!.disable = waiting <= 0;
+    this.showWaiting();
     this.lbl_earnings.string = `${calcValueZh(info.baseBeanVal)}/分钟`;
     this.lbl_addition.string = bonus > 0 ? `+${calcValueZh(bonus)}` : '';
     NodeTool.setActivity(this.btn_accelerate.getChildByName('redPoint'), info.firstFree === 1);

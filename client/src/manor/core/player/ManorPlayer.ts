@@ -1,4 +1,5 @@
 import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { react, val } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -30,6 +31,10 @@ export enum ManorPlayerGender {
 }
 
 declare global {
+  interface HubEvents {
+    /** So many beans more wait to be collected. */
+    MANOR_HARVEST_GROWN: [beans: number];
+  }
   interface ApcMembers {
     ManorPlayer: typeof ManorPlayer;
     /** The player's own farm. None before the first login. */
@@ -115,6 +120,10 @@ export class ManorPlayer extends XObject {
 
   /** The own player's models begin to hear their pushes. */
   init(): void {
+    apc.mainSocket.createPcc('manage_hall_cmd', 'S2C_PUSH_MANOR_HARVEST', ({ data: { addVal, sumVal } }) => {
+      if (this.manorHarvestInfo) this.manorHarvestInfo.newVal = sumVal;
+      events.emit('MANOR_HARVEST_GROWN', Number(addVal));
+    });
     this.manorFreeSpeed.init();
     const { abilitys, tasks, friend, monthCard, skin, roleTitle, lucky } = this;
     for (const model of [abilitys, tasks, friend, monthCard, skin, roleTitle, lucky]) model?.init?.();

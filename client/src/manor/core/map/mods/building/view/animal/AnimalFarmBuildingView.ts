@@ -16,6 +16,9 @@ const WORKERS: Readonly<Record<number, readonly [figure: string, animation: stri
   [BuildingID.SheepFarm]: ['spine/farm/sheep/yangyang', '03touch-1F'],
 };
 
+/** Nobody tells a visitor how the animals are: he sees them eat. */
+const GUESTS: readonly Animal[] = [1, 2, 3].map((pos) => ({ pos, state: AnimalState.EAT, endTime: 0 }));
+
 /** A yard with some of its animals, and what they have given above it. */
 export class AnimalFarmBuildingView extends ManorBuildingViewBase {
   @bindAll(Node, 'animals') animals!: Node[];
@@ -49,7 +52,7 @@ export class AnimalFarmBuildingView extends ManorBuildingViewBase {
 
   private showAnimals(type: number): void {
     const { mMin: posX = 0, nMin: posY = 0 } = this.item?.isoRect ?? {};
-    const animals: readonly Animal[] = this.root.isSelfMap ? apc.manorFarm.get({ posX, posY }) : [];
+    const animals = this.root.isSelfMap ? apc.manorFarm.get({ posX, posY }) : GUESTS;
     this.animals.forEach((node, i) => {
       const animal = animals[i];
       node.active = animal !== undefined;

@@ -41,7 +41,10 @@ export class ManorBuildingViewBase extends ManorMapComponent {
 
   /** From the middle of its cells up to its roof. */
   get top(): number {
-    return this.buildingImage.y + this.buildingImage.height * this.buildingImage.scaleY;
+    const { y, height, scaleY } = this.buildingImage;
+    const { width: m = 1, height: n = 1 } = this.item?.isoRect ?? {};
+    // About so high, until the picture is there.
+    return y + (height || (m + n) * 72) * scaleY;
   }
 
   override onReuse(): void {

@@ -1,0 +1,23 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
+import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
+
+/** The market tells of new goods. */
+@manorClass({
+  type: BuildingID.Market,
+  template: R['manor-corePre'].map.mods.building.view.shop.ShopBuildingView,
+})
+export class ShopBuildingView extends ManorBuildingViewBase {
+  @bind(Node) nd_tips!: Node;
+
+  override onReuse(): void {
+    super.onReuse();
+    this.root.retainer.echo(() => {
+      const { shopRefreshRed } = apc.manorPlayer!.manorRedPointStatus;
+      this.nd_tips.active = this.root.isSelfMap && shopRefreshRed === 1;
+    });
+  }
+}

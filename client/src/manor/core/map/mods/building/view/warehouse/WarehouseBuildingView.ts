@@ -1,0 +1,25 @@
+import { bind, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
+import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
+
+/** The warehouse says when it can grow, or else when it is full. */
+@manorClass({
+  type: BuildingID.Warehouse,
+  template: R['manor-corePre'].map.mods.building.view.warehouse.WarehouseBuildingView,
+})
+export class WarehouseBuildingView extends ManorBuildingViewBase {
+  @bind(Node) nd_full!: Node;
+  @bind(Node) nd_dilatation!: Node;
+
+  override onReuse(): void {
+    super.onReuse();
+    this.root.retainer.echo(() => {
+      const { isShowDilatation, isShowFull } = apc.manorPlayer!.warehouse;
+      this.nd_dilatation.active = this.root.isSelfMap && isShowDilatation;
+      this.nd_full.active = this.root.isSelfMap && isShowFull && !isShowDilatation;
+    });
+  }
+}
