@@ -47,12 +47,13 @@ test('a hand that took more than is left can be bought back once', async () => {
   );
   expect(apc.RoomPayData).toMatchObject({ payOneShowType: 1, payOneData: { changeMoney: 100_000 } });
   const { coin } = apc.user.updateNewRich;
-  void apc.ui.open(PayOneDialog, { isClick: true });
+  apc.rData.resultInfo.propType = 2; // the result would return them, too
+  void apc.ui.open(PayOneDialog, { isClick: false });
   await shop.lobby.run(1);
   shop.lobby.stage.tap(apc.ui.get(PayOneDialog)!.btn_buy);
   await shop.agree();
   expect(apc.user.updateNewRich.coin - coin).toBe(1_500_000);
-  expect(apc.ui.get(PayOneDialog)).toBeNull();
+  expect([apc.ui.get(PayOneDialog), apc.rData.resultInfo.propType]).toEqual([null, 3]);
   apc.GamePayUtil.startPay({ id: 3200, use: 1 });
   await shop.lobby.run(1);
   expect(shop.said.at(-1)).toBe('活动已结束');

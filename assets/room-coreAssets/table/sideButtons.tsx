@@ -40,7 +40,7 @@ const Word = ({ text }: { text?: string }): Element => (
 /** The activities at the right edge of the table. More than one stand in a row: below them sits a player. */
 export const SideButtons = (): Element => (
   <node name="nd_rightArea" h={SIZE} anchorX={1}>
-    <Widget right={20} centerY={194} />
+    <Widget right={20} centerY={206} />
     <Layout resize="container" spacingX={30} />
     <RightButtonArea />
     <SideButton name="btn_cheer" picture={R['room-coreAssets'].texture.mark.cheer_4} caption="助威" />

@@ -26,7 +26,7 @@ export default prefab(() => (
     <ExchangePropDialog exchangeItemspf={[items[51], items[53], items[52]]} />
     <DialogFrame title="兑换道具" w={720} h={480}>
       <node name="rows">
-        <Layout type="vertical" spacingY={14} />
+        <Layout type="vertical" resize="container" spacingY={14} />
         <Offer name="item_01" />
         <Offer name="item_02" />
       </node>
