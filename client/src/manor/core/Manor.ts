@@ -293,7 +293,7 @@ export class Manor extends XObject {
     this.lastAccessPlayer = visited;
   }
 
-  private forgetVisits(): void {
+  forgetVisits(): void {
     this.leaveBehind(this.accessPlayer);
     this.accessPlayer = undefined;
     this.leaveBehind(undefined);

@@ -39,12 +39,12 @@ export class FriendsDialog extends UIDialog {
   }
 
   override onClose(): void {
+    friendModel().updateRedPoint();
     friendModel().clearSpecialData();
   }
 
   private leave(): void {
     apc.modFun.playClickAudio();
-    friendModel().updateRedPoint();
     this.onClickClose();
   }
 

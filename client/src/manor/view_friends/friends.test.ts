@@ -11,7 +11,9 @@ import { byLastLogin, byLevel } from './friendOrder.ts';
 
 const [APPLY, END] = [1, 4];
 const [WHEAT, COUPON] = [11_001, 14_004];
-const { Compound, CherryTree, PandaStatue } = BuildingID;
+const { Compound, CherryTree, HouseOne, PandaStatue } = BuildingID;
+/** Beside the free land. */
+const PLOT = 721;
 
 const friends = () => apc.manorPlayer!.friend;
 const dialog = () => apc.ui.get(apc.FriendsDialog!)!;
@@ -27,7 +29,12 @@ async function neighbourhood(bag: Record<number, number> = {}) {
   const farm = await TestFarm.open({ bag });
   const ben = new Guest(farm.server, 'ben');
   ben.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '流水<b>' });
-  farm.server.run(() => ben.player.data('land').buildings.push({ id: PandaStatue, m: 88, n: 66 }));
+  farm.server.run(() => {
+    const { buildings, opening } = ben.player.data('land');
+    const work = { start: farm.server.clock.now(), end: farm.server.clock.now() + 3_600_000 };
+    buildings.push({ id: PandaStatue, m: 88, n: 66 }, { id: HouseOne, m: 89, n: 62, work });
+    opening.push({ id: PLOT, ...work });
+  });
   const operate = (operationType: number): void =>
     ben.send('manage_friend_cmd', 'C2S_FRIEND_OPERATION', { uid: apc.user.uid!, operationType });
   operate(APPLY);

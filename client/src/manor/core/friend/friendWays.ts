@@ -10,13 +10,6 @@ declare global {
   }
 }
 
-/** The dialog itself loads nothing. */
-export async function openFriends(): Promise<void> {
-  const loaded = await apc.manorPlayer!.friend.commandFriendHome();
-  if (loaded.ok) await skipManager.skip(SkipID.FriendsDialog);
-  else toast.show(loaded.err);
-}
-
 const way = { isTaken: false };
 
 /** One journey at a time: a second tap changes nothing. */
@@ -29,6 +22,14 @@ async function travel(go: () => Promise<void>): Promise<void> {
     way.isTaken = false;
   }
 }
+
+/** The dialog itself loads nothing. */
+export const openFriends = (): Promise<void> =>
+  travel(async () => {
+    const loaded = await apc.manorPlayer!.friend.commandFriendHome();
+    if (loaded.ok) await skipManager.skip(SkipID.FriendsDialog);
+    else toast.show(loaded.err);
+  });
 
 /** Shows another farmer's farm in place of the one on the screen. */
 export const visitFarm = (uid: number): Promise<void> =>
@@ -52,7 +53,8 @@ export const visitFarm = (uid: number): Promise<void> =>
     if (!view) return;
     manor.leaveBehind(before);
     await manorPlayer.friend.changeAccessPlayer(seen.value.manageInfo);
-    await view.enterOtherMap(manor.accessPlayer!.map!);
+    if (view.isValid) await view.enterOtherMap(manor.accessPlayer!.map!);
+    else manor.forgetVisits();
   });
 
 export const goHome = (): Promise<void> =>
