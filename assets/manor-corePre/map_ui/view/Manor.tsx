@@ -59,7 +59,7 @@ export default prefab(() => (
       <Widget left={0} right={0} top={0} />
     </Picture>
     <HallLeftNode />
-    <HallTopNode slots={['money', 'coin', 'goldBar']} />
+    <HallTopNode slots={['people', 'money', 'coin', 'goldBar']} />
     <HallBottomNode />
     <VisitBars />
     <node name="clouds">

@@ -85,6 +85,15 @@ export class ManorRechargeView extends UIDialog {
     return manorRecharge.packageData.get(this.currencyId) ?? [];
   }
 
+  override async onAsync(): Promise<void> {
+    const { currencyId } = this;
+    const { load, list } = STORES[currencyId];
+    const [packs = [], packages] = await Promise.all([load(), apc.httpSend.getFarmPackages(currencyId)]);
+    manorRecharge[`${list}Data`] = inTwoRows(packs, currencyId);
+    manorRecharge[`${list}PackageData`] = (granted(packages)?.data ?? []).map((pack) => ({ ...pack, currencyId }));
+    manorRecharge.initData();
+  }
+
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_recharge_exposure);
     this.lbl_title.string = STORES[this.currencyId].title;
@@ -100,7 +109,7 @@ export class ManorRechargeView extends UIDialog {
 
   override onOpen(): void {
     for (const slot of this.nd_money.children) slot.active = slot.name === STORES[this.currencyId].slot;
-    void this.load();
+    this._initList();
   }
 
   override onClose(): void {
@@ -111,17 +120,6 @@ export class ManorRechargeView extends UIDialog {
       WarehouseID.Gold,
     ]);
     flyCoin2.setNewKey(FlyCoinKey.Manor);
-  }
-
-  private async load(): Promise<void> {
-    const { load, list } = STORES[this.currencyId];
-    const { currencyId } = this;
-    const [packs, packages] = await Promise.all([load(), apc.httpSend.getFarmPackages(currencyId)]);
-    if (!packs || !this.isValid) return;
-    manorRecharge[`${list}Data`] = inTwoRows(packs, currencyId);
-    manorRecharge[`${list}PackageData`] = (packages.dt.res?.data ?? []).map((pack) => ({ ...pack, currencyId }));
-    manorRecharge.initData();
-    this._initList();
   }
 
   /** Also after a purchase. */
