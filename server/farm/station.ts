@@ -9,7 +9,7 @@ import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { seconds } from './home.ts';
-import { gainExperience, levelOf } from './role.ts';
+import { giveReward, levelOf } from './role.ts';
 import { payFor } from './speedUps.ts';
 import { ANIMALS, CROPS, goodsIn, ITEMS, ORDER_DAYS, PRODUCTS, STATIONS } from './tables.ts';
 
@@ -181,11 +181,7 @@ function deliver(player: Player, { needs, pay }: Order): number {
   if (limit >= 0 && station.delivered >= limit) return 6;
   if (!spend(player, needs)) return 2;
   station.delivered++;
-  award(
-    player,
-    pay.filter(({ id }) => id !== EXPERIENCE),
-  );
-  gainExperience(player, pay.find(({ id }) => id === EXPERIENCE)?.num ?? 0);
+  giveReward(player, pay);
   done(player, Deed.Order);
   return 0;
 }
