@@ -26,6 +26,8 @@ const DEFAULT_CIRCLE_SIZE = 142;
 /** Between a hole and the frame around it. */
 const FRAME = 15;
 const GAP = 16;
+/** From the tip of the hand to its other end. */
+const HAND = 104;
 const ITSELF = 9999;
 const ON_MAP = -1;
 /** Seconds in which what a step points at has to come, and before the next step looks for it. */
@@ -291,7 +293,10 @@ export class NoviceGuideDialog extends UIDialog {
     // On the map the guide itself does what a tap does: it always hits.
     this.nd_target.swallowTouches = step.targetId === ON_MAP && !isFree;
     const way = this.wayOf(step, middle);
-    this.speak(step, way.at(-1)!, height);
+    // At the lower edge the hand comes from above.
+    const isLow = way.length === 1 && middle.y - HAND < -this.nd_main!.height / 2;
+    this.speak(step, way.at(-1)!, isLow ? Math.max(height, 2 * HAND) : height);
+    this.hand.node.angle = isLow ? 180 : 0;
     this.moveHand(way);
   }
 
