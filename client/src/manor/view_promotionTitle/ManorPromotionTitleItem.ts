@@ -1,45 +1,22 @@
-import { bind, Label, Node, ProgressBar, RichText, type SpriteFrame } from '#engine';
+import { bind, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
-import type { Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { explainOnTap, showGood } from '../../common/showGood.ts';
-import { showPicture } from '../../common/visual/showPicture.ts';
 import { watchVideo } from '../../common/watchVideo.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
-import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
-import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
-import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
-import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { manorPrivilegeHelper } from '../core/privilege/ManorPrivilegeHelper.ts';
-import {
-  ManorPromotionJumpType,
-  type ManorRoleTitleHelper,
-  type ManorRoleTitleItemData,
-  PageState,
-  RewardState,
-  TitleReward,
-} from '../core/title/ManorPromotionTitle.ts';
+import { type ManorRoleTitleItemData, PageState, RewardState, TitleReward } from '../core/title/ManorPromotionTitle.ts';
+import { ManorPrivilegeTipItem } from './ManorPrivilegeTipItem.ts';
+import { ManorPromotionPgItem } from './ManorPromotionPgItem.ts';
+import { type Need, needsOf, promote, said, showTitle, titles } from './promotion.ts';
 
 interface Goods {
   id: number;
   cnt: number;
 }
-/** Something that the title asks for. */
-interface Need {
-  jumpType: ManorPromotionJumpType;
-  nowPg: number;
-  maxPg: number;
-  txt: string;
-}
-
-const PLATE = 250;
-const ICON = 34;
-
-const titles = (): ManorRoleTitleHelper => apc.manorPlayer!.roleTitle;
-
 /** The page of one title. */
 export class ManorPromotionTitleItem extends ListItem {
   @bind(Label) lbl_titleName!: Label;
@@ -59,6 +36,7 @@ export class ManorPromotionTitleItem extends ListItem {
   private privileges: readonly (readonly number[])[] = [[], []];
   private needs: readonly Need[] = [];
   private isAlreadyClick = false;
+  private isBusy = false;
 
   override onLoad(): void {
     const tap = (area: Node, name: string, action: () => Promise<void>): void =>
@@ -163,8 +141,6 @@ export class ManorPromotionTitleItem extends ListItem {
 
   // ---- the next title
 
-  private isBusy = false;
-
   private async promote(): Promise<void> {
     if (this.isBusy) return;
     if (!titles().isPromotion) {
@@ -201,110 +177,6 @@ export class ManorPromotionTitleItem extends ListItem {
   }
 }
 
-/** Says why not. */
-function said(result: Result<unknown>): boolean {
-  if (!result.ok) toast.show(String(result.err));
-  return result.ok;
-}
-
-/** Climbs one title. False when the server refuses, which the player is told. */
-export async function promote(onDone?: () => void): Promise<boolean> {
-  const risen = await titles().upTitleLevel();
-  if (!said(risen)) return false;
-  titles().refreshAllPoint();
-  titles().event.refreshUI.emit();
-  onDone?.();
-  toast.show('晋升成功');
-  return true;
-}
-
 const showOne = (area: Node, shown: Readonly<Record<string, boolean>>): void => {
   for (const [name, isShown] of Object.entries(shown)) NodeTool.setActivity(area.getChildByName(name), isShown);
 };
-
-/** Half of a title's board: its ground, or its words. Some titles have no words of their own. */
-export function showTitle(
-  owner: ListItem | Parameters<ManorRoleTitleHelper['getIdentityIcon']>[0],
-  node: Node,
-  name: string,
-): Promise<boolean> {
-  const loading = titles()
-    .getIdentityIcon(owner, name)
-    .then((loaded): SpriteFrame | null => (loaded?.ok ? loaded.value : null));
-  return showPicture(node, loading, PLATE);
-}
-
-const { LEVEL, POPULATION, REPUTAIION, BEAUTIFUL } = ManorPromotionJumpType;
-
-export function needsOf(row: ManorRoleTitleItemData): Need[] {
-  const { manorLevel, manorPoPulation, manorReputation, manorBeautiful } = titles();
-  const all: readonly Need[] = [
-    { jumpType: LEVEL, nowPg: manorLevel, maxPg: row.manorLevel, txt: '庄园等级' },
-    { jumpType: POPULATION, nowPg: manorPoPulation, maxPg: row.manorPoPulation, txt: '庄园人口' },
-    { jumpType: REPUTAIION, nowPg: manorReputation, maxPg: row.reputation, txt: '庄园信誉值' },
-    { jumpType: BEAUTIFUL, nowPg: manorBeautiful, maxPg: row.beautiful, txt: '庄园美观值' },
-  ];
-  return all.filter(({ maxPg }) => maxPg > 0);
-}
-
-/** Items that stand for each need. */
-const ITEMS: Partial<Record<ManorPromotionJumpType, number>> = {
-  [LEVEL]: WarehouseID.ManorExp,
-  [REPUTAIION]: WarehouseID.Reputation,
-  [BEAUTIFUL]: WarehouseID.Beautiful,
-};
-
-/** How far the farm is from one need. */
-export class ManorPromotionPgItem extends ListItem {
-  @bind(ProgressBar) pb_need!: ProgressBar;
-  @bind(Label) lbl_need!: Label;
-  @bind(Label) lbl_name!: Label;
-  @bind(Node) sp_icon!: Node;
-  @bind(Node) btn_add!: Node;
-
-  init({ jumpType, nowPg, maxPg, txt }: Need): void {
-    this.pb_need.progress = Math.min(1, nowPg / maxPg);
-    this.lbl_need.string = `${nowPg}/${maxPg}`;
-    this.lbl_name.string = txt;
-    const item = ITEMS[jumpType];
-    this.btn_add.active = item !== undefined;
-    void showPicture(this.sp_icon, item ? apc.ModLoadAsset.loadRes(item, this.retainer) : Promise.resolve(null), ICON);
-    const target = jumpType === LEVEL ? (manorLevelConfigTable.get(maxPg)?.needExp ?? 0) : maxPg;
-    NodeTool.setTouchEnd(this.btn_add, () => {
-      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
-      void titles().jumpOther(jumpType, target);
-    });
-    const effectType = warehouseConfigTable.get(item ?? 0)?.effectType;
-    const explain = (): void => {
-      if (item && effectType !== undefined) apc.TipUI.show({ target: this.sp_icon, data: { id: item, effectType } });
-    };
-    NodeTool.setTouchEnd(this.sp_icon, explain);
-  }
-}
-
-const NUMBERS = [1, 15, 16];
-const [GREEN, BROWN] = ['#29a670', '#7a564e'];
-
-/** One thing that a title brings, and whether the title before brought it too. */
-export class ManorPrivilegeTipItem extends ListItem {
-  @bind(Node) sp_new!: Node;
-  @bind(Node) sp_old!: Node;
-  @bind(RichText) rt_text!: RichText;
-
-  init(privilegeId: number, titleLevel: number): void {
-    const row = manorPrivilegeHelper.getPrivilegeInfoFormPid(privilegeId);
-    if (!row) return;
-    const { privilegeType, effectValue, effectDec } = row;
-    const before = titles().getDataFromLevel(titleLevel - 1)?.titlePrivilege ?? [];
-    const isNew = !before.some(
-      (id) => manorPrivilegeHelper.getPrivilegeInfoFormPid(id)?.privilegeType === privilegeType,
-    );
-    const [name = '', rest] = effectDec.split('+');
-    const value = NUMBERS.includes(privilegeType) ? String(effectValue) : `${effectValue / 100}%`;
-    const words = rest === undefined ? name.split('-')[0]! : name;
-    this.sp_new.active = isNew;
-    this.sp_old.active = !isNew;
-    const amount = `<color=${GREEN}>${rest === undefined ? '' : '+'}${value}</color>`;
-    this.rt_text.string = `<color=${isNew ? GREEN : BROWN}>${words}：</color>${amount}`;
-  }
-}

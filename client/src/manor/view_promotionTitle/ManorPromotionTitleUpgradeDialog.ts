@@ -7,7 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { INK } from '#client/kit/style.ts';
 import type { ManorRoleTitleItemData } from '../core/title/ManorPromotionTitle.ts';
-import { needsOf, promote, showTitle } from './ManorPromotionTitleItem.ts';
+import { needsOf, promote, showTitle } from './promotion.ts';
 
 interface Condition {
   str: string;

@@ -16,11 +16,9 @@ import {
   TextButton,
 } from '#client/kit/index.ts';
 import type { Children } from '#client/kit/place.ts';
-import {
-  ManorPrivilegeTipItem,
-  ManorPromotionPgItem,
-  ManorPromotionTitleItem,
-} from '#client/src/manor/view_promotionTitle/ManorPromotionTitleItem.ts';
+import { ManorPrivilegeTipItem } from '#client/src/manor/view_promotionTitle/ManorPrivilegeTipItem.ts';
+import { ManorPromotionPgItem } from '#client/src/manor/view_promotionTitle/ManorPromotionPgItem.ts';
+import { ManorPromotionTitleItem } from '#client/src/manor/view_promotionTitle/ManorPromotionTitleItem.ts';
 
 const W = 484;
 const H = 174;

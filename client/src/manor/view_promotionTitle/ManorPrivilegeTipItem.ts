@@ -1,0 +1,32 @@
+import { bind, Node, RichText } from '#engine';
+import { ListItem } from '#client/framework/list/ListItem.ts';
+import { manorPrivilegeHelper } from '../core/privilege/ManorPrivilegeHelper.ts';
+import { titles } from './promotion.ts';
+
+/** Kinds that are no rates. */
+const NUMBERS = [1, 15, 16];
+const [GREEN, BROWN] = ['#29a670', '#7a564e'];
+
+/** One thing that a title brings, and whether the title before brought it too. */
+export class ManorPrivilegeTipItem extends ListItem {
+  @bind(Node) sp_new!: Node;
+  @bind(Node) sp_old!: Node;
+  @bind(RichText) rt_text!: RichText;
+
+  init(privilegeId: number, titleLevel: number): void {
+    const row = manorPrivilegeHelper.getPrivilegeInfoFormPid(privilegeId);
+    if (!row) return;
+    const { privilegeType, effectValue, effectDec } = row;
+    const before = titles().getDataFromLevel(titleLevel - 1)?.titlePrivilege ?? [];
+    const isNew = !before.some(
+      (id) => manorPrivilegeHelper.getPrivilegeInfoFormPid(id)?.privilegeType === privilegeType,
+    );
+    const [name = '', rest] = effectDec.split('+');
+    const value = NUMBERS.includes(privilegeType) ? String(effectValue) : `${effectValue / 100}%`;
+    const words = rest === undefined ? name.split('-')[0]! : name;
+    this.sp_new.active = isNew;
+    this.sp_old.active = !isNew;
+    const amount = `<color=${GREEN}>${rest === undefined ? '' : '+'}${value}</color>`;
+    this.rt_text.string = `<color=${isNew ? GREEN : BROWN}>${words}：</color>${amount}`;
+  }
+}

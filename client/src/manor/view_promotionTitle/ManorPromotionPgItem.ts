@@ -1,0 +1,49 @@
+import { bind, Label, Node, ProgressBar } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import { ListItem } from '#client/framework/list/ListItem.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
+import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { ManorPromotionJumpType } from '../core/title/ManorPromotionTitle.ts';
+import { type Need, titles } from './promotion.ts';
+
+const ICON = 34;
+const { LEVEL, REPUTAIION, BEAUTIFUL } = ManorPromotionJumpType;
+
+/** Items that stand for each need. */
+const ITEMS: Partial<Record<ManorPromotionJumpType, number>> = {
+  [LEVEL]: WarehouseID.ManorExp,
+  [REPUTAIION]: WarehouseID.Reputation,
+  [BEAUTIFUL]: WarehouseID.Beautiful,
+};
+
+/** How far the farm is from one need. */
+export class ManorPromotionPgItem extends ListItem {
+  @bind(ProgressBar) pb_need!: ProgressBar;
+  @bind(Label) lbl_need!: Label;
+  @bind(Label) lbl_name!: Label;
+  @bind(Node) sp_icon!: Node;
+  @bind(Node) btn_add!: Node;
+
+  init({ jumpType, nowPg, maxPg, txt }: Need): void {
+    this.pb_need.progress = Math.min(1, nowPg / maxPg);
+    this.lbl_need.string = `${nowPg}/${maxPg}`;
+    this.lbl_name.string = txt;
+    const item = ITEMS[jumpType];
+    this.btn_add.active = item !== undefined;
+    void showPicture(this.sp_icon, item ? apc.ModLoadAsset.loadRes(item, this.retainer) : Promise.resolve(null), ICON);
+    const target = jumpType === LEVEL ? (manorLevelConfigTable.get(maxPg)?.needExp ?? 0) : maxPg;
+    NodeTool.setTouchEnd(this.btn_add, () => {
+      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      void titles().jumpOther(jumpType, target);
+    });
+    const effectType = warehouseConfigTable.get(item ?? 0)?.effectType;
+    const explain = (): void => {
+      if (item && effectType !== undefined) apc.TipUI.show({ target: this.sp_icon, data: { id: item, effectType } });
+    };
+    NodeTool.setTouchEnd(this.sp_icon, explain);
+  }
+}

@@ -1,0 +1,61 @@
+// What the page of a title and the question before a promotion have in common.
+import type { Node, SpriteFrame } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import type { Result } from '#client/framework/shared/task/result.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import {
+  ManorPromotionJumpType,
+  type ManorRoleTitleHelper,
+  type ManorRoleTitleItemData,
+} from '../core/title/ManorPromotionTitle.ts';
+
+/** Something that the title asks for. */
+export interface Need {
+  jumpType: ManorPromotionJumpType;
+  nowPg: number;
+  maxPg: number;
+  txt: string;
+}
+
+const PLATE = 250;
+const { LEVEL, POPULATION, REPUTAIION, BEAUTIFUL } = ManorPromotionJumpType;
+
+export const titles = (): ManorRoleTitleHelper => apc.manorPlayer!.roleTitle;
+
+export function needsOf(row: ManorRoleTitleItemData): Need[] {
+  const { manorLevel, manorPoPulation, manorReputation, manorBeautiful } = titles();
+  const all: readonly Need[] = [
+    { jumpType: LEVEL, nowPg: manorLevel, maxPg: row.manorLevel, txt: '庄园等级' },
+    { jumpType: POPULATION, nowPg: manorPoPulation, maxPg: row.manorPoPulation, txt: '庄园人口' },
+    { jumpType: REPUTAIION, nowPg: manorReputation, maxPg: row.reputation, txt: '庄园信誉值' },
+    { jumpType: BEAUTIFUL, nowPg: manorBeautiful, maxPg: row.beautiful, txt: '庄园美观值' },
+  ];
+  return all.filter(({ maxPg }) => maxPg > 0);
+}
+
+/** Half of a title's board: its ground, or its words. Some titles have no words of their own. */
+export function showTitle(owner: { retainer: Retainer }, node: Node, name: string): Promise<boolean> {
+  const loading = titles()
+    .getIdentityIcon(owner, name)
+    .then((loaded): SpriteFrame | null => (loaded?.ok ? loaded.value : null));
+  return showPicture(node, loading, PLATE);
+}
+
+/** Says why not. */
+export function said(result: Result<unknown>): boolean {
+  if (!result.ok) toast.show(String(result.err));
+  return result.ok;
+}
+
+/** Climbs one title. False when the server refuses, which the player is told. */
+export async function promote(onDone?: () => void): Promise<boolean> {
+  const risen = await titles().upTitleLevel();
+  if (!said(risen)) return false;
+  titles().refreshAllPoint();
+  titles().event.refreshUI.emit();
+  onDone?.();
+  toast.show('晋升成功');
+  return true;
+}
