@@ -5,6 +5,7 @@ import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
+import { Deed } from './deeds.ts';
 import { ITEMS, LEVELS } from './tables.ts';
 
 const MINUTE = 60_000;
@@ -23,7 +24,10 @@ function open(level: number, buildings: readonly number[]) {
     guest.send('station_cmd', 'C2S_STATION_MAIN_INFO', {});
     return guest.last('station_cmd', 'S2C_STATION_MAIN_INFO')!;
   };
+  const deeds: Deed[] = [];
+  server.happened.on('deed', (_, { deed }) => void deeds.push(deed));
   return {
+    deeds,
     board,
     wait(ms: number): void {
       clock.advance(ms);
@@ -68,7 +72,7 @@ test('without a station nobody orders; customers ask only for what this farm can
 });
 
 test('an order takes its goods, pays more than the warehouse, and another one takes its place', () => {
-  const { orders, give, has, handle } = open(9, [Farmland, Goods]);
+  const { orders, give, has, handle, deeds } = open(9, [Farmland, Goods]);
   const [first, second] = orders() as [Order, Order];
   expect(handle(first.id, 3).errCode).toBe(2);
   give(first.needItems);
@@ -83,6 +87,7 @@ test('an order takes its goods, pays more than the warehouse, and another one ta
       .slice(0, 2),
   ).toEqual([orderInfo!.id, second.id]);
   expect([handle(first.id, 3).errCode, handle(second.id, 9).errCode]).toEqual([3, 5]);
+  expect(deeds.filter((deed) => deed === Deed.Order)).toHaveLength(1);
 });
 
 test('after a discarded order the next one comes in time, for gold bars or for some videos a day', () => {

@@ -113,7 +113,7 @@ function payment(needs: readonly Item[]): Item[] {
     { id: MONEY, num: Math.ceil(worth * 1.4) },
     { id: EXPERIENCE, num: Math.max(1, Math.round(worth * 0.3)) },
     { id: REPUTATION, num: needs.length },
-    { id: BEANS, num: Math.round(7.5 * Math.sqrt(worth)) * 100 },
+    { id: BEANS, num: Math.round(worth * 2.85) * 100 },
   ];
 }
 

@@ -54,7 +54,7 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
 
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_order_exposure);
-    this.cargo.initDeliveryOrderNum((this.extra as { data: Station }).data);
+    this.cargo.initDeliveryOrderNum((this.extra as { data?: Station } | undefined)?.data);
     const close = (): void => {
       apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       this.onClickClose();

@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
+import { warehouseGrowConfigTable } from '../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
+import { TestFarm } from '../testing.ts';
+import { FarmDialog } from '../view_farm/FarmDialog.ts';
+import { ExtendDialog } from '../view_warehouse/ExtendDialog.ts';
+import { HintDialog, HintDialogUI, HintType } from './HintDialog.ts';
+
+const { ChickenFarm } = BuildingID;
+const [WHEAT, EGG, GOLD] = [11_001, 13_004, 10_003];
+const has = (id: number): number => apc.manorPlayer!.warehouse.get(id).count;
+
+test('an egg that finds no room waits until the warehouse is larger', async () => {
+  const farm = await TestFarm.open({ exp: 40_000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
+  farm.server.run(() => {
+    farm.player.data('barns')['84,61'] = [{ trough: 1, end: 1 }];
+    const materials = Object.fromEntries(warehouseGrowConfigTable.getPropsByType(2));
+    Object.assign(farm.player.data('bag'), materials, { [WHEAT]: 85 });
+  });
+  void apc.manorPlayer!.warehouse.lateInit();
+  await farm.look(ChickenFarm);
+  farm.stage.tap(farm.view(ChickenFarm));
+  await farm.run(1);
+  farm.stage.tap(apc.ui.get(FarmDialog)!.tanks[0]!.getChildByName('btn_act')!);
+  await farm.run(1);
+  expect(has(EGG)).toBe(0);
+  farm.stage.tap(apc.ui.get(HintDialog)!.btn_extend);
+  await farm.run(1);
+  farm.stage.tap(apc.ui.get(ExtendDialog)!.btn_increase);
+  await farm.run(1);
+  expect([has(EGG), apc.ui.get(HintDialog)]).toEqual([1, null]);
+}, 60_000);
+
+test('a good that is short is bought once, for its price in gold bars', async () => {
+  const farm = await TestFarm.open({ exp: 500, bag: { [GOLD]: 20 } });
+  const gold = has(GOLD);
+  let bought = 0;
+  void HintDialogUI.show(HintType.PRODUCT, { id: EGG, count: 3, cb: () => bought++ });
+  await farm.run(1);
+  const { btn_buy } = apc.ui.get(HintDialog)!;
+  farm.stage.tap(btn_buy);
+  farm.stage.tap(btn_buy);
+  await farm.run(1);
+  expect([has(EGG), gold - has(GOLD), bought]).toEqual([3, 12, 1]);
+}, 60_000);
