@@ -2,14 +2,16 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
+import { GamePayPushHelper } from '#client/src/common/gamePush/GamePayPushHelper.ts';
 import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
 import { Scene } from '#client/src/system/RoomSystem.ts';
-import { give } from '../../server/purse.ts';
+import { give, take } from '../../server/purse.ts';
 import { BloodPackDialog } from './bloodPack/BloodPackDialog.ts';
 import { BloodPackItem } from './bloodPack/BloodPackItem.ts';
 import { BloodRevivalPackItem } from './bloodRevivalPack/BloodRevivalPackItem.ts';
 import { BloodRevivalPacksDialog } from './bloodRevivalPack/BloodRevivalPacksDialog.ts';
 import { ExchangePropDialog } from './exchangeProp/ExchangePropDialog.ts';
+import { NoBeanDialog } from './noBeanDialog/NoBeanDialog.ts';
 import { NoBeanTwoDialog } from './noBeanTwoDialog/NoBeanTwoDialog.ts';
 import { TestActivity } from './testing.ts';
 
@@ -31,6 +33,21 @@ test('the pack of missing beans is sold once and closes its dialog', async () =>
   await game.tap(dialog.btn_buy);
   await game.tap(apc.ui.get(TipsDialog)!.btn_common_sure, 3);
   expect([owns(BEANS)[0]! - before!, closed.mock.calls, isOpen(dialog)]).toEqual([2_000_000, [[true]], false]);
+});
+
+test('a bankrupt player without help left who buys nothing hears of all other ways', async () => {
+  game.server((player) => take(player, { beans: player.data('purse').beans - 300 }));
+  void apc.socketSend.getSecondHallInfo();
+  await game.run(1);
+  apc.rData.gametype = 10;
+  Object.assign(apc.rData.reward.rewardShowInfo, { code: 1, isBreak: 1, breakInfo: { breakCount: 0 } });
+  const helper = new GamePayPushHelper();
+  helper.onEvent();
+  helper.pushArr = [{ id: 31 }];
+  helper.checkPushInfoMoreThan();
+  await game.run(1);
+  await game.tap(apc.ui.get(NoBeanTwoDialog)!.btn_close, 2);
+  expect(apc.ui.get(NoBeanDialog)!.autoItem_one.btn_func.active).toBe(true);
 });
 
 test('blood coins for beans, as often as the day allows', async () => {

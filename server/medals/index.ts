@@ -4,6 +4,7 @@ import { dayOf } from '../clock.ts';
 import { sendMail } from '../mail/box.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
+import { strangerInfo } from '../profile/info.ts';
 import type { Module } from '../server.ts';
 
 declare global {
@@ -22,16 +23,43 @@ declare global {
 
 type Tier = NonNullable<MessageFields<'common', 'S2C_MEDAL_INFO'>['rInfo']>[number];
 
-/** What the kinds of medals count, and what each of their four takes. */
-const KINDS: readonly { count: (player: Player) => number; steps: readonly number[] }[] = [
-  { count: (player) => player.data('medals').days, steps: [3, 15, 60, 200] },
-  { count: (player) => player.data('career').games, steps: [20, 200, 1000, 5000] },
-  { count: (player) => player.data('feats').bombs, steps: [10, 100, 500, 2000] },
-  { count: (player) => player.data('medals').beansWon, steps: [100_000, 5_000_000, 100_000_000, 2_000_000_000] },
-  { count: (player) => player.data('feats').landlord, steps: [10, 100, 500, 2000] },
-  { count: (player) => player.data('medals').videos, steps: [5, 50, 200, 800] },
-  { count: (player) => player.data('medals').yuan, steps: [1, 30, 200, 1000] },
+/** What the medals count, in the order of their kinds. */
+type Deeds = readonly [
+  days: number,
+  games: number,
+  bombs: number,
+  beansWon: number,
+  landlord: number,
+  videos: number,
+  yuan: number,
 ];
+/** What each of the four medals of a kind takes. */
+const STEPS = [
+  [3, 15, 60, 200],
+  [20, 200, 1000, 5000],
+  [10, 100, 500, 2000],
+  [100_000, 5_000_000, 100_000_000, 2_000_000_000],
+  [10, 100, 500, 2000],
+  [5, 50, 200, 800],
+  [1, 30, 200, 1000],
+];
+
+function deedsOf(player: Player): Deeds {
+  const { days, beansWon, videos, yuan } = player.data('medals');
+  const { bombs, landlord } = player.data('feats');
+  return [days, player.data('career').games, bombs, beansWon, landlord, videos, yuan];
+}
+
+const GAMES_A_DAY = 12;
+const BEANS_A_WIN = 1500;
+/** What a computer player has probably done besides. */
+function deedsOfStranger(player: Player, uid: number): Deeds {
+  const info = strangerInfo(player, uid);
+  if (!info) return [0, 0, 0, 0, 0, 0, 0];
+  const { totalPlay } = info.userinfo;
+  const { boom, win } = info.playinfo;
+  return [Math.ceil(totalPlay / GAMES_A_DAY), totalPlay, boom, win * BEANS_A_WIN, Math.round(totalPlay / 3), 0, 0];
+}
 
 /** Beans and cards by the kinds of the wire; 5 would be more beans at every login. */
 const TIERS = [
@@ -42,12 +70,12 @@ const TIERS = [
 ] satisfies Tier[];
 const ITEMS: Readonly<Record<number, number>> = { 1: 1, 2: 52, 3: 53, 4: 51 };
 
-const wonBy = (player: Player): number =>
-  KINDS.reduce((sum, { count, steps }) => sum + steps.filter((step) => count(player) >= step).length, 0);
+const wonWith = (deeds: Deeds): number =>
+  deeds.reduce((sum, count, kind) => sum + STEPS[kind]!.filter((step) => count >= step).length, 0);
 
 function reward(player: Player): void {
   const medals = player.data('medals');
-  const won = wonBy(player);
+  const won = wonWith(deedsOf(player));
   for (const { count, showReInfo } of TIERS.slice(medals.tiers)) {
     if (won < count) return;
     medals.tiers++;
@@ -79,10 +107,10 @@ const medals: Module = (server) => {
 
   server.on('common', {
     C2S_MEDAL_INFO(player, { uid }) {
-      const shown = server.accounts.has(uid) ? server.player(uid) : player;
-      const hInfo = KINDS.map(({ count, steps }, index) => ({
+      const deeds = server.accounts.has(uid) ? deedsOf(server.player(uid)) : deedsOfStranger(player, uid);
+      const hInfo = deeds.map((count, index) => ({
         type: index + 1,
-        showInfo: steps.map((step) => ({ state: count(shown) >= step ? 1 : 0, count: step })),
+        showInfo: STEPS[index]!.map((step) => ({ state: count >= step ? 1 : 0, count: step })),
       }));
       return say('common', 'S2C_MEDAL_INFO', { hInfo, rInfo: TIERS });
     },

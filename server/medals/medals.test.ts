@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { Mail } from '../../client/protocol/webApi.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
+import { TestTable } from '../tables/testing.ts';
 
 test('five medals bring a present, once', () => {
   const server = openServer();
@@ -22,4 +23,16 @@ test('five medals bring a present, once', () => {
   expect(presents()).toBe(1);
   guest.send('common', 'C2S_MEDAL_INFO', { uid: guest.uid });
   expect(guest.last('common', 'S2C_MEDAL_INFO')!.hInfo[2]!.showInfo.map(({ state }) => state)).toEqual([1, 1, 0, 0]);
+});
+
+test('computer players have medals of their own', () => {
+  const table = new TestTable({ seed: 2 });
+  table.until('common S2C_START_GAME');
+  const { uid, persona } = table.table.state.sitters.find((sitter) => sitter!.persona)!;
+  table.guest.send('common', 'C2S_MEDAL_INFO', { uid });
+  const [, games] = table.guest.last('common', 'S2C_MEDAL_INFO')!.hInfo;
+  expect(games!.showInfo.map(({ state }) => state)).toEqual(
+    games!.showInfo.map(({ count }) => (persona!.games >= count ? 1 : 0)),
+  );
+  expect(games!.showInfo[0]!.state).toBe(1);
 });

@@ -29,7 +29,7 @@ async function takeProfile({ encryptedData = '', iv = '', userInfo }: UserInfoRe
     ? await httpSend.phpGetUserInfo({ encryptedData, iv }, sys.session, sys.session_key)
     : await httpSend.phpGetUserInfoQQ({ userInfo: userInfo! });
   if (code !== SUCCESS) return false;
-  if (!dt.res) {
+  if (!dt.res?.uname) {
     toast.show('网络超时，请重试');
     return false;
   }
