@@ -32,8 +32,8 @@ export default prefab(() => (
     <NewMedalWallDialog spr_medal={PICTURES as never} />
     <RoundButton name="btn_help" sign="help" size={44} x={372} y={236} />
     <Well w={810} h={460} y={-26} />
-    <ListView name="list" w={792} h={442} y={-26} gap={10} render="onMedalItemRender">
-      <Row w={792} h={148}>
+    <ListView name="list" w={792} h={442} y={-26} gap={9} render="onMedalItemRender">
+      <Row w={792} h={140}>
         <MedalKindItem />
         <node name="nd_medals">
           {[-288, -96, 96, 288].map((x) => (
