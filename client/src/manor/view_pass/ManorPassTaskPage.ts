@@ -27,6 +27,8 @@ declare global {
 /** More points for holders of the advanced pass. */
 const BONUS = 28;
 const CLAIM_AFTER = 1;
+/** Seconds after midnight: the server's may come a little later. */
+const RENEW_AFTER = 2;
 const DAY = 86_400_000;
 const CHINA = 8 * 3_600_000;
 
@@ -48,6 +50,7 @@ export class ManorPassTaskPage extends XComponent implements PassPage {
   override onDisable(): void {
     this.unschedule(this.tick);
     this.unschedule(this.claim);
+    this.unschedule(this.renew);
   }
 
   initTipsNode(bubble: TipBubble): void {
@@ -96,15 +99,21 @@ export class ManorPassTaskPage extends XComponent implements PassPage {
     if (left > 0) return;
     manorPassHelper.resetAllTaskState();
     this.startCountDown();
-    void this.renew();
+    this.scheduleOnce(this.renew, RENEW_AFTER);
   };
 
   /** The server knows what the new day has brought so far. */
-  private async renew(): Promise<void> {
-    await manorPassHelper.getPassMainInfo();
+  private readonly renew = async (): Promise<void> => {
+    const info = await manorPassHelper.getPassMainInfo();
     manorPassHelper.checkIsHaveTaskReward();
-    if (this.isValid) this.refreshAllListTask();
-  }
+    if (!this.isValid || !this.node.activeInHierarchy) return;
+    if (!info) {
+      this.scheduleOnce(this.renew, RENEW_AFTER);
+      return;
+    }
+    this.refreshAllListTask();
+    this.scheduleOnce(this.claim, CLAIM_AFTER);
+  };
 
   // ---- the list
 

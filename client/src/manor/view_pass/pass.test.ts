@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
+import type { SteppedClock } from '#server/clock.ts';
 import { Deed, done } from '#server/farm/deeds.ts';
 import { award, countOf } from '#server/goods.ts';
 import { TipsDialog } from '../../common/mod/TipsDialog.ts';
@@ -147,4 +148,23 @@ test('the way to the pass goes when its season ends', async () => {
   moduleInfo.get(FeatureOpenID.Pass)!.closeTime = apc.manor!.serverTime + 2;
   await farm.run(4);
   expect([button.active, moduleInfo.has(FeatureOpenID.Pass)]).toEqual([false, false]);
+}, 60_000);
+
+test('at midnight in China the tasks begin anew', async () => {
+  const { farm, page, turnTo } = await openPass();
+  await turnTo(1);
+  await farm.run(3);
+  const claimed = () => farm.server.run(() => farm.player.data('pass').points);
+  expect(claimed()).toBe(10);
+  const clock = farm.server.clock as SteppedClock;
+  const midnight = 12 * 3_600_000 - (clock.now() % 3_600_000);
+  // Whoever is silent for long is thought to be gone.
+  for (let left = midnight - 30_000; left > 0; left -= 60_000) {
+    clock.advance(Math.min(left, 60_000));
+    await farm.run(0.1);
+  }
+  apc.RealTimeMgr.ins.updateServerTime(clock.now() / 1000);
+  await farm.run(40);
+  expect(page(ManorPassTaskPage, 1).lbl_dayTaskTime.string).toMatch(/^23时5/);
+  expect(claimed()).toBe(20);
 }, 60_000);
