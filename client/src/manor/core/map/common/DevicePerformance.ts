@@ -140,8 +140,8 @@ export class DevicePerformance {
   }
 
   detectMemory(): number {
-    const { memory } = globalThis.performance as { memory?: { jsHeapSizeLimit: number } };
-    return memory
+    const { memory } = globalThis.performance as { memory?: { jsHeapSizeLimit?: number } };
+    return memory?.jsHeapSizeLimit
       ? points(memory.jsHeapSizeLimit / 1_048_576, [
           [1024, 10],
           [512, 5],
