@@ -1,6 +1,6 @@
 import { Component } from '#engine';
 
-/** A tap on the text beside a box or a dot counts as one on it. */
+/** A tap on the text beside a box or a button counts as one on it. */
 export class TapsOnText extends Component {
   override onLoad(): void {
     // Who hears a touch passes it on to the nodes above.

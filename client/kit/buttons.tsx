@@ -6,7 +6,8 @@ import { Button, ButtonLimitType } from '../framework/ui/components/button/Butto
 import type { Children, Place } from './place.ts';
 import { type ButtonTone, EDGE, INK } from './style.ts';
 import { Picture } from './surfaces.tsx';
-import { ButtonText } from './text.tsx';
+import { TapsOnText } from './TapsOnText.ts';
+import { ButtonText, Reading } from './text.tsx';
 
 const ui = R.common.ui;
 
@@ -130,12 +131,25 @@ export interface RoundButtonProps extends TapProps {
   sign: SignName;
   tone?: ButtonTone;
   size?: number;
+  /** Stands below and can be tapped as well. */
+  caption?: string;
 }
 
 /** A sign on a disc. */
-export const RoundButton = ({ sign, tone = 'jade', size = 56, children, ...props }: RoundButtonProps): Element => (
+export const RoundButton = ({
+  sign,
+  tone = 'jade',
+  size = 56,
+  caption,
+  children,
+  ...props
+}: RoundButtonProps): Element => (
   <PictureButton face={ui[`round_${tone}`]} off={ui.round_off} {...props} w={size} h={size + 4}>
     <Picture src={ui[`sign_${sign}`]} w={size * 0.72} h={size * 0.72} y={2} />
+    {caption !== undefined && <TapsOnText />}
+    {caption !== undefined && (
+      <Reading name="label" text={caption} size={19} bold color={INK.white} y={-14 - size / 2} />
+    )}
     {children}
   </PictureButton>
 );

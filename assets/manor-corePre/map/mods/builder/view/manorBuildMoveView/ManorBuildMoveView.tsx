@@ -1,6 +1,6 @@
 import { type Element, Layout, prefab, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Figures, Hint, INK, Picture, Reading, RoundButton, Shade, type SignName } from '#client/kit/index.ts';
+import { Figures, Hint, INK, Picture, Reading, RoundButton, Shade } from '#client/kit/index.ts';
 import { ManorBuildMoveView } from '#client/src/manor/core/map/mods/builder/view/ManorBuildMoveView.ts';
 
 const { items } = R.common.public;
@@ -11,18 +11,6 @@ const Price = ({ name, icon }: { name: string; icon: (typeof items)[50] }): Elem
     <Picture src={icon} w={36} h={36} />
     <Figures name={name} size={24} color={INK.white} />
   </node>
-);
-
-interface ActProps {
-  name: string;
-  sign: SignName;
-  text: string;
-  tone: 'jade' | 'coral' | 'sky' | 'amber';
-}
-const Act = ({ text, ...button }: ActProps): Element => (
-  <RoundButton {...button} size={72}>
-    <Reading text={text} size={19} bold color={INK.white} y={-50} />
-  </RoundButton>
 );
 
 export default prefab(() => (
@@ -44,11 +32,11 @@ export default prefab(() => (
         </node>
         <node y={-12} h={80}>
           <Layout type="horizontal" spacingX={38} resize="container" />
-          <Act name="btn_cancel" sign="close" text="取消" tone="coral" />
-          <Act name="btn_overturn" sign="refresh" text="翻转" tone="sky" />
-          <Act name="btn_accept" sign="down" text="收纳" tone="jade" />
-          <Act name="btn_sell" sign="minus" text="出售" tone="coral" />
-          <Act name="btn_confirm" sign="check" text="确定" tone="amber" />
+          <RoundButton name="btn_cancel" sign="close" caption="取消" tone="coral" size={72} />
+          <RoundButton name="btn_overturn" sign="refresh" caption="翻转" tone="sky" size={72} />
+          <RoundButton name="btn_accept" sign="down" caption="收纳" tone="jade" size={72} />
+          <RoundButton name="btn_sell" sign="minus" caption="出售" tone="coral" size={72} />
+          <RoundButton name="btn_confirm" sign="check" caption="确定" tone="amber" size={72} />
         </node>
       </Shade>
     </node>

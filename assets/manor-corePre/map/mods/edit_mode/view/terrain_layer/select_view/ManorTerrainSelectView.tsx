@@ -23,18 +23,6 @@ const { buildings } = R['manor-res'];
 const H = 200;
 const CELL = { w: 190, h: 140 } as const;
 
-interface ActProps {
-  name: string;
-  sign: 'minus' | 'refresh' | 'close' | 'check';
-  text: string;
-  tone: 'coral' | 'amber' | 'sky';
-}
-const Act = ({ text, ...button }: ActProps): Element => (
-  <RoundButton {...button} size={72}>
-    <Reading text={text} size={19} bold color={INK.white} y={-50} />
-  </RoundButton>
-);
-
 const Kind = ({ name, text, src }: { name: string; text: string; src: (typeof buildings)[21001] }): Element => (
   <PictureButton name={name} face={ui.cell_common} {...CELL}>
     <Picture src={src} scale={0.72} y={14} />
@@ -67,8 +55,8 @@ const Select = (): Element => (
           <ButtonText name="lbl_name" size={22} y={-47} edge={EDGE.dark} w={176} />
         </Picture>
       </ListView>
-      <Act name="btn_broken" sign="minus" text="拆除" tone="sky" />
-      <Act name="btn_clear" sign="refresh" text="全部清除" tone="coral" />
+      <RoundButton name="btn_broken" sign="minus" caption="拆除" tone="sky" size={72} />
+      <RoundButton name="btn_clear" sign="refresh" caption="全部清除" tone="coral" size={72} />
     </node>
     <CloseButton name="view_select_btn_close" x={456} y={H / 2 - 8} />
     <node name="view_select_bubble" active={false}>
@@ -87,8 +75,8 @@ const Replace = (): Element => (
     <Reading name="view_replace_text" size={20} bold color={INK.white} x={-196} y={-62} />
     <node x={110} h={80}>
       <Layout type="horizontal" spacingX={56} resize="container" />
-      <Act name="btn_cancel" sign="close" text="取消" tone="coral" />
-      <Act name="btn_confim" sign="check" text="确定" tone="amber" />
+      <RoundButton name="btn_cancel" sign="close" caption="取消" tone="coral" size={72} />
+      <RoundButton name="btn_confim" sign="check" caption="确定" tone="amber" size={72} />
     </node>
   </Shade>
 );
