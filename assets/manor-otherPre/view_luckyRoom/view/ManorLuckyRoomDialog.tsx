@@ -64,17 +64,17 @@ const Wheel = (): Element => (
 
 /** How many draws at once. */
 const Picker = (): Element => (
-  <node name="com_numDraw" y={-84} active={false}>
+  <node name="com_numDraw" y={-77} active={false}>
     <ManorLuckyRoomMoreDraw />
-    <Sheet w={450} h={136} />
+    <Sheet w={450} h={130} />
     <RoundButton name="btn_sub" sign="minus" x={-176} y={30} />
     <Figures name="lbl_num" size={36} x={-96} y={30} w={90} />
     <RoundButton name="btn_add" sign="plus" x={-16} y={30} />
     <TextButton name="btn_max" text="最大" size="s" tone="jade" x={116} y={30} />
-    <Picture name="nd_item" w={34} h={34} x={-130} y={-36}>
+    <Picture name="nd_item" w={34} h={34} x={-130} y={-31}>
       <Figures name="lbl_cnt" size={26} align="left" x={24} />
     </Picture>
-    <TextButton name="btn_draw" text="抽取" size="s" x={116} y={-36} />
+    <TextButton name="btn_draw" text="抽取" size="s" x={116} y={-31} />
   </node>
 );
 

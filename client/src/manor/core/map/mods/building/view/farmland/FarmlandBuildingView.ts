@@ -42,7 +42,7 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
     this._isLock = false;
     this.sp_plant.spriteFrame = null;
     void this.changeSeedSP();
-    this.root.retainer.echo(() => void this.dress(this.owner?.skin.getUsingRole()?.id));
+    if (this.hasFarmer) this.root.retainer.echo(() => void this.dress(this.owner?.skin.getUsingRole()?.id));
     this.root.retainer.echo(() => {
       this.figure.pause(!this.root.isShowAnimal);
       this.showFigure();
