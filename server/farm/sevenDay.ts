@@ -87,7 +87,15 @@ const pointsOf = (player: Player): number => {
   return rows.reduce((sum, { taskId, integral }) => sum + (claimed.has(taskId) ? integral : 0), 0);
 };
 
-const hasReward = (player: Player): boolean => openRows(player).some((row) => stateOf(player, row) === State.Ready);
+function hasReward(player: Player): boolean {
+  if (isOver(player)) return false;
+  const { chests: claimed } = daysOf(player);
+  const points = pointsOf(player);
+  return (
+    chests.some(({ taskId, integral }) => points >= integral && !claimed.includes(taskId)) ||
+    openRows(player).some((row) => stateOf(player, row) === State.Ready)
+  );
+}
 
 /** How the farm's list of features has it. */
 export const sevenDayFeature = (player: Player) => ({

@@ -94,7 +94,11 @@ export class SevenDayDialog extends UIDialog {
   }
 
   override onClose(): void {
-    apc.manor?.RedDotMgr.set(RedDotId.sevenDay, this.tasks.isGetReward() > 0 ? 1 : 0);
+    const { activeVal, activeId } = this.tasks;
+    const hasChest = this.cfg_totals.some(
+      ({ taskId, integral }) => activeVal >= integral && !activeId.includes(taskId),
+    );
+    apc.manor?.RedDotMgr.set(RedDotId.sevenDay, hasChest || this.tasks.isGetReward() > 0 ? 1 : 0);
   }
 
   uiClose(): void {

@@ -24,6 +24,7 @@ test('a reward is claimed, its points open a chest, and nothing is left to wait 
   farm.server.run(() => {
     farm.player.data('sevenDay').start--;
     farm.player.data('sevenDay').tasks = Array.from({ length: 45 }, (_, i) => i + 2).concat(147);
+    farm.player.data('sevenDay').chests = [2];
   });
   const dialog = await open(farm);
   const isOpen = dialog.nd_select.map((tab) => !tab.getComponent(Button)!.disable);
@@ -44,7 +45,7 @@ test('a reward is claimed, its points open a chest, and nothing is left to wait 
   await farm.run(1);
   closeRewards();
   await farm.run(0.5);
-  expect(farm.server.run(() => farm.player.data('sevenDay').chests)).toEqual([1]);
+  expect(farm.server.run(() => farm.player.data('sevenDay').chests)).toEqual([2, 1]);
   expect(chest!.getChildByName('icon_done')!.active).toBe(true);
   farm.stage.tap(dialog.btn_close);
   await farm.run(0.5);
