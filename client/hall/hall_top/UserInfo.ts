@@ -95,7 +95,9 @@ export class UserInfo extends XComponent {
     NodeTool.onTouchEnd(this.manorLv, () => void apc.skipManager.skip(apc.SkipID.ManorRoleDialog), this);
     const upgrade = (event: TouchEvent): void => {
       event.stopPropagation();
-      void ui.waitsOpen(apc.PathWayDialog, { id: EXPERIENCE, cnt: needOf(apc.manorPlayer?.lv ?? 0) });
+      // As the experience itself, counted from the first level on.
+      const cnt = manorLevelConfigTable.getToltalExp(apc.manorPlayer?.lv ?? 0) || ENDLESS;
+      void ui.waitsOpen(apc.PathWayDialog, { id: EXPERIENCE, cnt });
     };
     NodeTool.onTouchEnd(this.but_upgrade, upgrade, this);
   }

@@ -35,7 +35,8 @@ export class ManorPromotionPgItem extends ListItem {
     const item = ITEMS[jumpType];
     this.btn_add.active = item !== undefined;
     void showPicture(this.sp_icon, item ? apc.ModLoadAsset.loadRes(item, this.retainer) : Promise.resolve(null), ICON);
-    const target = jumpType === LEVEL ? (manorLevelConfigTable.get(maxPg)?.needExp ?? 0) : maxPg;
+    // The player's experience is counted from the first level on.
+    const target = jumpType === LEVEL ? manorLevelConfigTable.getToltalExp(maxPg - 1) : maxPg;
     NodeTool.setTouchEnd(this.btn_add, () => {
       apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       void titles().jumpOther(jumpType, target);
