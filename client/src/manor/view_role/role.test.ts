@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import type { Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
+import { Deed, done } from '../../../../server/farm/deeds.ts';
+import { KnowledgeID } from '../../generated/KnowledgeConfigTable/KnowledgeID.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { SkipID } from '../core/skip/SkipManager.ts';
 import { TestFarm } from '../testing.ts';
@@ -60,4 +62,22 @@ test('a farmer reads his books, and is told what he has learned', async () => {
   expect(apc.ui.get(TitleUpgradeDialog)).not.toBeNull();
   expect([row.lbl_exp.string, row.lbl_effectNum.string]).toEqual(['1500/5000', '-5%']);
   expect(apc.manorPlayer!.warehouse.get(WarehouseID.Book).count).toBe(0);
+}, 60_000);
+
+test('work teaches as well: the news comes after what the player is looking at', async () => {
+  const farm = await TestFarm.open();
+  farm.server.run(() => {
+    farm.player.data('knowledge')[KnowledgeID.FarmKnowledge] = 999;
+  });
+  void apc.skipManager.skip(SkipID.WarehouseDialog);
+  await farm.run(1);
+  farm.server.run(() => done(farm.player, Deed.Plant, 11001));
+  await farm.run(1);
+  expect(apc.ui.get(KnowledgeLevelDialog)).toBeNull();
+  apc.ui.closeAllDialog();
+  await farm.run(1.5);
+  expect(farm.stage.texts()).toContain('恭喜您成功将农业知识提升至2级');
+  apc.ui.closeAs(KnowledgeLevelDialog);
+  await farm.run(1.5);
+  expect(apc.ui.get(TitleUpgradeDialog)).not.toBeNull();
 }, 60_000);
