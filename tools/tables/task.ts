@@ -148,8 +148,8 @@ const win = (count: number): Goal => ({
 /** The first goals, one after the other. The guide knows some of them by their place in the line. */
 const opening = (names: Names): Goal[] => [
   build(names, FARMLAND, 2),
-  sow(2, '小麦', WHEAT),
-  reap(2, '小麦', WHEAT),
+  sow(1, '小麦', WHEAT),
+  reap(1, '小麦', WHEAT),
   build(names, FARMLAND, 3),
   reap(6, '小麦', WHEAT),
   build(names, CARGO, 1),

@@ -1,0 +1,90 @@
+// The first minutes of a new farmer. He knows nothing: he taps where the finger points, and closes what covers it.
+import { expect, onTestFinished, test } from 'vitest';
+import type { Node } from '#engine';
+import { seeded } from '../server/random.ts';
+import { openBrowser } from './browser.ts';
+import { Pace } from './pace.ts';
+import { openSite } from './site.ts';
+import { Visitor } from './visitor.ts';
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+/** Runs in the page: where the finger points, and whereto it drags. */
+function followFinger(): { from: Point; to?: Point } | null {
+  const { stage } = apc.ui;
+  const { width, height } = apc.view.win_size;
+  const find = (node: Node | null, name: string): Node | null => {
+    if (!node?.active || node.name === name) return node?.active ? node : null;
+    for (const child of [...node.children].reverse()) {
+      const found = find(child, name);
+      if (found) return found;
+    }
+    return null;
+  };
+  const onScreen = ({ x, y }: Point): Point => ({
+    x: (x * innerWidth) / width,
+    y: ((height - y) * innerWidth) / width,
+  });
+  const middle = (node: Node): Point => {
+    const box = node.getBoundingBoxToWorld();
+    return onScreen({ x: box.x + box.width / 2, y: box.y + box.height / 2 });
+  };
+  const guide = stage.getChildByName('NoviceGuideDialog');
+  const target = find(guide, 'nd_target');
+  if (target) {
+    const isSeed = find(stage, 'PlantView') && find(stage, 'nd_seeds');
+    return { from: middle(target), ...(isSeed && { to: { x: innerWidth / 2, y: innerHeight / 2 + 12 } }) };
+  }
+  const dialog = apc.ui.getDialogs().findLast(({ node }) => node.active && node !== guide)?.node;
+  for (const exit of ['btn_skip', 'btn_close', 'nd_clickTips', 'nd_bg_mask']) {
+    const node = find(dialog ?? null, exit);
+    if (node) return { from: middle(node) };
+  }
+  const confirm = find(stage, 'btn_confirm');
+  const hand = find(stage, 'nd_hand');
+  if (confirm) return { from: middle(confirm) };
+  return hand && { from: onScreen(hand.toWorld()) };
+}
+
+test('the finger leads a new farmer from the lobby to his first harvest', { timeout: 300_000 }, async () => {
+  const pace = new Pace();
+  const site = await openSite({ clock: pace.clock, random: seeded(1) });
+  pace.watch(site.server);
+  const browser = await openBrowser();
+  const visitor = await Visitor.arrive(browser, site.url, pace);
+  onTestFinished(async () => {
+    await browser.close();
+    site.close();
+  });
+  await visitor.enter('nora');
+  await visitor.reachLobby();
+  const player = site.server.playersOnline.at(-1)!;
+  // He has played his first hand.
+  site.server.run(() => (player.data('tasks').main = 1));
+  await visitor.page.reload();
+  await visitor.tap('btn_enter');
+  await visitor.reachLobby();
+
+  const touches = await visitor.page.context().newCDPSession(visitor.page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Point[]) =>
+    touches.send('Input.dispatchTouchEvent', { type, touchPoints });
+  const wheat = (): number => site.server.run(() => site.server.player(player.uid).data('bag')[11001] ?? 0);
+  for (let steps = 0; wheat() === 0; steps++) {
+    expect(steps).toBeLessThan(60);
+    await visitor.pass(1.5);
+    const finger = await visitor.page.evaluate(followFinger);
+    if (!finger) continue;
+    const { from, to = from } = finger;
+    await touch('touchStart', from);
+    for (let part = 0.25; part <= 1; part += 0.25) {
+      const at = { x: from.x + (to.x - from.x) * part, y: from.y + (to.y - from.y) * part };
+      if (to !== from) await touch('touchMove', at);
+      await visitor.pass(0.1);
+    }
+    await touch('touchEnd');
+  }
+  expect(visitor.errors).toEqual([]);
+});
