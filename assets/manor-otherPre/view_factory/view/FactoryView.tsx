@@ -7,6 +7,7 @@ import {
   Figures,
   INK,
   ListView,
+  Note,
   Picture,
   PictureButton,
   Progress,
@@ -52,6 +53,7 @@ const Product = (): Element => (
     <Picture name="sp_icon" w={56} h={56} x={-68} y={6} />
     <Reading name="lbl_name" size={19} bold align="left" x={-18} y={30} />
     <Figures name="lbl_time" size={18} color={INK.gold} align="left" x={-18} y={4} />
+    <Note name="lbl_stock" size={16} align="right" x={106} y={4} />
     <node name="nd_costs" x={-22} y={-28} h={34} anchorX={0}>
       <Layout type="horizontal" resize="container" />
       {[0, 1, 2, 3].map(() => (

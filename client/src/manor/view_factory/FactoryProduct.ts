@@ -15,6 +15,8 @@ export class FactoryProduct extends XComponent {
   @bind(Sprite) sp_icon!: Sprite;
   @bind(Label) lbl_name!: Label;
   @bind(Label) lbl_time!: Label;
+  /** How many the warehouse has. */
+  @bind(Label) lbl_stock!: Label;
   @bindAll(Node, 'nd_costs') costs!: Node[];
 
   show(
@@ -24,6 +26,8 @@ export class FactoryProduct extends XComponent {
     const isOpen = (apc.manorPlayer?.lv ?? 0) >= needLevel;
     this.lbl_name.string = productName;
     this.lbl_time.string = isOpen ? `${productionTime}分` : `${needLevel}级`;
+    const has = (item: number): number => apc.manorPlayer?.warehouse.get(item).count ?? 0;
+    this.lbl_stock.string = isOpen ? `库存${has(productType)}` : '';
     const load = async (item: number, sprite: Sprite): Promise<void> => {
       const { value } = await retainer.load(R.common.intoRes(SpriteFrame, `public/items/${item}`));
       if (value && sprite.isValid) sprite.spriteFrame = value;
@@ -36,7 +40,7 @@ export class FactoryProduct extends XComponent {
       void load(item, node.getChildByName('icon')!.sprite!);
       const label = node.getChildByName('count')!;
       label.label!.string = String(count);
-      label.color = (apc.manorPlayer?.warehouse.get(item).count ?? 0) < count ? RED : BROWN;
+      label.color = has(item) < count ? RED : BROWN;
     });
     if (isOpen) Gray.unsetAllChilds(this.node);
     else Gray.setAllChilds(this.node);
