@@ -6,6 +6,9 @@ const root = path.resolve(import.meta.dirname, '..');
 
 /** First match counts. */
 const PLACES: readonly (readonly [RegExp, string])[] = [
+  // What the renderer would load for a page without a scene layer of its own.
+  [/^node_modules\/pixi\.js\/lib\/(accessibility|dom|events)\//, 'spare'],
+  [/^node_modules\/pixi\.js\/lib\/environment-\w+\/\w+All\.mjs$/, 'spare'],
   [/^node_modules\/(pixi\.js|@pixi)\//, 'renderer'],
   [/^node_modules\//, 'library'],
   [/^client\/engine\//, 'engine'],
@@ -41,15 +44,18 @@ export function placeOf(id: string): string {
 
 const isScript = (place: string): boolean => place.endsWith('-src');
 const isAsset = (place: string): boolean =>
-  !isScript(place) && !FIRST.has(place) && !['art', 'server', 'tools', 'e2e', 'bench', 'hosts'].includes(place);
+  !isScript(place) &&
+  !FIRST.has(place) &&
+  !['art', 'server', 'tools', 'e2e', 'bench', 'hosts', 'spare'].includes(place);
 
 export function mayUse(user: string, used: string): boolean {
   if (user === used || used === 'library' || used === 'engine') return true;
   // The measurements compare the scene layer with the bare renderer.
-  if (used === 'renderer') return user === 'engine' || user === 'library' || user === 'bench';
+  if (used === 'renderer') return ['engine', 'library', 'bench', 'spare'].includes(user);
+  if (used === 'spare') return user === 'renderer';
   if (user === 'renderer' || user === 'library' || user === 'engine') return false;
-  // The card rules and the table rows serve client and server alike.
   if (user === 'hosts') return used === 'main';
+  // The card rules and the table rows serve client and server alike.
   if (user === 'server' || user === 'tools' || user === 'bench' || user === 'e2e') return true;
   if (isAsset(user)) return used === 'main' || isScript(used) || isAsset(used);
   if (!isScript(user)) return false;
