@@ -1,4 +1,5 @@
 // What member cards, the farm's pass and its titles bring on top: more room, more income, quicker work.
+import { quickened as shorten, type Work } from '#client/src/manor/core/privilege/work.ts';
 import type { Player } from './player.ts';
 import { rowsOf } from './tables.ts';
 
@@ -6,9 +7,6 @@ import { rowsOf } from './tables.ts';
 export enum Privilege {
   Room = 1,
   Income = 2,
-  Planting = 3,
-  Feeding = 4,
-  Production = 5,
   Gifts = 15,
   Donations = 16,
   /** In ten thousandths. */
@@ -26,16 +24,16 @@ const ROWS = new Map(rowsOf('cfg_manorPrivilege').map((row) => [row.privilegeId,
 const WHOLE = 10_000;
 
 /** All that the player has of a kind now, added up: a number, or a rate in ten thousandths. */
-export function privilegeOf(player: Player, kind: Privilege, granter?: Granter): number {
+export function privilegeOf(player: Player, kind: Privilege | Work, granter?: Granter): number {
   const held = player.server.privileges.flatMap((granted) => granted(player));
   return held
     .map((id) => ROWS.get(id))
-    .filter((row) => row?.privilegeType === kind && (granter === undefined || row.privilegeSource === granter))
+    .filter((row) => row?.privilegeType === Number(kind) && (granter === undefined || row.privilegeSource === granter))
     .reduce((sum, row) => sum + row!.effectValue, 0);
 }
 
 /** A time as it is with the player's privileges. `more`: what else changes it, in ten thousandths. */
-export const quickened = (player: Player, kind: Privilege, time: number, more = 0): number =>
-  Math.max(1, Math.round((time * (WHOLE + privilegeOf(player, kind) + more)) / WHOLE));
+export const quickened = (player: Player, work: Work, time: number, more = 0): number =>
+  shorten(time, privilegeOf(player, work) + more);
 
 export const rateOf = (amount: number, rate: number): number => Math.floor((amount * rate) / WHOLE);

@@ -1,10 +1,11 @@
 // Mills and workshops: what they make, and what waits in them.
+import { Work } from '#client/src/manor/core/privilege/work.ts';
 import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
 import { type Mill, settle } from '../../client/src/manor/core/factory/production.ts';
 import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
-import { Privilege, quickened } from '../privileges.ts';
+import { quickened } from '../privileges.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { seconds } from './home.ts';
@@ -80,7 +81,7 @@ function order(player: Player, id: number, pos: Pos, product: number): number {
   if (levelOf(player) < row.needLevel) return 4;
   if (!spend(player, goodsIn(row.productCost))) return 5;
   const learned = id === FEED_MILL ? knowledgeEffect(player, KnowledgeID.FabricateKnowledge) : 0;
-  const time = quickened(player, Privilege.Production, row.productionTime * 60, learned);
+  const time = quickened(player, Work.Production, row.productionTime * 60, learned);
   mill.orders.push({ product, seconds: time, end: 0 });
   settle(mill, seconds(player.server.clock.now()));
   return 0;

@@ -1,10 +1,11 @@
 // Fields and what grows on them.
+import { Work } from '#client/src/manor/core/privilege/work.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
 import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
-import { Privilege, quickened } from '../privileges.ts';
+import { quickened } from '../privileges.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { seconds } from './home.ts';
@@ -57,7 +58,7 @@ function sow(player: Player, id: number, pos: Pos): { errCode: number; end?: num
   if (!spend(player, goodsIn(row.buy))) return { errCode: 3 };
   const start = player.server.clock.now();
   const learned = knowledgeEffect(player, KnowledgeID.FarmKnowledge);
-  const end = start + quickened(player, Privilege.Planting, row.productionTime * MINUTE, learned);
+  const end = start + quickened(player, Work.Planting, row.productionTime * MINUTE, learned);
   crops[key] = { id, start, end };
   done(player, Deed.Plant, goodOf(row));
   return { errCode: 0, end };

@@ -1,6 +1,5 @@
 // The tables that the boot loads before the farm and the first screens.
-import { R } from '../../core/common/reference/R.ts';
-import { JsonMapConfigTable } from '../../framework/config/JsonMapConfigTable.ts';
+import type { JsonMapConfigTable } from '../../framework/config/JsonMapConfigTable.ts';
 import { res } from '../../framework/res/res-root.ts';
 import { achievementConfigTable } from '../generated/AchievementConfigTable/AchievementConfigTable.ts';
 import { achievementStageConfigTable } from '../generated/AchievementStageConfigTable/AchievementStageConfigTable.ts';
@@ -52,19 +51,6 @@ import { taskConfigTable } from '../generated/TaskConfigTable/TaskConfigTable.ts
 import { videoDesConfigTable } from '../generated/VideoDesConfigTable/VideoDesConfigTable.ts';
 import { warehouseConfigTable } from '../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { warehouseGrowConfigTable } from '../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
-
-const { configs } = R['gameJson-assets'];
-
-/** The farm's files whose tables are still to come, with their key columns. */
-const LATER = [
-  [configs.cfg_feedFacPro, 'id'],
-  [configs.cfg_feedFactory, 'feedType'],
-  [configs.cfg_identityPromotion, 'identityId'],
-  [configs.cfg_knowledge, 'id'],
-  [configs.cfg_knowledgeLvTitle, 'id'],
-  [configs.cfg_manor_addtion, 'id'],
-  [configs.cfg_manorRoleTitle, 'titleLevel'],
-] as const;
 
 /** All that the boot loads. */
 export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'loaded' | 'fileName'>[] = [
@@ -118,7 +104,6 @@ export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'l
   videoDesConfigTable,
   warehouseConfigTable,
   warehouseGrowConfigTable,
-  ...LATER.map(([route, key]) => new JsonMapConfigTable<Record<string, unknown>>(route, key)),
 ];
 
 /** Loads all tables at once. Gives the names of the files that are missing or damaged: without them nothing may start. */

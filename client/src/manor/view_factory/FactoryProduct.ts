@@ -6,6 +6,7 @@ import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { ManorFactoryConfigType } from '../../generated/ManorFactoryConfigTable/ManorFactoryConfigType.ts';
+import { makingTime, workTimeText } from '../core/privilege/workTime.ts';
 
 const RED = 0xe4573f;
 const BROWN = 0x5b3526;
@@ -19,13 +20,11 @@ export class FactoryProduct extends XComponent {
   @bind(Label) lbl_stock!: Label;
   @bindAll(Node, 'nd_costs') costs!: Node[];
 
-  show(
-    { productType, productName, productionTime, productCost, needLevel }: RowOf<ManorFactoryConfigType>,
-    retainer: Retainer,
-  ): void {
+  show(product: RowOf<ManorFactoryConfigType>, retainer: Retainer): void {
+    const { productType, productName, productCost, needLevel } = product;
     const isOpen = (apc.manorPlayer?.lv ?? 0) >= needLevel;
     this.lbl_name.string = productName;
-    this.lbl_time.string = isOpen ? `${productionTime}分` : `${needLevel}级`;
+    this.lbl_time.string = isOpen ? workTimeText(makingTime(product)) : `${needLevel}级`;
     const has = (item: number): number => apc.manorPlayer?.warehouse.get(item).count ?? 0;
     this.lbl_stock.string = isOpen ? `库存${has(productType)}` : '';
     const load = async (item: number, sprite: Sprite): Promise<void> => {

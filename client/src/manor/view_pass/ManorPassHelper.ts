@@ -133,6 +133,8 @@ export class ManorPassHelper extends XObject {
       FAMILY,
       'S2C_RET_PASS_HOME_INFO',
     ]);
+    // They work whether or not the dialog was ever open.
+    if (reply) this.unLockPids = [...(reply.data.homeInfo?.pids ?? [])];
     return reply?.data ?? null;
   }
 

@@ -2,6 +2,7 @@ import { bind, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { plantConfigTable } from '../../generated/PlantConfigTable/PlantConfigTable.ts';
+import { growingTime, workTimeText } from '../core/privilege/workTime.ts';
 
 /** Over the seed that a finger holds. */
 export class SeedBubble extends XComponent {
@@ -26,7 +27,7 @@ export class SeedBubble extends XComponent {
     this.lbl_price.string = `价格：${price ?? '免费'}`;
     const item = crop.harvest[0]?.[0] ?? 0;
     this.lbl_sum.string = `在仓库中：${apc.manorPlayer?.warehouse.get(item).count ?? 0}`;
-    this.lbl_time.string = `生长时间：${crop.productionTime}分`;
+    this.lbl_time.string = `生长时间：${workTimeText(growingTime(crop))}`;
     return isLocked;
   }
 }

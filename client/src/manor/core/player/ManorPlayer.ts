@@ -220,6 +220,9 @@ export class ManorPlayer extends XObject {
     this.skin.initInUseSkins(home.inUseSkins);
     this.takeTitle(home.mbInfo);
     this.roleTitle.loadTitleDataFromCfg();
+    // What the farmer knows and what his pass grants shorten the work that the screens offer.
+    void this.commandRoleInfo();
+    void apc.ManorPassHelper?.getPassMainInfo();
     await this.commandHarvestInfo();
   }
 

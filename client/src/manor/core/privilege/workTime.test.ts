@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts';
+import { KnowledgeID } from '../../../generated/KnowledgeConfigTable/KnowledgeID.ts';
+import { manorFactoryConfigTable } from '../../../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
+import { plantConfigTable } from '../../../generated/PlantConfigTable/PlantConfigTable.ts';
+import { TestFarm } from '../../testing.ts';
+import { growingTime, makingTime, workTimeText } from './workTime.ts';
+
+const MILLS = [
+  { id: BuildingID.FeedFactory, m: 78, n: 67 },
+  { id: BuildingID.SugarFactory, m: 78, n: 64 },
+];
+const FIELD = { posX: 80, posY: 65 };
+const TITLE = 2;
+const ADVANCED = 2;
+/** Levels of the first season's pass that shorten planting, and feeding. */
+const LEVELS = [14, 21];
+
+test('titles, the pass and knowledge shorten work by as much as the screens say', async () => {
+  const bag = Object.fromEntries(
+    [10_000, 10_003, ...Array.from({ length: 30 }, (_, i) => 11_001 + i)].map((id) => [id, 50]),
+  );
+  const farm = await TestFarm.open({ exp: 50_000, buildings: MILLS, bag });
+  const { player, server } = farm;
+  const crop = plantConfigTable.getAllSeedInfo()[0]!;
+  expect(growingTime(crop)).toBe(crop.productionTime * 60);
+
+  server.run(() => {
+    player.data('titles').level = TITLE;
+    player.data('pass').taken[ADVANCED] = LEVELS;
+    for (const id of [KnowledgeID.FarmKnowledge, KnowledgeID.FabricateKnowledge]) player.data('knowledge')[id] = 2000;
+  });
+  void apc.manor!.getHomeInfo();
+  await farm.run(1);
+  const growing = growingTime(crop);
+  expect(growing).toBeLessThan(crop.productionTime * 60 * 0.65);
+  const request = ['manage_plant_cmd', 'C2S_PLANT'] as const;
+  void apc.mainSocket.sendSync([...request], { plantId: crop.plantType, pos: FIELD }, [
+    'manage_plant_cmd',
+    'S2C_PLANT',
+  ]);
+  await farm.run(0.5);
+  const { start, end } = server.run(() => Object.values(player.data('crops'))[0]!);
+  expect((end - start) / 1000).toBe(growing);
+
+  for (const { id, m: posX, n: posY } of MILLS) {
+    const product = manorFactoryConfigTable.getProductFormFactory(id)[0]!;
+    const making = makingTime(product);
+    expect(making).toBeLessThan(product.productionTime * 60);
+    void apc.manorFeedMill!.addTask(id, { posX, posY }, product.productType);
+    await farm.run(0.5);
+    expect(apc.manorFeedMill!.get({ posX, posY })!.orders[0]?.seconds).toBe(making);
+  }
+}, 60_000);
+
+test.each([
+  [600, '10分'],
+  [402, '6分42秒'],
+  [48, '48秒'],
+])('%i seconds of work read %s', (seconds, text) => expect(workTimeText(seconds)).toBe(text));

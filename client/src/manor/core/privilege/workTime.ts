@@ -1,0 +1,44 @@
+// How long work will take the player, as screens say it before he begins.
+import { apc } from '#client/framework/apc.ts';
+import type { RowOf } from '#client/framework/config/ConfigType.ts';
+import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts';
+import { KnowledgeID } from '../../../generated/KnowledgeConfigTable/KnowledgeID.ts';
+import type { ManorFactoryConfigType } from '../../../generated/ManorFactoryConfigTable/ManorFactoryConfigType.ts';
+import type { PlantConfigType } from '../../../generated/PlantConfigTable/PlantConfigType.ts';
+import { quickened, Work } from './work.ts';
+
+/** Member cards bring none that shorten work. */
+function privilegeRate(work: Work): number {
+  const { roleTitle } = apc.manorPlayer!;
+  const ofTitle = roleTitle.getDataFromLevel(roleTitle.curPromotionID)?.titlePrivilege ?? [];
+  const ofPass = apc.ManorPassHelper?.unLockPids ?? [];
+  return [...ofTitle, ...ofPass]
+    .map((id) => apc.manorPrivilegeHelper.getPrivilegeInfoFormPid(id))
+    .reduce((sum, row) => sum + (row?.privilegeType === Number(work) ? row.effectValue : 0), 0);
+}
+
+/** Seconds. */
+function workTime(work: Work, minutes: number, knowledge?: KnowledgeID): number {
+  const learned = knowledge ? (apc.manorPlayer!.abilitys.get(knowledge)?.effect ?? 0) : 0;
+  return quickened(minutes * 60, privilegeRate(work) + learned);
+}
+
+export const growingTime = ({ productionTime }: Pick<RowOf<PlantConfigType>, 'productionTime'>): number =>
+  workTime(Work.Planting, productionTime, KnowledgeID.FarmKnowledge);
+
+/** Only the making of feed can be learned. */
+export const makingTime = ({
+  productId,
+  productionTime,
+}: Pick<RowOf<ManorFactoryConfigType>, 'productId' | 'productionTime'>): number =>
+  workTime(
+    Work.Production,
+    productionTime,
+    productId === Number(BuildingID.FeedFactory) ? KnowledgeID.FabricateKnowledge : undefined,
+  );
+
+/** 10分, 6分42秒 or 48秒 */
+export function workTimeText(seconds: number): string {
+  const [minutes, rest] = [Math.floor(seconds / 60), seconds % 60];
+  return (minutes > 0 ? `${minutes}分` : '') + (rest > 0 ? `${rest}秒` : '');
+}
