@@ -2,7 +2,9 @@ import { expect, test } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import '#client/activity/index.ts';
+import { countOf, spend } from '../../server/goods.ts';
 import { NewShopView } from './core/NewShopView.ts';
+import { buySkin } from './dressUp/skinSale.ts';
 import { ExchangeRecordDialog, ExchangeRecordItem } from './exchange/ExchangeRecordDialog.ts';
 import { TestShop } from './testing.ts';
 
@@ -48,6 +50,22 @@ test('props cost diamonds, and coupons buy as often as the day allows', async ()
   await shop.lobby.run(1);
   const record = apc.ui.get(ExchangeRecordDialog)!.recordList.getItemByListId(0)!;
   expect(record.getComponent(ExchangeRecordItem)!.reward_label.string).toBe('记牌器(1天)*1');
+  apc.ui.closeAllDialog();
+  apc.gameShop!.hide();
+});
+
+test('diamonds that are bought along with clothes no longer promise to double', async () => {
+  const shop = await TestShop.open();
+  await shop.change((player) => spend(player, [{ id: 5, num: countOf(player, 5) }]));
+  const { view } = await openPage(shop, 1);
+  const doubling = () => view.rows[1]!.filter(({ firstDouble }) => firstDouble === 1).length;
+  const before = doubling();
+  const { data } = (await shop.lobby.room.net.wait(apc.httpSend.getShopDressUp(1))).dt.res!;
+  const dearest = data.toSorted((a, b) => b.price - a.price)[0]!;
+  void buySkin({ ...dearest, type: 1 }, () => {});
+  await shop.agree();
+  await shop.agree();
+  expect([doubling(), shop.said]).toEqual([before - 1, ['购买成功!', '购买成功!']]);
   apc.ui.closeAllDialog();
   apc.gameShop!.hide();
 });

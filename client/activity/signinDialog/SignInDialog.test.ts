@@ -1,5 +1,6 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { TestActivity } from '../testing.ts';
 import { SignInDialog } from './SignInDialog.ts';
 import { SignInFillDialog } from './SignInFillDialog.ts';
@@ -29,6 +30,14 @@ test('closing signs today in passing, once', async () => {
   expect([again.btn_sign.active, again.btn_vedio.active]).toEqual([false, true]);
   await game.tap(again.btn_vedio);
   expect([game.owns(BEANS), again.btn_no.active]).toEqual([before + 300_000, true]);
+});
+
+test('leaving while the sign-in is under way does not sign again', async () => {
+  const said = vi.spyOn(toast, 'show');
+  const dialog = await game.open(SignInDialog);
+  game.lobby.stage.tap(dialog.btn_sign);
+  await game.tap(dialog.btn_close);
+  expect([apc.ui.get(SignInDialog), said.mock.calls]).toEqual([null, []]);
 });
 
 test('missed days are made up by video or for diamonds, and the third day opens a box', async () => {

@@ -92,6 +92,7 @@ export class SignInDialog extends UIDialog {
   isAlreadyClick = false;
   /** The claim that is under way. */
   private claim: Promise<unknown> | null = null;
+  private signing: Promise<void> | null = null;
   private isLeaving = false;
 
   override onInit(): void {
@@ -299,7 +300,12 @@ export class SignInDialog extends UIDialog {
     return reply;
   }
 
-  async _onClickSign(): Promise<void> {
+  /** Whoever asks while it is under way waits for the same one. */
+  _onClickSign(): Promise<void> {
+    return (this.signing ??= this.signToday().finally(() => (this.signing = null)));
+  }
+
+  private async signToday(): Promise<void> {
     if (this.isTodaySigned) return;
     const reply = await this.send(CheckIn.Today);
     if (!reply) return;

@@ -1,5 +1,6 @@
 // Buying a piece of clothing for diamonds, also when diamonds are missing.
 import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
@@ -27,9 +28,11 @@ export async function buySkin(offer: SkinOffer, onBought: () => void): Promise<v
 function offerTopUp(offer: SkinOffer, { id, use, reward, applecfg }: TopUp, onBought: () => void): void {
   const pay = (): void => {
     BiReportMgr.reportPay(REPORT, use);
-    const sucCb = (): void => {
+    const sucCb = async (): Promise<void> => {
       toast.show('购买成功!');
-      void buySkin(offer, onBought);
+      await buySkin(offer, onBought);
+      // The pack no longer doubles.
+      events.emit('SHOP_UPDATE_SHOP');
     };
     GamePayUtil.startPay({ id, use, applecfg, sucCb });
   };

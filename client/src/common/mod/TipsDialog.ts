@@ -172,7 +172,12 @@ const { tipsDialog, bonusGiftBagDialog } = R['activity-assets'];
 export class TipsUI {
   /** `bonus`: in the look of the gift bag. */
   show(options: TipsOptions, bonus = false): void {
-    void ui.waitsOpen(bonus ? bonusGiftBagDialog.prefab.bonusGiftBagTipsDialog : tipsDialog.prefab.tipsDialog, options);
+    const route = bonus ? bonusGiftBagDialog.prefab.bonusGiftBagTipsDialog : tipsDialog.prefab.tipsDialog;
+    const open = (): void => void ui.waitsOpen(route, options);
+    // The answer to one question can bring up the next before the first has left the stage.
+    const leaving = ui.getLayers().find((layer) => layer.route_or_layer_class === route && !ui.isValid(layer));
+    if (leaving) ui.whenClosed(leaving, open);
+    else open();
   }
 
   /** A question with two buttons, each of which closes it. */
