@@ -78,7 +78,7 @@ const Functions = (): Element => (
 
 const Arrow = ({ name, turned }: { name: string; turned?: boolean }): Element => (
   <PictureButton name={name} face={ui.medallion} w={38} h={38} x={turned ? 30 : 292}>
-    <Picture src={ui.sign_back} w={18} h={18} scaleX={turned ? -1 : 1} />
+    <Picture src={ui.sign_back} w={22} h={22} scaleX={turned ? -1 : 1} color={0xc4751a} />
   </PictureButton>
 );
 

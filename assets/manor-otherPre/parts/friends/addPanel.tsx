@@ -3,7 +3,8 @@ import { R } from '#client/core/common/reference/R.ts';
 import { Field, INK, ListView, LitTab, Note, Picture, RedDot, TextButton, Well } from '#client/kit/index.ts';
 import { AddFriendPanel } from '#client/src/manor/view_friends/AddFriendPanel.ts';
 import { FriendsAddItem, FriendsApplyItem } from '#client/src/manor/view_friends/FriendsAddItem.ts';
-import { Face, FarmName, Nothing } from './face.tsx';
+import { Nothing } from '../nothing.tsx';
+import { Face, FarmName } from './face.tsx';
 
 const { ui } = R.common;
 const ROW = { w: 826, h: 92 };

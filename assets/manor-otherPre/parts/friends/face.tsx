@@ -1,6 +1,5 @@
 import type { Element } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
-import { Doll, DressHolder, INK, Note, Picture, Reading } from '#client/kit/index.ts';
+import { DressHolder, INK, Note, Picture, Reading } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
 import { FarmerFace } from '#client/src/manor/view_friends/FarmerFace.ts';
 
@@ -20,13 +19,5 @@ export const FarmName = ({ x, w = 180 }: { x: number; w?: number }): Element => 
   <node x={x} y={2}>
     <Reading name="lbl_name" size={24} bold align="left" y={16} w={w} h={32} />
     <Note name="lbl_level" size={19} align="left" y={-17} w={52} h={26} color={INK.gold} bold />
-  </node>
-);
-
-/** Says that a list is empty. */
-export const Nothing = ({ text }: { text?: string }): Element => (
-  <node name="nd_no" active={false}>
-    <Doll src={R.common.doll.farmgirl_calm} scale={0.52} y={-56} />
-    <Reading name="label" text={text} size={24} color={INK.faint} y={-96} />
   </node>
 );

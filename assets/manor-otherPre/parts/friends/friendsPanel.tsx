@@ -17,7 +17,8 @@ import {
 } from '#client/kit/index.ts';
 import { FriendSelfItem, FriendsInfoItem } from '#client/src/manor/view_friends/FriendsInfoItem.ts';
 import { FriendsPanel } from '#client/src/manor/view_friends/FriendsPanel.ts';
-import { Face, FarmName, Nothing } from './face.tsx';
+import { Nothing } from '../nothing.tsx';
+import { Face, FarmName } from './face.tsx';
 
 const { ui, grade } = R.common;
 const ROW = { w: 826, h: 92 };

@@ -18,7 +18,8 @@ import { DynamicPanel } from '#client/src/manor/view_friends/DynamicPanel.ts';
 import { FriendHelpItem } from '#client/src/manor/view_friends/FriendHelpItem.ts';
 import { FriendsDymicItem } from '#client/src/manor/view_friends/FriendsDymicItem.ts';
 import { TimeLeft } from '../timeLeft.tsx';
-import { Face, FarmName, Nothing } from './face.tsx';
+import { Nothing } from '../nothing.tsx';
+import { Face, FarmName } from './face.tsx';
 
 const { ui } = R.common;
 const HELP = { w: 826, h: 104 };

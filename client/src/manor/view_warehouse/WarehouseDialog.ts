@@ -36,6 +36,7 @@ export class WarehouseDialog extends UIDialog {
   @bind(Node) btn_extend!: Node;
   @bind(Label) lbl_capacity!: Label;
   @bind(List) list!: List;
+  @bind(Node) nd_no!: Node;
   @bind(Node) nd_sell!: Node;
   @bind(Node, 'nd_sell/mask') nd_sellMask!: Node;
   @bind(SellPanel, 'nd_sell/panel') panel!: SellPanel;
@@ -75,6 +76,8 @@ export class WarehouseDialog extends UIDialog {
     const isWanted = ({ id }: ManorWare): boolean =>
       this.type === WarehouseType.All || warehouseConfigTable.get(id)?.storageType === (this.type as number);
     this.wares = all.filter(isWanted);
+    this.nd_no.active = this.wares.length === 0;
+    this.list.node.active = !this.nd_no.active;
     this.list.numItems = Math.max(SHELVES, Math.ceil(all.length / ON_A_SHELF));
     this.showCapacity();
   }

@@ -17,6 +17,7 @@ import {
 } from '#client/kit/index.ts';
 import { SellPanel } from '#client/src/manor/view_warehouse/SellPanel.ts';
 import { WarehouseDialog } from '#client/src/manor/view_warehouse/WarehouseDialog.ts';
+import { Nothing } from '../../../parts/nothing.tsx';
 
 const { ui, public: shared } = R.common;
 const CELL = 150;
@@ -75,6 +76,7 @@ export default prefab(() => (
       <ListView name="list" w={970} h={356} render="onPlankRender" gap={4}>
         <Shelf />
       </ListView>
+      <Nothing text="这里还没有东西" />
       <node y={-228}>
         <Reading text="容量:" size={24} x={-456} w={70} />
         <Heading name="lbl_capacity" size={28} x={-350} w={150} />
