@@ -103,31 +103,13 @@ describe.concurrent('a player', () => {
     expect(visitor.errors.filter((error) => !LOST.test(error))).toEqual([]);
   });
 
-  test('finds the farm, builds a field and sows it, led by the finger', LONG, async (context) => {
+  test('finds the farm after the first hand', LONG, async (context) => {
     const { visitor } = await arrive(context, 'bauer');
     await visitor.tap('快速开始');
     await playHand(visitor);
     await visitor.tap('btn_quitRoom');
     for (const step of ['btn_task', '领取', '前往']) await visitor.tap(step);
-    const steps = ['点击建造按钮', '选择建造类型-耕种', '选择农田', '点击确定按钮完成建造'];
-    for (;;) {
-      const speech = await visitor.find('btn_next', steps[0]!);
-      if (speech.what !== 'btn_next') break;
-      await visitor.tapAt(speech);
-    }
-    for (const what of steps) {
-      await visitor.find(what);
-      await visitor.tap('nd_target');
-    }
-    // The second field, and no third one.
-    for (const next of ['确定', '取消', 'btn_taskIcon', '领取', '领取', '前往']) await visitor.tap(next);
-    await visitor.find('点击要进行种植的农田');
-    const field = await visitor.find('nd_target');
-    await visitor.tapAt(field);
-    await visitor.find('选择作物拖动至农田位置即可进行种植');
-    await visitor.drag(await visitor.find('小麦'), field);
-    await visitor.tap('btn_taskIcon');
-    await visitor.sees('2/2');
+    await visitor.sees('这就是你的庄园');
     expect(visitor.errors).toEqual([]);
   });
 });

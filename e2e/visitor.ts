@@ -112,18 +112,6 @@ export class Visitor {
     await this.page.touchscreen.tap(x, y);
   }
 
-  async drag(from: Place, to: Place): Promise<void> {
-    await this.photograph(`${from.what} to ${to.what}`);
-    const { mouse } = this.page;
-    await mouse.move(from.x, from.y);
-    await mouse.down();
-    for (let part = 0.25; part <= 1; part += 0.25) {
-      await mouse.move(from.x + (to.x - from.x) * part, from.y + (to.y - from.y) * part);
-      await this.pass(0.2);
-    }
-    await mouse.up();
-  }
-
   /** Keeps what the player sees, if somebody asked for it. */
   async photograph(moment: string): Promise<void> {
     if (!PICTURES || !this.pace) return;
