@@ -50,8 +50,18 @@ const Functions = (): Element => (
     <BottomFunction />
     <Shade name="nd_bgBottom" w={958} h={94} anchorX={1} />
     <node name="btnLayout" x={-6} h={94} anchorX={1}>
-      <Layout type="horizontal" spacingX={8} resize="container" />
-      <Entry name="btn_porker" picture={scene.cards} caption="斗地主" />
+      <Layout type="horizontal" spacingX={4} resize="container" />
+      <PictureButton name="btn_spread" face={ui.medallion} w={38} h={38}>
+        <Picture src={ui.sign_back} w={18} h={18} scaleX={-1} />
+      </PictureButton>
+      <Entry name="btn_porker" picture={scene.cards} caption="斗地主">
+        <node name="nd_landlordTips" active={false}>
+          <Bubble y={56} w={330} h={64}>
+            <Reading name="write" size={19} w={300} />
+          </Bubble>
+          <TappingHand y={10} />
+        </node>
+      </Entry>
       <Entry name="btn_store" picture={icon.shop} caption="商城" />
       <Entry name="btn_rank" picture={icon.rank} caption="排行榜" />
       <Entry name="btn_friend" picture={scene.friend} caption="好友">
@@ -70,9 +80,6 @@ const Functions = (): Element => (
         <Dot name="redPoint" size={100} lift={0} />
       </PictureButton>
     </node>
-    <Bubble name="nd_landlordTips" x={-800} y={52} w={330} h={64} active={false}>
-      <Reading name="write" size={19} w={300} />
-    </Bubble>
   </node>
 );
 

@@ -1,4 +1,4 @@
-import { Layout, prefab, RichText, Widget } from '#engine';
+import { Layout, Mask, prefab, RichText, ScrollView, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import {
   Bubble,
@@ -24,6 +24,8 @@ import { TopBar } from '../panel/topBar.tsx';
 const { ui, title, public: shared } = R.common;
 const { heart_full, heart_empty } = R['room-coreAssets'].texture.mark;
 const SIDE = 455;
+/** Four icons. */
+const STRIP = { w: 352, h: 130 };
 
 /** The result of a hand in the stamina challenge. */
 export default prefab(() => (
@@ -60,8 +62,14 @@ export default prefab(() => (
         <Reading text="得分加成" size={24} bold y={116} />
       </node>
       <Note name="lab_noBonus" text="连胜和更高的场次都有加成" size={20} color={INK.faint} x={SIDE} active={false} />
-      <node name="node_winIcon" x={SIDE} y={6} active={false}>
-        <Layout resize="container" spacingX={14} />
+      <node name="node_winIconScroll" x={SIDE} y={6} {...STRIP} active={false}>
+        <ScrollView horizontal vertical={false} />
+        <node name="view" {...STRIP}>
+          <Mask />
+          <node name="content" h={STRIP.h}>
+            <Layout resize="container" spacingX={10} />
+          </node>
+        </node>
       </node>
       <node name="node_loss" x={SIDE} active={false}>
         <Reading text="剩余爱心" size={24} bold y={116} />

@@ -1,14 +1,16 @@
 import { bind, Label, Node, type SpriteFrame, type Vec2 } from '#engine';
+import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { bonusText } from './bonusText.ts';
 import './resultEvents.ts';
 
-/** From an icon to the foot of its bubble. */
+/** From an icon to the middle of its explanation, and to the tail of the bubble with the time left. */
 const BESIDE = { x: 80, y: 90 };
-/** Higher up an icon has left the strip. */
-const STRIP_TOP = -256;
+const ABOVE = { x: 0, y: 70 };
+/** From the explanation to the edge of the window. */
+const MARGIN = 12;
 const HOLD = 5; // s
 
 const twoDigits = (value: number): string => String(Math.floor(value)).padStart(2, '0');
@@ -22,7 +24,6 @@ export class BonusBubbles extends XComponent {
   bubble_bg_spf: SpriteFrame[] = [];
   @bind(Node) node_bubble!: Node;
   @bind(Node) node_bubble_limit!: Node;
-  private isShowTimeLimit = false;
   private endTime = 0;
 
   override onLoad(): void {
@@ -31,7 +32,6 @@ export class BonusBubbles extends XComponent {
     retainer.on('CLICK_WIN_ICON', this.explainBonus, this);
     retainer.on('SHOW_BUBBLE_TIME_LIMIT', this.showTimeLeft, this);
     retainer.on('BEGAN_SCROLL', () => void (this.node_bubble_limit.active = false), this);
-    retainer.on('END_SCROLL', () => void (this.node_bubble_limit.active = this.isShowTimeLimit), this);
   }
 
   private explainBonus(kind: number, place: Vec2, value: number): void {
@@ -53,33 +53,34 @@ export class BonusBubbles extends XComponent {
     label.node.color = isWin ? 0xc56d28 : 0x6a77a1;
     NodeTool.setSpriteFrame(background, this.bubble_bg_spf[isWin ? 0 : 1]!);
     background.setSize(label.node.width + 30, label.node.height + 45);
-    this.putBubble(bubble, place);
+    this.putBubble(bubble, place, BESIDE);
+    bubble.x = Math.min(bubble.x, (apc.view.win_size.width - background.width) / 2 - MARGIN);
     this.unschedule(this.closeBubble);
     this.scheduleOnce(this.closeBubble, HOLD);
   }
 
   private readonly closeBubble = (): void => void (this.node_bubble.active = false);
 
-  /** Beside an icon. */
-  private putBubble(bubble: Node, place: Vec2): Vec2 {
+  private putBubble(bubble: Node, place: Vec2, { x, y }: Vec2): void {
     const at = bubble.parent!.toLocal(place);
-    const { x, y } = BESIDE;
     bubble.setPosition(at.x + x, at.y + y);
-    return at;
   }
 
   private showTimeLeft(endTime: number, place: Vec2): void {
     this.endTime = endTime;
-    this.isShowTimeLimit = endTime >= now();
-    const at = this.putBubble(this.node_bubble_limit, place);
-    this.node_bubble_limit.active = this.isShowTimeLimit && at.y <= STRIP_TOP;
-    this.tickTimeLeft();
+    this.node_bubble_limit.active = true;
+    this.putBubble(this.node_bubble_limit, place, ABOVE);
     this.schedule(this.tickTimeLeft, 1);
+    this.tickTimeLeft();
   }
 
   private readonly tickTimeLeft = (): void => {
     const left = this.endTime - now();
-    if (left >= 0) NodeTool.setLabelForChild(this.node_bubble_limit, `剩余时间:${clockOf(left)}`);
-    else this.isShowTimeLimit = this.node_bubble_limit.active = false;
+    if (left >= 0) {
+      NodeTool.setLabelForChild(this.node_bubble_limit, `剩余时间:${clockOf(left)}`);
+      return;
+    }
+    this.node_bubble_limit.active = false;
+    this.unschedule(this.tickTimeLeft);
   };
 }

@@ -7,11 +7,13 @@ import {
   type Prefab,
   ProgressBar,
   RichText,
+  ScrollView,
   type SpriteFrame,
   stopTweens,
   tween,
 } from '#engine';
 import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -60,7 +62,7 @@ export class ResultPanelChange_tl extends SettleFrame {
   @bind(ProgressBar) scoreProgress!: ProgressBar;
   @bind(Node) node_sign!: Node;
   @bind(Node) winTips!: Node;
-  @bind(Node) node_winIcon!: Node;
+  @bind(ScrollView) node_winIconScroll!: ScrollView;
   @bind(Node) lab_noBonus!: Node;
   @bind(Node) node_loss!: Node;
   @bindAll(Node, 'node_heart') heart_arr!: Node[];
@@ -109,6 +111,9 @@ export class ResultPanelChange_tl extends SettleFrame {
     retainer.on('S2C_END_TITLE_INFO', () => this.showTitleChange(), this);
     retainer.on('RESULT_TITLE_HIDE', closeResult, this);
     retainer.on('S2C_GET_PROP', this.onGetProp, this);
+    const { node: strip } = this.node_winIconScroll;
+    strip.on('scroll-began', () => events.emit('BEGAN_SCROLL'), this);
+    strip.on('scroll-ended', () => events.emit('END_SCROLL'), this);
     const taps: readonly (readonly [Node, () => void])[] = [
       [this.btn_nextgame, () => this.onGoNext()],
       [this.goBack_node, () => this.guarded(GUARD.next, () => void rData.quitRoomFormQuitType(0))],
@@ -168,7 +173,7 @@ export class ResultPanelChange_tl extends SettleFrame {
     const isWin = this.result.isWin === 1;
     const hasBonus = this.result.addInfos.length > 0;
     this.winTips.active = isWin;
-    this.node_winIcon.active = isWin && hasBonus;
+    this.node_winIconScroll.node.active = isWin && hasBonus;
     this.lab_noBonus.active = isWin && !hasBonus;
   }
 
@@ -221,15 +226,18 @@ export class ResultPanelChange_tl extends SettleFrame {
   /** Cards first. */
   private setWinIconLayout(): void {
     const { addInfos } = this.result;
+    const { content, view } = this.node_winIconScroll;
     const isCard = ({ type }: Result['addInfos'][number]): boolean => CARDS.includes(type);
     const inOrder = [...addInfos.filter(isCard), ...addInfos.filter((info) => !isCard(info))];
     inOrder.forEach(({ type, val, time, value }, index) => {
       const icon = instantiate(this.winIconItem!);
-      this.node_winIcon.addChild(icon);
+      content.addChild(icon);
       const view = icon.getComponent(WinIconItem)!;
       view.setIndex(index);
       view.initData({ type, percentage: val, time, value, isEy: true });
     });
+    content.layout!.updateLayout();
+    view.width = Math.min(view.width, content.width); // a few icons stand in the middle
   }
 
   private showHearts(): void {

@@ -5,13 +5,20 @@ const MULTIPLE = 5;
 
 const streak = (): number => (rData.isEyMode ? rData.energyResultInfo?.connWin : rData.resultScoreInfo.connWin) ?? 0;
 
+/** The multiple that brought imprints. */
+function multiple(): number | string {
+  const isIt = ({ type }: { type: number }): boolean => type === MULTIPLE;
+  const { isEyMode, energyResultInfo, resultScoreInfo } = rData;
+  return (isEyMode ? energyResultInfo?.addInfos.findLast(isIt) : resultScoreInfo.bonusInfo.find(isIt))?.value ?? '';
+}
+
 /** The value of the card, for the card that is named by it. */
 const TEXTS: Readonly<Record<number, string | ((value: number) => string)>> = {
   1: () => `${Math.floor(rData.gametype / 10) === 1 ? (LevelName[rData.gametype % 10] ?? '') : ''}加成`,
   2: () => `${streak()}连胜加成`,
   3: '头衔分数加成',
   4: '五虎上将专属组合技能加成',
-  5: () => `打出${rData.resultScoreInfo.bonusInfo.find(({ type }) => type === MULTIPLE)?.value ?? ''}倍数印记加成`,
+  5: () => `打出${multiple()}倍数印记加成`,
   6: () => `${streak()}连胜额外印记加成`,
   7: '打出春天印记加成',
   8: '黄天当立专属组合技能加成',

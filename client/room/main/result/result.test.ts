@@ -1,5 +1,5 @@
 // The result panels on the records of real hands.
-import { engine, instantiate, type Node, Prefab } from '#engine';
+import { engine, instantiate, Label, type Node, Prefab } from '#engine';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { R } from '#client/core/common/reference/R.ts';
 import type { Stage } from '#client/engine/testing.ts';
@@ -299,4 +299,41 @@ test('a round of the challenge without hearts: diamonds bring one back, or the t
   await result.tap('btn_nextgame');
   await result.stage.run(3);
   expect(result.stage.texts()).toEqual(expect.arrayContaining(['印记减少', '0/2', '下一轮']));
+});
+
+test('the bonuses of the challenge pass below the finger, and a card tells how long it works', async () => {
+  const bonus = (type: number, val: number, more = {}) => ({ type, val, time: 0, value: 0, ...more });
+  const setRound = (): void => {
+    const end = Math.floor(Date.now() / 1000) + 3725;
+    const eyInfo = { leftEy: 3, maxEy: 3, gameCount: [0, 2], tScores: [60, 90], useEaster: [0, 1, 20] };
+    const addInfos = [
+      bonus(1, 10),
+      bonus(2, 20),
+      bonus(5, 1, { value: 48 }),
+      bonus(11, 50, { time: end }),
+      bonus(19, 30),
+    ];
+    const rest = { isDz: 0, isConsumeEy: 0, UseEyProtectProp: 0, connWin: 3, endTitleInfo: null };
+    rData.energyResultInfo = { isWin: 1, endScoreInfo: [30, 60, 90], eyInfo, addInfos, ...rest } as never;
+    rData.isEyMode = true;
+    apc.storage.set('PowerResultWin', 1);
+  };
+  const result = await Result.open(10, true, setRound, 'ResultPanel_tl');
+  const strip = result.find('node_winIconScroll');
+  const icons = result.find('content', strip).children;
+  const captions = icons.map((icon) => result.find('label', icon).getComponent(Label)!.string);
+  expect(captions).toEqual(['道具50%', '道具30%', '场次10%', '连胜20%', '印记+1']);
+
+  result.stage.drag(strip, { x: -30, y: 0 });
+  await result.run(2);
+  expect(result.stage.texts()).toContainEqual(expect.stringMatching(/^剩余时间:01:0[12]:\d\d$/));
+  result.stage.drag(strip, { x: -200, y: 0 });
+  await result.run(2);
+  expect(result.isShown('node_bubble_limit')).toBe(false);
+
+  result.stage.tap(icons[4]!);
+  await result.run(0.2);
+  expect(result.stage.texts()).toContain('打出48倍数印记加成');
+  const { x, width } = result.find('bg', result.find('node_bubble')).getBoundingBoxToWorld();
+  expect(x + width).toBeLessThan(apc.view.win_size.width);
 });

@@ -90,9 +90,18 @@ export class WinIconItem extends XComponent {
     if (this.data) events.emit('CLICK_WIN_ICON', this.data.type, this.node.toWorld(), this.data.percentage);
   }
 
+  /** It may have been scrolled out of the strip. */
+  private get isInView(): boolean {
+    const view = this.node.parent!.parent!;
+    const { x } = view.toLocal(this.node.toWorld());
+    return Math.abs(x - (0.5 - view.anchorX) * view.width) <= view.width / 2;
+  }
+
   private tellTime(): void {
     if (this.endTime === 0) return;
-    const tell = (): void => events.emit('SHOW_BUBBLE_TIME_LIMIT', this.endTime, this.node.toWorld());
+    const tell = (): void => {
+      if (this.isInView) events.emit('SHOW_BUBBLE_TIME_LIMIT', this.endTime, this.node.toWorld());
+    };
     if (this.data?.isEy) this.scheduleOnce(tell, REST);
     else tell();
   }

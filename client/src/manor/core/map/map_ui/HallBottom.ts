@@ -22,6 +22,8 @@ import { openCargo, openMarket } from '../view/input/tapRoutes.ts';
 const CLOSED = '功能未开启';
 /** From the row's ends to those of its background. */
 const EDGE = 12;
+/** What stays when the row is folded. */
+const STAYING = ['btn_porker', 'btn_build'];
 const { reportName } = BiReportName;
 
 interface Entry {
@@ -105,7 +107,9 @@ export class BottomFunction extends Entries {
   @bind(Node) nd_bgBottom!: Node;
   @bind(Node) nd_landlordTips!: Node;
   @bind(Label) write!: Label;
+  @bind(Node) btn_spread!: Node;
   private _ischeckAuth = false;
+  private _isSpread = true;
 
   protected override readonly entries: readonly Entry[] = [
     { name: 'btn_porker', exists: () => true, open: () => apc.manor?.exit() },
@@ -147,6 +151,11 @@ export class BottomFunction extends Entries {
     },
   ];
 
+  override onLoad(): void {
+    super.onLoad();
+    NodeTool.onClickEnd(this.btn_spread, this.fold, this);
+  }
+
   override runInit(): void {
     this.showTweenStart();
     this.echo(() => this.refresh());
@@ -171,8 +180,17 @@ export class BottomFunction extends Entries {
 
   protected override refresh(): void {
     super.refresh();
+    for (const entry of this.entries) {
+      if (!this._isSpread && !STAYING.includes(entry.name)) this.button(entry).active = false;
+    }
     this.btnLayout.layout?.updateLayout();
     this.nd_bgBottom.width = this.btnLayout.width + EDGE;
+  }
+
+  private fold(): void {
+    this._isSpread = !this._isSpread;
+    this.btn_spread.angle = this._isSpread ? 0 : 180;
+    this.refresh();
   }
 
   private showBuildDot(): void {
