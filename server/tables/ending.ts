@@ -38,7 +38,12 @@ export function tellEnd(table: Table, settlement: Settlement): void {
     const player = table.playerAt(seat);
     if (!player) return;
     const { changeCoin, isDZ, finishIndex } = seats[seat]!;
-    const propType = makeOffer(player, changeCoin!, player.data('title').streak, table.pattern as GamePattern);
+    const propType = makeOffer(player, {
+      change: changeCoin!,
+      missing: settlement.missing[seat]!,
+      streak: player.data('title').streak,
+      pattern: table.pattern as GamePattern,
+    });
     const streak = countHand(player, settlement.wins[seat]!);
     countFeats(player, table.hand!, seat, settlement.wins[seat]!, streak);
     const game = { gameType: table.room.gameType, coin: changeCoin!, isDz: isDZ!, finishIndex: finishIndex! };

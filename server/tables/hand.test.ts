@@ -95,6 +95,13 @@ test.each([
   ['the fee comes first', settled([500, 30, 500], { bomb: 8, fee: 20 }), [90, -10, -80]],
 ])('settlement: %s', (_, { changes }, expected) => expect(changes).toEqual(expected));
 
+test.each([
+  ['a farmer is poor', settled([500, 30, 500], { bomb: 8 }), [50, 0, 0]],
+  ['the landlord is poor', settled([50, 500, 500], { bomb: 8, wins: false }), [0, 55, 55]],
+  ['the winner himself is', settled([50, 500, 500], { bomb: 8 }), [0, 0, 0]],
+  ['the room has a limit', settled([500, 500, 500], { bomb: 8, cap: 60, wins: false }), [0, 0, 0]],
+])('a winner misses what others cannot pay: %s', (_, { missing }, expected) => expect(missing).toEqual(expected));
+
 test('a play counts only in turn, with cards held, above the last one', () => {
   const hands = [
     [31, 32, 33, 34, 41, 42, 51, 61, 71, 81, 91, 101, 111, 121, 131, 141, 151],

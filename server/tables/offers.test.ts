@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { endLoss } from './offers.ts';
+import { GamePattern } from '../../client/protocol/cards.ts';
+import { endLoss, makeOffer } from './offers.ts';
 import { TestTable } from './testing.ts';
 
 interface Hand {
@@ -37,6 +38,16 @@ test('a win is doubled once', () => {
   guest.send('common', 'C2S_GET_PROP', { type: 2, gameType: 10 });
   expect(look().beans).toBe(beans + change);
   expect(guest.heard.filter(({ name }) => name === 'common S2C_GET_PROP')).toHaveLength(1);
+});
+
+test('what poor losers still owe is offered in place of a second win, when it is more', () => {
+  const { guest, look } = handWith({ wins: true });
+  const { beans } = look();
+  const outcome = { change: 100, streak: 0, pattern: GamePattern.classic };
+  const offers = [90, 700].map((missing) => guest.server.run(() => makeOffer(guest.player, { ...outcome, missing })));
+  expect(offers).toEqual([4, 5]);
+  for (let i = 0; i < 2; i++) guest.send('common', 'C2S_GET_PROP', { type: 5, gameType: 10 });
+  expect(look().beans).toBe(beans + 700);
 });
 
 test('a loss comes back once, with the title score and the streak, and not during the next hand', () => {

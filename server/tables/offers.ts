@@ -16,7 +16,7 @@ import { givePrizes } from './prizes.ts';
 import type { Standing } from './titles.ts';
 
 /** Rewards of the result's button, by their numbers on the wire. */
-const Reward = { counter: 1, noLoss: 2, firstLook: 3, doubled: 4 } as const;
+const Reward = { counter: 1, noLoss: 2, firstLook: 3, doubled: 4, full: 5 } as const;
 /** The no-loss reward several times over, after a share to a group. */
 const NO_LOSS_SHARED = 7;
 type Reward = (typeof Reward)[keyof typeof Reward];
@@ -116,17 +116,29 @@ export function propInfo(player: Player): MessageFields<'common', 'S2C_PUSH_PROP
   };
 }
 
-/** Decides what this result offers. `change`: the beans won or lost. */
-export function makeOffer(player: Player, change: number, streak: number, pattern: GamePattern): Reward | 0 {
+interface Outcome {
+  /** The beans won or lost. */
+  change: number;
+  /** What the others could not pay. */
+  missing: number;
+  /** Wins in a row before the hand. */
+  streak: number;
+  pattern: GamePattern;
+}
+
+/** Decides what this result offers: of a win, what brings more. */
+export function makeOffer(player: Player, { change, missing, streak, pattern }: Outcome): Reward | 0 {
   if (pattern === GamePattern.blood) {
     Object.assign(player.data('offer'), nothing());
     return 0;
   }
   const { money, freeLooks } = dayOffers(player);
   const other = freeLooks > 0 ? Reward.firstLook : Reward.counter;
-  const reward = money > 0 && change !== 0 ? (change > 0 ? Reward.doubled : Reward.noLoss) : other;
+  const ofWin = missing > change ? Reward.full : Reward.doubled;
+  const reward = money > 0 && change !== 0 ? (change > 0 ? ofWin : Reward.noLoss) : other;
   const isHeavy = reward === Reward.noLoss && -change >= (player.data('purse').beans - change) * HEAVY_LOSS;
-  Object.assign(player.data('offer'), nothing(), { reward, amount: Math.abs(change), isHeavy, streak });
+  const amount = reward === Reward.full ? missing : Math.abs(change);
+  Object.assign(player.data('offer'), nothing(), { reward, amount, isHeavy, streak });
   return reward;
 }
 
@@ -212,7 +224,7 @@ function grant(player: Player, type: number, isShared = false): number {
     left.money--;
     give(player, { beans: amount });
   }
-  const count = type === Reward.noLoss || type === Reward.doubled ? amount : 1;
+  const count = type === Reward.counter || type === Reward.firstLook ? 1 : amount;
   if (offer.grade) Object.assign(player.data('career'), offer.grade);
   Object.assign(offer, { reward: 0, grade: null });
   return count;

@@ -7,6 +7,8 @@ export interface Settlement {
   /** Gains and losses of the whole hand, without the fee. */
   changes: number[];
   fees: number[];
+  /** What a winner would have had on top, if the others had been able to pay. */
+  missing: number[];
   /** The purses after all. */
   purses: number[];
   multiples: number[];
@@ -26,8 +28,11 @@ export function settle(state: HandState): Settlement {
   const stakes = isBlood ? purses.map(() => 0) : multiples.map((multiple) => bet * multiple);
   const limits = rest.map((money) => (cap > 0 ? Math.min(cap, money) : money));
   const moved = isBlood ? payPlaces(state, rest) : payLandlord(state, stakes, limits, wins);
+  const solvent = limits.map((money, seat) => (wins[seat] ? money : cap || Infinity));
+  const full = isBlood ? moved : payLandlord(state, stakes, solvent, wins);
   return {
     changes: moved.map((change, seat) => change + state.changes[seat]!),
+    missing: full.map((money, seat) => (wins[seat] ? Math.max(0, money - moved[seat]!) : 0)),
     fees,
     purses: rest.map((money, seat) => money + moved[seat]!),
     multiples,

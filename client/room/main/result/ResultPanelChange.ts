@@ -9,6 +9,7 @@ import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -340,6 +341,7 @@ export class ResultPanelChange extends SettlePanel {
 
   private openWheel(): void {
     apc.modFun.playClickAudio();
+    BiReportMgr.reportEvent(BiReportName.reportName.resultWinDouble_click);
     void ui.waitsOpen(apc.GameResultWinBeanTurnplateDialog);
   }
 

@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { TestFarm } from '../../../testing.ts';
+
+test('the row of buttons folds, and stays folded when the farm opens something new', async () => {
+  const farm = await TestFarm.open({ exp: 20_000 });
+  const { func } = apc.ui.get(apc.ManorMapUI!)!.manorBottomUI;
+  const shown = (): string[] => func.btnLayout.children.filter(({ active }) => active).map(({ name }) => name);
+  const all = shown();
+  expect(all).toEqual(expect.arrayContaining(['btn_friend', 'btn_wareHouse', 'btn_order']));
+
+  farm.stage.tap(func.btn_spread);
+  await farm.run(0.2);
+  const width = func.nd_bgBottom.width;
+  const [id, feature] = [...apc.manor!.featureMgr.moduleInfo][0]!;
+  apc.manor!.featureMgr.moduleInfo.set(id, { ...feature });
+  await farm.run(0.2);
+  expect(shown()).toEqual(['btn_spread', 'btn_porker', 'btn_build']);
+
+  farm.stage.tap(func.btn_spread);
+  await farm.run(0.2);
+  expect(shown()).toEqual(all);
+  expect(func.nd_bgBottom.width).toBeGreaterThan(width);
+});
