@@ -90,9 +90,10 @@ export class WinIconItem extends XComponent {
     if (this.data) events.emit('CLICK_WIN_ICON', this.data.type, this.node.toWorld(), this.data.percentage);
   }
 
-  /** It may have been scrolled out of the strip. */
+  /** It may have been scrolled out of the strip, or wait for another use. */
   private get isInView(): boolean {
-    const view = this.node.parent!.parent!;
+    const view = this.node.parent?.parent;
+    if (!view) return false;
     const { x } = view.toLocal(this.node.toWorld());
     return Math.abs(x - (0.5 - view.anchorX) * view.width) <= view.width / 2;
   }
