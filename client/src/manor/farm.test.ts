@@ -1,10 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
 import { WarehouseID } from '../generated/WarehouseConfigTable/WarehouseID.ts';
 import { IsoRect } from './core/map/common/IsometricUtils.ts';
 import type { FarmlandBuilding } from './core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { BuildBalloonTooltipsView } from './core/map/build_balloon_tooltips/BuildBalloonTooltips.ts';
+import { GoodsHint } from './hint/Hint.ts';
 import { TestFarm } from './testing.ts';
 import { LandExpandDialog } from './view_expand/LandExpandDialog.ts';
 import { FactoryView } from './view_factory/FactoryView.ts';
@@ -108,12 +109,34 @@ test('a mill makes feed, a hen eats it, and both show above their roofs what the
   await farm.look(FeedFactory);
   farm.stage.tap(farm.view(FeedFactory));
   await farm.run(1);
-  farm.stage.tap(apc.ui.getDialogs()[0]!.node.getComponentInChildren(FactoryView)!.list.getItemByListId(1)!);
+  const view = apc.ui.getDialogs()[0]!.node.getComponentInChildren(FactoryView)!;
+  const feed = view.list.getItemByListId(1)!;
+  const mill = () => apc.manorFeedMill!.get({ posX: 78, posY: 67 })!;
+  farm.stage.tap(feed);
+  await farm.run(1);
+  expect([view.tip.node.active, mill().orders]).toEqual([true, []]);
+  farm.stage.tap(view.tip);
+  farm.stage.drag(feed, { x: -400, y: 0 });
   await farm.run(15 * MINUTE + 1);
   apc.ui.closeAllDialog();
-  expect(apc.manorFeedMill!.get({ posX: 78, posY: 67 })!.store).toHaveLength(1);
+  expect(mill().store).toHaveLength(1);
   const balloons = (type: number) => farm.view(type).getComponentInChildren(BuildBalloonTooltipsView);
   expect([balloons(FeedFactory), balloons(ChickenFarm)]).toEqual([expect.anything(), null]);
+}, 60_000);
+
+test('goods that are collected fly into the store, and what they teach to the farmer', async () => {
+  const farm = await TestFarm.open({ exp: 11, buildings: [{ id: FeedFactory, m: 84, n: 61 }] });
+  farm.server.run(() => {
+    farm.player.data('mills')['84,61'] = { slots: 3, room: 5, orders: [], store: [{ place: 2, product: 13_001 }] };
+  });
+  void apc.skipManager.skip(apc.SkipID.FeedMillDialog, { pos: farm.item(FeedFactory).isoRect });
+  await farm.run(1);
+  const flight = vi.spyOn(apc.flyCoin2, 'showFly');
+  farm.stage.tap(apc.ui.get(FactoryView)!.goods[1]!);
+  await farm.run(1);
+  expect(apc.ui.get(GoodsHint)).not.toBeNull();
+  expect(flight).toHaveBeenCalledWith(WarehouseID.ManorExp, true, expect.anything(), 3);
+  expect(apc.manorPlayer!.warehouse.get(13_001).count).toBe(3);
 }, 60_000);
 
 test('land is opened for gold bars, worked on, and then holds a building', async () => {

@@ -5,6 +5,7 @@ import {
   DialogFrame,
   EDGE,
   Figures,
+  Heading,
   INK,
   ListView,
   Note,
@@ -17,6 +18,7 @@ import {
 } from '#client/kit/index.ts';
 import { FactoryProduct } from '#client/src/manor/view_factory/FactoryProduct.ts';
 import { FactoryView } from '#client/src/manor/view_factory/FactoryView.ts';
+import { ProductionTip } from '#client/src/manor/view_factory/ProductionTip.ts';
 
 const { ui, public: shared } = R.common;
 const { scene, spine, work } = R['manor-res'];
@@ -86,6 +88,29 @@ const Machine = (): Element => (
   </node>
 );
 
+const Tip = (): Element => (
+  <node name="nd_tip" w={2000} h={1200} active={false}>
+    <ProductionTip />
+    <Picture name="nd_panel" src={ui.sheet} w={300} h={200}>
+      <Layout type="vertical" spacingY={8} padding={{ top: 20, bottom: 24 }} resize="container" />
+      <Heading name="lbl_name" size={26} w={250} />
+      <Reading name="lbl_level" size={20} />
+      <Reading name="lbl_stock" size={20} />
+      <Reading name="lbl_time" size={20} />
+      <node name="nd_costs" h={46}>
+        <Layout type="horizontal" spacingX={8} resize="container" />
+        {[0, 1, 2, 3].map(() => (
+          <node w={62} h={46}>
+            <Picture name="icon" w={34} h={34} y={9} />
+            <Figures name="count" size={17} y={-16} />
+          </node>
+        ))}
+      </node>
+      <Note name="lbl_how" text="拖到机器上即可生产" size={18} />
+    </Picture>
+  </node>
+);
+
 export default prefab(() => (
   <node name="FactoryView" w={1334} h={750}>
     <FactoryView />
@@ -115,6 +140,7 @@ export default prefab(() => (
         <TextButton name="btn_harvest" text="一键收取" size="l" w={236} x={423} y={-258} />
       </node>
       <Picture name="nd_held" w={84} h={84} active={false} />
+      <Tip />
     </DialogFrame>
   </node>
 ));

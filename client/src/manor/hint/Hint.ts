@@ -6,6 +6,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UILayer } from '#client/framework/ui/UILayer.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
+import { CoinType } from '../../framework/view/flycoin/CoinType.ts';
 
 declare global {
   interface ApcMembers {
@@ -128,5 +129,15 @@ export const Hint = {
     opening = null;
   },
 };
+
+/** What was made flies into the store, what the farmer has learned from it to his experience. */
+export function showHarvest(
+  { harvest, manorExp }: { harvest: readonly (readonly number[])[]; manorExp: number },
+  goodsPos: Vec2,
+): void {
+  const [goodsId = 0, goodsNum = 1] = harvest[0] ?? [];
+  void Hint.show({ goodsId, goodsNum, goodsPos });
+  apc.flyCoin2.showFly(CoinType.ManorExperience, true, goodsPos, manorExp);
+}
 
 apc.defineVar('Hint', Hint);

@@ -12,7 +12,6 @@ import {
   type TouchEvent,
 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { ok, type Result } from '#client/framework/shared/task/result.ts';
@@ -23,7 +22,6 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { manorFacPosConfigTable } from '../../generated/ManorFacPosConfigTable/ManorFacPosConfigTable.ts';
-import type { ManorFactoryConfigType } from '../../generated/ManorFactoryConfigTable/ManorFactoryConfigType.ts';
 import { manorFactoryConfigTable } from '../../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
@@ -32,8 +30,11 @@ import type { Mill } from '../core/factory/production.ts';
 import type { IsoRect } from '../core/map/common/IsometricUtils.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { askForGoods } from '../hint/askForGoods.ts';
+import { showHarvest } from '../hint/Hint.ts';
 import { HintDialogUI, HintType } from '../hint/HintDialog.ts';
 import { FactoryProduct } from './FactoryProduct.ts';
+import { ProductionTip } from './ProductionTip.ts';
+import { isOpen, type Product } from './products.ts';
 
 /** Seconds as a clock shows them. */
 const clock = (seconds: number): string =>
@@ -64,6 +65,7 @@ export class FactoryView extends UIDialog {
   /** What is done. */
   @bindAll(Node, 'nd_goods') goods!: Node[];
   @bind(Sprite, 'nd_held') held!: Sprite;
+  @bind(ProductionTip, 'nd_tip') tip!: ProductionTip;
   /** A request is under way: further taps wait. */
   private isAsking = false;
 
@@ -87,9 +89,14 @@ export class FactoryView extends UIDialog {
     this.lbl_title.string = buildingConfigTable.getBuildDataByType(this.factoryId)?.name ?? '';
     NodeTool.onClickEnd(this.btn_close, () => this.ui_director?.close(this), this);
     this.tap(this.btn_speedUp, () => this.speedUp());
-    this.tap(this.btn_harvest, () => model.commandOneHarvest(this.factoryId, this.pos));
+    this.tap(this.btn_harvest, () => this.collect(model.commandOneHarvest(this.factoryId, this.pos)));
     this.boxes.forEach((box) => this.tap(box.getChildByName('btn_open')!, () => this.openPlace()));
-    this.goods.forEach((node, i) => this.tap(node, () => model.harvest(this.factoryId, this.pos, i + 1)));
+    this.goods.forEach((node, i) =>
+      this.tap(node, async () => {
+        const isThere = this.mill?.store.some(({ place }) => place === i + 1);
+        return isThere ? this.collect(model.harvest(this.factoryId, this.pos, i + 1)) : undefined;
+      }),
+    );
     void this.loadMachine();
     void model
       .getFeedMillInfo(this.factoryId, this.pos)
@@ -176,6 +183,18 @@ export class FactoryView extends UIDialog {
     this.ltxt_need.string = String(miscellaneousConfigTable.priceOfTime(this.left));
   };
 
+  private async collect(asking: Promise<Result<unknown, string>>): Promise<Result<unknown, string>> {
+    const before = this.mill?.store ?? [];
+    const done = await asking;
+    if (!done.ok || !this.isValid) return done;
+    for (const { place, product } of before) {
+      const row = this.products.find(({ productType }) => productType === product);
+      const isLeft = this.mill?.store.some((thing) => thing.place === place);
+      if (row && !isLeft) showHarvest(row, this.goods[place - 1]!.toWorld());
+    }
+    return done;
+  }
+
   private async speedUp(): Promise<Result<unknown, string> | undefined> {
     const atWork = [...apc.manorFeedMill!.mills.values()].filter(({ orders }) => (orders[0]?.end ?? 0) > 0);
     // Several can be sped up at once.
@@ -200,35 +219,40 @@ export class FactoryView extends UIDialog {
     return ok(undefined);
   }
 
-  // ---- products: a tap or a drag into the hall orders one
+  // ---- products: a tap tells about one, a drag into the hall orders it
 
   onListRender(row: Node, index: number): void {
     const product = this.products[index]!;
-    row.getComponent(FactoryProduct)!.show(product, this.retainer);
+    const cell = row.getComponent(FactoryProduct)!;
+    cell.show(product, this.retainer);
     for (const type of ['touch-start', 'touch-move', 'touch-end', 'touch-cancel']) row.off(type);
-    const isOpen = (apc.manorPlayer?.lv ?? 0) >= product.needLevel;
     const drag = (event: TouchEvent): void => {
       const { node } = this.held;
-      node.active = isOpen;
-      this.held.spriteFrame = row.getComponent(FactoryProduct)!.sp_icon.spriteFrame;
+      node.active = isOpen(product);
+      this.held.spriteFrame = cell.sp_icon.spriteFrame;
       const { x, y } = node.parent!.toLocal(event.getLocation());
       node.setPosition(x, y);
     };
     const drop = (event: TouchEvent): void => {
       this.held.node.active = false;
-      const isTap = event.type === 'touch-end';
       const { x, y, width, height } = this.nd_hall.getBoundingBoxToWorld();
       const at = event.getLocation();
       const isInside = at.x > x && at.x < x + width && at.y > y && at.y < y + height;
-      if (!isOpen) toast.show(`需要庄园等级达到${product.needLevel}级`);
-      else if (isTap || isInside) void this.once(() => this.order(product));
+      if (isInside && isOpen(product)) void this.once(() => this.order(product));
     };
     NodeTool.onTouchMove(row, drag, this);
-    NodeTool.onTouchEnd(row, drop, this);
+    NodeTool.onTouchEnd(
+      row,
+      () => {
+        this.held.node.active = false;
+        this.tip.show(product, row, this.retainer);
+      },
+      this,
+    );
     NodeTool.onTouchCancel(row, drop, this);
   }
 
-  private async order(product: RowOf<ManorFactoryConfigType>): Promise<Result<unknown, string> | undefined> {
+  private async order(product: Product): Promise<Result<unknown, string> | undefined> {
     const { mill } = this;
     if (!mill || mill.orders.length >= mill.slots) {
       toast.show('没有可生产的位置！');

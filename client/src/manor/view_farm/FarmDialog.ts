@@ -19,6 +19,7 @@ import { SpeedType } from '../core/freeSpeed/ManorFreeSpeed.ts';
 import type { IsoRect } from '../core/map/common/IsometricUtils.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { askForGoods } from '../hint/askForGoods.ts';
+import { showHarvest } from '../hint/Hint.ts';
 import { HintDialogUI, HintType } from '../hint/HintDialog.ts';
 
 declare global {
@@ -80,7 +81,11 @@ export class FarmDialog extends UIDialog {
     apc.manor?.audio.playManorAudio(SOUNDS[buildId] ?? ManorAudioID.InterfaceOpen);
     this.lbl_title.string = buildingConfigTable.getBuildDataByType(buildId)?.name ?? '';
     NodeTool.onClickEnd(this.btn_close, () => this.ui_director?.close(this), this);
-    NodeTool.onClickEnd(this.btn_harvest, () => void this.once(() => apc.manorFarm.commandOneHarvest(this.barn)), this);
+    NodeTool.onClickEnd(
+      this.btn_harvest,
+      () => void this.once(() => this.collect(apc.manorFarm.commandOneHarvest(this.barn))),
+      this,
+    );
     this.tanks.forEach((tank, i) => NodeTool.onClickEnd(tank.getChildByName('btn_act'), () => this.act(i + 1), this));
     void this.load();
     void this.once(() => apc.manorFarm.commandFarmInfo(this.barn));
@@ -127,8 +132,19 @@ export class FarmDialog extends UIDialog {
       if (!animal) return apc.manorFarm.commandBuy(barn, place);
       if (animal.state === AnimalState.HUNGER) return apc.manorFarm.commandOperate(barn, place, 1);
       if (animal.state === AnimalState.EAT) return apc.manorFarm.commandOperate(barn, place, 2, this.isFree);
-      return apc.manorFarm.commandOperate(barn, place, 3);
+      return this.collect(apc.manorFarm.commandOperate(barn, place, 3));
     });
+  }
+
+  private async collect(asking: Promise<Result<unknown, string>>): Promise<Result<unknown, string>> {
+    const ready = this.animals.filter(({ state }) => state === AnimalState.PRODUCE_FINISH);
+    const done = await asking;
+    if (!done.ok || !this.isValid) return done;
+    for (const { pos } of ready) {
+      const isLeft = this.animals.some((one) => one.pos === pos && one.state === AnimalState.PRODUCE_FINISH);
+      if (!isLeft) showHarvest(this.row, this.tanks[pos - 1]!.toWorld());
+    }
+    return done;
   }
 
   /** Then the player may speed up several at once. */

@@ -68,6 +68,11 @@ const hasAnimals = (focus: Focus | null): boolean => {
   return apc.manorFarm.get({ posX, posY }).length > 0;
 };
 
+const isMaking = (focus: Focus | null): boolean => {
+  const { mMin: posX = 0, nMin: posY = 0 } = focus?.rect ?? {};
+  return (apc.manorFeedMill?.get({ posX, posY })?.orders.length ?? 0) > 0;
+};
+
 /** Steps that are passed over when this is so already. */
 const DONE: Readonly<Record<string, (focus: Focus | null) => boolean>> = {
   查看作物: isGrown,
@@ -75,6 +80,7 @@ const DONE: Readonly<Record<string, (focus: Focus | null) => boolean>> = {
   选择成熟作物: isHarvested,
   收割作物: isHarvested,
   购买动物: hasAnimals,
+  工厂生产: isMaking,
   关闭加速: () => !ui.get(apc.ManorAddSpeedProduceDialog!),
 };
 const HARVEST: readonly string[] = ['选择成熟作物', '收割作物'];

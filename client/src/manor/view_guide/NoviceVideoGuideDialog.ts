@@ -40,7 +40,7 @@ const LESSONS: Readonly<Record<string, readonly [prefix: string, ...captions: st
     '铺好以后，点击确定保存',
   ],
   feed: ['cattle0', '点击奶牛场', '用饲料喂养奶牛', '吃饱以后就能收取牛奶'],
-  factory: ['produce0', '点击饲料厂', '点击想生产的饲料', '生产完成后，点击收取'],
+  factory: ['produce0', '点击饲料厂', '按住饲料，拖到机器上', '生产完成后，点击收取'],
 };
 
 /** Shows in pictures how something is done on the farm. */

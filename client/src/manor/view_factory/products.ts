@@ -1,0 +1,38 @@
+import { type Node, type Sprite, SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import type { RowOf } from '#client/framework/config/ConfigType.ts';
+import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import type { ManorFactoryConfigType } from '../../generated/ManorFactoryConfigTable/ManorFactoryConfigType.ts';
+
+export type Product = RowOf<ManorFactoryConfigType>;
+
+const RED = 0xe4573f;
+const BROWN = 0x5b3526;
+
+/** Whether the farmer's level is high enough to make it. */
+export const isOpen = ({ needLevel }: Product): boolean => (apc.manorPlayer?.lv ?? 0) >= needLevel;
+
+export async function showItem(item: number, sprite: Sprite, retainer: Retainer): Promise<void> {
+  const { value } = await retainer.load(R.common.intoRes(SpriteFrame, `public/items/${item}`));
+  if (value && sprite.isValid) sprite.spriteFrame = value;
+}
+
+/** One material in each node, which has an "icon" and a "count"; what is short is red. */
+export function showCosts(
+  nodes: readonly Node[],
+  costs: Product['productCost'],
+  retainer: Retainer,
+  text: (need: number, stock: number) => string,
+): void {
+  nodes.forEach((node, i) => {
+    const [item, need = 0] = costs[i] ?? [];
+    node.active = item !== undefined;
+    if (item === undefined) return;
+    void showItem(item, node.getChildByName('icon')!.sprite!, retainer);
+    const stock = apc.manorPlayer?.warehouse.get(item).count ?? 0;
+    const count = node.getChildByName('count')!;
+    count.label!.string = text(need, stock);
+    count.color = stock < need ? RED : BROWN;
+  });
+}
