@@ -7,6 +7,7 @@ import type { CardCode } from '#client/protocol/cards.ts';
 import PokerView from '#client/src/common/poker/PokerView.ts';
 import { CountPoker } from './handpoker/CountPoker.ts';
 import { OutPokerArea } from './outpoker/OutPokerArea.ts';
+import { OutPokerOther } from './outpoker/OutPokerOther.ts';
 import type { PokerAttributes } from './poker/PokerAttributes.ts';
 import type { Stack } from '../../../server/tables/testing.ts';
 import { AlgorithmEntrance } from '../util/AlgorithmEntrance.ts';
@@ -16,6 +17,7 @@ import { CanOutArea } from './selfbutton/CanOutArea.ts';
 import { DoubleArea } from './selfbutton/DoubleArea.ts';
 import { SnatchArea } from './selfbutton/SnatchArea.ts';
 import type { PokerHand } from './poker/PokerHand.ts';
+import { PokerOut } from './poker/PokerOut.ts';
 import { apc } from '#client/framework/apc.ts';
 import { TabelState } from './TabelState.ts';
 import { SelectPokerType } from './toppoker/SelectPokerType.ts';
@@ -211,6 +213,44 @@ test('hints come in turn, and the play goes with one tap', async () => {
   table.stage.tap(btn_out);
   expect(make).toHaveBeenCalledExactlyOnceWith(raised[2], expect.any(Number));
   expect(table.actions.node.active).toBe(false);
+});
+
+test('cards that fall back while the player was away leave nothing to play', async () => {
+  const table = await open();
+  await table.until('S2C_FIRST_OUTCARDS');
+  table.turn(HAND);
+  events.emit('PICK_POKER', [62]);
+  expect(table.actions.btn_out.disable).toBe(false);
+  events.emit('ROOM_ON_GAEM_SHOW');
+  expect([table.raised, table.actions.btn_out.disable]).toEqual([[], true]);
+});
+
+test.each([
+  ['right', 1, 153, 'first'],
+  ['left', 2, -153, 'last'],
+])('a play starts at the side of its seat: %s', async (_, seat, side, tagged) => {
+  const table = await open();
+  await table.until('S2C_FIRST_OUTCARDS');
+  const straight = [131, 121, 111, 101, 91, 81, 71, 61, 51, 41, 31];
+  const { outPoker } = rData.getSeatInfo(seat)!;
+  Object.assign(outPoker, { poker: straight, eigenvalues: AlgorithmEntrance.Algorithm.getFeature(straight) });
+  outPoker.createShowCards([0, 0]);
+  Object.assign(rData, { landLordIndex: seat, nowTurnId: 0 });
+  const area = table.node.getComponentsInChildren(OutPokerOther).find(({ seatIndex }) => seatIndex === seat)!;
+  area.start();
+  engine.step(0.2);
+  const cards = straight.map((code) =>
+    area.node.children.map((node) => node.getComponent(PokerOut)!).find((card) => card.getPokerValue() === code)!,
+  );
+  const places = cards.map(({ node: { x, y } }) => [x, y]);
+  const inwards = -Math.sign(side) * 34;
+  expect([places[0], places[1], places[10]]).toEqual([
+    [side, 28],
+    [side + inwards, 28],
+    [side, -25],
+  ]);
+  const tags = cards.filter(({ landLoadTag }) => landLoadTag!.active);
+  expect(tags).toEqual([tagged === 'first' ? cards[0] : cards[10]]);
 });
 
 test('four cards with two readings are played as the player says', async () => {

@@ -172,9 +172,11 @@ export class HandPokerSelf extends PokerAreaBase {
   updatePokers(): void {
     const seat = rData.getSelfSeat();
     if (!seat || (isBloodGame(rData.gamePattern) && seat.userInfo.finishEnd)) return;
+    const hadRaised = rData.SelfPokerSelect.getLength() > 0;
     this.layOut(this.liveLook());
     this.dropInBottomCards();
     this.setColor();
+    if (hadRaised) events.emit('TOUCH_POKER');
   }
 
   /** The own play that waits for its answer is no longer in the hand. */

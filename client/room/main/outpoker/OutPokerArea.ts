@@ -1,7 +1,7 @@
 import { type Node, type Prefab, stopTweens } from '#engine';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
-import { wildFirst } from '../cardOrder.ts';
+import { highFirst } from '../cardOrder.ts';
 import { GameState } from '../GameState.ts';
 import { PokerAttributes } from '../poker/PokerAttributes.ts';
 import { PokerOut } from '../poker/PokerOut.ts';
@@ -117,14 +117,15 @@ export abstract class OutPokerArea extends XComponent {
 const lastFriendHand = (): readonly { sid: number; cards: number[] }[] =>
   (rData.gameSession.roomResult.at(-1)?.seat ?? []).map(({ sid = 0, cards = [] }) => ({ sid, cards }));
 
-/** Wild cards first, each showing its figure. */
+/** Wild cards first, the lowest leading, each showing its figure. */
 function heldCards(codes: readonly number[]): ShownCards {
   const wild = rData.isCanReplay ? rpData.reWildInfo : rData.wildInfo;
-  return wildFirst(codes, wild).map((code) => {
+  const cards = highFirst(codes).map((code) => {
     const card = new PokerAttributes();
     card.setPokerValue(code);
     const { isWild, wildNum } = PokerParse.isWildCard(code, wild);
     if (isWild) card.setWildValue(wildNum);
     return card;
   });
+  return [...cards.filter((card) => card.isWild()).reverse(), ...cards.filter((card) => !card.isWild())];
 }

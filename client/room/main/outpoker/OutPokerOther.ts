@@ -92,23 +92,20 @@ export class OutPokerOther extends OutPokerArea {
     else if (rpData.re_lastIndex === this.seatIndex) this.showReplayed();
   }
 
-  /** Rows start at the seat's side and read from left to right. */
+  /** Rows start at the seat's side; there the first card lies on top at the right, the last one at the left. */
   protected layOut(cards: ShownCards): void {
     const { direct, updateLineLen: line, _posY } = this;
     const isHigh = cards.length > line || isFourGame(rData.gamePattern);
-    const rows = [cards.slice(0, line), cards.slice(line)];
     const startX = -START_X * direct;
-    rows.forEach((row, line_) => {
-      const y = isHigh && line_ === 0 ? _posY.len : _posY.short;
-      row.forEach((_, column) => {
-        const look = row[direct === 1 ? column : row.length - 1 - column]!;
-        const isOutermost = direct === 1 ? column === row.length - 1 : column === 0;
-        const card = this.addCard(look, isOutermost && line_ === (cards.length > line ? 1 : 0));
-        card.zIndex = BASE_ORDER + line_ * line + direct * column;
-        const x = startX + column * this._outPokerGrap * direct;
-        card.setPosition(rData.isRecover ? x : startX, y);
-        if (!rData.isRecover) tween(card).to(SPREAD_SECONDS, { x }, { easing: 'cubicInOut' }).start();
-      });
+    const tagged = direct === 1 ? cards.length - 1 : 0;
+    cards.forEach((look, index) => {
+      const row = Math.floor(index / line);
+      const column = index % line;
+      const card = this.addCard(look, index === tagged);
+      card.zIndex = BASE_ORDER + row * line + direct * column;
+      const x = startX + column * this._outPokerGrap * direct;
+      card.setPosition(rData.isRecover ? x : startX, isHigh && row === 0 ? _posY.len : _posY.short);
+      if (!rData.isRecover) tween(card).to(SPREAD_SECONDS, { x }, { easing: 'cubicInOut' }).start();
     });
   }
 }
