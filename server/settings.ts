@@ -12,7 +12,7 @@ const MORE: readonly Phrase[] = [
 const COUPON_RULES = {
   1: '1、观看一次视频，可以免费领取一份福券。',
   2: '2、每天可以领取的次数有限，零点重新计算。',
-  3: '3、福券可以在商城兑换道具和实物奖励。',
+  3: '3、福券可以在商城兑换道具和游戏豆。',
 };
 const VOICES = 'art/gameSound/sound/chat';
 

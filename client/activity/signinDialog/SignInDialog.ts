@@ -372,7 +372,7 @@ export class SignInDialog extends UIDialog {
   _onClickFillSign(): void {
     const dataList = this.missedDays;
     if (dataList.length === 0) {
-      toast.show('当月已全部签到，无需进行补签');
+      toast.show(this._data ? '当月已全部签到，无需进行补签' : FAILED);
       return;
     }
     const { supplementInfo, fillSignCb, fillSignFreeCb } = this;

@@ -15,11 +15,12 @@ export class ShopDressUpItem extends XComponent {
   @bind(Node) owned!: Node;
   @bind(Node) sellect_Item!: Node;
   @bind(Node) nd_discount!: Node;
+  @bind(Label) original_price!: Label;
   index = -1;
   private shown = '';
 
   initData(offer: SkinOffer, index: number, selected: number, select: () => void, buy: () => void): void {
-    const { type, id, name, price, discount, status } = offer;
+    const { type, id, name, price, origin, discount, status } = offer;
     this.index = index;
     this.lab_name.string = name;
     this.price.string = String(price);
@@ -28,6 +29,7 @@ export class ShopDressUpItem extends XComponent {
     this.sellect_Item.active = index === selected;
     this.nd_discount.active = discount > 0;
     NodeTool.setLabelForChild(this.nd_discount, `${discount}折`);
+    this.original_price.string = discount > 0 ? `原价${origin}` : '';
     NodeTool.setTouchEnd(this.node, () => {
       apc.modFun.playClickAudio();
       select();
