@@ -1,5 +1,5 @@
 // The animals of one farm: feed them, wait, and collect what they give.
-import { bind, bindAll, Label, Node, Skeleton, SkeletonData, Sprite, SpriteFrame } from '#engine';
+import { bind, bindAll, Label, Node, Skeleton, SkeletonData, Sprite, SpriteFrame, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
@@ -57,6 +57,10 @@ export class FarmDialog extends UIDialog {
   @bindAll(Node, 'nd_tanks') tanks!: Node[];
   /** A request is under way: further taps wait. */
   private isAsking = false;
+  /** Hungry animals that the fodder has passed. */
+  private readonly passed = new Set<number>();
+  /** There is no more fodder to be carried. */
+  private isEmpty = false;
   private figure: SkeletonData | null = null;
 
   private get barn(): Barn {
@@ -87,6 +91,13 @@ export class FarmDialog extends UIDialog {
       this,
     );
     this.tanks.forEach((tank, i) => NodeTool.onClickEnd(tank.getChildByName('btn_act'), () => this.act(i + 1), this));
+    const fodder = this.sp_fodder.node;
+    const { x, y } = fodder;
+    const putBack = (): void => fodder.setPosition(x, y);
+    NodeTool.onClickStart(fodder, this.takeFodder, this);
+    NodeTool.onTouchMove(fodder, this.carry, this);
+    NodeTool.onTouchEnd(fodder, putBack, this);
+    NodeTool.onTouchCancel(fodder, putBack, this);
     void this.load();
     void this.once(() => apc.manorFarm.commandFarmInfo(this.barn));
     this.echo(() => this.refresh());
@@ -104,18 +115,45 @@ export class FarmDialog extends UIDialog {
     this.refresh();
   }
 
-  private async once(ask: () => Promise<Result<unknown, string>>): Promise<void> {
-    if (this.isAsking) return;
+  private takeFodder(): void {
+    this.isEmpty = false;
+    if (!this.isAsking) this.passed.clear();
+  }
+
+  /** Feeds all whom the fodder passes, one after the other. */
+  private carry(event: TouchEvent): void {
+    if (this.isEmpty) return;
+    const { node } = this.sp_fodder;
+    const at = event.getLocation();
+    const { x, y } = node.parent!.toLocal(at);
+    node.setPosition(x, y);
+    for (const { pos, state } of this.animals)
+      if (state === AnimalState.HUNGER && this.tanks[pos - 1]!.hitTest(at)) this.passed.add(pos);
+    if (!this.isAsking) void this.feedPassed();
+  }
+
+  private async feedPassed(): Promise<void> {
+    for (const place of this.passed) {
+      this.isEmpty = !(await this.once(() => apc.manorFarm.commandOperate(this.barn, place, 1)));
+      if (this.isEmpty) this.passed.clear();
+      else this.passed.delete(place);
+    }
+  }
+
+  /** Whether it has been done. */
+  private async once(ask: () => Promise<Result<unknown, string>>): Promise<boolean> {
+    if (this.isAsking) return false;
     this.isAsking = true;
     const done = await ask();
     this.isAsking = false;
-    if (done.ok) return;
+    if (done.ok) return true;
     if (done.err === NO_GOLD && apc.InsufficientCashDialog)
       apc.InsufficientCashDialog.showUI(WarehouseID.Gold, () => this.ui_director?.close(this));
     else if (done.err === NO_FEED)
       askForGoods([{ id: this.feed, cnt: 1 }], { target: this, complete: () => this.refresh() });
     else if (done.err === NO_ROOM) void HintDialogUI.show(HintType.SPACE, { cb: () => void this.once(ask) });
     else toast.show(done.err);
+    return false;
   }
 
   /** What the button of a trough does now. */
@@ -128,8 +166,13 @@ export class FarmDialog extends UIDialog {
       void ui.waitsOpen(apc.ManorAddSpeedProduceDialog, target);
       return;
     }
+    if (!animal) {
+      const buy = (): void => void this.once(() => apc.manorFarm.commandBuy(barn, place));
+      if (this.places[place - 1]?.price.length === 0) buy();
+      else void skipManager.skip(SkipID.BuyAnimalDialog, { farmType: barn.buildId, buyId: place, call: buy });
+      return;
+    }
     void this.once(() => {
-      if (!animal) return apc.manorFarm.commandBuy(barn, place);
       if (animal.state === AnimalState.HUNGER) return apc.manorFarm.commandOperate(barn, place, 1);
       if (animal.state === AnimalState.EAT) return apc.manorFarm.commandOperate(barn, place, 2, this.isFree);
       return this.collect(apc.manorFarm.commandOperate(barn, place, 3));

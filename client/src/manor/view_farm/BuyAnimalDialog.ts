@@ -1,0 +1,44 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import { animalBuyConfigTable } from '../../generated/AnimalBuyConfigTable/AnimalBuyConfigTable.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+
+export interface AnimalPurchase {
+  farmType: number;
+  /** The trough, from 1. */
+  buyId: number;
+  call: () => void;
+}
+
+const PICTURE = 120;
+
+/** Asks before another animal is paid. */
+export class BuyAnimalDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_farm.view.dialog.BuyAnimalDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_buy!: Node;
+  @bind(Node) sp_animal!: Node;
+  @bind(Label) lbl_price!: Label;
+
+  override onInit(): void {
+    const { farmType, buyId, call } = this.extra as AnimalPurchase;
+    const row = animalBuyConfigTable.getAnimInfoByType(farmType)[buyId - 1];
+    this.lbl_price.string = `${row?.price[0]?.[1] ?? 0} 购买`;
+    if (row) void showPicture(this.sp_animal, apc.ModLoadAsset.loadRes(row.buyIcon, this.retainer), PICTURE);
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(
+      this.btn_buy,
+      () => {
+        this.onClickClose();
+        call();
+      },
+      this,
+    );
+  }
+}
+
+skipManager.registerForUILayer(SkipID.BuyAnimalDialog, BuyAnimalDialog);

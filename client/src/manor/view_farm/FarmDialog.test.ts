@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
+import { AnimalState } from '../core/animal/ManorFarm.ts';
+import { TestFarm } from '../testing.ts';
+import { BuyAnimalDialog } from './BuyAnimalDialog.ts';
+import { FarmDialog } from './FarmDialog.ts';
+
+const { ChickenFarm } = BuildingID;
+const [FEED, GOLD] = [13_001, 10_003];
+
+test('fodder feeds all hungry hens that it passes, and another hen is paid after a question', async () => {
+  const buildings = [{ id: ChickenFarm, m: 84, n: 61 }];
+  const farm = await TestFarm.open({ exp: 5000, bag: { [FEED]: 2, [GOLD]: 20 }, buildings });
+  farm.server.run(() => (farm.player.data('barns')['84,61'] = [1, 4].map((trough) => ({ trough, end: 0 }))));
+  void apc.skipManager.skip(apc.SkipID.FarmDialog, { farmType: ChickenFarm, pos: farm.item(ChickenFarm).isoRect });
+  await farm.run(1);
+  const dialog = apc.ui.get(FarmDialog)!;
+  const animals = () => apc.manorFarm.get({ posX: 84, posY: 61 });
+  farm.stage.drag(dialog.sp_fodder, { x: 120, y: 382 });
+  await farm.run(2);
+  expect(animals().map(({ state }) => state)).toEqual([AnimalState.EAT, AnimalState.EAT]);
+
+  const gold = () => apc.manorPlayer!.warehouse.get(GOLD).count;
+  const before = gold();
+  farm.stage.tap(dialog.tanks[4]!.getChildByName('btn_act')!);
+  await farm.run(1);
+  expect(gold()).toBe(before);
+  farm.stage.tap(apc.ui.get(BuyAnimalDialog)!.btn_buy);
+  await farm.run(1);
+  expect([before - gold(), animals().length]).toEqual([12, 3]);
+}, 60_000);
