@@ -16,6 +16,9 @@ export default prefab(() => (
       sf_rankFlag={FARM_FLAGS}
       sf_bgAry={[ui.row, ui.row, ui.row_on]}
     />
+    <node name="nd_select" {...ROW} active={false}>
+      <Sprite spriteFrame={ui.row_on} />
+    </node>
     <node name="nd_rank" x={-284} y={2}>
       <Picture name="sp_rank" w={62} h={62} />
       <Figures name="lbl_rank" w={76} size={32} color={INK.soft} />
@@ -27,7 +30,6 @@ export default prefab(() => (
     <Figures name="lbl_rankScore" x={92} y={2} size={27} align="left" color={INK.gold} />
     <Reading name="lbl_txt" text="级" x={140} y={2} size={20} />
     <Note name="lbl_rewardTips" y={-26} />
-    <Picture name="nd_select" src={ui.ring} active={false} w={1} h={1} />
     <TextButton name="btn_look" text="拜访" tone="jade" size="s" w={96} x={206} y={2} />
     <Picture name="sp_gift" x={294} y={2} w={54} h={54} />
   </node>

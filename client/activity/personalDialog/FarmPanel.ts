@@ -8,7 +8,6 @@ import { manorLevelConfigTable } from '#client/src/generated/ManorLevelConfigTab
 
 /** Of levels that the table doesn't have. */
 const ENDLESS = 100_000;
-const TITLE_PAGE = 3;
 const PATIENCE = { timeout: 4000 };
 /** What the farm counts, by slot: orders, products, gifts, help. */
 const COUNTERS = [9, 21, 17, 23];
@@ -29,7 +28,8 @@ export class FarmPanel extends XComponent {
     this.nd_title.active = exists(apc.ManorPromotionTitleDialog);
     const openTitles = (): void => {
       apc.modFun.playClickAudio();
-      void ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid, index: TITLE_PAGE });
+      void ui.waitsOpen(apc.ManorPromotionTitleDialog);
+      ui.closeAs(apc.PersonalNewDialog);
     };
     NodeTool.onClickEnd(this.nd_title, openTitles, this);
     const openFarmer = (): void => {

@@ -92,6 +92,18 @@ export class UIDirector {
     }
   }
 
+  /** Opens in the place of the one that is open already. */
+  async reopen<T extends UILayer>(type: LayerClass<T> | null | undefined, extra?: unknown): Promise<T | null> {
+    const old = type && this.get<T>(type);
+    if (old) {
+      await new Promise<void>((done) => {
+        this.whenClosed(old, done);
+        this._close(old);
+      });
+    }
+    return this.waitsOpen(type, extra);
+  }
+
   /** Opens at once, from a prefab that is in memory. */
   syncOpen<T extends UILayer>(source: LayerClass<T> | Prefab | null | undefined, extra?: unknown): T | null {
     if (!source) {

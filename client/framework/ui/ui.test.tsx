@@ -156,7 +156,12 @@ test('one instance of a class at a time, until its end', async () => {
   apc.ui.close(shop);
   expect(await apc.ui.open(Shop)).toBeNull();
   await stage.run(0.1);
-  expect(await open(Shop)).not.toBe(shop);
+  const next = await open(Shop);
+  expect(next).not.toBe(shop);
+  const fresh = apc.ui.reopen(Shop);
+  await stage.run(0.2);
+  expect(apc.ui.getAs(Shop)).toEqual([await fresh]);
+  expect(await fresh).not.toBe(next);
 });
 
 test('a reusable layer waits in its pool', async () => {

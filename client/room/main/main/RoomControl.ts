@@ -555,9 +555,8 @@ export class RoomControl extends UIScene {
     }
     await sleep(FRIEND_DELAY);
     if (!this.isValid || ending !== this.ending) return;
-    if (apc.GameRecordDialog) ui.closeAs(apc.GameRecordDialog);
     TabelState.setMainStatus(GameState.EnterRoom);
-    void ui.waitsOpen(apc.GameRecordDialog, true);
+    void ui.reopen(apc.GameRecordDialog, true);
     if (rData.gameSession.endSeat.length > 0) {
       rData.isStart = false;
       rData.curPlayCount = 0;

@@ -96,7 +96,7 @@ export default class AchievementReach extends XComponent {
     this.hide();
     this.queue.splice(0);
     if (apc.manorRewardDialog) ui.closeAs(apc.manorRewardDialog);
-    void ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid, index: ACHIEVEMENTS });
+    void ui.reopen(apc.PersonalNewDialog, { uid: apc.user.uid, index: ACHIEVEMENTS });
   }
 }
 
