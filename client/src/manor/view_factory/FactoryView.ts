@@ -260,7 +260,8 @@ export class FactoryView extends UIDialog {
     }
     const done = await apc.manorFeedMill!.addTask(this.factoryId, this.pos, product.productType);
     if (done.ok || done.err !== NO_MATERIALS) return done;
-    const materials = product.productCost.map(([id, cnt]) => ({ id, cnt }));
+    const isShort = ([id, cnt]: readonly [number, number]): boolean => apc.manorPlayer!.warehouse.get(id).count < cnt;
+    const materials = product.productCost.filter(isShort).map(([id, cnt]) => ({ id, cnt }));
     askForGoods(materials, { target: this });
     return undefined;
   }
