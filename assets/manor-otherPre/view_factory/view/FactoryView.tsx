@@ -51,11 +51,11 @@ const Goods = ({ x }: { x: number }): Element => (
 const Product = (): Element => (
   <Sheet w={236} h={112}>
     <FactoryProduct />
-    <Picture src={ui.cell_legend} w={80} h={80} x={-68} y={4} />
-    <Picture name="sp_icon" w={56} h={56} x={-68} y={6} />
+    <Picture src={ui.cell_legend} w={76} h={76} x={-68} y={12} />
+    <Picture name="sp_icon" w={54} h={54} x={-68} y={14} />
     <Reading name="lbl_name" size={19} bold align="left" x={-18} y={30} />
     <Figures name="lbl_time" size={18} color={INK.gold} align="left" x={-18} y={4} />
-    <Note name="lbl_stock" size={16} align="right" x={106} y={4} />
+    <Note name="lbl_stock" size={16} x={-68} y={-38} />
     <node name="nd_costs" x={-22} y={-28} h={34} anchorX={0}>
       <Layout type="horizontal" resize="container" />
       {[0, 1, 2, 3].map(() => (

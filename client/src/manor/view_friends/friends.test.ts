@@ -3,6 +3,7 @@ import type { Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { Guest } from '../../../../server/guest.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
+import { FlagView } from '../core/map/mods/land/view/flag/FlagView.ts';
 import { goHome, openFriends, visitFarm } from '../core/friend/friendWays.ts';
 import ManorFriend, { type FriendNewsRecord, type FriendRecord } from '../core/friend/ManorFriend.ts';
 import { TestFarm } from '../testing.ts';
@@ -55,6 +56,9 @@ test('a visit shows the friend’s farm, changes nothing there, and leads home t
   const panda = map!.getItemsByType(PandaStatue)[0]!;
   expect(panda.viewRoot).toBeTruthy();
   expect(house.viewRoot).toBeNull();
+  // Nothing there asks to be tapped.
+  expect(panda.viewRoot!.mapView!.node.getComponentsInChildren(FlagView)).toEqual([]);
+  expect(farm.stage.texts().join()).not.toContain('秒');
   farm.stage.tap(map!.getItemsByType(BuildingID.Warehouse)[0]!.viewRoot!.node);
   await farm.run(1);
   expect(apc.ui.getDialogs()).toEqual([]);

@@ -256,6 +256,8 @@ export class ManorMapRenderer extends ManorMapViewMod {
   /** A flag on every plot that may be opened next. */
   showLandFlags(): void {
     this.removeItemByType(ManorMapItemViewType.Flag);
+    // Visitors buy no land.
+    if (!this.mapView.isSelfMap) return;
     for (const [id, rect] of this.map.land.landFlag)
       FlagView.show(this.mapView, rect, this.map.land.getLandIsExpandByID(id));
   }

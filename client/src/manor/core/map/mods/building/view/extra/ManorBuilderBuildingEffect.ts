@@ -23,7 +23,8 @@ export class ManorBuilderBuildingEffect extends ManorBuildingExtra {
     this.stage = 0;
     const camera = this.root.camera;
     if (camera) this.root.retainer.on(camera.event.onCameraScale, this.fitClock, this);
-    void this.showClock();
+    // Nobody tells a visitor how long it takes.
+    if (this.root.isSelfMap) void this.showClock();
     this.tick();
     this.schedule(this.tick, STEP);
   }

@@ -38,7 +38,8 @@ export class ManorBuilderConfimEffect extends ManorBuildingExtra {
     };
     put(frames[0], 0, buildingImage.y);
     put(frames[1], buildingView.children.length, buildingImage.y);
-    const bubble = put(frames[2], buildingView.children.length, top);
+    // Only the owner can unwrap it.
+    const bubble = this.root.isSelfMap && put(frames[2], buildingView.children.length, top);
     if (bubble)
       tween(bubble)
         .repeatForever(
