@@ -3,6 +3,8 @@ import { apc } from '#client/framework/apc.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { SkipID } from '../core/skip/SkipManager.ts';
 import { TestFarm } from '../testing.ts';
+import { UserInfoPersonPage } from '#client/activity/personalDialog/UserInfoPersonPage.ts';
+import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { ManorPromotionTitleDialog } from './ManorPromotionTitleDialog.ts';
 
 test('a farmer rises to his first title, takes its rewards and sees what the next one asks for', async () => {
@@ -37,4 +39,16 @@ test('a farmer rises to his first title, takes its rewards and sees what the nex
   expect(farm.stage.texts()).toContain('庄园精英I可领取');
   await tap('btn_upPromotion');
   expect([roleTitle.curPromotionID, dialog._curPageIdx]).toEqual([1, 2]);
+}, 60_000);
+
+test('the title on the profile leads here, and the profile makes room', async () => {
+  const farm = await TestFarm.open({ exp: 20_000 });
+  SwitchControl.varsionShield = 0;
+  void apc.ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid });
+  await farm.run(2);
+  const profile = apc.ui.get(apc.PersonalNewDialog)!.node.getComponentInChildren(UserInfoPersonPage)!;
+  profile.onSwitch(null, '1');
+  farm.stage.tap(profile.nd_farm.nd_title);
+  await farm.run(2);
+  expect(apc.ui.getDialogs()).toEqual([expect.any(ManorPromotionTitleDialog)]);
 }, 60_000);
