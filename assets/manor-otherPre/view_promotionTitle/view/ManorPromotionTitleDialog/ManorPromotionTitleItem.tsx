@@ -40,7 +40,7 @@ const Rewards = ({ name, title, list, render, y, taken, children }: RewardsProps
     <SectionTitle text={title} x={-222} y={62} />
     <TextButton name="btn_get" text="领 取" size="s" {...NEAR} active={false} />
     <Note name="lbl_hasGet" text={taken} size={20} bold {...NEAR} w={150} color={INK.good} active={false} />
-    <Note name="lbl_tip" size={19} {...NEAR} w={190} active={false} />
+    <Note name="lbl_tip" size={19} {...NEAR} y={62} w={190} active={false} />
     {children}
     <ListView name={list} w={W - 24} h={CELL} y={-26} gap={10} across render={render}>
       <RewardCell size={CELL} />
@@ -52,9 +52,9 @@ const Privileges = ({ name, render, x }: { name: string; render: string; x: numb
   <ListView name={name} w={236} h={112} x={x} y={-24} gap={2} render={render}>
     <node w={236} h={36}>
       <ManorPrivilegeTipItem />
-      <Tag name="sp_new" text="新" tone="coral" w={30} x={-100} />
-      <Tag name="sp_old" text="升" tone="leaf" w={30} x={-100} />
-      <node name="rt_text" x={-80} anchorX={0} h={30}>
+      <Tag name="sp_new" text="新" tone="coral" w={30} x={-92} />
+      <Tag name="sp_old" text="升" tone="leaf" w={30} x={-92} />
+      <node name="rt_text" x={-72} anchorX={0} h={30}>
         <RichText fontSize={16} lineHeight={24} />
       </node>
     </node>

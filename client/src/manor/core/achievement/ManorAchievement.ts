@@ -182,10 +182,7 @@ export class ManorAchievement extends XObject {
     const crop = this._skipFarmland.get(skipId);
     if (crop !== undefined) return selectRipeField(({ nowPlant }) => nowPlant?.seedId === crop);
     if (skipId !== MARKET) return ok();
-    if (!(await apc.ManorShop?.getShopInfoRequest())) return err('请求商城数据错误');
-    if (apc.manorPlayer) apc.manorPlayer.manorRedPointStatus.shopRefreshRed = 0;
-    void skipManager.skip(SkipID.ManorShopDialog);
-    return ok();
+    return (await apc.ManorShop?.open()) ? ok() : err('请求商城数据错误');
   }
 }
 

@@ -8,6 +8,7 @@ import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
 import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { accepted } from '../accepted.ts';
+import { SkipID, skipManager } from '../skip/SkipManager.ts';
 
 declare global {
   interface ApcMembers {
@@ -69,6 +70,15 @@ export class ManorShop extends XObject {
     }
     this.initData(shopHomeInfo);
     return shopHomeInfo;
+  }
+
+  /** The screen itself loads nothing. */
+  async open(): Promise<boolean> {
+    if (!(await this.getShopInfoRequest())) return false;
+    const status = apc.manorPlayer?.manorRedPointStatus;
+    if (status) status.shopRefreshRed = 0;
+    await skipManager.skip(SkipID.ManorShopDialog);
+    return true;
   }
 
   async unlockShopBox(): Promise<boolean> {

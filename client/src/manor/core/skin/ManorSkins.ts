@@ -102,13 +102,10 @@ export class ManorSkins {
     if (!skin) return err(`SkinID异常:${skinId}`);
     const { skipType, skip } = skin;
     if (skipType !== IN_A_SCREEN || skip < 0) return ok();
-    if (skip === SkipID.ManorShopDialog) {
-      if (!(await apc.ManorShop?.getShopInfoRequest())) return ok();
-      apc.manorPlayer!.manorRedPointStatus.shopRefreshRed = 0;
-    }
     if (skip === SkipID.SevenDayDialog && !apc.manor?.featureMgr.isFeatureOpen(FeatureOpenID.SevenDay).ok)
       return err(CLOSED);
-    if (skip === SkipID.ManorFirstChargeDialog) void ui.waitsOpen(apc.VizManorFirstChargeDialog);
+    if (skip === SkipID.ManorShopDialog) await apc.ManorShop?.open();
+    else if (skip === SkipID.ManorFirstChargeDialog) void ui.waitsOpen(apc.VizManorFirstChargeDialog);
     else if (skip === SkipID.ManorPromotionTitleDialog) void ui.waitsOpen(apc.ManorPromotionTitleDialog);
     else await skipManager.skip(skip);
     return ok();

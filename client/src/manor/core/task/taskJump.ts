@@ -89,6 +89,7 @@ const SCREENS: Readonly<Partial<Record<SkipID, () => unknown>>> = {
   [SkipID.ManorRankDialog]: () => apc.GameRankShowCrl?.openGameRank(),
   [SkipID.TaskDialog]: () => skipManager.skip(SkipID.TaskDialog, { selectIndex: 1 }),
   [SkipID.FriendsDialog]: openFriends,
+  [SkipID.ManorShopDialog]: () => apc.ManorShop?.open(),
   [SkipID.ManorRechargeView]: () => apc.moduleDispatcher.showShop(0),
 };
 

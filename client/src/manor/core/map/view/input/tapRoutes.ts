@@ -27,12 +27,7 @@ export async function openCargo(): Promise<void> {
   if (data) await skipManager.skip(SkipID.CargoStoreDialog2, { data });
 }
 
-export async function openMarket(): Promise<void> {
-  if (apc.ManorShop && !(await apc.ManorShop.getShopInfoRequest())) return;
-  const status = apc.manorPlayer?.manorRedPointStatus;
-  if (status) status.shopRefreshRed = 0;
-  await skipManager.skip(SkipID.ManorShopDialog);
-}
+export const openMarket = async (): Promise<unknown> => apc.ManorShop?.open();
 
 /** The player's own page of earnings. */
 const openEarnings: Open = () =>
