@@ -22,6 +22,9 @@ import { openCargo, openMarket } from '../view/input/tapRoutes.ts';
 const CLOSED = '功能未开启';
 /** From the row's ends to those of its background. */
 const EDGE = 12;
+/** From the sides of the window; long ones have round corners. */
+const SIDE = 14;
+const ROUND_SIDE = 64;
 /** What stays when the row is folded. */
 const STAYING = ['btn_porker', 'btn_build'];
 const { reportName } = BiReportName;
@@ -91,13 +94,13 @@ abstract class Entries extends SlidingArea {
   }
 
   override sceen169(): void {
-    this.node.widget!.right = 14;
+    this.node.widget!.right = SIDE;
   }
   override sceenIpad(): void {
     this.sceen169();
   }
   override sceen219(): void {
-    this.node.widget!.right = 64;
+    this.node.widget!.right = ROUND_SIDE;
   }
 }
 
@@ -292,12 +295,15 @@ export class HallBottom extends BaseUI {
     for (const part of this.parts) part.fit();
   }
   override sceen169(): void {
+    this.nd_task.widget!.left = SIDE;
     for (const part of this.parts) part.sceen169();
   }
   override sceen219(): void {
+    this.nd_task.widget!.left = ROUND_SIDE;
     for (const part of this.parts) part.sceen219();
   }
   override sceenIpad(): void {
+    this.nd_task.widget!.left = SIDE;
     for (const part of this.parts) part.sceenIpad();
   }
   fastFunctionShow(): void {
