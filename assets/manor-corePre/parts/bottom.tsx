@@ -52,7 +52,7 @@ const Functions = (): Element => (
     <node name="btnLayout" x={-6} h={94} anchorX={1}>
       <Layout type="horizontal" spacingX={4} resize="container" />
       <PictureButton name="btn_spread" face={ui.medallion} w={38} h={38}>
-        <Picture src={ui.sign_back} w={18} h={18} scaleX={-1} />
+        <Picture src={ui.sign_back} w={22} h={22} scaleX={-1} color={0xc4751a} />
       </PictureButton>
       <Entry name="btn_porker" picture={scene.cards} caption="斗地主">
         <node name="nd_landlordTips" active={false}>
