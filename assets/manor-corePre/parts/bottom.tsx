@@ -38,8 +38,8 @@ const Entry = ({ name, picture, caption, children }: EntryProps): Element => (
 );
 
 const Shortcut = ({ name, picture }: { name: string; picture: 'service' | 'mail' | 'setting' }): Element => (
-  <PictureButton name={name} face={ui.medallion} w={SMALL + 4} h={SMALL + 4}>
-    <Picture src={icon[picture]} w={34} h={34} />
+  <PictureButton name={name} face={ui.round_jade} w={SMALL + 4} h={SMALL + 8}>
+    <Picture src={icon[picture]} w={34} h={34} y={2} />
     <Dot name="redPoint" size={SMALL} lift={0} />
   </PictureButton>
 );
