@@ -56,7 +56,7 @@ export function loginRecord(player: Player, host: string): LoginRecord {
     act: {
       welfare: welfareOf(player),
       subscribe: [],
-      loginTimes: profile.logins,
+      loginTimes: profile.loginsToday,
       authorize: 1,
       shareRedPacket: redPacketStatus(player),
       vipTips: 0,

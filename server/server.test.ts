@@ -35,6 +35,14 @@ test('only the latest session key opens the game, and its login sends the earlie
   expect(second.call('VizWx.init')).toBe('登录信息失效，请重新登录');
 });
 
+test('the login record counts the logins of the day, by which the lobby chooses its offers', () => {
+  const { server, clock } = open();
+  const logins = () => new Guest(server).login.act?.loginTimes;
+  expect([logins(), logins()]).toEqual([1, 2]);
+  clock.advance(24 * 3_600_000);
+  expect(logins()).toBe(1);
+});
+
 test('a change is kept before anybody hears of it, and survives a restart', () => {
   const { server, journal } = open();
   const guest = new Guest(server);

@@ -1,6 +1,7 @@
 // Who a player is: the web login gives a session key, and the game server asks for it again.
 import type { Message } from '../client/protocol/messages.ts';
 import type { LoginRecord } from '../client/protocol/webApi.ts';
+import { dayOf } from './clock.ts';
 import type { Connection } from './connection.ts';
 import { loginRecord } from './loginRecord.ts';
 import { say } from './messages.ts';
@@ -27,6 +28,9 @@ export interface Profile {
   /** Milliseconds since 1970. */
   created: number;
   logins: number;
+  /** Of the day on which he came last. */
+  loginsToday: number;
+  day: number;
 }
 
 export type LoginRequest = Message<'qecom', 'C2S_Login'>;
@@ -62,6 +66,14 @@ function openSession(server: GameServer, player: Player): void {
   session.quickKey ||= `${player.uid}.${newKey()}`;
 }
 
+function countLogin(player: Player): void {
+  const profile = player.data('profile');
+  const day = dayOf(player.server.clock.now());
+  profile.loginsToday = profile.day === day ? profile.loginsToday + 1 : 1;
+  profile.day = day;
+  profile.logins++;
+}
+
 /** On the plain web page the player calls himself something, and that is his account. */
 const DEVELOPER = 'developer';
 const LONGEST_NAME = 12;
@@ -78,6 +90,8 @@ export const session: Module = (server) => {
     sex: 0,
     created: server.clock.now(),
     logins: 0,
+    loginsToday: 0,
+    day: 0,
   }));
   server.keep('session', () => ({ key: '', quickKey: '' }));
   server.run(() => {
@@ -102,7 +116,7 @@ export const session: Module = (server) => {
   const welcome = (player: Player, host: string): { code: number; msg: string; data: LoginRecord } => {
     server.site = host;
     showFace(player, host);
-    player.data('profile').logins++;
+    countLogin(player);
     openSession(server, player);
     return { code: 0, msg: '', data: loginRecord(player, host) };
   };
