@@ -63,6 +63,7 @@ export class ChatItem extends XComponent {
   }
 
   private async showPicture(message: ServiceMessage): Promise<void> {
+    NodeTool.setSpriteFrame(this.sp_face, null);
     const { value } = await this.retainer.loadRemote<Texture>({ url: message.face!, ext: '.png' }, { retry: 2 });
     if (value && this.isValid && this.shown === message) NodeTool.setSpriteFrame(this.sp_face, new SpriteFrame(value));
   }

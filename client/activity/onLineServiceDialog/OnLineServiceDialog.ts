@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ChatItem } from './ChatItem.ts';
 
@@ -35,15 +36,19 @@ export default class OnLineServiceDialog extends UIDialog {
 
   override onOpen(): void {
     this.updateMessage();
-    void apc.LineService.requestService();
+    apc.LineService.requestService();
   }
 
   private send(): void {
     apc.modFun.playClickAudio();
     const text = this.eb_input.string.trim();
     if (!text) return;
-    apc.LineService.say(text);
-    this.resetEditText();
+    if (apc.LineService.say(text)) {
+      this.resetEditText();
+      return;
+    }
+    toast.show('客服连接中，请稍后再发送');
+    apc.LineService.requestService();
   }
 
   resetEditText(): void {

@@ -2,7 +2,6 @@
 import { apc } from '#client/framework/apc.ts';
 import { defineGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
 import { when } from '#client/framework/reactive/react-index.ts';
-import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { pm } from '../common/PerformanceManager.ts';
@@ -26,13 +25,6 @@ import {
 } from './BootTasks.ts';
 import { firstPreloads, secondPreloads } from './PreloadTasks.ts';
 import { Stage } from './Stage.ts';
-
-declare global {
-  interface HubEvents {
-    /** Achievements of the meantime may show now. */
-    ECHO_ACHIEVEIMENT: [];
-  }
-}
 
 interface AnyTask {
   start(): unknown;
@@ -109,7 +101,6 @@ async function start(): Promise<void> {
   await serverLoginTask;
   pm.recordBoot('进入场景');
   await enterSceneTask;
-  events.emit('ECHO_ACHIEVEIMENT');
   if (apc.game.PRELOAD) pm.recordByFunc('启动次要预加载任务', () => startAll(secondPreloads));
   pm.printFinalBootTime();
 }

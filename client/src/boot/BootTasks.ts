@@ -28,6 +28,8 @@ declare global {
   interface HubEvents {
     /** The customer service has answered. */
     SERVER_REPLY_TIPS: [];
+    /** Achievements of the meantime may show now. */
+    ECHO_ACHIEVEIMENT: [];
   }
 }
 
@@ -162,4 +164,5 @@ export const enterSceneTask = new BootTask('进入场景').set(async (mark) => {
   const decision = await serverLoginTask;
   mark();
   enterScene(decision);
+  events.emit('ECHO_ACHIEVEIMENT');
 });

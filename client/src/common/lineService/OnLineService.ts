@@ -79,7 +79,8 @@ export class _OnLineService extends XObject {
 
   private lineServiceCheck: ReturnType<typeof setTimeout> | undefined;
   private heatTimer: ReturnType<typeof setInterval> | undefined;
-  private _isConnecting = false;
+  /** The attempt that is under way. Whoever asks meanwhile waits for it, too. */
+  private attempt: Promise<void> | null = null;
   /** Whose conversation the connection carries. */
   private uid = 0;
 
@@ -106,29 +107,34 @@ export class _OnLineService extends XObject {
 
   // The connection
 
-  async connectLineService(): Promise<void> {
+  connectLineService(): Promise<void> {
     const uid = apc.user.uid ?? 0;
-    if (this._isConnecting && uid === this.uid) return;
-    this._isConnecting = true;
+    if (this.attempt && uid === this.uid) return this.attempt;
+    if (uid !== this.uid) this._serviceData = [];
     this.uid = uid;
-    const key = await this.askForKey();
-    if (uid !== this.uid) return;
-    if (key) {
-      void this.disconnect();
-      clearTimeout(this.lineServiceCheck);
-      this._isConnecting = true;
-      if (await this.wsLite.connect(this.addressFor(key))) clearTimeout(this.lineServiceCheck);
-    }
-    this._isConnecting = false;
+    const attempt = this.connectFor(uid).finally(() => {
+      if (this.attempt === attempt) this.attempt = null;
+    });
+    this.attempt = attempt;
+    return attempt;
+  }
+
+  private async connectFor(uid: number): Promise<void> {
+    const key = await this.askForKey(uid);
+    if (!key || uid !== this.uid) return;
+    void this.disconnect();
+    clearTimeout(this.lineServiceCheck);
+    await this.wsLite.connect(this.addressFor(key));
   }
 
   /** Null: the account may not write. */
-  private async askForKey(): Promise<string | null> {
-    for (;;) {
+  private async askForKey(uid: number): Promise<string | null> {
+    while (uid === this.uid) {
       const { code, dt } = await apc.httpSend.getLineServiceKey();
       if (code === SUCCESS) return dt.status === SUCCESS ? String(dt.res) : null;
       await sleep(KEY_RETRY);
     }
+    return null;
   }
 
   private addressFor(key: string): string {
@@ -148,7 +154,7 @@ export class _OnLineService extends XObject {
     this.sendMassage('PING');
     clearInterval(this.heatTimer);
     this.heatTimer = setInterval(() => this.sendMassage('PING'), HEARTBEAT);
-    this._isConnecting = false;
+    if (isWindowOpen()) this.askForNews();
   }
 
   async disconnect(): Promise<void> {
@@ -164,7 +170,6 @@ export class _OnLineService extends XObject {
   }
 
   private reconnectLater(): void {
-    this._isConnecting = false;
     this.stopHeart();
     clearTimeout(this.lineServiceCheck);
     this.lineServiceCheck = setTimeout(() => {
@@ -187,8 +192,10 @@ export class _OnLineService extends XObject {
     this.sendMassage(JSON.stringify({ type, ...fields }));
   }
 
-  say(content: string): void {
-    this.tell(C2SFeedCode.C2S_FEED, { content });
+  /** False: nobody could hear it. */
+  say(content: string): boolean {
+    if (this.isConnected) this.tell(C2SFeedCode.C2S_FEED, { content });
+    return this.isConnected;
   }
 
   private get storeKey(): string {
@@ -200,9 +207,14 @@ export class _OnLineService extends XObject {
     return Array.isArray(history) ? (history as ServiceMessage[]) : [];
   }
 
+  /** For the window that opens. Without a connection the question waits for the next one. */
+  requestService(): void {
+    if (this.isConnected && this.uid === apc.user.uid) this.askForNews();
+    else void this.connectLineService();
+  }
+
   /** The whole conversation, or what is new. */
-  async requestService(): Promise<void> {
-    if (!this.isConnected || this.uid !== apc.user.uid) await this.connectLineService();
+  private askForNews(): void {
     this.tell(C2SFeedCode.C2S_FEED_LIST, { isall: this.stored.length === 0 ? 1 : 0 });
   }
 
@@ -210,9 +222,11 @@ export class _OnLineService extends XObject {
     return this._serviceData;
   }
 
+  /** What nobody has read yet comes again with every list. */
   setServiceData(data: unknown): void {
     const added = [data].flat().filter((one) => one && Object.keys(one as object).length > 0) as ServiceMessage[];
-    const all = [...this._serviceData, ...added];
+    const known = new Set(this._serviceData.map(({ id }) => id));
+    const all = [...this._serviceData, ...added.filter(({ id }) => id === undefined || !known.has(id))];
     this._serviceData = all.slice(-KEPT).sort((a, b) => a.time - b.time);
   }
 

@@ -27,6 +27,7 @@ export default class AchievementReach extends XComponent {
   /** Lit and unlit. The first screen does not wait for them. */
   starSpList: (SpriteFrame | undefined)[] = [];
   _isShowAchievement = false;
+  private watching: ReturnType<typeof this.retainer.echo> | null = null;
 
   static create(prefab: Prefab): AchievementReach | null {
     const node = instantiate(prefab);
@@ -38,8 +39,13 @@ export default class AchievementReach extends XComponent {
   override onLoad(): void {
     super.onLoad();
     NodeTool.onClickEnd(this.AchievementReachItem, this._onClickReachAchievement, this);
-    // The effect reads the queue, so it runs with every new achievement.
-    this.retainer.on('ECHO_ACHIEVEIMENT', () => this.retainer.echo(() => this._initAchievementReach()));
+    this.retainer.on('ECHO_ACHIEVEIMENT', this.follow, this);
+  }
+
+  /** Each login has a queue of its own. The effect reads it, and so runs with every new achievement. */
+  private follow(): void {
+    this.watching?.stop();
+    this.watching = this.retainer.echo(() => this._initAchievementReach());
   }
 
   private get queue(): { aid: number }[] {

@@ -1,0 +1,56 @@
+import { expect, test, vi } from 'vitest';
+import { apc } from '#client/framework/apc.ts';
+import { TestLobby } from '#client/hall/testing.ts';
+import '#client/src/common/lineService/OnLineService.ts';
+import { links } from '#client/src/net/websocket/openLink.ts';
+import { memoryLink } from '../../../server/memoryLink.ts';
+import { desks } from '../../../server/service/index.ts';
+import OnLineServiceDialog from './OnLineServiceDialog.ts';
+
+test('a conversation with the service begins as soon as it can be reached, and loses no word', async () => {
+  const lobby = await TestLobby.prepare();
+  const desk = desks.get(lobby.room.net.server)!;
+  let isDown = true;
+  vi.spyOn(links, 'open').mockImplementation((url) => {
+    const { searchParams: query } = new URL(url);
+    const [client, end] = memoryLink();
+    if (isDown) end.close();
+    else desk.connect(end, Number(query.get('uid')), query.get('ckey')!);
+    return client;
+  });
+  void apc.ui.open(OnLineServiceDialog);
+  await lobby.run(1);
+  const dialog = apc.ui.get(OnLineServiceDialog)!;
+  const write = (text: string): void => {
+    dialog.eb_input.string = text;
+    lobby.stage.tap(dialog.btn_send);
+  };
+  write('你好');
+  await lobby.run(0.3);
+  expect([dialog.eb_input.string, lobby.stage.texts()]).toEqual([
+    '你好',
+    expect.arrayContaining(['客服连接中，请稍后再发送']),
+  ]);
+
+  isDown = false;
+  await lobby.run(4);
+  write('你好');
+  expect(dialog.eb_input.string).toBe('');
+  await lobby.run(2);
+  const said = () => apc.LineService.getServiceData().map(({ system, con }) => [system, con]);
+  expect(said()).toEqual([
+    [0, '你好'],
+    [1, expect.stringContaining('客服在的')],
+  ]);
+
+  // Another window shows what was said, and hears an answer that came meanwhile.
+  apc.ui.closeAllDialog();
+  await lobby.run(0.5);
+  apc.LineService.say('谢谢');
+  await lobby.run(2);
+  expect(apc.LineService.haveUnreadMassage).toBe(true);
+  void apc.ui.open(OnLineServiceDialog);
+  await lobby.run(1);
+  expect(said()).toHaveLength(4);
+  expect(lobby.stage.texts()).toContain('不客气，祝您游戏愉快！');
+});
