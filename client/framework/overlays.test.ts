@@ -99,7 +99,7 @@ test('the network notice rises to its retry button, which runs what was queued',
   await stage.run(0.1);
   expect([calls, stage.texts()]).toEqual([['first', 'second'], []]);
   netTips.show();
-  expect(stage.texts()).toEqual(['网络重连中...']);
+  expect([stage.texts(), root('netTips').getChildByName('nd_ring')!.active]).toEqual([['网络重连中...'], false]);
 });
 
 test('clouds cover a change of scene', async () => {

@@ -1,7 +1,7 @@
 import { BlockInput, Label, prefab, RichText, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { ToastUI } from '#client/framework/toast/toast-ui.ts';
-import { FONT } from '#client/kit/index.ts';
+import { EDGE, FONT } from '#client/kit/index.ts';
 
 /** Copied for each message: a background and a text on it. */
 export default prefab(() => (
@@ -14,7 +14,7 @@ export default prefab(() => (
       <Sprite />
     </node>
     <node name="text">
-      <Label font={FONT.reading} bold />
+      <Label font={FONT.reading} bold outline={{ color: EDGE.dark, width: 2 }} />
     </node>
     <node name="rich_text">
       <RichText />

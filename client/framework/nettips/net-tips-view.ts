@@ -25,11 +25,11 @@ export class NetTipsView extends XComponent {
 
   static create(prefab: Prefab): NetTipsView {
     const node = instantiate(prefab);
-    node.active = false;
-    for (const child of node.children) child.active = false;
+    const view = node.getComponent(NetTipsView)!;
+    view.hide();
     NodeTool.getCanvas()!.addChild(node);
     node.zIndex = zIndex.Nettips;
-    return node.getComponent(NetTipsView)!;
+    return view;
   }
 
   override onLoad(): void {
@@ -55,6 +55,7 @@ export class NetTipsView extends XComponent {
 
   hide(): void {
     this.node.active = false;
+    for (const child of this.node.children) child.active = false;
     this._tween?.stop();
     this._btnCbArr.length = 0;
     this._showLevel = 0;
