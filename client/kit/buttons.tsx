@@ -39,6 +39,14 @@ class FaceButton extends Button {
   }
 }
 
+/** The press of a button that is drawn at this scale, and comes back to it. */
+export const pressAt = (scale = 1) => ({
+  tween_transition: true,
+  scale_start: scale,
+  scale_min: scale * 0.95,
+  scale_max: scale * 1.05,
+});
+
 /** A picture to tap. Its class is `Button`, so `NodeTool.onClickEnd` hears it. */
 export const PictureButton = ({ face, down, off, limit, disable, children, ...place }: FaceProps): Element => (
   <node {...place}>
@@ -48,7 +56,7 @@ export const PictureButton = ({ face, down, off, limit, disable, children, ...pl
       normal_sprite_frame={face}
       pressed_sprite_frame={down ?? null}
       disabled_sprite_frame={off ?? null}
-      tween_transition
+      {...pressAt(place.scale)}
       touch_limit={limit ? ButtonLimitType.Throttle : ButtonLimitType.None}
       limit_delay={limit ?? 0}
       disable={disable ?? false}
@@ -169,7 +177,7 @@ export const IconButton = ({
   ...props
 }: IconButtonProps): Element => (
   <node {...props} w={88} h={size + 26}>
-    <Button tween_transition />
+    <Button {...pressAt(props.scale)} />
     {disc && <Picture src={ui.medallion} w={size + 4} h={size + 4} y={13} />}
     <Picture name="icon" src={icon} w={disc ? size * 0.74 : size} h={disc ? size * 0.74 : size} y={13} />
     <ButtonText name="label" text={caption} size={21} color={INK.white} edge={edge} y={4 - size / 2} />

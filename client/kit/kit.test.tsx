@@ -65,6 +65,15 @@ test('a tapped tab opens, closes the others and tells its screen', async () => {
   expect(button.getChildByName('label')!.label!.look).toBe('normal');
 });
 
+test('a button that is drawn smaller stays so after a tap', async () => {
+  const stage = await openGame();
+  const node = instantiate(prefab(() => <TextButton text="补签" scale={0.6} />));
+  stage.canvas.addChild(node);
+  stage.tap(node);
+  await stage.run(0.3);
+  expect(node.scale).toBe(0.6);
+});
+
 test('a box is checked by a tap on its text', async () => {
   const stage = await openGame();
   const node = instantiate(prefab(() => <CheckBox text="记牌器" />));

@@ -4,7 +4,7 @@ import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { HallBottomKsongBubble } from '#client/hall/hall_bottom/HallBottomKsongBubble.ts';
 import { FastStartBtn } from '#client/hall/main/FastStartBtn.ts';
 import { Rocking } from '#client/kit/Rocking.ts';
-import { Bubble, ButtonText, EDGE, Figures, Note, Picture } from '#client/kit/index.ts';
+import { Bubble, ButtonText, EDGE, Figures, Note, Picture, pressAt } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
 
 const { btn_start, btn_start_down, medal } = R['hall-coreAssets'].texture.icon;
@@ -14,7 +14,12 @@ const CAPTION = 0x6b3410;
 export const FastStart = (place: Place & Pick<Partial<Node>, 'scale'>): Element => (
   <node name="comp_fastBtn" {...place} w={330} h={104}>
     <Sprite spriteFrame={btn_start} />
-    <Button tween_transition sprite_transition normal_sprite_frame={btn_start} pressed_sprite_frame={btn_start_down} />
+    <Button
+      sprite_transition
+      normal_sprite_frame={btn_start}
+      pressed_sprite_frame={btn_start_down}
+      {...pressAt(place.scale)}
+    />
     <FastStartBtn />
     <Picture src={medal} x={-109} y={4} w={76} h={76}>
       <Picture src={R.common.ui.sprout} y={-22} w={50} h={50} anchorY={0.04}>
