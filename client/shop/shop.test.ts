@@ -29,6 +29,17 @@ test('a pack of beans is paid for, arrives, and makes a noble', async () => {
   apc.gameShop!.hide();
 });
 
+test('another page is chosen while the first one loads', async () => {
+  const shop = await TestShop.open();
+  const { view } = await openPage(shop, 3);
+  view.exchangeInit(0);
+  view.exchangeInit(1);
+  await shop.lobby.run(1);
+  expect(view.node_showAreaArr.findIndex(({ active }) => active)).toBe(1);
+  expect(view.node_showAreaArr[1]!.getComponent(List)!.numItems).toBeGreaterThan(0);
+  apc.gameShop!.hide();
+});
+
 test('props cost diamonds, and coupons buy as often as the day allows', async () => {
   const shop = await TestShop.open([{ id: 2, num: 1000 }]);
   const { cell, view } = await openPage(shop, 3);

@@ -4,6 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -67,6 +68,7 @@ export class NewShopView extends UIDialog {
   nowPage = -1;
   previewPage = -1;
   _lastFlyCoinkey: FlyCoinKey = FlyCoinKey.Hall;
+  private products: Promise<void> | null = null;
   private readonly onshowFn = (): void => this.onshowUpdateMoney();
 
   // Opening and closing
@@ -135,8 +137,11 @@ export class NewShopView extends UIDialog {
     const isThere = page === this.previewPage || (await this.load(page));
     if (!this.isValid || this.nowPage !== page) return;
     if (isThere) this.showPage(page);
-    // Back to the page that is still there.
-    else this.nowPage = this.previewPage;
+    else {
+      // Back to the page that is still there.
+      this.nowPage = this.previewPage;
+      if (this.previewPage < 0) toast.show('网络开小差了,请重试');
+    }
     const tab = this.btn_selectArr[this.nowPage];
     if (tab) tab.isChecked = true;
   }
@@ -158,8 +163,13 @@ export class NewShopView extends UIDialog {
     return this.rows[page] !== null;
   }
 
-  /** One answer holds four pages. */
-  private async loadProducts(): Promise<void> {
+  /** One answer holds four pages. Whoever asks while it is on its way waits for it. */
+  private loadProducts(): Promise<void> {
+    this.products ??= this.askForProducts().finally(() => (this.products = null));
+    return this.products;
+  }
+
+  private async askForProducts(): Promise<void> {
     const reply = granted(await apc.httpSend.getShopData());
     if (!reply) return;
     const { coin, diamond, goldExchange, paperExchange, coinAdd, diamondAdd } = reply.data;

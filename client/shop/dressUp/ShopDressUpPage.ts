@@ -5,6 +5,9 @@ import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
+import { application } from '#client/src/framework/sdk/app/app-entry.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { granted } from '#client/src/net/http/granted.ts';
 import { ShopDressUpItem } from './ShopDressUpItem.ts';
 import { buySkin, type SkinOffer } from './skinSale.ts';
@@ -41,6 +44,8 @@ export class ShopDressUpPage extends XComponent {
   private offers: SkinOffer[] = [];
   private readonly selected = new Map<number, number>();
   private isBusy = false;
+  /** What the player went to pay for. */
+  private unpaid: SkinOffer | null = null;
 
   override onLoad(): void {
     super.onLoad();
@@ -50,8 +55,20 @@ export class ShopDressUpPage extends XComponent {
   }
 
   override onEnable(): void {
+    application.ins.onShow(this.onReturn);
     void this.initDressUpUi();
   }
+
+  override onDisable(): void {
+    application.ins.offShow(this.onReturn);
+    this.unpaid = null;
+  }
+
+  /** Apple's players pay outside, and the host does not tell how it went. */
+  private readonly onReturn = (): void => {
+    const isOutside = device.ins.isIOS() && apc.modFun.isThisPfid([ChannelType.WechatGame]);
+    if (isOutside && this.unpaid) void this.buy(this.unpaid);
+  };
 
   onKind(_tab: Toggle, data: string): void {
     apc.modFun.playClickAudio();
@@ -133,10 +150,12 @@ export class ShopDressUpPage extends XComponent {
   private async buy(offer: SkinOffer): Promise<void> {
     if (this.isBusy) return;
     this.isBusy = true;
-    await buySkin(offer, () => {
+    const onBought = (): void => {
+      this.unpaid = null;
       apc.modFun.forceUpdateMoney();
       if (this.isValid) void this.initDressUpUi();
-    });
+    };
+    await buySkin(offer, onBought, () => (this.unpaid = offer));
     this.isBusy = false;
   }
 }

@@ -15,18 +15,25 @@ const TOO_POOR = 201;
 const REPORT = '购买皮肤钻石不足';
 
 /** Where diamonds are missing, the player is offered a pack of them, and then gets the same piece. */
-export async function buySkin(offer: SkinOffer, onBought: () => void): Promise<void> {
+export async function buySkin(offer: SkinOffer, onBought: () => void, onPaying?: () => void): Promise<void> {
   const { code, dt } = await apc.httpSend.buyDressUpSkin(offer.type, offer.id);
   if (code !== DONE || !dt.res) return;
   if (dt.res.code === DONE) {
     onBought();
     celebrate(offer);
-  } else if (dt.res.code === TOO_POOR && offer.status === 0 && dt.res.data) offerTopUp(offer, dt.res.data, onBought);
+  } else if (dt.res.code === TOO_POOR && offer.status === 0 && dt.res.data)
+    offerTopUp(offer, dt.res.data, onBought, onPaying);
   else toast.show(dt.res.message);
 }
 
-function offerTopUp(offer: SkinOffer, { id, use, reward, applecfg }: TopUp, onBought: () => void): void {
+function offerTopUp(
+  offer: SkinOffer,
+  { id, use, reward, applecfg }: TopUp,
+  onBought: () => void,
+  onPaying?: () => void,
+): void {
   const pay = (): void => {
+    onPaying?.();
     BiReportMgr.reportPay(REPORT, use);
     const sucCb = async (): Promise<void> => {
       toast.show('购买成功!');
