@@ -73,7 +73,8 @@ test('whoever buys no way back gives up the blood game; whoever does plays on', 
   [rData.gametype, rData.gamePattern, state.SCENE] = [BLOOD_ROOM, 3, Scene.Room];
   const buying = await game.open(BloodRevivalPacksDialog);
   const before = owns(DIAMONDS, BLOOD_COINS);
-  await game.tap(buying.nd_prop.getComponentsInChildren(BloodRevivalPackItem)[0]!.btn_buy);
+  await game.tap(buying.nd_prop.getComponentsInChildren(BloodRevivalPackItem)[0]!.btn_buy, 0);
+  await game.tap(buying.btn_close); // before the answer
   await game.rewards();
   const gains = owns(DIAMONDS, BLOOD_COINS).map((count, index) => count - before[index]!);
   expect([gains, isOpen(buying), giveUp.mock.calls.length]).toEqual([[-5, 2000], false, 0]);

@@ -17,7 +17,6 @@ declare global {
   }
 }
 
-type OnClose = (isBought: boolean) => void;
 export type BloodPack = PackOf<'vizShop exchangeXlCoinInit'>;
 
 /** Blood coins for beans, in packs for each room of the blood game. */
@@ -28,7 +27,6 @@ export class BloodPackDialog extends BloodCoinPacks<'vizShop exchangeXlCoinInit'
   selectBtnList: Node[] = [];
   curSelect = -1;
   templateNode: Node | null = null;
-  _closeCb: OnClose | null = null;
   patternAllData: ReturnType<typeof apc.modFun.getPatternAllInfo> = [];
   _isAuto = false;
   protected readonly row = BloodPackItem;
@@ -53,7 +51,10 @@ export class BloodPackDialog extends BloodCoinPacks<'vizShop exchangeXlCoinInit'
 
   override onInit(): void {
     super.onInit();
-    const { isAuto = true, cb = null } = (this.extra ?? {}) as { isAuto?: boolean | null; cb?: OnClose };
+    const { isAuto = true, cb = null } = (this.extra ?? {}) as {
+      isAuto?: boolean | null;
+      cb?: BloodPackDialog['_closeCb'];
+    };
     this._isAuto = isAuto ?? true;
     this._closeCb = cb;
     this.templateNode = this.btn_selectArea.children[0]!;
@@ -104,11 +105,6 @@ export class BloodPackDialog extends BloodCoinPacks<'vizShop exchangeXlCoinInit'
     this.curSelect = index;
     this._nowGametype = this.patternAllData[index]!.gameType;
     this.showPacks();
-  }
-
-  protected override leave(): void {
-    this._closeCb?.(this._isBuy);
-    super.leave();
   }
 }
 

@@ -63,11 +63,6 @@ export class BloodRevivalPacksDialog extends BloodCoinPacks<'vizShop xlBankruptG
     this.retainer.unschedule(this.tick);
     this.leave();
   };
-
-  /** Until the answer is there, nobody gives up. */
-  protected override leave(): void {
-    if (!this.isAsking) super.leave();
-  }
 }
 
 apc.defineVar('BloodRevivalPackDialog', BloodRevivalPacksDialog);

@@ -24,6 +24,7 @@ export class RoomPropItem extends XComponent {
   index = -1;
   /** He has too few diamonds, and wants no more. */
   onDeclined: () => void = () => {};
+  private isBuying = false;
 
   override onLoad(): void {
     NodeTool.onClickEnd(this.node, this.onBuy, this);
@@ -39,14 +40,20 @@ export class RoomPropItem extends XComponent {
   }
 
   private onBuy(): void {
-    if (!this.data) return;
-    const { price, name, id } = this.data;
+    if (!this.data || this.isBuying) return;
+    const { price, name } = this.data;
     apc.modFun.playClickAudio();
     if (price > apc.user.userAssetsUi.diamond) {
       askForDiamonds(() => ui.closeAs(apc.RoomBuyPropDialog), this.onDeclined);
     } else {
-      // The dialog hears how it went.
-      apc.tipsUI.ask(`您确定要花费${price}钻石购买${name}吗?`, () => void apc.socketSend.getExchangeProp(id, 1));
+      apc.tipsUI.ask(`您确定要花费${price}钻石购买${name}吗?`, () => void this.buy());
     }
+  }
+
+  /** The dialog hears how it went. */
+  private async buy(): Promise<void> {
+    this.isBuying = true;
+    await apc.socketSend.getExchangeProp(this.data!.id, 1);
+    this.isBuying = false;
   }
 }

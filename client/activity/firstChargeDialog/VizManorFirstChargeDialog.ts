@@ -6,6 +6,7 @@ import { List } from '#client/framework/list/List.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -140,6 +141,8 @@ export class VizManorFirstChargeDialog extends UIDialog {
     );
     const isWaiting = reward.some(({ status }) => status === Day.Available) ? 1 : 0;
     apc.user.redPointStatus.newFirstPay = isWaiting;
+    const farm = apc.manorPlayer?.manorRedPointStatus;
+    if (farm) farm.firstChargeRed = isWaiting;
     if (!reward.every(({ status }) => status === Day.AlreadyGet)) return;
     SwitchControl.newFirstPayOpen = 0;
     events.emit('FRIST_CHARGE_SHOW');
@@ -182,7 +185,7 @@ export class VizManorFirstChargeDialog extends UIDialog {
   }
 
   private async onPaid(): Promise<void> {
-    await new Promise((done) => setTimeout(done, DAYS_MOVE));
+    await utils.sleep(DAYS_MOVE);
     BiReportMgr.replaceTipsReport({ rData: report.viz_FirstChargePay_Succeed, tipStr: ['首充'] });
     SwitchControl.firstPayOpen = 1;
     if (!this.isValid) return;

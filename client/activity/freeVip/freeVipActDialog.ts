@@ -30,6 +30,7 @@ export class freeVipActDialog extends UIDialog {
   @bind(List) scrollView!: List;
   dialogDt: WebPayload<'inspectVip init'>['reward'] | null = null;
   private lines: string[] = [];
+  private isBusy = false;
 
   override onInit(): void {
     this.btn_freeGet.active = false;
@@ -68,9 +69,12 @@ export class freeVipActDialog extends UIDialog {
   }
 
   private async claim(way: number): Promise<void> {
+    if (this.isBusy) return;
+    this.isBusy = true;
     BiReportMgr.reportVideo(REPORT, 4);
     void apc.modFun.dotDateTaskDo(way, DotDateTask.millionBean);
     const reply = granted(await apc.httpSend.freeVip());
+    this.isBusy = false;
     if (!reply || !this.isValid) return;
     this.onClickClose();
     apc.tipsUI.show({

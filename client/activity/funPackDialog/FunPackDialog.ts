@@ -32,7 +32,7 @@ export class FunPackDialog extends UIDialog {
   }
 
   override onOpen(): void {
-    void Dot.pickDot(DotData.dotName.funPack_show);
+    void Dot.pickDot(DotData.dotName.funPack_show, '', { gameType: apc.rData.gametype });
     BiReportMgr.reportEvent(BiReportName.reportName.fun_gift_exposure);
     void this.load();
   }

@@ -168,7 +168,7 @@ export class LuckyContinuationDialog extends HubPage {
     const reply = await apc.socketSend.getLuckyContinuationInfo();
     if (!this.isValid) return;
     if (reply) this.fill(reply);
-    else setTimeout(() => this.isValid && void this.refresh(), AGAIN);
+    else this.retainer.setTimeout(() => void this.refresh(), AGAIN);
   }
 
   // Buttons

@@ -122,6 +122,7 @@ export class preferentialDialog extends UIDialog {
       }
       // Left and chosen again while it was loading.
       if (slot.children.length === 0) slot.addChild(instantiate(prefab));
+      if (this.curSelect !== tab) return;
     }
     this.begin(slot.children[0]!);
   }

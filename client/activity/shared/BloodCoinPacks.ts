@@ -38,6 +38,7 @@ export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
   _packData: Packs<R> = {};
   _nowGametype = 0;
   _isBuy = false;
+  _closeCb: ((isBought: boolean) => void) | null = null;
   protected isAsking = false;
 
   protected abstract readonly row: Class<BloodCoinItem<R>>;
@@ -92,8 +93,11 @@ export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
     this.onBought();
   }
 
+  /** Not while a pack is being paid for: it may be the way back into the game. */
   protected leave(): void {
+    if (this.isAsking) return;
     leaveOffer(this._isBuy);
+    this._closeCb?.(this._isBuy);
     this.onClickClose();
   }
 

@@ -1,5 +1,5 @@
 // Three jars on a turning plate: one in front, the others at its sides.
-import { type Node, type TouchEvent, tween } from '#engine';
+import { type Node, stopTweens, type TouchEvent, tween } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 
 enum Place {
@@ -65,9 +65,11 @@ export class JarCarousel {
       bind(area, (event) => this.release(event), target);
   }
 
-  /** As at the beginning. A turn that is under way goes on to its end. */
+  /** As at the beginning, whatever moves. */
   reset(): void {
-    if (this.isTurning) return;
+    for (const node of [...this.jars, ...this.plates]) stopTweens(node);
+    this.isTurning = false;
+    this.touch = null;
     this.places = [Place.Left, Place.Centre, Place.Right];
     this.jars.forEach((_, index) => this.put(index, JARS[this.places[index]!], PLATES[this.places[index]!], false));
   }

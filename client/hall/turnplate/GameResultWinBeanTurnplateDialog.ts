@@ -80,12 +80,12 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
       toast.show('获取数据超时');
       return;
     }
-    this._cacheData = reply.data;
     const { errCode, videoCnt, costDiamond, itemLotteryList } = reply.data;
     if (errCode !== 0) {
       if (CLOSED[errCode]) toast.show(CLOSED[errCode]);
       return;
     }
+    this._cacheData = reply.data;
     this.lbl_tvCount.string = String(videoCnt);
     this.lbl_drawPrice.string = String(costDiamond);
     this.nd_video.active = videoCnt > 0;
@@ -167,7 +167,7 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
     const beans = warehouseConfigTable.get(BEANS)?.name;
     const perData = sectors.map(({ base, rate }) => ({
       name: `${beans}${mathUtils.parsePercentage(base)}倍`,
-      per: `${Math.floor((rate / all) * 100)}%`,
+      per: `${Math.floor((rate * 100) / all)}%`,
     }));
     const text = RULES.map((rule, at) => `${at + 1}. ${rule}`).join('\n');
     void ui.waitsOpen(apc.LuckyTurnplateRulesDialog, { text, perData: beans ? perData : [] });

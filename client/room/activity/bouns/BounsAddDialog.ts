@@ -34,7 +34,6 @@ export class BounsAddDialog extends UIDialog {
   @bind(NodeType) btn_share!: Node;
   @bind(NodeType) btn_close!: Node;
 
-  isShare = false;
   rewardIsGetting = false;
 
   override onInit(): void {
@@ -64,13 +63,20 @@ export class BounsAddDialog extends UIDialog {
   private async onShared(isDone: boolean): Promise<void> {
     if (!isDone || this.rewardIsGetting) return;
     BiReportMgr.reportShare(SCENE, 4);
-    this.isShare = this.rewardIsGetting = true;
-    await (this.extra as Claims).doubleFun?.();
+    await this.claim((this.extra as Claims).doubleFun);
+  }
+
+  /** A claim that succeeds closes this dialog. */
+  private async claim(take: Claims['doubleFun']): Promise<void> {
+    this.rewardIsGetting = true;
+    await take?.();
     this.rewardIsGetting = false;
   }
 
+  /** Whoever got nothing for a share takes the plain bonus. */
   private async leave(): Promise<void> {
-    if (!this.isShare) await (this.extra as Claims).orgFun();
+    if (this.rewardIsGetting) return;
+    await this.claim((this.extra as Claims).orgFun);
     if (this.isValid) this.onClickClose();
   }
 

@@ -60,6 +60,7 @@ export class BounsDialog extends UIDialog {
   private way = Way.Video;
   cb: (() => void) | null = null;
   isSuccessGet = false;
+  private isClaiming = false;
 
   override onInit(): void {
     for (const button of [this.btn_close, this.btn_giveup]) NodeTool.onClickEnd(button, this.onClickClose, this);
@@ -157,9 +158,11 @@ export class BounsDialog extends UIDialog {
   }
 
   private async claim(way: Way, isMultiplied = false): Promise<void> {
-    this.isSuccessGet = true;
+    if (this.isClaiming) return;
+    this.isSuccessGet = this.isClaiming = true;
     if (this.returnsScore) record('backTitleScoreNew_finishTv');
     const reply = await apc.socketSend.getAddReward(rData.gametype, this.claimed, way);
+    this.isClaiming = false;
     rData.resultIsShowLuckybox = true;
     if (!reply || reply.data.code !== 0) {
       toast.show('网络延迟，请求失败');

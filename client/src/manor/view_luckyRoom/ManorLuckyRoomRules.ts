@@ -33,7 +33,7 @@ export class ManorLuckyRoomRules extends UIDialog {
     );
     const all = prizes.reduce((sum, { weight }) => sum + weight, 0);
     this.odds = prizes.map(({ id, weight }) => {
-      const percent = all > 0 ? Math.floor((weight / all) * 100) : 0;
+      const percent = all > 0 ? Math.floor((weight * 100) / all) : 0;
       return { id, text: `${warehouseConfigTable.get(id)?.name ?? ''}:${percent}%` };
     });
     this.list.numItems = this.odds.length;
