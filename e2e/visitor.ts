@@ -57,6 +57,7 @@ export class Visitor {
   readonly errors: string[] = [];
   private name = '';
   private pictures = 0;
+  private lastTapped: string[] = [];
 
   constructor(
     readonly page: Page,
@@ -86,15 +87,22 @@ export class Visitor {
     for (let left = seconds; left > 0; left -= STEP) await this.pace?.pass(this.page, Math.min(left, STEP));
   }
 
-  /** Waits until one of these is to be seen and stands still. */
+  /**
+   * Waits until one of these is to be seen and stands still. A dialog that came by itself is closed; it may have caught the
+   * last tap, which is then made again if what it was meant for is still there.
+   */
   async find(...wanted: string[]): Promise<Place> {
+    let missed: string[] = [];
     let place = await this.look(wanted);
     for (;;) {
       await (this.pace ? this.pass(STEP) : this.page.waitForTimeout(50));
-      const next = await this.look(wanted);
+      const next = await this.look([...wanted, ...missed]);
       const isStill = next.what === place.what && next.x === place.x && next.y === place.y;
-      if (isStill && !next.isInTheWay) return next;
-      if (isStill) await this.tapAt(next);
+      if (isStill && !next.isInTheWay && !missed.includes(next.what)) return next;
+      if (isStill) {
+        await this.tapAt(next);
+        missed = next.isInTheWay ? this.lastTapped.filter((what) => !wanted.includes(what)) : [];
+      }
       place = next;
     }
   }
@@ -104,7 +112,9 @@ export class Visitor {
   }
 
   async tap(...wanted: string[]): Promise<void> {
-    await this.tapAt(await this.find(...wanted));
+    const place = await this.find(...wanted);
+    await this.tapAt(place);
+    this.lastTapped = [place.what];
   }
 
   async tapAt({ what, x, y }: Place): Promise<void> {
