@@ -22,6 +22,8 @@ export const INK = {
   good: 0x29a670,
   link: 0x3767c9,
   gold: 0xc06f10,
+  /** A price that the player can't pay, or goods of which he has too few. */
+  short: 0xe4573f,
 } as const satisfies Record<string, Color>;
 
 /** Edges of white text, by the surface below it. */

@@ -30,6 +30,8 @@ const SPEED_UP = 4;
 const COLLECT = 5;
 
 const placesOf = (id: number) => PLACES.filter(({ productId }) => productId === id);
+const productOf = (id: number, product: number) =>
+  PRODUCTS.find(({ productId, productType }) => productId === id && productType === product);
 
 /** Nothing when there is no such factory, or while it is being built. */
 function millOf(player: Player, id: number, pos: Pos): Mill | undefined {
@@ -74,7 +76,7 @@ export function moveMill(player: Player, from: string, to: string): void {
 
 function order(player: Player, id: number, pos: Pos, product: number): number {
   const mill = millOf(player, id, pos);
-  const row = PRODUCTS.find(({ productId, productType }) => productId === id && productType === product);
+  const row = productOf(id, product);
   if (!mill) return 1;
   if (!row) return 3;
   if (mill.orders.length >= mill.slots) return 2;
@@ -87,28 +89,36 @@ function order(player: Player, id: number, pos: Pos, product: number): number {
   return 0;
 }
 
-function collect(player: Player, id: number, mill: Mill, place: number): number {
-  const thing = mill.store.find((one) => one.place === place);
-  const row = PRODUCTS.find(({ productId, productType }) => productId === id && productType === thing?.product);
-  if (!thing || !row) return 1;
+/** Into the warehouse, if that has room. */
+function deliver(player: Player, row: (typeof PRODUCTS)[number]): boolean {
   const goods = goodsIn(row.harvest);
-  if (!hasRoom(player, goods)) return 3;
-  mill.store = mill.store.filter((one) => one !== thing);
+  if (!hasRoom(player, goods)) return false;
   award(player, goods);
   gainExperience(player, row.manorExp);
   done(player, Deed.Produce, row.productType, goods[0]?.num);
   done(player, Deed.Make);
+  return true;
+}
+
+function collect(player: Player, id: number, mill: Mill, place: number): number {
+  const thing = mill.store.find((one) => one.place === place);
+  const row = thing && productOf(id, thing.product);
+  if (!row) return 1;
+  if (!deliver(player, row)) return 3;
+  mill.store = mill.store.filter((one) => one !== thing);
   settle(mill, seconds(player.server.clock.now()));
   return 0;
 }
 
-/** The first thing is done at once, for gold bars. */
-function speedUp(player: Player, mill: Mill): number {
+/** The first thing is done at once, for gold bars, and need not be collected. */
+function speedUp(player: Player, id: number, mill: Mill): number {
   const [head] = mill.orders;
   const now = seconds(player.server.clock.now());
   if (!head || head.end === 0) return 2;
   if (!payFor(player, (head.end - now) * 1000)) return 5;
-  head.end = now;
+  const row = productOf(id, head.product);
+  if (row && deliver(player, row)) mill.orders.shift();
+  else head.end = now;
   settle(mill, now);
   return 0;
 }
@@ -142,7 +152,7 @@ export const factories: Module = (server) => {
 
     C2S_FACTORY_SPEED(player, { factoryId, pos }) {
       const mill = millOf(player, factoryId, pos);
-      return say('manage_factory_cmd', 'S2C_FACTORY_SPEED', { errCode: mill ? speedUp(player, mill) : 1 });
+      return say('manage_factory_cmd', 'S2C_FACTORY_SPEED', { errCode: mill ? speedUp(player, factoryId, mill) : 1 });
     },
 
     C2S_FACTORY_HARVEST(player, { factoryId, pos, posIndex }) {
@@ -162,7 +172,7 @@ export const factories: Module = (server) => {
             operationType === COLLECT
               ? mill.store.map(({ place }) => collect(player, factoryId, mill, place))
               : operationType === SPEED_UP
-                ? [speedUp(player, mill)]
+                ? [speedUp(player, factoryId, mill)]
                 : [];
           if (codes.includes(0)) changed.push(record(factoryId, pos, mill));
           if (codes.includes(3)) refusal = 4;

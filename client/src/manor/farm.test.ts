@@ -139,6 +139,29 @@ test('goods that are collected fly into the store, and what they teach to the fa
   expect(apc.manorPlayer!.warehouse.get(13_001).count).toBe(3);
 }, 60_000);
 
+test('what is sped up lies in the warehouse at once, and only what has no room there waits in the mill', async () => {
+  const farm = await TestFarm.open({ exp: 11, bag: { 10003: 10 }, buildings: [{ id: FeedFactory, m: 84, n: 61 }] });
+  farm.server.run(() => {
+    const end = Math.floor(farm.server.clock.now() / 1000) + 300;
+    const orders = [end, 0].map((end) => ({ product: 13_001, seconds: 300, end }));
+    farm.player.data('mills')['84,61'] = { slots: 3, room: 5, orders, store: [] };
+  });
+  void apc.skipManager.skip(apc.SkipID.FeedMillDialog, { pos: farm.item(FeedFactory).isoRect });
+  await farm.run(1);
+  const { btn_speedUp } = apc.ui.get(FactoryView)!;
+  const feed = () => [
+    apc.manorPlayer!.warehouse.get(13_001).count,
+    apc.manorFeedMill!.get({ posX: 84, posY: 61 })!.store.length,
+  ];
+  farm.stage.tap(btn_speedUp);
+  await farm.run(1);
+  expect([feed(), apc.ui.get(GoodsHint) !== null]).toEqual([[3, 0], true]);
+  farm.server.run(() => (farm.player.data('bag')[WHEAT] = apc.manorPlayer!.warehouse.maxCapacity - 3));
+  farm.stage.tap(btn_speedUp);
+  await farm.run(1);
+  expect(feed()).toEqual([3, 1]);
+}, 60_000);
+
 test('land is opened for gold bars, worked on, and then holds a building', async () => {
   const farm = await TestFarm.open({ exp: 5000, bag: { 10003: 100 } });
   const { land } = apc.manorMap!;

@@ -32,6 +32,10 @@ const Tank = ({ name, x, y }: { name: string; x: number; y: number }): Element =
       <Picture name="gold" src={shared.items[10003]} w={32} h={32} x={-18} y={-50} active={false} />
       <Figures name="price" size={22} x={18} y={-50} />
     </PictureButton>
+    <PictureButton name="btn_video" face={ui.btn_jade_s} down={ui.btn_jade_s_down} w={120} h={50} x={88} y={-68}>
+      <Picture src={ui.sign_play} w={28} h={28} x={-32} y={3} />
+      <ButtonText name="label" size={22} x={14} y={3} edge={EDGE.jade} />
+    </PictureButton>
   </Sheet>
 );
 

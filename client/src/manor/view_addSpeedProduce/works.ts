@@ -115,13 +115,20 @@ async function collect(barns: readonly BatchBarn[], producers: readonly Producer
     toast.show(collected.err);
     return;
   }
-  for (const [building, group] of arrayUtils.group(producers, ({ product }) => product)) {
-    const [goodsId = 0, count = 0] = animals.goods(building) ?? [];
+  await showGoods(animals, producers);
+}
+
+/** What they gave flies into the warehouse. */
+async function showGoods(work: Work, producers: readonly Producer[]): Promise<void> {
+  for (const [product, group] of arrayUtils.group(producers, (one) => one.product)) {
+    const [goodsId = 0, count = 0] = work.goods(product) ?? [];
     await Hint.show({ goodsId, goodsNum: count * group.length, goodsPos: ui.stage.toWorld() });
   }
 }
 
 const FACTORIES = (): number[] => [...new Set([...manorFactoryConfigTable.datas.values()].map((row) => row.productId))];
+
+const storedIn = ({ pos }: Producer): number | undefined => apc.manorFeedMill?.get(pos)?.store.length;
 
 const factories: Work = {
   name: '工厂',
@@ -136,8 +143,15 @@ const factories: Work = {
   async speedUp(_free, paid) {
     const kinds = arrayUtils.group(paid, ({ building }) => building);
     const factorys = [...kinds].map(([factoryId, group]) => ({ factoryId, poss: group.map(({ pos }) => pos) }));
+    const storedBefore = new Map(paid.map((one) => [one, storedIn(one)]));
     const done = await apc.manorFeedMill!.speedUpAll(factorys);
-    if (done.ok) toast.show('本轮生产加速完成');
+    if (!done.ok) return done;
+    toast.show('本轮生产加速完成');
+    // What the warehouse has no room for waits in the factory.
+    void showGoods(
+      factories,
+      paid.filter((one) => storedIn(one) === storedBefore.get(one)),
+    );
     return done;
   },
 };

@@ -14,11 +14,12 @@ import {
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
-import { ok, type Result } from '#client/framework/shared/task/result.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { INK } from '#client/kit/style.ts';
 import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { manorFacPosConfigTable } from '../../generated/ManorFacPosConfigTable/ManorFacPosConfigTable.ts';
@@ -26,6 +27,7 @@ import { manorFactoryConfigTable } from '../../generated/ManorFactoryConfigTable
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { NO_GOLD, NO_MATERIALS, NO_ROOM } from '../core/factory/ManorFeedMill.ts';
 import type { Mill } from '../core/factory/production.ts';
 import type { IsoRect } from '../core/map/common/IsometricUtils.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
@@ -42,8 +44,6 @@ const clock = (seconds: number): string =>
     .map((part) => String(Math.floor(part)).padStart(2, '0'))
     .join(':');
 const WORKING = '04produce-2ing2';
-const NO_ROOM = '仓库不够存放!';
-const NO_MATERIALS = '物品不足!';
 
 export class FactoryView extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_factory.view.FactoryView;
@@ -68,6 +68,7 @@ export class FactoryView extends UIDialog {
   @bind(ProductionTip, 'nd_tip') tip!: ProductionTip;
   /** A request is under way: further taps wait. */
   private isAsking = false;
+  private isHumming = false;
 
   private get factoryId(): number {
     return (this.extra as { factoryId: number }).factoryId;
@@ -78,6 +79,14 @@ export class FactoryView extends UIDialog {
   }
   private get mill(): Mill | undefined {
     return apc.manorFeedMill!.get(this.pos);
+  }
+  private get isWorking(): boolean {
+    return (this.mill?.orders[0]?.end ?? 0) > 0;
+  }
+  /** Gold bars for the next place to make things in. */
+  private get placePrice(): number {
+    const places = manorFacPosConfigTable.getProductPosFormFactory(this.factoryId);
+    return places[this.mill?.slots ?? 0]?.currency[0]?.[1] ?? 0;
   }
   private get products() {
     return manorFactoryConfigTable.getProductFormFactory(this.factoryId);
@@ -98,16 +107,27 @@ export class FactoryView extends UIDialog {
       }),
     );
     void this.loadMachine();
-    void model
-      .getFeedMillInfo(this.factoryId, this.pos)
-      .then((reply) => reply.ok || toast.show('获取饲料场信息失败！'));
+    void model.getFeedMillInfo(this.factoryId, this.pos).then((reply) => reply.ok || toast.show(reply.err));
     this.echo(() => this.refresh());
+    this.echo(() => this.hum(this.isWorking));
     this.schedule(this.count, 0.5);
   }
 
   override onOpen(): void {
     // Each product says which of its materials are short.
     this.echo(() => (this.list.numItems = this.products.length));
+  }
+
+  override onClose(): void {
+    this.hum(false);
+  }
+
+  /** As long as it works. */
+  private hum(isOn: boolean): void {
+    if (isOn === this.isHumming) return;
+    this.isHumming = isOn;
+    if (isOn) apc.manor?.audio.playManorAudio(ManorAudioID.Factory, true);
+    else apc.manor?.audio.stopManorAudio(ManorAudioID.Factory);
   }
 
   private async loadMachine(): Promise<void> {
@@ -135,8 +155,8 @@ export class FactoryView extends UIDialog {
   // ---- the hall
 
   private refresh(): void {
-    const { mill } = this;
-    const places = manorFacPosConfigTable.getProductPosFormFactory(this.factoryId);
+    const { mill, isWorking, placePrice } = this;
+    const canPay = placePrice <= apc.manorPlayer!.warehouse.Gold;
     this.boxes.forEach((box, i) => {
       const place = i + 1;
       const isOpen = place < (mill?.slots ?? 0);
@@ -144,7 +164,9 @@ export class FactoryView extends UIDialog {
       box.getChildByName('nd_box')!.active = isOpen;
       box.getChildByName('btn_open')!.active = isNext;
       box.getChildByName('nd_lock')!.active = !isOpen && !isNext;
-      NodeTool.setLabel(box.getChildByName('btn_open')!.getChildByName('label'), places[place]?.currency[0]?.[1] ?? 0);
+      const price = box.getChildByName('btn_open')!.getChildByName('label')!;
+      price.label!.string = String(placePrice);
+      price.color = canPay ? INK.white : INK.short;
       this.showItem(box.getChildByName('nd_box')!.getChildByName('sp_icon')!, mill?.orders[place]?.product);
     });
     this.goods.forEach((node, i) => {
@@ -152,11 +174,9 @@ export class FactoryView extends UIDialog {
       node.getChildByName('light')!.active = thing !== undefined;
       this.showItem(node.getChildByName('sp_icon')!, thing?.product);
     });
-    const head = mill?.orders[0];
-    const isWorking = (head?.end ?? 0) > 0;
     this.sk_light.active = isWorking;
     this.pgs_progress.node.active = this.btn_speedUp.active = isWorking;
-    this.showItem(this.sp_product.node, head?.product);
+    this.showItem(this.sp_product.node, mill?.orders[0]?.product);
     if (this.machine.data && isWorking !== (this.machine.animation === WORKING))
       this.machine.animation = isWorking ? WORKING : '';
     this.count();
@@ -204,17 +224,24 @@ export class FactoryView extends UIDialog {
       await ui.waitsOpen(apc.ManorAddSpeedProduceDialog, { targetProduceId, targetSelect: 2, targetPos: { x, y } });
       return undefined;
     }
+    const head = this.mill?.orders[0];
+    const stored = this.mill?.store.length;
     const done = await apc.manorFeedMill!.speedUpProduction(this.factoryId, this.pos);
-    return this.orShop(done);
+    if (!done.ok) return this.orShop(done);
+    const row = this.products.find(({ productType }) => productType === head?.product);
+    // What the warehouse has no room for waits in the store.
+    if (row && this.isValid && this.mill?.store.length === stored) showHarvest(row, this.sp_product.node.toWorld());
+    return done;
   }
 
   private async openPlace(): Promise<Result<unknown, string>> {
+    if (this.placePrice > apc.manorPlayer!.warehouse.Gold) return this.orShop(err(NO_GOLD));
     return this.orShop(await apc.manorFeedMill!.openProducBox(this.factoryId, this.pos));
   }
 
   /** Who lacks gold bars is led to where they are sold. */
   private orShop(done: Result<unknown, string>): Result<unknown, string> {
-    if (done.ok || done.err !== '金条不足!' || !apc.InsufficientCashDialog) return done;
+    if (done.ok || done.err !== NO_GOLD || !apc.InsufficientCashDialog) return done;
     apc.InsufficientCashDialog.showUI(WarehouseID.Gold, () => this.ui_director?.close(this));
     return ok(undefined);
   }

@@ -3,12 +3,10 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import { INK } from '#client/kit/style.ts';
 import type { ManorFactoryConfigType } from '../../generated/ManorFactoryConfigTable/ManorFactoryConfigType.ts';
 
 export type Product = RowOf<ManorFactoryConfigType>;
-
-const RED = 0xe4573f;
-const BROWN = 0x5b3526;
 
 /** Whether the farmer's level is high enough to make it. */
 export const isOpen = ({ needLevel }: Product): boolean => (apc.manorPlayer?.lv ?? 0) >= needLevel;
@@ -33,6 +31,6 @@ export function showCosts(
     const stock = apc.manorPlayer?.warehouse.get(item).count ?? 0;
     const count = node.getChildByName('count')!;
     count.label!.string = text(need, stock);
-    count.color = stock < need ? RED : BROWN;
+    count.color = stock < need ? INK.short : INK.main;
   });
 }

@@ -30,3 +30,18 @@ test('fodder feeds all hungry hens that it passes, and another hen is paid after
   await farm.run(1);
   expect([before - gold(), animals().length]).toEqual([12, 3]);
 }, 60_000);
+
+test('a video speeds up one hen by five minutes, however many eat', async () => {
+  const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
+  farm.server.run(() => {
+    const end = farm.server.clock.now() + 900_000;
+    farm.player.data('barns')['84,61'] = [1, 2].map((trough) => ({ trough, end }));
+  });
+  void apc.skipManager.skip(apc.SkipID.FarmDialog, { farmType: ChickenFarm, pos: farm.item(ChickenFarm).isoRect });
+  await farm.run(1);
+  const ends = () => apc.manorFarm.get({ posX: 84, posY: 61 }).map(({ endTime }) => endTime);
+  const [first = 0, second = 0] = ends();
+  farm.stage.tap(apc.ui.get(FarmDialog)!.tanks[1]!.getChildByName('btn_video')!);
+  await farm.run(6);
+  expect(ends()).toEqual([first, second - 300]);
+}, 60_000);

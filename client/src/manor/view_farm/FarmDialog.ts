@@ -7,13 +7,15 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { INK } from '#client/kit/style.ts';
+import { watchVideo } from '../../common/watchVideo.ts';
 import { animalBreedingConfigTable } from '../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
 import { animalBuyConfigTable } from '../../generated/AnimalBuyConfigTable/AnimalBuyConfigTable.ts';
 import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { ANIMALS } from '../core/animal/animations.ts';
-import { type Animal, AnimalState, type Barn } from '../core/animal/ManorFarm.ts';
+import { type Animal, AnimalState, type Barn, NO_FEED, NO_GOLD, NO_ROOM } from '../core/animal/ManorFarm.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { SpeedType } from '../core/freeSpeed/ManorFreeSpeed.ts';
 import type { IsoRect } from '../core/map/common/IsometricUtils.ts';
@@ -39,9 +41,6 @@ const SOUNDS: Readonly<Record<number, ManorAudioID>> = {
   10011: ManorAudioID.Chicken,
   10012: ManorAudioID.Sheep,
 };
-const NO_GOLD = '金条不足!';
-const NO_FEED = '饲料不足!';
-const NO_ROOM = '仓库不够存放!';
 
 const timeText = (seconds: number): string =>
   `${String(Math.floor(seconds / 60)).padStart(2, '0')}:${String(seconds % 60).padStart(2, '0')}`;
@@ -90,7 +89,10 @@ export class FarmDialog extends UIDialog {
       () => void this.once(() => this.collect(apc.manorFarm.commandOneHarvest(this.barn))),
       this,
     );
-    this.tanks.forEach((tank, i) => NodeTool.onClickEnd(tank.getChildByName('btn_act'), () => this.act(i + 1), this));
+    this.tanks.forEach((tank, i) => {
+      NodeTool.onClickEnd(tank.getChildByName('btn_act'), () => this.act(i + 1), this);
+      NodeTool.onClickEnd(tank.getChildByName('btn_video'), () => void this.speedByVideo(i + 1), this);
+    });
     const fodder = this.sp_fodder.node;
     const { x, y } = fodder;
     const putBack = (): void => fodder.setPosition(x, y);
@@ -174,9 +176,17 @@ export class FarmDialog extends UIDialog {
     }
     void this.once(() => {
       if (animal.state === AnimalState.HUNGER) return apc.manorFarm.commandOperate(barn, place, 1);
-      if (animal.state === AnimalState.EAT) return apc.manorFarm.commandOperate(barn, place, 2, this.isFree);
+      if (animal.state === AnimalState.EAT)
+        return apc.manorFarm.commandOperate(barn, place, 2, { isFree: this.isFree });
       return this.collect(apc.manorFarm.commandOperate(barn, place, 3));
     });
+  }
+
+  /** A video is about one animal, also when several eat. */
+  private async speedByVideo(place: number): Promise<void> {
+    if (this.isAsking || (await watchVideo()) === null || !this.isValid) return;
+    const isDone = await this.once(() => apc.manorFarm.commandOperate(this.barn, place, 2, { watchVideo: true }));
+    if (isDone) toast.show('成功加速五分钟!');
   }
 
   private async collect(asking: Promise<Result<unknown, string>>): Promise<Result<unknown, string>> {
@@ -221,6 +231,8 @@ export class FarmDialog extends UIDialog {
 
   private readonly count = (): void => {
     const now = apc.manor?.serverTime ?? 0;
+    const speedUps = apc.manorPlayer!.manorFreeSpeed;
+    const videos = this.isFree ? 0 : speedUps.getUseCntByVideo();
     this.tanks.forEach((tank, i) => {
       const animal = this.animals.find(({ pos }) => pos === i + 1);
       const left = Math.max(0, (animal?.endTime ?? 0) - now);
@@ -233,11 +245,19 @@ export class FarmDialog extends UIDialog {
       const button = tank.getChildByName('btn_act')!;
       const text = !animal ? '购买' : isEating ? '加速' : animal.state === AnimalState.HUNGER ? '喂养' : '收取';
       NodeTool.setLabel(button.getChildByName('label'), text);
-      NodeTool.setLabel(button.getChildByName('price'), price > 0 ? price : '');
+      const label = button.getChildByName('price')!;
+      NodeTool.setLabel(label, price > 0 ? price : '');
+      label.color = animal || price <= apc.manorPlayer!.warehouse.Gold ? INK.main : INK.short;
       button.getChildByName('gold')!.active = price > 0;
       const clock = tank.getChildByName('clock')!;
       clock.active = isEating;
       NodeTool.setLabel(clock.getChildByName('time'), timeText(left));
+      const video = tank.getChildByName('btn_video')!;
+      video.active = isEating && videos > 0;
+      NodeTool.setLabelForChild(video, `${videos}/${speedUps.getMaxCntByType(SpeedType.Video, 1)}`);
+      // Its button makes room for the one below.
+      clock.y = video.active ? 76 : 40;
+      button.y = video.active ? 28 : -24;
     });
   };
 }

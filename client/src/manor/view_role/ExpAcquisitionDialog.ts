@@ -15,7 +15,6 @@ import { KnowledgeLevelDialog } from './KnowledgeLevelDialog.ts';
 
 const BOOKS = 5;
 const PICTURE = 92;
-const RED = 0xe4573f;
 
 /** Books for one kind of knowledge. Gets {`subId`}. */
 export class ExpAcquisitionDialog extends UIDialog {
@@ -92,7 +91,7 @@ export class ExpAcquisitionDialog extends UIDialog {
     this.lbl_lvUp.string = gain > 0 ? `+${gain}` : '';
     this.lbl_itemCount.string = `x${left}`;
     this.lbl_useCount.string = String(count);
-    this.lbl_useCount.node.color = left > 0 ? INK.main : RED;
+    this.lbl_useCount.node.color = left > 0 ? INK.main : INK.short;
     this.lbl_exp.string = `${experience}/${need}`;
     this.pb_exp.progress = need > 0 ? experience / need : 0;
   }

@@ -3,6 +3,7 @@ import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
+import { animalBreedingConfigTable } from '../../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
 
 declare global {
   interface ApcMembers {
@@ -44,23 +45,21 @@ interface Told {
 
 const COLLECT_ALL = 5;
 const REPLY_WITHIN = { timeout: 4000 };
+const NO_DATA = '数据异常';
 const FAILED = '请求错误!';
-const BUY_ERRORS: Readonly<Record<number, string>> = { 1: '养殖场已满!', 2: '金条不足!' };
+export const NO_GOLD = '货币不足';
+export const NO_FEED = '饲料不足';
+export const NO_ROOM = '仓库负重上限';
 const ERRORS: Readonly<Record<number, string>> = {
-  1: '没有这个动物!',
-  2: '配置丢失!',
-  3: '现在不行!',
-  4: '饲料不足!',
-  5: '金条不足!',
-  6: '仓库不够存放!',
-  7: '免费加速次数已用完!',
+  1: '动物不存在',
+  2: '配置数据不存在',
+  3: '当前状态不可操作',
+  4: NO_FEED,
+  5: NO_GOLD,
+  6: NO_ROOM,
+  7: '免费加速次数已用完',
 };
-const BATCH_ERRORS: Readonly<Record<number, string>> = {
-  1: '无可加速的',
-  2: '无可收获物品!',
-  3: '货币不足',
-  4: '仓库不够存放!',
-};
+const BATCH_ERRORS: Readonly<Record<number, string>> = { 1: '无可加速的', 2: '无可收获的', 3: NO_GOLD, 4: NO_ROOM };
 
 const keyOf = ({ posX, posY }: Barn['pos']): string => `${posX},${posY}`;
 const animalFrom = ({ posIndex, state, endTime }: Told): Animal => ({ pos: posIndex, state, endTime: Number(endTime) });
@@ -105,7 +104,7 @@ export class ManorFarm extends XObject {
       ['manage_animal_cmd', 'S2C_FARM_ANIMAL_INFO'],
       REPLY_WITHIN,
     );
-    if (reply?.data.errCode !== 0) return err(FAILED);
+    if (reply?.data.errCode !== 0) return err(NO_DATA);
     this.take(pos, reply.data.animalsInfo);
     return ok(null);
   }
@@ -117,7 +116,8 @@ export class ManorFarm extends XObject {
       ['manage_animal_cmd', 'S2C_BUY_ANIMAL'],
       REPLY_WITHIN,
     );
-    if (reply?.data.errCode !== 0) return err(BUY_ERRORS[reply?.data.errCode ?? 0] ?? FAILED);
+    const isFull = `${animalBreedingConfigTable.get(barn.buildId)?.animalName}的数量达到上限`;
+    if (reply?.data.errCode !== 0) return err([NO_DATA, isFull, NO_GOLD][reply?.data.errCode ?? 0] ?? NO_DATA);
     return this.commandFarmInfo(barn);
   }
 
@@ -126,15 +126,15 @@ export class ManorFarm extends XObject {
     barn: Barn,
     posIndex: number,
     operationType: 1 | 2 | 3,
-    isFree = false,
+    { isFree = false, watchVideo = false } = {},
   ): Promise<Result<null, string>> {
     const reply = await apc.mainSocket.sendSync(
       ['manage_animal_cmd', 'C2S_ANIMAL_OPERATION'],
-      { ...barn, posIndex, operationType, isFree, watchVideo: false },
+      { ...barn, posIndex, operationType, isFree, watchVideo },
       ['manage_animal_cmd', 'S2C_ANIMAL_OPERATION'],
       REPLY_WITHIN,
     );
-    if (reply?.data.errCode !== 0) return err(ERRORS[reply?.data.errCode ?? 0] ?? FAILED);
+    if (reply?.data.errCode !== 0) return err(ERRORS[reply?.data.errCode ?? 0] ?? NO_DATA);
     return this.commandFarmInfo(barn);
   }
 

@@ -6,6 +6,7 @@ import { AudioChannel, type AudioPlayingData } from '#client/framework/audio/aud
 import { storage } from '#client/framework/persist/storage.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
+import { Task } from '#client/framework/shared/task/task.ts';
 import { GameMusicConfigTable } from '../../../generated/GameMusicConfigTable/GameMusicConfigTable.ts';
 
 declare global {
@@ -41,6 +42,8 @@ export class ManorAudioManager {
   /** When each effect was played last, in seconds. */
   private readonly _audioThrottleCache = new Map<number, number>();
   musicPlayingData: AudioPlayingData | null = null;
+  /** Sounds that go on until they are stopped, also those that still load. */
+  private readonly loops = new Map<number, Task<AudioPlayingData>>();
 
   get isMusicPlaying(): boolean {
     if (!this.musicPlayingData?.isPlaying) this.musicPlayingData = null;
@@ -53,7 +56,12 @@ export class ManorAudioManager {
   }
 
   playManorAudio(id: number, loop = false): void {
-    if (storage.get('setting').audio !== 0 && this.mayPlay(id)) void audio.playAudio(this.getSound(id), { loop });
+    if (storage.get('setting').audio === 0) return;
+    if (loop) {
+      this.stopManorAudio(id);
+      const playing = audio.playAudio(this.getSound(id), { loop });
+      if (playing instanceof Task) this.loops.set(id, playing);
+    } else if (this.mayPlay(id)) void audio.playAudio(this.getSound(id));
   }
 
   private mayPlay(id: number): boolean {
@@ -65,6 +73,8 @@ export class ManorAudioManager {
   }
 
   stopManorAudio(id: number): void {
+    this.loops.get(id)?.cancel();
+    this.loops.delete(id);
     const clip = res.get(this.getSound(id));
     if (clip) audio.stopByClip(clip);
   }

@@ -15,6 +15,10 @@ declare global {
 type Family = 'manage_factory_cmd';
 type Home = NonNullable<Message<Family, 'S2C_FACTORY_HALL'>['factoryInfo']>;
 type Pos = { posX: number; posY: number };
+interface Refusals {
+  [code: number]: string;
+  other: string;
+}
 interface Known extends Pos {
   factoryInfo: Home | null;
 }
@@ -22,28 +26,39 @@ interface Known extends Pos {
 const SPEED_UP = 4;
 const COLLECT = 5;
 const REPLY_WITHIN = { timeout: 4000 };
-const FAILED = '请求错误!';
+export const NO_GOLD = '货币不足!';
+export const NO_ROOM = '仓库不够存放!';
+export const NO_MATERIALS = '物品不足!';
 
+/** By the code of a reply. The last one stands for all others, and for none within the time. */
 const ERRORS = {
-  S2C_FACTORY_HALL: {},
-  S2C_FACTORY_PRODUCE: { 1: '已全部开启!', 2: '金条不足!' },
+  S2C_FACTORY_HALL: { [-1]: '功能未开启!', other: '获取饲料场信息失败！' },
+  S2C_FACTORY_PRODUCE: { 1: '生产位达到上限!', 2: NO_GOLD, other: '开启新位置失败！' },
   S2C_FACTORY_FORAGE: {
     1: '对象丢失!',
     2: '没有生产位置!',
     3: '生产物品参数错误!',
     4: '庄园等级不足!',
-    5: '物品不足!',
+    5: NO_MATERIALS,
+    other: '请求错误!',
   },
-  S2C_FACTORY_SPEED: { 1: '对象丢失!', 2: '已生产完成!', 4: '免费加速次数已用完!', 5: '金条不足!' },
-  S2C_FACTORY_HARVEST: { 1: '无可收获物品!', 2: '生产未完成!', 3: '仓库不够存放!' },
+  S2C_FACTORY_SPEED: {
+    1: '对象错误!',
+    2: '已结束生产!',
+    4: '免费次数已用完成!',
+    5: NO_GOLD,
+    other: '加速失败！',
+  },
+  S2C_FACTORY_HARVEST: { 1: '该地块没有饲料!', 2: '时间还没到!', 3: NO_ROOM, other: '请求错误!' },
   S2C_FACTORYS_OPERATION: {
     1: '无加速对象!',
     2: '储藏队列已满!',
-    3: '物品不足!',
-    4: '仓库不够存放!',
+    3: NO_MATERIALS,
+    4: NO_ROOM,
     5: '无可收获物品!',
+    other: '请求错误!',
   },
-} satisfies Partial<Record<MessageName<Family>, Record<number, string>>>;
+} satisfies Partial<Record<MessageName<Family>, Refusals>>;
 type Answer = keyof typeof ERRORS;
 
 const keyOf = ({ posX, posY }: Pos): string => `${posX},${posY}`;
@@ -101,10 +116,10 @@ export class ManorFeedMill extends XObject {
   ): Promise<Result<Message<Family, G>, string>> {
     const request: [Family, S] = ['manage_factory_cmd', name];
     const reply = await apc.mainSocket.sendSync(request, fields, ['manage_factory_cmd', answer], REPLY_WITHIN);
-    if (!reply) return err(FAILED);
+    const refusals: Refusals = ERRORS[answer];
+    if (!reply) return err(refusals.other);
     const { errCode } = reply.data as { errCode: number };
-    const texts: Readonly<Record<number, string>> = ERRORS[answer];
-    return errCode === 0 ? ok(reply.data) : err(texts[errCode] ?? FAILED);
+    return errCode === 0 ? ok(reply.data) : err(refusals[errCode] ?? refusals.other);
   }
 
   async getFeedMillInfo(factoryId: number, pos: Pos): Promise<Result<unknown, string>> {

@@ -6,7 +6,7 @@ import type { Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { AdExtensions } from '../../../../../../framework/profit/ad-extensions.ts';
+import { watchVideo } from '../../../../../../common/watchVideo.ts';
 import { miscellaneousConfigTable } from '../../../../../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { plantConfigTable } from '../../../../../../generated/PlantConfigTable/PlantConfigTable.ts';
 import { WarehouseID } from '../../../../../../generated/WarehouseConfigTable/WarehouseID.ts';
@@ -42,7 +42,7 @@ export class ManorBriefView extends ManorMapOverlay {
 
   override onLoad(): void {
     NodeTool.onClickEnd(this.btn_speed, () => void this.speed(false), this);
-    NodeTool.onClickEnd(this.btn_video, () => this.watchVideo(), this);
+    NodeTool.onClickEnd(this.btn_video, () => void this.watchVideo(), this);
   }
 
   override onReuse(item: ManorMapItem): void {
@@ -110,14 +110,10 @@ export class ManorBriefView extends ManorMapOverlay {
 
   // ---- speed-ups
 
-  private watchVideo(): void {
+  private async watchVideo(): Promise<void> {
     const { item, isFree } = this;
     if (this.isAsking) return;
-    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
-    const onFinish = (isDone: boolean): void => {
-      if (isDone && this.item === item) void this.speed(true, isFree);
-    };
-    AdExtensions.showVideo('normal', { listener: { onFinish }, shareData: { title, imageUrl } });
+    if ((await watchVideo()) !== null && this.item === item) await this.speed(true, isFree);
   }
 
   private async speed(watchVideo: boolean, isFree = this.isFree): Promise<void> {
