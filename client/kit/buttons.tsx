@@ -136,7 +136,7 @@ export type SignName =
   | 'female';
 
 export interface RoundButtonProps extends TapProps {
-  sign: SignName;
+  sign?: SignName;
   tone?: ButtonTone;
   size?: number;
   /** Stands below and can be tapped as well. */
@@ -153,7 +153,7 @@ export const RoundButton = ({
   ...props
 }: RoundButtonProps): Element => (
   <PictureButton face={ui[`round_${tone}`]} off={ui.round_off} {...props} w={size} h={size + 4}>
-    <Picture src={ui[`sign_${sign}`]} w={size * 0.72} h={size * 0.72} y={2} />
+    {sign && <Picture src={ui[`sign_${sign}`]} w={size * 0.72} h={size * 0.72} y={2} />}
     {caption !== undefined && <TapsOnText />}
     {caption !== undefined && (
       <Reading name="label" text={caption} size={19} bold color={INK.white} y={-14 - size / 2} />

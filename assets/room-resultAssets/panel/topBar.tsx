@@ -1,31 +1,14 @@
-import { type Element, Widget } from '#engine';
+import { type Element, Layout, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Button } from '#client/framework/ui/components/button/Button.ts';
-import { CloseButton, EDGE, Edge, INK, Note, Picture, RedDot, RoundButton, type SignName } from '#client/kit/index.ts';
+import { CloseButton, Edge, Hint, Picture, RedDot, RoundButton, type RoundButtonProps } from '#client/kit/index.ts';
 import { RoomMenu } from '../../room-coreAssets/table/menu.tsx';
 import { MoneyBar } from '#client/src/common/MoneyBar.tsx';
+import { RoomWinDouCrl } from '#client/room/activity/roomWinDou/RoomWinDouCrl.ts';
 import { ResultTopLayer } from '#client/room/main/result/ui/ResultTopLayer.ts';
 
-const { ui } = R.common;
+const SIZE = 50;
 
-/** The caption belongs to the button. */
-const Tool = ({ name, sign, text, x, children }: ToolProps): Element => (
-  <node name={name} w={72} h={82} x={x} y={-38}>
-    <Button tween_transition />
-    <Picture src={ui.round_jade} w={50} h={54} y={13} />
-    <Picture src={ui[`sign_${sign}`]} w={36} h={36} y={15} />
-    <Note text={text} size={17} color={INK.white} edge={EDGE.dark} y={-29} />
-    {children}
-  </node>
-);
-
-interface ToolProps {
-  name: string;
-  sign: SignName;
-  text: string;
-  x: number;
-  children?: Element;
-}
+const Tool = (props: RoundButtonProps): Element => <RoundButton size={SIZE} {...props} />;
 
 /** Money at the left, the ways out of the result at the right. */
 export const TopBar = (): Element => (
@@ -35,20 +18,29 @@ export const TopBar = (): Element => (
     <Edge left={28} top={24}>
       <MoneyBar slots={['coin']} anchorX={0} y={-24} />
       <RoundButton name="btn_addBean" sign="up" tone="coral" size={44} x={216} y={-24} />
-    </Edge>
-    <Edge left={28} top={82}>
-      <RoundButton name="btn_menu" sign="menu" size={50} x={25} y={-25} />
-      <RoomMenu name="nd_menuLan" quit="关闭结算" x={100} y={-60} />
+      <RoundButton name="btn_menu" sign="menu" size={50} x={25} y={-83} />
+      <RoomMenu name="nd_menuLan" quit="关闭结算" x={100} y={-118} />
     </Edge>
     <Edge right={24} top={20}>
       <CloseButton x={-29} y={-29} />
-      <Tool name="btn_replay" sign="play" text="回放" x={-150} />
-      <Tool name="btn_safebox" sign="lock" text="保险箱" x={-232} />
-      <Tool name="btn_gameRecord" sign="copy" text="战绩" x={-340} />
-      <Tool name="btn_toKsong" sign="exit" text="返回" x={-502} />
-      <Tool name="btn_pack" sign="info" text="背包" x={-422}>
-        <RedDot name="red_point" x={20} y={33} />
-      </Tool>
+      <node name="nd_tools" anchorX={1} x={-78} y={-23}>
+        <Layout resize="container" spacingX={32} />
+        <Tool name="btn_toKsong" sign="exit" caption="返回" />
+        <Tool name="btn_pack" sign="info" caption="背包">
+          <RedDot name="red_point" x={20} y={20} />
+        </Tool>
+        <Tool name="btn_winBean" caption="赢豆罐">
+          <Picture src={R['activity-assets'].texture.prize.jar_full} w={40} h={40} y={2} />
+          <RedDot name="red_point" x={20} y={20} active={false} />
+          <RoomWinDouCrl />
+          <node name="bubble" y={-80} active={false}>
+            <Hint text="您的挑战时间已到期！" w={290} />
+          </node>
+        </Tool>
+        <Tool name="btn_replay" sign="play" caption="回放" />
+        <Tool name="btn_gameRecord" sign="copy" caption="战绩" />
+        <Tool name="btn_safebox" sign="lock" caption="保险箱" />
+      </node>
     </Edge>
   </node>
 );

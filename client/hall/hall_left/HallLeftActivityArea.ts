@@ -26,8 +26,7 @@ const button = (
   inArrIndex: number,
   showCondition: () => boolean,
   clickCb: () => void,
-  customComp?: string,
-): ActivityButton => ({ actId, inArrIndex, clickCb, showCondition, ...(customComp && { customComp }) });
+): ActivityButton => ({ actId, inArrIndex, clickCb, showCondition });
 
 /** With the click sound. */
 function open(type: LayerClass | undefined): void {
@@ -67,7 +66,6 @@ export class HallLeftActivityArea extends LeftActvityAreaBase {
       () =>
         SwitchControl.returnGift === 1 && Date.now() / 1000 < apc.user.returnGiftTime && exists(apc.ReturnGiftDialog),
       () => open(apc.ReturnGiftDialog),
-      'RoomReturnGiftCrl',
     ),
     [DAILY_GIVE]: button(
       DAILY_GIVE,

@@ -1,7 +1,6 @@
 import { bind, type Node, Node as NodeType } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { exists } from '#client/src/common/exists.ts';
@@ -9,6 +8,7 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { rData } from '../main/tableinfo/RData.ts';
+import { openCheer } from '../openRoom/cheer/openCheer.ts';
 import { LONG_SCREEN } from './longScreen.ts';
 import { RoomNoviceGiftCrl } from './noviceGift/RoomNoviceGiftCrl.ts';
 import { RoomReturnGiftCrl } from './returnGift/RoomReturnGiftCrl.ts';
@@ -73,14 +73,7 @@ export class RightButtonArea extends XComponent {
 
   private async onCheer(): Promise<void> {
     apc.modFun.playClickAudio();
-    const data = await apc.socketSend.getFriendRoomCheerData();
-    if (!this.isValid) return;
-    if (!data) {
-      toast.show('请求数据错误！');
-      return;
-    }
-    void ui.waitsOpen(apc.CheerDialog, data);
-    NodeTool.setActivity(this.btn_cheer.getChildByName('red_point'), false);
+    if (await openCheer(this)) NodeTool.setActivity(this.btn_cheer.getChildByName('red_point'), false);
   }
 
   private onSuperValueGift(): void {

@@ -1,8 +1,6 @@
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { LONG_SCREEN, LONG_SCREEN_SHIFT } from './longScreen.ts';
-import { rData } from '../main/tableinfo/RData.ts';
 
 /** Leads to an activity until it ends. Its first child is the red point. */
 export abstract class TimedEntry extends XComponent {
@@ -29,7 +27,6 @@ export abstract class TimedEntry extends XComponent {
     };
     NodeTool.onTouchEnd(this.node, tap, this);
     this.echo(() => NodeTool.setActivity(this.node.children[0], this.isRed()));
-    if (rData.screenType === LONG_SCREEN) this.node.x -= LONG_SCREEN_SHIFT;
   }
 
   async check(): Promise<boolean> {

@@ -1,3 +1,2 @@
-/** Kind of screen on which the entries stand away from the round corners, and how far. */
+/** Kind of screen with round corners, from which the entries keep away. */
 export const LONG_SCREEN = 2;
-export const LONG_SCREEN_SHIFT = 50;

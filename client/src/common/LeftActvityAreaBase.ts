@@ -1,4 +1,4 @@
-import { bind, type Component, Layout, Node } from '#engine';
+import { bind, Layout, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -9,8 +9,6 @@ export interface ActivityButton {
   inArrIndex: number;
   clickCb: () => void;
   showCondition: () => boolean;
-  /** A component on the button that listens by itself. */
-  customComp?: string;
 }
 
 const arrow = 'btn_arrow';
@@ -52,18 +50,11 @@ export default class LeftActvityAreaBase extends XComponent {
         this.removeCfgFormShowing(button);
         NodeTool.setActivity(this.btn_arr[button.inArrIndex], false);
       }
-      if (!this._isOnClickEvent) this.bindButton(button);
+      if (!this._isOnClickEvent) NodeTool.onClickEnd(this.btn_arr[button.inArrIndex], button.clickCb, this);
     }
     this._isOnClickEvent = true;
     this.sortShowingArr();
     this.checkBtnShow();
-  }
-
-  private bindButton({ inArrIndex, clickCb, customComp }: ActivityButton): void {
-    const node = this.btn_arr[inArrIndex];
-    NodeTool.onClickEnd(node, clickCb, this);
-    const own = customComp && (node?.getComponent(customComp) as (Component & { initListener(): void }) | null);
-    if (own) own.initListener();
   }
 
   /** Everything that may show does, so there is nothing to unfold. */

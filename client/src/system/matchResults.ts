@@ -26,10 +26,7 @@ const notice = (txt: string): void => apc.tipsUI.show({ txt, needSureClose: true
 const dayLimit = (): void => toast.show('进入失败，今日输赢已上限');
 
 /** At the table a quick start of the same mode, to another table. */
-const quickStart = (): void => {
-  const { selectquickType } = apc.modFun ?? {};
-  void apc.socketSend.fastStartMatch(selectquickType?.(apc.rData.gametype) ?? 0, 1);
-};
+const quickStart = (): void => void apc.socketSend.fastStartMatch(apc.modFun.selectquickType(apc.rData.gametype), 1);
 
 const RESULTS: Readonly<Record<number, (message: Refusal, gameType: number) => void>> = {
   1: offSeason,

@@ -15,6 +15,7 @@ import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { socketUtilsOld } from '#client/src/net/websocket/SocketUtils.ts';
+import { prizeText } from '../../main/luckybox/prizeText.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 
 declare global {
@@ -33,15 +34,6 @@ const TASK = 5;
 /** How often a claim looks whether the connection is back. */
 const PAUSE = 1000;
 const VIDEO_FAILED = 3;
-/** By the kind of prize. */
-const TEXTS: Readonly<Record<number, (amount: string) => string>> = {
-  1: (amount) => `随机 ${amount} 游戏豆`,
-  2: (amount) => `记牌器道具 ${amount}`,
-  3: (amount) => `翻倍道具 ${amount}`,
-  4: (amount) => `免输道具 ${amount}`,
-  5: (amount) => `超级加倍道具 ${amount}`,
-  6: (amount) => `优先看底牌道具 ${amount} `,
-};
 const ITEMS: Readonly<Record<number, number>> = { 1: 50, 2: 51, 5: 52, 6: 53 };
 
 const record = (name: DotName): void => void Dot.pickDot(DotData.dotName[name]);
@@ -83,9 +75,7 @@ export class LuckyBoxDialog extends UIDialog {
   private showPrize(): void {
     const [prize] = rData.Luckybox.showReward;
     if (!prize) return;
-    const [least, most] = [prize.minReward, prize.maxReward].map((amount) => apc.modFun.calcCoinUnit(amount));
-    const amount = prize.minReward === prize.maxReward ? `x${most}` : `${least} ~ ${most}`;
-    this.reward_label.string = TEXTS[prize.type]?.(amount) ?? '';
+    this.reward_label.string = prizeText(prize);
     NodeTool.setSpriteFrame(this.rewardIcon, this.rewardIconSprite[prize.type - 1] ?? null);
   }
 

@@ -11,7 +11,7 @@ declare global {
 
 const SUCCESS = 200;
 
-/** Leads to the gift for returning players. The lobby and the farm have it on their buttons, too. */
+/** Leads to the gift for returning players. */
 export class RoomReturnGiftCrl extends TimedEntry {
   protected isOffered(): boolean {
     return SwitchControl.returnGift === 1;

@@ -7,13 +7,12 @@ import { XComponent } from '#client/framework/x-component.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { LONG_SCREEN, LONG_SCREEN_SHIFT } from '../longScreen.ts';
-import { rData } from '../../main/tableinfo/RData.ts';
 
 const BUBBLE = 3; // s
 
 /** Leads to the win-bean jars, unless an activity for new or returning players takes their place. */
 export class RoomWinDouCrl extends XComponent {
+  @bind(Node) red_point!: Node;
   @bind(Node) bubble!: Node;
   private hasBubble = false;
 
@@ -22,8 +21,7 @@ export class RoomWinDouCrl extends XComponent {
     this.retainer.on('S2C_ENTER_MATCH', () => void this.check(), this);
     this.retainer.on('WIN_DOU_LEFT_TIME', this.onTimeLeft, this);
     NodeTool.onTouchEnd(this.node, () => void this.open(), this);
-    this.echo(() => NodeTool.setActivity(this.node.children[0], apc.user.redPointStatus.winDou >= 1));
-    if (rData.screenType === LONG_SCREEN) this.node.x -= LONG_SCREEN_SHIFT;
+    this.echo(() => (this.red_point.active = apc.user.redPointStatus.winDou >= 1));
   }
 
   async check(): Promise<boolean> {

@@ -86,7 +86,6 @@ export class RoomBottomAroundTop extends XComponent {
     apc.modFun.playClickAudio();
     if (TabelState.getMainStatus() >= GameState.GameOver) return;
     const records = R['room-activityAssets'].intoRes(Prefab, 'gamerecordsDialog', 'prefab', 'friendGameRecordsDialog');
-    if (!apc.GameRecordDialog) void ui.waitsOpen(apc.GameRecordDialog);
-    else if (await apc.modFun.loadInGaming(this.btn_gameRecord, records, 1)) void ui.waitsOpen(apc.GameRecordDialog);
+    if (await apc.modFun.loadInGaming(this.btn_gameRecord, records, 1)) void ui.waitsOpen(apc.GameRecordDialog);
   }
 }

@@ -18,13 +18,15 @@ import type { SeatResInfo } from '../tableinfo/ResInfo.ts';
 import { goNext } from './nextGame.ts';
 import {
   claimMore,
+  DrawStep,
   FIRST_LOOK,
   isUsedUp,
-  LUCKY_DRAW,
+  LUCKY_DRAW_LABEL,
   markLuckyDraw,
   mayShareForMore,
   NO_LOSS,
   offerPurchase,
+  presentLuckyDraw,
   presentOffer,
   UNCOUNTED,
   watchForReward,
@@ -51,15 +53,6 @@ const STAMINA_HALL = 8;
 const PROP_PICTURE = 35;
 /** Asks for all props that can be bought, in place of one. */
 const ANY_PROP = 10;
-
-const PRIZES: Readonly<Record<number, (amount: string) => string>> = {
-  1: (amount) => `随机 ${amount} 游戏豆`,
-  2: (amount) => `记牌器道具 ${amount}`,
-  3: (amount) => `翻倍道具 ${amount}`,
-  4: (amount) => `免输道具 ${amount}`,
-  5: (amount) => `超级加倍道具 ${amount}`,
-  6: (amount) => `优先看底牌道具 ${amount}`,
-};
 
 const record = (name: DotName): void => void Dot.pickDot(DotData.dotName[name]);
 
@@ -201,26 +194,17 @@ export class ResultPanelChange extends SettlePanel {
   // ---- the reward after a video
 
   private offerReward(): void {
-    if (this.isLuckyDraw) this.offerLuckyDraw();
-    else this.offerProp();
+    const draw = presentLuckyDraw();
+    if (draw === null) this.offerProp();
+    else this.offerLuckyDraw(draw);
     DotFunction.dotRoomAllTvExpo();
   }
 
-  private get isLuckyDraw(): boolean {
-    const { isOldShow, resultIsShowLuckybox, Luckybox, gamePattern } = rData;
-    const isDue = isOldShow === 2 && resultIsShowLuckybox && Luckybox.endGameReward[0]!.type !== 0;
-    return isDue && gamePattern === GamePattern.CLASSIC;
-  }
-
-  private offerLuckyDraw(): void {
-    const { type, minReward, maxReward } = rData.Luckybox.endGameReward[0]!;
-    const [least, most] = [minReward, maxReward].map((amount) => apc.modFun.calcCoinUnit(amount));
+  private offerLuckyDraw(words: string): void {
     this.btn_getprop.children[0]!.x = -77;
-    this.label_reward.string = '免费抽奖';
-    this.setOffer(PRIZES[type]?.(minReward === maxReward ? `x${least}` : `${least} ~ ${most}`) ?? '');
+    this.label_reward.string = LUCKY_DRAW_LABEL;
+    this.setOffer(words);
     this._rewardBubbleShow(3, 4);
-    markLuckyDraw(0);
-    rData.resultInfo.propType = LUCKY_DRAW;
   }
 
   private offerProp(): void {
@@ -302,7 +286,7 @@ export class ResultPanelChange extends SettlePanel {
       goNext();
       return;
     }
-    markLuckyDraw(2);
+    markLuckyDraw(DrawStep.Got);
     rData.resultInfo.propType = FIRST_LOOK;
     rData.resultIsShowLuckybox = false;
     this.cancelRewardBubble();

@@ -23,12 +23,24 @@ import ModData from '#client/src/common/mod/ModData.ts';
 import { today } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import Dot from '#client/src/framework/dot/Dot.ts';
+import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { RoomAddTionPropInfoItem as PropSlot } from '../bottom/RoomAddTionPropInfoItem.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { openShop } from './beanOffers.ts';
 import { closeResult, goNext } from './nextGame.ts';
-import { claimReward, FIRST_LOOK, isUsedUp, presentOffer } from './rewardVideo.ts';
+import {
+  claimReward,
+  DrawStep,
+  FIRST_LOOK,
+  isUsedUp,
+  LUCKY_DRAW_LABEL,
+  markLuckyDraw,
+  presentLuckyDraw,
+  presentOffer,
+  UNCOUNTED,
+} from './rewardVideo.ts';
 import { SettleFrame, Title } from './SettleFrame.ts';
 import { WinIconItem } from './title/WinIconItem.ts';
 
@@ -346,15 +358,25 @@ export class ResultPanelChange_tl extends SettleFrame {
   // ---- the reward after a video
 
   private fillReward(): void {
-    if (isUsedUp()) {
-      this.btn_func.active = false;
-      return;
-    }
+    const draw = presentLuckyDraw();
+    if (draw !== null) {
+      this.setOffer(LUCKY_DRAW_LABEL, draw);
+      this._rewardBubbleShow(3, 4);
+    } else if (isUsedUp()) toast.show('今日次数已用完');
+    else this.offerProp();
+  }
+
+  private offerProp(): void {
     const { offer, words } = presentOffer();
-    this.label_reward.string = offer.rwStr;
-    this.label_reward_descibe.string = words;
+    this.setOffer(offer.rwStr, words);
     this.dateDot = offer.dateDot;
-    if (rData.resultInfo.propType === FIRST_LOOK) this._rewardBubbleShow(0, 5);
+    if (offer.exposDot) void Dot.pickDot(DotData.dotName[offer.exposDot as DotName]);
+    if (rData.resultInfo.propType === FIRST_LOOK && rData.lookCardCount < UNCOUNTED) this._rewardBubbleShow(0, 5);
+  }
+
+  private setOffer(name: string, words: string): void {
+    this.label_reward.string = name;
+    this.label_reward_descibe.string = words;
   }
 
   private onGetProp({ type }: Message<'common', 'S2C_GET_PROP'>): void {
@@ -365,6 +387,7 @@ export class ResultPanelChange_tl extends SettleFrame {
       rData.isGetRewardInPower = true;
       return;
     }
+    markLuckyDraw(DrawStep.Got);
     toast.show('领取成功');
     rData.resultInfo.propType = FIRST_LOOK;
     rData.resultIsShowLuckybox = false;

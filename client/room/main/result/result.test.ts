@@ -301,22 +301,19 @@ test('a round of the challenge without hearts: diamonds bring one back, or the t
   expect(result.stage.texts()).toEqual(expect.arrayContaining(['印记减少', '0/2', '下一轮']));
 });
 
+const winRound = (addInfos: object[] = []): void => {
+  const eyInfo = { leftEy: 3, maxEy: 3, gameCount: [0, 2], tScores: [60, 90], useEaster: [0, 1, 20] };
+  const rest = { isDz: 0, isConsumeEy: 0, UseEyProtectProp: 0, connWin: 3, endTitleInfo: null };
+  rData.energyResultInfo = { isWin: 1, endScoreInfo: [30, 60, 90], eyInfo, addInfos, ...rest } as never;
+  rData.isEyMode = true;
+  apc.storage.set('PowerResultWin', 1);
+};
+
 test('the bonuses of the challenge pass below the finger, and a card tells how long it works', async () => {
   const bonus = (type: number, val: number, more = {}) => ({ type, val, time: 0, value: 0, ...more });
   const setRound = (): void => {
     const end = Math.floor(Date.now() / 1000) + 3725;
-    const eyInfo = { leftEy: 3, maxEy: 3, gameCount: [0, 2], tScores: [60, 90], useEaster: [0, 1, 20] };
-    const addInfos = [
-      bonus(1, 10),
-      bonus(2, 20),
-      bonus(5, 1, { value: 48 }),
-      bonus(11, 50, { time: end }),
-      bonus(19, 30),
-    ];
-    const rest = { isDz: 0, isConsumeEy: 0, UseEyProtectProp: 0, connWin: 3, endTitleInfo: null };
-    rData.energyResultInfo = { isWin: 1, endScoreInfo: [30, 60, 90], eyInfo, addInfos, ...rest } as never;
-    rData.isEyMode = true;
-    apc.storage.set('PowerResultWin', 1);
+    winRound([bonus(1, 10), bonus(2, 20), bonus(5, 1, { value: 48 }), bonus(11, 50, { time: end }), bonus(19, 30)]);
   };
   const result = await Result.open(10, true, setRound, 'ResultPanel_tl');
   const strip = result.find('node_winIconScroll');
@@ -336,4 +333,19 @@ test('the bonuses of the challenge pass below the finger, and a card tells how l
   expect(result.stage.texts()).toContain('打出48倍数印记加成');
   const { x, width } = result.find('bg', result.find('node_bubble')).getBoundingBoxToWorld();
   expect(x + width).toBeLessThan(apc.view.win_size.width);
+});
+
+test('the challenge offers a free draw, and keeps its button when the looks are used up', async () => {
+  const setDraw = (): void => {
+    winRound();
+    Object.assign(rData, { isOldShow: 2, resultIsShowLuckybox: true });
+    Object.assign(rData.Luckybox.endGameReward[0]!, { type: 1, minReward: 10_000, maxReward: 50_000 });
+  };
+  const result = await Result.open(10, true, setDraw, 'ResultPanel_tl');
+  expect(result.stage.texts()).toEqual(expect.arrayContaining(['免费抽奖', '随机 1万 ~ 5万 游戏豆']));
+
+  Object.assign(rData, { resultIsShowLuckybox: false, lookCardCount: 0 });
+  rData.resultInfo.propType = 3;
+  await result.show();
+  expect(result.isShown('btn_func')).toBe(true);
 });

@@ -6,9 +6,10 @@ import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiRepor
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { prizeText } from '../luckybox/prizeText.ts';
 import { rData } from '../tableinfo/RData.ts';
+import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
 
-const CLICKED = 1;
 const TASK_OF_NO_KIND = 1;
 /** Channels that know no share to a group. */
 const WITHOUT_GROUPS = [
@@ -22,7 +23,8 @@ const WITHOUT_GROUPS = [
 
 export const NO_LOSS = 2;
 export const FIRST_LOOK = 3;
-export const LUCKY_DRAW = 6;
+const LUCKY_DRAW = 6;
+export const LUCKY_DRAW_LABEL = '免费抽奖';
 const SHARED_TO_GROUP = 7;
 
 /** From here on the looks at the bottom cards are not counted. */
@@ -39,6 +41,16 @@ export function presentOffer() {
   return { offer, words: offer.desc.replace('{ZWF}', String(amount)) };
 }
 
+/** Puts a free draw in the place of the prop where one is due, and gives the words beside it; else null. */
+export function presentLuckyDraw(): string | null {
+  const { isOldShow, resultIsShowLuckybox, Luckybox, gamePattern, resultInfo } = rData;
+  const prize = Luckybox.endGameReward[0]!;
+  if (isOldShow !== 2 || !resultIsShowLuckybox || prize.type === 0 || gamePattern !== GamePattern.CLASSIC) return null;
+  markLuckyDraw(DrawStep.Shown);
+  resultInfo.propType = LUCKY_DRAW;
+  return prizeText(prize);
+}
+
 interface Wish {
   scene: string;
   /** Of the daily task that it counts for. */
@@ -52,7 +64,7 @@ export function watchForReward({ scene, task, onEarned }: Wish): void {
   BiReportMgr.reportVideo(scene, 2, '', ReportMode.next);
   const { _sharedot, _tvdot } = apc.modFun.roomResultClickTypeDot(propType);
   const isLucky = rData.resultIsShowLuckybox;
-  if (isLucky) markLuckyDraw(CLICKED);
+  if (isLucky) markLuckyDraw(DrawStep.Tapped);
   const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
   AdExtensions.showVideo('normal', {
     ...(isLucky && _tvdot && { showDot: _tvdot }),
@@ -70,8 +82,13 @@ export function watchForReward({ scene, task, onEarned }: Wish): void {
   BiReportMgr.reportVideo(scene, 3, '', ReportMode.next);
 }
 
-/** `step`: 0 shown, 1 tapped, 2 got. */
-export function markLuckyDraw(step: number): void {
+export enum DrawStep {
+  Shown,
+  Tapped,
+  Got,
+}
+
+export function markLuckyDraw(step: DrawStep): void {
   try {
     DotFunction.resultPropPickDot(rData.Luckybox.endGameReward[0]!.type, step);
   } catch (error) {

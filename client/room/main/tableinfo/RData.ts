@@ -2,7 +2,7 @@
 // is cleared, never replaced. Seats are view seats: 0 the player, 1 who plays next; -1 is nobody.
 import type { SpriteAtlas } from '#engine';
 import { apc } from '#client/framework/apc.ts';
-import { react } from '#client/framework/reactive/react-index.ts';
+import { react, val } from '#client/framework/reactive/react-index.ts';
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { GameState } from '../GameState.ts';
@@ -104,7 +104,7 @@ export class RData {
   curPlayCount = 0;
   gameSession = new GameSession();
   voteData = new VoteData();
-  cheerData: Message<'common', 'S2C_QUERY_ROOM_ACTIVITY_INFO'> | null = null;
+  @val cheerData: Message<'common', 'S2C_QUERY_ROOM_ACTIVITY_INFO'> | null = null;
 
   // Turn, landlord and plays
 

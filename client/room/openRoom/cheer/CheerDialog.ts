@@ -109,7 +109,8 @@ export class CheerDialog extends UIDialog {
     if (cheer.price <= 0) {
       cheer.price = reply.changeDiamod;
       item.Init(this.multiple, cheer);
-    } else BiReportMgr.reportEvent(reportName.cheer_click);
+    }
+    BiReportMgr.reportEvent(reportName.cheer_click);
     void this.showFigure(cheer.id);
   }
 

@@ -43,6 +43,7 @@ export class PerpareArea_FriendRoom extends RoomComponentUiMod {
     this.showInfo();
     this.red_point.active = storage.get('CheerRed') <= 0;
     if (rData.screenType === TABLET) this.node.y -= TABLET_DROP;
+    this.echo(() => this.showCheer()); // the server tells later whether it is offered
   }
 
   override onEnable(): void {
@@ -54,7 +55,6 @@ export class PerpareArea_FriendRoom extends RoomComponentUiMod {
     this.roomid_label.string = line('房号', 'cd423b', apc.user.verifyCode);
     this.playcount_label.string = line('局数', '674235', `${pCount}局`);
     this.maxscore_label.string = line('封顶', '674235', top === 0 ? '不封顶' : `${top}倍`);
-    this.showCheer();
   }
 
   private showCheer(): void {
@@ -86,6 +86,6 @@ export class PerpareArea_FriendRoom extends RoomComponentUiMod {
 
   private async onClickCheer(): Promise<void> {
     apc.modFun.playClickAudio();
-    if (await openCheer()) this.red_point.active = false;
+    if (await openCheer(this)) this.red_point.active = false;
   }
 }

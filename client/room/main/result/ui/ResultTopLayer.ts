@@ -9,13 +9,13 @@ import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { exists } from '#client/src/common/exists.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { RoomWinDouCrl } from '../../../activity/roomWinDou/RoomWinDouCrl.ts';
 import { rData } from '../../tableinfo/RData.ts';
 import { RoomBtnMenu } from '../../ui/RoomBtnMenu.ts';
 import { BeanOffers } from '../beanOffers.ts';
 import { closeResult } from '../nextGame.ts';
 import '../resultEvents.ts';
 
-const NORMAL_SCREEN = 1;
 const WIDE_SCREEN = 2;
 const WIDE_MARGIN = 60;
 
@@ -26,9 +26,10 @@ export class ResultTopLayer extends XComponent {
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_menu!: Node;
   @bind(RoomBtnMenu) nd_menuLan!: RoomBtnMenu;
-  @bind(Node) btn_pack!: Node;
+  @bind(Node, 'nd_tools/btn_pack') btn_pack!: Node;
   @bind(Node) btn_gameRecord!: Node;
   @bind(Node) btn_addBean!: Node;
+  @bind(RoomWinDouCrl) btn_winBean!: RoomWinDouCrl;
   @bind(Node) btn_toKsong!: Node;
 
   private readonly offers = new BeanOffers();
@@ -60,6 +61,7 @@ export class ResultTopLayer extends XComponent {
     this.btn_safebox.active = !isReview && exists(apc.SafeBoxDialog);
     this.btn_gameRecord.active = !isReview && exists(apc.PersonalNewDialog);
     this.btn_addBean.active = !isReview && exists(apc.gameShop);
+    void this.btn_winBean.check();
     this.btn_toKsong.active = apc.modFun.isThisPfid([ChannelType.Ksong]);
     const isNews = Boolean(rData.resultScoreInfo.tipId) && apc.user.resultRedState === 0;
     this.btn_pack.active = isNews;
@@ -71,12 +73,8 @@ export class ResultTopLayer extends XComponent {
   }
 
   private fit(): void {
-    const { screenType, roomBothSidesAdapta } = rData;
-    if (screenType === NORMAL_SCREEN) for (const button of [this.btn_replay, this.btn_safebox]) button.x -= 20;
-    if (screenType !== WIDE_SCREEN) return;
-    for (const button of [this.btn_replay, this.btn_safebox, this.btn_toKsong]) button.x += roomBothSidesAdapta / 2;
     const { widget } = this.btn_menu.parent!;
-    if (widget?.left !== undefined) widget.left += WIDE_MARGIN;
+    if (rData.screenType === WIDE_SCREEN && widget?.left !== undefined) widget.left += WIDE_MARGIN;
   }
 
   private replay(): void {

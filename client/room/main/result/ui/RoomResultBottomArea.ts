@@ -2,11 +2,11 @@ import { bind, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { exists } from '#client/src/common/exists.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { openCheer } from '../../../openRoom/cheer/openCheer.ts';
 import { rData } from '../../tableinfo/RData.ts';
 import { BeanOffers, openShop } from '../beanOffers.ts';
 import { goNext } from '../nextGame.ts';
@@ -42,7 +42,7 @@ export class RoomResultBottomArea extends XComponent {
     this.onTap(this.btn_change, () => goNext());
     this.onTap(this.btn_goOther, () => this.goOther());
     this.onTap(this.btn_addBean, () => this.offers.next());
-    this.onTap(this.btn_cheer, () => this.alone(() => this.cheer()));
+    this.onTap(this.btn_cheer, () => this.alone(() => openCheer(this)));
     this.onTap(this.btn_xipai, () => this.alone(() => this.shuffle()));
     this.retainer.on('S2C_UPDATE_MONEY', this.showShuffle, this);
     this.btn_cheer.active = SwitchControl.varsionShield !== 1 && exists(apc.CheerDialog);
@@ -103,13 +103,6 @@ export class RoomResultBottomArea extends XComponent {
   private goOther(): void {
     rData.isChangeRoom = 1;
     goNext();
-  }
-
-  private async cheer(): Promise<void> {
-    const data = await apc.socketSend.getFriendRoomCheerData();
-    if (!this.isValid) return;
-    if (data) void ui.waitsOpen(apc.CheerDialog, data);
-    else toast.show('请求数据错误！');
   }
 
   private async shuffle(): Promise<void> {

@@ -1,0 +1,18 @@
+import { apc } from '#client/framework/apc.ts';
+import type { RewardOffer } from './LuckBoxInfo.ts';
+
+/** By the kind of prize. */
+const TEXTS: Readonly<Record<number, (amount: string) => string>> = {
+  1: (amount) => `随机 ${amount} 游戏豆`,
+  2: (amount) => `记牌器道具 ${amount}`,
+  3: (amount) => `翻倍道具 ${amount}`,
+  4: (amount) => `免输道具 ${amount}`,
+  5: (amount) => `超级加倍道具 ${amount}`,
+  6: (amount) => `优先看底牌道具 ${amount}`,
+};
+
+/** What a draw may bring. */
+export function prizeText({ type, minReward, maxReward }: RewardOffer): string {
+  const [least, most] = [minReward, maxReward].map((amount) => apc.modFun.calcCoinUnit(amount));
+  return TEXTS[type]?.(minReward === maxReward ? `x${most}` : `${least} ~ ${most}`) ?? '';
+}
