@@ -40,6 +40,7 @@ declare global {
 const ABOVE_DIALOGS = 100;
 /** From this many rewards on they scroll. */
 const MANY = 6;
+const GAP = 18;
 const BETWEEN_CELLS = 0.08;
 
 /** Where the rewards stand. */
@@ -211,6 +212,8 @@ export class ManorRewardDialog extends UIDialog {
     const isLong = rewards.length >= MANY;
     list.node.active = isLong;
     if (isLong) {
+      // In a longer row the next reward looks out at the edge.
+      list.spacing.x = rewards.length > MANY ? 0 : GAP;
       list.numItems = rewards.length;
       return;
     }
