@@ -11,7 +11,7 @@ export default prefab(() => (
   <Layer name="replayArea" active={false}>
     <ReplayControl />
     <node w={590} h={68}>
-      <Widget bottom={4} centerX={76} />
+      <Widget bottom={4} centerX={100} />
       <Picture src={R.common.ui.shade} w={590} h={68}>
         <BlockInput />
       </Picture>

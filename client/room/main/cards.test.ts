@@ -333,6 +333,20 @@ test('a super double of a friend room is bought once, however often it is tapped
   expect(double.mock.calls.map((call) => call.slice(3))).toEqual([[1, 1]]);
 });
 
+test('who has doubled is not asked again, unless the choice was lost with the connection', async () => {
+  const { node, stage } = await open();
+  const area = node.getComponentInChildren(DoubleArea)!;
+  vi.spyOn(apc.socketSend, 'transferMultiple').mockReturnValue();
+  TabelState.setMainStatus(GameState.ShowBottomPoker);
+  area.node.active = true;
+  area.show();
+  stage.tap(area.normaldouble_node);
+  events.emit('S2C_MULTIPLE', 1);
+  expect(area.normaldouble_node.active).toBe(false);
+  events.emit('S2C_RECOVER_GAME');
+  expect(area.normaldouble_node.active).toBe(true);
+});
+
 test('a replay deals the hand again and plays it step by step', async () => {
   const table = await open();
   await table.until('S2C_END_GAME');

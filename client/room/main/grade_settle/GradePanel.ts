@@ -2,7 +2,7 @@ import { Animation, bind, instantiate, Node, type Prefab, tween } from '#engine'
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
-import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { isQQGameFuncPal } from '#client/src/framework/sdk/base/utils/instances.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 import { SettlePanel } from '../result/SettlePanel.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -19,10 +19,6 @@ const STAR_DOWN = 0.2;
 const CHANGE = 1;
 const RELEGATION = 2;
 const LEAVE = { up: 0.2, down: 0.1 } as const;
-
-interface QQData {
-  reportUserData?(grade: number, sub: number, star: number): void;
-}
 
 const play = ({ node }: GradeSettleInfo, clip: string): void => node.getComponent(Animation)?.play(clip);
 const playBeside = (node: Node | undefined, clip: string): void => node?.getComponent(Animation)?.playAdditive(clip);
@@ -50,8 +46,8 @@ export abstract class GradePanel extends SettlePanel {
     const { originGrade, originSub, originStar } = this;
     this.changeStar = 0;
     Object.assign(apc.user.grade, { grade: originGrade, grade_sub: originSub, star: originStar });
-    if (apc.game.PFID !== ChannelType.QQGame) return;
-    (func.ins as QQData).reportUserData?.(originGrade, originSub, originStar);
+    const host = func.ins;
+    if (isQQGameFuncPal(host)) void host.reportUserData(originGrade, originSub, originStar);
   }
 
   /** Never ends when the panel does: nothing that waits for it goes on then. */

@@ -3,6 +3,8 @@ import { apc } from '#client/framework/apc.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { isQQGameFuncPal } from '#client/src/framework/sdk/base/utils/instances.ts';
+import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { fillDeclared } from '../tableinfo/fill.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -70,7 +72,10 @@ export function parseEndGame(data: EndOfHand): void {
   if (data.spring) rData.resultDelayTime = SPRING_TIME;
   countHand();
   useUpProps();
-  if (isRankGame(rData.gamePattern)) countStreak(data);
+  if (isRankGame(rData.gamePattern)) {
+    countStreak(data);
+    reportGrade();
+  }
   if (apc.game.PFID === ChannelType.QQGame) {
     void apc.openDataControler.uploadOpenDataForQQRank('BEANDATA', String(apc.user.updateNewRich.coin));
   }
@@ -86,4 +91,11 @@ function useUpProps(): void {
 function countStreak({ continueWin, maxCntWin }: EndOfHand): void {
   if (continueWin !== null) rData.continueWin.currentWin = continueWin;
   if (maxCntWin !== null) rData.continueWin.targetWin = maxCntWin;
+}
+
+/** To the friends' ranking of the host. */
+function reportGrade(): void {
+  const { grade, subGrade, star } = rData.resultInfo;
+  const host = func.ins;
+  if (isQQGameFuncPal(host)) void host.reportUserData(grade, subGrade, star);
 }

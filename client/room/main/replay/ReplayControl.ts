@@ -12,7 +12,6 @@ import { SeatMap } from '../SeatMap.ts';
 import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
-import { SeatOutPoker } from '../tableinfo/SeatInfo.ts';
 import { type RePlayOutInfo, rpData } from './ReplayInfo.ts';
 
 enum Step {
@@ -242,27 +241,22 @@ export class ReplayControl extends XComponent {
     events.emit('REP_REMOVE_POKER');
   }
 
-  /** The other seats as they were when this play was made. */
+  /** The other seats as they were when this play was made. The one that acted longest ago is the next to play. */
   private rebuild(index: number): void {
-    const before = this.stepAt(index - 1)!;
-    const last = rpData.getReSeatInfo(SeatMap.getReLocalSid(before.sid));
-    if (last) {
-      last.outPoker.round = before.tzz > 0 ? 1 : 0;
-      last.outPoker.eigenvalues = before.tzz;
-      last.outPoker.poker = before.cards;
-      last.outPoker.createShowCards(rpData.reWildInfo);
-      rpData.updateHanPoker(before);
+    const others: number[] = [];
+    let seat = SeatMap.getReLocalSid(this.stepAt(index)!.sid);
+    for (let before = index - 1; others.length < rpData.re_SeatInfo.length - 1; before--) {
+      seat = SeatMap.getRePreSid(seat);
+      others.push(seat);
+      if (before >= this.at.bottomIndex) rpData.putOut(this.stepAt(before)!);
+      else {
+        rpData.showDealtHand(seat);
+        rpData.clearOut(seat);
+      }
     }
-    const hasPlayed = index - 2 >= this.at.bottomIndex;
-    const waiting = this.stepAt(hasPlayed ? index - 2 : index + 1)!;
-    const turn = SeatMap.getReLocalSid(waiting.sid);
-    const next = rpData.getReSeatInfo(turn);
-    if (next) {
-      next.outPoker = new SeatOutPoker();
-      if (hasPlayed) rpData.updateHanPoker(waiting);
-      else Object.assign(next.handPoker, { comPoker: next.handPoker.poker, comTotal: next.handPoker.total });
-    }
-    events.emit('REP_LASTINFO', { index1: SeatMap.getReLocalSid(before.sid), index2: turn, index3: -1 });
+    rpData.clearOut(seat);
+    const [index1 = -1, index2 = -1, index3 = -1] = others;
+    events.emit('REP_LASTINFO', { index1, index2, index3 });
     events.emit('REP_LASTTIPS');
   }
 

@@ -118,10 +118,12 @@ export class ReplayInfo {
 
   /** Every seat shows its dealt hand. */
   updateInitHanPoker(): void {
-    for (const { handPoker } of this.re_SeatInfo) {
-      handPoker.comPoker = handPoker.poker;
-      handPoker.comTotal = handPoker.total;
-    }
+    for (const seat of this.re_SeatInfo.keys()) this.showDealtHand(seat);
+  }
+
+  showDealtHand(seat: number): void {
+    const hand = this.re_SeatInfo[seat]?.handPoker;
+    if (hand) Object.assign(hand, { comPoker: hand.poker, comTotal: hand.total });
   }
 
   /** Every seat shows its hand at the loss of the connection. */
@@ -144,37 +146,39 @@ export class ReplayInfo {
     const at = SeatMap.getReLocalSid(step.sid);
     const seat = this.re_SeatInfo[at];
     if (!seat) return;
-    this.updateHanPoker(step);
-    this.putOut(seat, step);
+    this.putOut(step);
+    if (step.tzz === 0) apc.gameAudio?.passSound(seat.userInfo.sex);
+    else apc.gameAudio?.outPokerSound(seat.userInfo.sex, step.tzz);
     this.re_lastIndex = at;
     this.re_turnIndex = -1;
     if (step.index !== this.re_outInfo.length) {
       this.re_turnIndex = isForward ? SeatMap.getReNextSid(at) : SeatMap.getRePreSid(at);
-      const next = this.re_SeatInfo[this.re_turnIndex];
-      if (next) next.outPoker = new SeatOutPoker();
+      this.clearOut(this.re_turnIndex);
     }
     if (SHOWN_PLAYS.includes(Math.floor(step.tzz / 1_000_000))) events.emit('OUTCARD_ANIM', at, step.tzz, step.cards);
   }
 
-  private putOut({ outPoker, userInfo }: SeatInfo, { tzz, cards }: RePlayOutInfo): void {
-    const isPass = tzz === 0;
-    outPoker.eigenvalues = tzz;
-    outPoker.round = isPass ? 0 : 1;
-    outPoker.poker = isPass ? [] : cards;
+  /** What the step left before its seat, and in its hand. */
+  putOut(step: RePlayOutInfo): void {
+    const outPoker = this.seatOf(step)?.outPoker;
+    if (!outPoker) return;
+    this.updateHanPoker(step);
+    const { tzz, cards } = step;
+    Object.assign(outPoker, { eigenvalues: tzz, round: tzz === 0 ? 0 : 1, poker: tzz === 0 ? [] : cards });
     outPoker.createShowCards(this.reWildInfo);
-    if (isPass) apc.gameAudio?.passSound(userInfo.sex);
-    else apc.gameAudio?.outPokerSound(userInfo.sex, tzz);
+  }
+
+  /** The seat has not acted in this round. */
+  clearOut(seat: number): void {
+    const info = this.re_SeatInfo[seat];
+    if (info) info.outPoker = new SeatOutPoker();
   }
 
   /** Back to the first play: the others show their dealt hands. */
   updateOneIndex(): void {
     this.oneIndex_sid = this.re_outInfo.find(({ outIndex }) => outIndex === 1)?.sid ?? this.oneIndex_sid;
     this.re_turnIndex = SeatMap.getReLocalSid(this.oneIndex_sid);
-    this.re_SeatInfo.forEach(({ handPoker }, seat) => {
-      if (seat === this.re_turnIndex) return;
-      handPoker.comPoker = handPoker.poker;
-      handPoker.comTotal = handPoker.total;
-    });
+    for (const seat of this.re_SeatInfo.keys()) if (seat !== this.re_turnIndex) this.showDealtHand(seat);
   }
 
   sortSelfCardsWithoutWild(): void {

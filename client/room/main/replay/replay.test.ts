@@ -32,8 +32,11 @@ class Replay extends TestTable {
   }
 }
 
-test('a hand plays itself again, and each step back leads to the table of that step', async () => {
-  const table = await Replay.open();
+test.each([
+  ['three', 10],
+  ['four', 50],
+])('a hand of %s plays itself again, and each step back leads to the table of that step', async (_, gameType) => {
+  const table = await Replay.open(gameType);
   await table.begin();
   const { panel, stage } = table;
   for (let waited = 0; table.play === 0; waited += 0.5) {

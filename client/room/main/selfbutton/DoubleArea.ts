@@ -28,13 +28,17 @@ export class DoubleArea extends XComponent {
   @bindOptional(Node, 'multiple_tips') tips_bubble: Node | null = null;
 
   private isBuying = false;
+  /** The player has chosen, and the server has not answered yet. */
+  private isChosen = false;
 
   override onLoad(): void {
     super.onLoad();
     NodeTool.onClickEnd(this.normaldouble_node, () => this.choose(1, 0), this);
     NodeTool.onClickEnd(this.nodouble_node, () => this.choose(0, 0), this);
     NodeTool.onClickEnd(this.superdouble_node, () => void this.chooseSuper(), this);
-    hear(this, this.onMultiple, 'S2C_MULTIPLE');
+    this.retainer.on('S2C_MULTIPLE', this.onMultiple, this);
+    // A choice may have been lost with the connection.
+    hear(this, () => this.node.active && this.show(), 'S2C_RECOVER_GAME');
     this.echo(() => {
       const { count_supermulitiple, friendSuperDouble } = rData.propInfo;
       NodeTool.setLabel(this.lbl_count, (isFriend() ? friendSuperDouble : count_supermulitiple).count);
@@ -46,12 +50,17 @@ export class DoubleArea extends XComponent {
   }
 
   show(): void {
+    this.isChosen = false;
     this.checkSelfIsDouble();
     const state = TabelState.getMainStatus();
     const isDoubling = state >= GameState.ShowBottomPoker && state < GameState.InGame;
     if (isDoubling && !this.checkAllDouble()) startClock(this.clock, false);
     this.lbl_count.node.parent!.active = !isFriend();
     this.bg_bubble.active = isFriend();
+    this.showPrice();
+  }
+
+  private showPrice(): void {
     NodeTool.setLabelForChild(this.bg_bubble, `x${this.offer?.needDiamond ?? 0}`);
   }
 
@@ -60,20 +69,17 @@ export class DoubleArea extends XComponent {
   }
 
   checkSelfIsDouble(): void {
-    const isOpen = rData.getSelfSeat()?.multiple.multipleType === NOT_CHOSEN;
-    this.showButtons(isOpen);
+    const isOpen = rData.getSelfSeat()?.multiple.multipleType === NOT_CHOSEN && !this.isChosen;
+    for (const button of [this.normaldouble_node, this.nodouble_node, this.superdouble_node]) button.active = isOpen;
     NodeTool.setActivity(this.tips_bubble, false);
-  }
-
-  private showButtons(isShown: boolean): void {
-    for (const button of [this.normaldouble_node, this.nodouble_node, this.superdouble_node]) button.active = isShown;
   }
 
   checkAllDouble(): boolean {
     return rData.Seat.every(({ multiple }) => multiple.multipleType !== NOT_CHOSEN);
   }
 
-  private onMultiple(): void {
+  private onMultiple(seat: number): void {
+    if (seat === 0) this.isChosen = false;
     if (this.checkAllDouble()) this.clock.active = false;
     this.checkSelfIsDouble();
   }
@@ -83,7 +89,8 @@ export class DoubleArea extends XComponent {
     const { socketSend, user } = apc;
     const kind = socketSend.getSocketType(!isMatchGame(rData.gamePattern));
     // The server may refuse a super double alone.
-    if (isSuper === 0) this.showButtons(false);
+    this.isChosen = isSuper === 0;
+    this.checkSelfIsDouble();
     socketSend.transferMultiple(kind, user.uid ?? 0, rData.getSelfUserInfo()?.sid ?? 0, multiple, isSuper);
   }
 
@@ -106,6 +113,7 @@ export class DoubleArea extends XComponent {
     const { offer } = this;
     if (!offer) {
       await apc.socketSend.getShopPropInfo(ROOM_GOODS);
+      if (this.isValid) this.showPrice();
       return false;
     }
     if (offer.needDiamond > apc.user.userAssetsUi.diamond) {

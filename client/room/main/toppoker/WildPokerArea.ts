@@ -75,7 +75,7 @@ export class WildPokerArea extends XComponent {
   }
 
   recoverUpdateArea(): void {
-    this.putUp(rData.isReplay ? rpData.reWildInfo : rData.wildInfo);
+    this.putUp(figures());
     this.reveal?.forceHide();
   }
 
@@ -93,7 +93,7 @@ export class WildPokerArea extends XComponent {
   }
 
   private putUpSky(): void {
-    this.putUp(rData.wildInfo.slice(0, 1));
+    this.putUp(figures().slice(0, 1));
     events.emit('WILDSKY_TO_POST');
   }
 
@@ -136,3 +136,5 @@ export class WildPokerArea extends XComponent {
     this.reveal = node.getComponent(RoomWildSpineCrl);
   }
 }
+
+const figures = (): readonly number[] => (rData.isReplay ? rpData.reWildInfo : rData.wildInfo);

@@ -8,7 +8,7 @@ import { rpData } from '../replay/ReplayInfo.ts';
 import { TabelState } from '../TabelState.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isFriendGame, isRankGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import type { SeatInfo } from '../tableinfo/SeatInfo.ts';
 import { bidsInPoints } from './SnatchArea_pw.ts';
 import { UserTipsSet } from './UserTipsSet.ts';
@@ -129,8 +129,7 @@ export class TipsArea extends RoomElementView {
     this.re_currentState = state;
     const { re_SeatInfo: seats, re_turnIndex: turn } = rpData;
     if (state === GameState.GrabDZ) {
-      const isRanked = isRankGame(rpData.getGameTypeOfPlay());
-      seats.forEach(({ dzact }, seat) => this.say(seat, isRanked ? SCORES[dzact.score] : BIDS[dzact.dzState]));
+      seats.forEach(({ dzact }, seat) => this.say(seat, SCORES[dzact.score] ?? BIDS[dzact.dzState]));
     } else if (state === GameState.InGame) this.showPasses(seats, turn);
     else if (state >= GameState.ShowBottomPoker) this.showDoubles(seats);
   }

@@ -16,7 +16,7 @@ export class RoomPlayerFlowInfoHelper extends RoomHelperBaseMod<RoomPlayerFlowIn
   readonly _gameFlowInfoCfg: Slots<Vec2 & { anchorX: number }> = [
     { x: -562, y: -254, anchorX: 0 },
     { x: 562, y: 117, anchorX: 1 },
-    { x: -70, y: 150, anchorX: 0 },
+    { x: -275, y: 190, anchorX: 1 },
     { x: -562, y: 117, anchorX: 0 },
   ];
   readonly _bloodPressureInfoCfg: Slots<Place> = [[-382, -116], [322, 180], [0, 0], [-322, 180]]; // prettier-ignore
