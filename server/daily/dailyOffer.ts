@@ -1,4 +1,4 @@
-// Two packs, each sold for three days in a row, better every day.
+// Two packs, better on each of three days in a row. Whoever goes on buys the third one again.
 import { dayOf } from '../clock.ts';
 import { award, type Good } from '../goods.ts';
 import { bonusOf, Perk, withBonus } from '../noble/index.ts';
@@ -54,12 +54,13 @@ enum Day {
 
 const saleOf = (pack: number, day: number): number => FIRST_SALE + pack * 10 + day;
 
-/** A day left out begins the row anew, and so does its end. */
+/** A day left out begins the row anew. */
 function rowOf(player: Player, pack: number): { row: number; isBoughtToday: boolean } {
   const { day, row } = player.data('dailyOffer').packs[pack]!;
   const today = dayOf(player.server.clock.now());
   if (day === today) return { row, isBoughtToday: true };
-  return { row: day === today - 1 && row < PACKS[pack]!.days.length ? row : 0, isBoughtToday: false };
+  const last = PACKS[pack]!.days.length - 1;
+  return { row: day === today - 1 ? Math.min(row, last) : 0, isBoughtToday: false };
 }
 
 function stateOf(player: Player, pack: number, day: number): Day {

@@ -73,6 +73,10 @@ test('the daily offer moves on by a day with each purchase, and begins anew afte
   expect([states(), buy(4011), buy(4010), buy(4010), states()]).toEqual([[1, 2, 2], false, true, false, [0, 2, 2]]);
   clock.advance(DAY);
   expect([states(), buy(4011)]).toEqual([[0, 1, 2], true]);
+  for (let again = 0; again < 2; again++) {
+    clock.advance(DAY);
+    expect([states(), buy(4012), states()]).toEqual([[0, 0, 1], true, [0, 0, 0]]);
+  }
   clock.advance(2 * DAY);
   expect(states()).toEqual([1, 2, 2]);
 });

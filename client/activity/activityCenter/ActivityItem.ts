@@ -37,6 +37,20 @@ const rewardText = ({ reward }: LadderRow): string =>
     })
     .join('+');
 
+function askForReward({ id, taskId, taskType }: LadderRow): Promise<unknown> {
+  const { socketSend } = apc;
+  switch (taskType) {
+    case StepKind.PaidEver:
+      return socketSend.getAccrualRew(id);
+    case StepKind.PaidInActivity:
+      return socketSend.getActAccrualRew(id);
+    case StepKind.PaidInDay:
+      return socketSend.getDayActAccrualRew(id);
+    default:
+      return socketSend.getDayCousumeRew(id, taskId);
+  }
+}
+
 /** One step of a ladder. */
 export class ActivityItem extends ListItem {
   @bindAll(NodeType) node_icon!: Node[];
@@ -48,9 +62,10 @@ export class ActivityItem extends ListItem {
   @bind(Label) lab_pro!: Label;
   @bind(NodeType) lbl_symbol!: Node;
   data: LadderRow | null = null;
+  private isAsking = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_get.node, this.onGet, this);
+    NodeTool.onClickEnd(this.btn_get.node, () => void this.onGet(), this);
   }
 
   initData(row: LadderRow): void {
@@ -77,14 +92,12 @@ export class ActivityItem extends ListItem {
     icon.scale = (row.reward.length > 1 ? EACH_WIDTH : ONE_WIDTH) / icon.width;
   }
 
-  private onGet(): void {
+  /** The page hears what came of it. */
+  private async onGet(): Promise<void> {
     const { data } = this;
-    if (!data || data.curPro < data.maxPro) return;
-    const { id, taskId, taskType } = data;
-    const { socketSend } = apc;
-    if (taskType === StepKind.PaidEver) void socketSend.getAccrualRew(id);
-    else if (taskType === StepKind.PaidInActivity) void socketSend.getActAccrualRew(id);
-    else if (taskType === StepKind.PaidInDay) void socketSend.getDayActAccrualRew(id);
-    else void socketSend.getDayCousumeRew(id, taskId);
+    if (!data || data.curPro < data.maxPro || this.isAsking) return;
+    this.isAsking = true;
+    await askForReward(data);
+    this.isAsking = false;
   }
 }

@@ -135,6 +135,7 @@ export class DailyGiveAwaySilverRewardDialog extends UIDialog {
     // The shop has the screen: the beans are in the purse already.
     if (!apc.gameShop?.isOpened) showBeans('银钱袋奖励', coin);
     this.setRunning(false);
+    this.setUsable(false);
     await this.offerVideo();
   }
 

@@ -3,15 +3,22 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Task } from '#client/protocol/webApi.ts';
-import { answerOf } from '../shared/answerOf.ts';
 import { GameCircleTaskItem, TaskStatus } from './GameCircleTaskItem.ts';
 
 declare global {
   interface ApcMembers {
     GameCircleDialog: typeof GameCircleDialog;
   }
+}
+
+const GRANTED = 200;
+/** The service has a name of its own for the reason. */
+interface Refusal {
+  messsage?: string;
+  message: string;
 }
 
 /** What can be claimed comes first, what is done last. */
@@ -35,9 +42,14 @@ export class GameCircleDialog extends UIDialog {
 
   private async load(): Promise<void> {
     await apc.modFun.updateWxClubData();
-    const answer = await answerOf(apc.httpSend.gameCircleInit());
-    if (!answer || !this.isValid) return;
-    const { task } = answer as { task: Task[] };
+    const { code, dt } = await apc.httpSend.gameCircleInit();
+    if (code !== GRANTED || !dt.res || !this.isValid) return;
+    if (dt.res.code !== GRANTED) {
+      const { messsage, message } = dt.res as Refusal;
+      toast.show(messsage || message);
+      return;
+    }
+    const { task } = dt.res.data as { task: Task[] };
     this.tasks = task.toSorted((a, b) => placeOf(a) - placeOf(b));
     this.list.numItems = task.length;
     apc.user.redPointStatus.gameCircle = task.some(({ status }) => status === TaskStatus.claimable) ? 1 : 0;

@@ -17,7 +17,7 @@ import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { share } from '#client/src/framework/sdk/share/share-entry.ts';
 import type { ShowOptions } from '#client/src/gameUi/login/data/LoginData.ts';
 import { answerOf } from '../shared/answerOf.ts';
-import { showRewards } from '../shared/showRewards.ts';
+import { showLaunchRewards } from '../shared/showRewards.ts';
 
 declare global {
   interface ApcMembers {
@@ -121,7 +121,7 @@ export class MeetGiftDialog extends UIDialog {
 async function claim(encryptedData: string, iv: string, query: string): Promise<void> {
   const rewards = await answerOf(apc.httpSend.meetGiftReward(apc.sys.session_key, encryptedData, iv, query));
   if (!rewards) return;
-  showRewards('相遇好礼奖励', rewards);
+  showLaunchRewards('相遇好礼奖励', rewards);
   events.emit('meetGiftRewardFlesh');
 }
 

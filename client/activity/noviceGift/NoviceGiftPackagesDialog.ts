@@ -36,6 +36,7 @@ export class NoviceGiftPackagesDialog extends UIDialog {
   _btnDays: Node[] = [];
   curId = -1;
   lastId = -1;
+  private isClaiming = false;
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_help, () => void ui.waitsOpen(NoviceGiftPackagesRuleDialog), this);
@@ -136,15 +137,20 @@ export class NoviceGiftPackagesDialog extends UIDialog {
     if (state === TaskState.Open) {
       this.onClickClose();
       events.emit('PREPARE_TO_ROOM', { gameType: 0, isFast: true });
-    } else if (state === TaskState.Claimable) {
-      void NewPlayerAct.getReward(day, task.id, (gifts) => {
-        showRewards(
-          '新手礼包',
-          gifts.map(({ id, cnt }) => ({ id, num: cnt })),
-        );
-        if (this.isValid) this.load();
-      });
-    }
+    } else if (state === TaskState.Claimable) void this.claim(day, task.id);
+  }
+
+  private async claim(day: number, task: number): Promise<void> {
+    if (this.isClaiming) return;
+    this.isClaiming = true;
+    await NewPlayerAct.getReward(day, task, (gifts) => {
+      showRewards(
+        '新手礼包',
+        gifts.map(({ id, cnt }) => ({ id, num: cnt })),
+      );
+      if (this.isValid) this.load();
+    });
+    this.isClaiming = false;
   }
 }
 

@@ -86,8 +86,7 @@ export class returnGiftDialog extends UIDialog {
 
   private setTime(seconds: number): void {
     this._surplusTime = seconds;
-    this.lbl_time.string =
-      seconds >= DAY ? secondTimestamp2TimeDH(seconds, '天', '小时') : secondTimestamp2TimeDH(seconds, '小时', '分');
+    this.lbl_time.string = secondTimestamp2TimeDH(seconds, '天', '小时', '分');
     this._endTime = now() + seconds;
     this.retainer.unschedule(this.tick);
     this.retainer.schedule(this.tick, 1);

@@ -15,7 +15,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 import { answerOf } from '../shared/answerOf.ts';
-import { showRewards } from '../shared/showRewards.ts';
+import { showLaunchRewards } from '../shared/showRewards.ts';
 
 declare global {
   interface ApcMembers {
@@ -40,6 +40,7 @@ export class ShareTalkDialog extends UIDialog {
   @bind(Node) btn_reward!: Node;
   @bind(Node) btn_teach!: Node;
   @bind(Node) nd_rewards!: Node;
+  private isClaiming = false;
 
   /** A launch, or a return to the foreground. */
   static async onTalkInGame({ scene }: { scene?: number }): Promise<void> {
@@ -88,9 +89,12 @@ export class ShareTalkDialog extends UIDialog {
 
   private async claim(): Promise<void> {
     apc.modFun.playClickAudio();
+    if (this.isClaiming) return;
+    this.isClaiming = true;
     const reward = await answerOf(apc.httpSend.topic('topicReward'));
+    this.isClaiming = false;
     if (!reward) return;
-    showRewards('话题分享奖励', reward);
+    showLaunchRewards('话题分享奖励', reward);
     events.emit('ShareTalkReward');
     BiReportMgr.reportEvent(BiReportName.reportName.shareTalkAct_btnGetReward_click);
   }

@@ -1,9 +1,22 @@
 import { apc } from '#client/framework/apc.ts';
-import type { RewardEntry } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import type { RewardEntry, RewardInfo } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { Scene } from '#client/src/system/RoomSystem.ts';
 
-/** What the player got, under a headline. */
-export function showRewards(title: string, propInfo: RewardEntry[], onClosed?: () => void): void {
+const LAST = 1;
+
+function infoOf(title: string, propInfo: RewardEntry[], onClosed?: () => void): RewardInfo {
   const { COMMON } = apc.ManorRewardDialogBtnType;
   const callBack = onClosed && { callBack: onClosed };
-  apc.manorRewardDialog.showUI({ propInfo, dialogData: { title, btnType: COMMON, ...(callBack && { callBack }) } });
+  return { propInfo, dialogData: { title, btnType: COMMON, ...(callBack && { callBack }) } };
+}
+
+/** What the player got, under a headline. */
+export const showRewards = (...reward: Parameters<typeof infoOf>): void =>
+  apc.manorRewardDialog.showUI(infoOf(...reward));
+
+/** The same for what the way into the game has brought: the lobby shows it if the player is still at the login. */
+export function showLaunchRewards(...reward: Parameters<typeof infoOf>): void {
+  if (apc.game.SCENE === Scene.Login) popQueueIns.append(apc.manorRewardDialog, LAST, infoOf(...reward));
+  else showRewards(...reward);
 }

@@ -46,7 +46,7 @@ export class SkyRedPacketDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_open, () => void this.open(), this);
     this.retainer.on('SKYREDPACKET_FLASH', () => void this.load(), this);
     this.tipsBubble.active = this.openArea.active = false;
-    BiReportMgr.reportVideo(SCENE, 1);
+    BiReportMgr.reportShare(SCENE, 1);
     void this.load();
   }
 

@@ -23,7 +23,7 @@ export class SubscriptionsDialog extends UIDialog {
   @bind(Node) bg_tips!: Node;
   @bind(Label) lbl_title!: Label;
   @bind(Label) write_1!: Label;
-  private status: number = Status.open;
+  private state: WebPayload<'subscribe init'> | null = null;
   private isBusy = false;
 
   private get template(): string {
@@ -33,7 +33,11 @@ export class SubscriptionsDialog extends UIDialog {
   override onInit(): void {
     this.touchMask = false;
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_get, () => (this.status === Status.open ? this.subscribe() : void this.claim()), this);
+    NodeTool.onClickEnd(
+      this.btn_get,
+      () => (this.state?.status === Status.open ? this.subscribe() : void this.claim()),
+      this,
+    );
     this.rewardItem.active = this.btn_get.active = false;
   }
 
@@ -53,14 +57,14 @@ export class SubscriptionsDialog extends UIDialog {
     if (state) this.showState(state);
   }
 
-  private showState({ reward, status }: WebPayload<'subscribe init'>): void {
-    this.status = status;
+  private showState(state: WebPayload<'subscribe init'>): void {
+    const { reward, status } = (this.state = state);
     const isClaimable = status === Status.claimable;
     this.rewardItem.active = true;
     fillChildren(this.rewardItem, reward, (cell, { rtp, tid, num }) =>
       showGood(cell, { id: apc.modFun.calculateUnitID(rtp, tid), num }, this.retainer),
     );
-    this.btn_close.active = this.bg_tips.active = !isClaimable;
+    this.bg_tips.active = !isClaimable;
     this.lbl_title.string = status === Status.open ? '游戏豆赠送' : TITLE;
     this.btn_get.active = status <= Status.claimable;
     NodeTool.setLabelForChild(this.btn_get, isClaimable ? '领取奖励' : TITLE);
@@ -86,6 +90,7 @@ export class SubscriptionsDialog extends UIDialog {
     const known = apc.user.phpSubscrite?.find(({ template }) => template === this.template);
     if (known) known.status = Status.claimed;
     const rewardList = gains.map(({ rtp, tid, num }) => ({ id: apc.modFun.calculateUnitID(rtp, tid), num }));
+    if (this.isValid && this.state) this.showState({ ...this.state, status: Status.claimed });
     popQueueIns.append(RewardDialog2, FIRST, { type: DialogType.COMMON, data: { title: TITLE, rewardList } });
   }
 }

@@ -65,6 +65,7 @@ export abstract class FaceDialog extends UIDialog {
     if (url === undefined) return;
     this.used = id;
     events.emit('CUR_USE_HEAD', id);
+    if (!url) return;
     toast.show('更换成功');
     apc.user.uface = url;
     if (apc.manorPlayer) apc.manorPlayer.avatar = url;
