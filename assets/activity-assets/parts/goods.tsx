@@ -7,6 +7,6 @@ export const Goods = ({ size = 110, ...place }: Place & { size?: number }): Elem
   <node w={size} h={size + 30} {...place}>
     <Sheet tone="amber" w={size} h={size} y={15} />
     <Picture name="icon" w={size * 0.7} h={size * 0.7} y={17} />
-    <Note name="label" size={17} bold y={-size / 2 - 2} w={size + 22} h={26} />
+    <Note name="label" size={17} bold y={-size / 2 - 2} w={size} h={26} />
   </node>
 );

@@ -34,7 +34,7 @@ export class ChangeRootNameDialog extends UIDialog {
   }
 
   private readonly showState = (): void => {
-    this.btn_sure.setDisable(this.passed === null || this.edit_name.string !== this.passed);
+    this.btn_sure.disable = this.passed === null || this.edit_name.string !== this.passed;
   };
 
   private async check(): Promise<void> {

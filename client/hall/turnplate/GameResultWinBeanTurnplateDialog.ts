@@ -139,7 +139,7 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
 
   private setRunning(isRunning: boolean): void {
     this._isRunningStatus = this.isLock = isRunning;
-    this.btn_draw.getComponent(Button)!.setDisable(isRunning);
+    this.btn_draw.getComponent(Button)!.disable = isRunning;
     if (!isRunning) events.emit('DAILY_GIFT_FROZEN', false);
   }
 

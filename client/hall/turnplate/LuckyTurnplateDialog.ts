@@ -94,7 +94,7 @@ export class LuckyTurnplateDialog extends XComponent {
   }
 
   contorlLotteryBtn(enabled: boolean): void {
-    this.btn_draw.getComponent(Button)!.setDisable(!enabled);
+    this.btn_draw.getComponent(Button)!.disable = !enabled;
   }
 
   // ---- a turn
