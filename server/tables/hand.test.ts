@@ -5,7 +5,7 @@ import { Hand, NOBODY, type Act, type HandOptions, type Seat } from './hand.ts';
 import { recordOf, replay } from './record.ts';
 import { settle } from './settle.ts';
 import { PATTERNS, findFault, simulate } from './simulate.ts';
-import { climb, fall, needScore } from './titles.ts';
+import { climb, fall, imprintsFor, needScore, titleRules } from './titles.ts';
 import { bottomWorth } from './worth.ts';
 
 /** `npm run soak` plays more of them. */
@@ -206,6 +206,18 @@ test.each([
   ['7 0 0', '7 0 1', '6 1 4'],
 ])('ranked standing %s: a win leads to %s, a loss to %s', (from, won, lost) => {
   expect([rise(grade(from), 1), sink(grade(from), 1)]).toEqual([grade(won), grade(lost)]);
+});
+
+test('a multiple earns the imprints that the rules promise above one number and below the next', () => {
+  const bands = titleRules(1).mInfo!;
+  for (let multiple = 3; multiple < 1000; multiple += 3) {
+    const fitting = bands.filter(({ minMul, maxMul }) => multiple > minMul! && (maxMul === -1 || multiple < maxMul!));
+    expect([multiple, fitting.reduce((sum, { imprint }) => sum + imprint!, 0)]).toEqual([
+      multiple,
+      imprintsFor(multiple),
+    ]);
+  }
+  expect([36, 48, 96, 384].map(imprintsFor)).toEqual([0, 1, 2, 3]);
 });
 
 test('title score fills imprints, and a loss takes them back down to the protected titles', () => {

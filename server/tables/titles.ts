@@ -42,14 +42,17 @@ export const Points = {
   trio: { type: 8, score: 3 },
 } as const;
 
-/** Extra imprints of a win, by the multiple of the game. */
+/**
+ * Extra imprints of a win, by the multiple of the game. The client says "above" and "below": a game's multiple is one
+ * of 3, so none stands on a border.
+ */
 const BANDS = [
-  { minMul: 48, maxMul: 95, imprint: 1 },
-  { minMul: 96, maxMul: 383, imprint: 2 },
-  { minMul: 384, maxMul: -1, imprint: 3 },
+  { minMul: 40, maxMul: 95, imprint: 1 },
+  { minMul: 95, maxMul: 380, imprint: 2 },
+  { minMul: 380, maxMul: -1, imprint: 3 },
 ];
 export const imprintsFor = (multiple: number): number =>
-  BANDS.findLast(({ minMul }) => multiple >= minMul)?.imprint ?? 0;
+  BANDS.findLast(({ minMul }) => multiple > minMul)?.imprint ?? 0;
 
 /** Rewards of a title, by their types on the wire. */
 export const Prize = { beans: 1, look: 2, counter: 3, superDouble: 4 } as const;

@@ -28,6 +28,7 @@ const AUTO_DELAY = 900;
 const PASS_TIME = 700;
 /** What the table shows for a big play, or says of somebody's last cards, before there is an answer. */
 const SHOW_TIME = 900;
+const WARNING_TIME = 1_400;
 const PARTNER_INSIGHT = 150;
 /** How long the others wait without a word. */
 const PATIENCE = 13_000;
@@ -142,10 +143,11 @@ export class Turns {
   }
 }
 
-function showTime({ state: { toBeat, hands } }: Hand): number {
-  if (!toBeat) return 0;
+function showTime({ state: { toBeat, hands, turn } }: Hand): number {
+  if (!toBeat || (toBeat.seat + 1) % hands.length !== turn) return 0;
   const left = hands[toBeat.seat]!.length;
-  return kindOf(toBeat.tzz) >= Kind.straight || left === 1 || left === 2 ? SHOW_TIME : 0;
+  if (left === 1 || left === 2) return WARNING_TIME;
+  return kindOf(toBeat.tzz) >= Kind.straight ? SHOW_TIME : 0;
 }
 
 function allowedTime(hand: Hand, seat: Seat): number {

@@ -8,30 +8,11 @@ import { RoomPayOneCrl } from '#client/room/main/ui/RoomPayOneCrl.ts';
 import { Chat } from './chat.tsx';
 import { Layer } from './layer.tsx';
 import { RoomMenu } from './menu.tsx';
+import { TitleScore } from './score.tsx';
 import { SideButtons } from './sideButtons.tsx';
 
 const { ui } = R.common;
 const { heart_empty, heart_full } = R['room-coreAssets'].texture.mark;
-
-const Score = (): Element => (
-  <Picture name="room_score_bg" src={ui.shade} w={216} h={40} active={false}>
-    <Picture src={R.common.title.imprint} w={32} h={32} x={-84} />
-    <Note text="头衔分" size={18} color={INK.white} align="left" x={-62} />
-    <Figures name="lab_score" text="0" size={24} color={0xffc94d} x={56} w={80} />
-  </Picture>
-);
-
-/** What is left of the stamina challenge. */
-const Stamina = (): Element => (
-  <Picture name="room_phy_bg" src={ui.shade} w={176} h={40} active={false}>
-    <node name="node_heart">
-      {[1, 2, 3].map((i) => (
-        <Picture name={`heart_${i}`} src={heart_full} w={34} h={34} x={(i - 2) * 48} />
-      ))}
-    </node>
-    <Picture name="power_ani" src={heart_full} w={44} h={44} active={false} />
-  </Picture>
-);
 
 /** The bar at the foot. */
 const Bottom = (): Element => (
@@ -39,8 +20,7 @@ const Bottom = (): Element => (
     <BottomUIChange spf_heart={[heart_full, heart_empty]} />
     <node name="nd_middle" w={216} h={48}>
       <Widget centerX={0} bottom={6} />
-      <Score />
-      <Stamina />
+      <TitleScore />
       <Picture name="room_power_bg" src={ui.shade} w={150} h={40} active={false} />
       <Picture name="room_power_tips_bg" src={ui.shade} w={260} h={40} y={48} active={false} />
       <Picture name="room_power_tscore_bg" src={ui.shade} w={150} h={40} y={48} active={false}>

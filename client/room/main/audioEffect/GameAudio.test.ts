@@ -77,6 +77,23 @@ test('the music tightens with the last cards, makes room for a rocket, and ends 
   expect(heard()).toEqual(['bgm_room']);
 });
 
+test('the tune of a grade takes the place of the one that ended the hand; the next hand cuts both', async () => {
+  gameAudio.stopForEndGame();
+  await stage.run(2.5);
+  gameAudio.playSettleGradeLose();
+  await stage.run(0.1);
+  expect(heard()).toEqual(['grade_lose']);
+  await stage.run(6);
+  expect(heard()).toEqual(['bgm_room']);
+  gameAudio.stopForEndGame();
+  await stage.run(0.1);
+  gameAudio.playSettleGradeWin();
+  await stage.run(0.1);
+  gameAudio.stopWinLoseAudio();
+  await stage.run(0.1);
+  expect(heard()).toEqual(['bgm_room']);
+});
+
 test('no track outlives its hand or the room, however late it loads', async () => {
   gameAudio.residueOnePokerSound();
   gameAudio.stopForQuitGame();

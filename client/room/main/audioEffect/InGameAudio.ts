@@ -4,12 +4,13 @@ import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
 import type { AudioRoute } from '#client/framework/audio/audio-manager.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { res } from '#client/framework/res/res-root.ts';
 import { random } from '#client/framework/shared/utils/random.ts';
 import type { TimerHandle } from '#client/framework/retainer/retainer-scheduler.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { isBloodGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { VazMod } from '#client/room/util/mon/VazMod.ts';
-import { resCfg } from '#client/src/framework/resMgr/res-config.ts';
+import { resCfg, type SoundRoute } from '#client/src/framework/resMgr/res-config.ts';
 import { SettleAudio } from './SettleAudio.ts';
 import { playRoomMusic, TableMusic } from './TableMusic.ts';
 
@@ -38,8 +39,9 @@ const PLAYS: PlayNames = {
   51: ROCKET,
 };
 const MUSIC_VOLUME = 0.65;
-/** Milliseconds in which most plays are named. */
-const NAMED = 650;
+/** Milliseconds in which a play is named whose clip is not there yet, and between two sentences of one player. */
+const USUAL_NAME = 650;
+const BREATH = 100;
 const effects = R.gameSound.sound.poker_effect;
 
 /** A sex of 1 speaks with the man's voice, any other with the woman's. */
@@ -52,6 +54,8 @@ export class InGameAudio extends XObject {
   private track: 'limit' | 'rocket' | null = null;
   /** A seat is down to its last cards. */
   private limitIsOn = false;
+  /** When the latest play has been named, in milliseconds since 1970. */
+  private namedAt = 0;
   private warning: TimerHandle | undefined;
 
   constructor() {
@@ -118,7 +122,9 @@ export class InGameAudio extends XObject {
   outPokerSound(sex: number, tzz: number): void {
     const { a: head, c: rest } = VazMod.resolveFeatureValue(tzz);
     const [man, woman] = this.plays[head] ?? same(`${BY_FIGURE[head]}_${FIGURES[Math.round(rest / 10) - 3]}`);
-    this.say(sex, `out_man_${man}`, `out_woman_${woman}`);
+    const clip = this.say(sex, `out_man_${man}`, `out_woman_${woman}`);
+    const seconds = clip && res.get(clip as SoundRoute)?.duration;
+    this.namedAt = Date.now() + (seconds ? seconds * 1000 : USUAL_NAME);
   }
 
   passSound(sex: number): void {
@@ -140,8 +146,8 @@ export class InGameAudio extends XObject {
   /** After the player has named the play. */
   private warn(sex: number, left: string): void {
     this.retainer.clearTimeout(this.warning);
-    const say = (): void => this.say(sex, `out_man_prompt_${left}`, `out_woman_prompt_${left}`);
-    this.warning = this.retainer.setTimeout(say, NAMED);
+    const say = () => this.say(sex, `out_man_prompt_${left}`, `out_woman_prompt_${left}`);
+    this.warning = this.retainer.setTimeout(say, Math.max(0, this.namedAt - Date.now()) + BREATH);
     this.startLimit();
   }
 
@@ -159,9 +165,10 @@ export class InGameAudio extends XObject {
     return entry[random(sex === MAN ? 1 : 0, entry.length - 1)];
   }
 
-  protected say(sex: number, man: string, woman: string): void {
+  protected say(sex: number, man: string, woman: string): AudioRoute | undefined {
     const clip = this.getFianlPath(sex, resCfg.sound[man], resCfg.sound[woman]);
     if (clip) this.playSound(clip);
+    return clip;
   }
 
   // Music
@@ -188,7 +195,7 @@ export class InGameAudio extends XObject {
   /** The next scene starts its own music. */
   stopForQuitGame(): void {
     this.endTrack();
-    this.settleAudio.stopJingle();
+    this.settleAudio.stopTunes();
   }
 
   private startLimit(): void {

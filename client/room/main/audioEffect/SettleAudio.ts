@@ -1,6 +1,7 @@
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
+import type { AudioPlayingData } from '#client/framework/audio/audio-manager.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { type SoundRoute, resCfg } from '#client/src/framework/resMgr/res-config.ts';
 import { playRoomMusic, TableMusic } from './TableMusic.ts';
@@ -8,6 +9,7 @@ import { playRoomMusic, TableMusic } from './TableMusic.ts';
 /** The sounds of a result. */
 export class SettleAudio extends XObject {
   private readonly jingle = new TableMusic();
+  private gradeTune: AudioPlayingData | undefined;
 
   /** Won or lost, the hand ends with the same tune. The room's music follows it, if the player is still there. */
   playSettleWin(): Promise<void> {
@@ -29,25 +31,25 @@ export class SettleAudio extends XObject {
   }
 
   playSettleGradeWin(): void {
-    this.playGrade('win');
+    void this.playGradeTune('win');
   }
 
   playSettleGradeLose(): void {
-    this.playGrade('lose');
+    void this.playGradeTune('lose');
   }
 
   playSettleGradeStarUp(): void {
-    this.playGrade('starUp');
+    void playGrade('starUp');
   }
 
   playSettleGradeStarDown(): void {
-    this.playGrade('starDrop');
+    void playGrade('starDrop');
   }
 
   /** Cuts the tune short, if it plays. */
   stopWinLoseAudio(): void {
     if (!this.jingle.isPlaying) return;
-    this.jingle.stop();
+    this.stopTunes();
     playRoomMusic();
   }
 
@@ -55,11 +57,22 @@ export class SettleAudio extends XObject {
     this.jingle.stop();
   }
 
+  stopTunes(): void {
+    this.jingle.stop();
+    this.gradeTune?.stop();
+  }
+
   stopAllSound(): void {
     audio.stopByChannel(AudioChannel.Effect);
   }
 
-  private playGrade(change: string): void {
-    audio.playAudio(resCfg.sound[`settle_grade_${change}`] as SoundRoute);
+  /** One tune at a time: that of the hand's end breaks off. */
+  private async playGradeTune(change: string): Promise<void> {
+    this.gradeTune = (await playGrade(change)).value;
+    const seconds = this.gradeTune?.source?.duration;
+    if (seconds && this.jingle.isPlaying) this.jingle.giveWay(seconds);
   }
 }
+
+const playGrade = (change: string): ReturnType<typeof audio.playAudio> =>
+  audio.playAudio(resCfg.sound[`settle_grade_${change}`] as SoundRoute);

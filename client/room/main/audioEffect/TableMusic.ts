@@ -2,6 +2,7 @@ import { AudioSource, prepareSound } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
+import type { TimerHandle } from '#client/framework/retainer/retainer-scheduler.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { type SoundRoute, resCfg } from '#client/src/framework/resMgr/res-config.ts';
@@ -17,6 +18,7 @@ const NATIVE_PAUSE = 100;
 export class TableMusic extends XObject {
   private run = 0;
   private source: AudioSource | null = null;
+  private rest: TimerHandle | undefined;
 
   get isPlaying(): boolean {
     return this.source !== null;
@@ -44,8 +46,16 @@ export class TableMusic extends XObject {
     this.source.play();
   }
 
+  /** Makes room for a sound of so many seconds, and comes to its end with it. */
+  giveWay(seconds: number): void {
+    const { source } = this;
+    source?.stop();
+    this.rest = this.retainer.setTimeout(() => source?.onEnded?.(), seconds * 1000);
+  }
+
   stop(): void {
     this.run++;
+    this.retainer.clearTimeout(this.rest);
     this.source?.stop();
     this.source = null;
   }

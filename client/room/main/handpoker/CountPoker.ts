@@ -9,8 +9,6 @@ import { rData } from '../tableinfo/RData.ts';
 
 /** The card skill that hides how many cards its player holds. */
 const HIDES_COUNT = 4001006;
-/** View seats whose players warn when they have few cards left. */
-const WARNING_SEATS: readonly number[] = [1, 2];
 
 /** How many cards another player holds. */
 export class CountPoker extends XComponent {
@@ -36,7 +34,7 @@ export class CountPoker extends XComponent {
     this.nCount = count;
     this.node.opacity = count > 0 ? 255 : 0;
     NodeTool.setLabel(this.Countlabel, count);
-    if (TabelState.getMainStatus() === GameState.InGame && WARNING_SEATS.includes(this.seatIndex)) this.warn(count);
+    if (TabelState.getMainStatus() === GameState.InGame) this.warn(count);
   }
 
   private warn(count: number): void {

@@ -19,6 +19,7 @@ export class RocketAction extends PlayAction {
     this.bomb.node.scale = 2;
     tween(text).to(0.4, { opacity: 255 }).delay(0.4).to(0.2, { opacity: 0 }).start();
     rocket.active = true;
+    apc.gameAudio?.jokeyFlyEffect();
     Object.assign(rocket, { x: 174, y: -656, angle: 25, scale: 0.8, opacity: 150 });
     tween(rocket)
       .parallel(tween(rocket).to(0.3, { x: -466, y: 717, scale: 1 }), tween(rocket).to(0.2, { opacity: 255 }))
