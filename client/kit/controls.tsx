@@ -38,12 +38,13 @@ interface TwoFaces extends ToggleProps {
   onFace: Face;
   w: number;
   h: number;
-  /** Below the picture of the checked state, and on it. */
+  /** Below the picture of the checked state, on it, and above both faces. */
   children?: Children;
   marked?: Children;
+  signs?: Children;
 }
 
-const TwoFaced = ({ off, onFace, w, h, checked, on, data, children, marked, ...place }: TwoFaces): Element => (
+const TwoFaced = ({ off, onFace, w, h, checked, on, data, children, marked, signs, ...place }: TwoFaces): Element => (
   <node {...place} w={w} h={h}>
     <Sprite spriteFrame={off} />
     <Toggle isChecked={checked ?? false} handler={on ? { method: on, ...(data !== undefined && { data }) } : null} />
@@ -51,6 +52,7 @@ const TwoFaced = ({ off, onFace, w, h, checked, on, data, children, marked, ...p
     <Picture name="checkmark" src={onFace} w={w} h={h}>
       {marked}
     </Picture>
+    {signs}
   </node>
 );
 
@@ -92,6 +94,7 @@ export const Radio = ({ text, ...props }: ToggleProps & { text?: string }): Elem
 export interface TabProps extends ToggleProps {
   text?: string;
   w?: number;
+  /** Such as a red dot. */
   children?: Children;
 }
 
@@ -104,9 +107,9 @@ export const Tab = ({ text, w = 150, children, ...props }: TabProps): Element =>
     w={w}
     h={52}
     marked={<ButtonText name="label_on" text={text} size={25} color={0x6b3410} edge={null} w={w - 16} />}
+    signs={children}
   >
     <ButtonText name="label" text={text} size={25} color={EDGE.wood} edge={null} w={w - 16} y={-2} />
-    {children}
   </TwoFaced>
 );
 
@@ -121,10 +124,10 @@ export const SideTab = ({ text, icon, w = 202, children, ...props }: TabProps & 
       w={w}
       h={78}
       marked={[<ButtonText name="label_on" {...label} edge={EDGE.amber} />, icon && <SideIcon icon={icon} w={w} />]}
+      signs={children}
     >
       <ButtonText name="label" {...label} edge={EDGE.dark} />
       {icon && <SideIcon icon={icon} w={w} />}
-      {children}
     </TwoFaced>
   );
 };

@@ -5,6 +5,7 @@ import { WarehouseID } from '../generated/WarehouseConfigTable/WarehouseID.ts';
 import { IsoRect } from './core/map/common/IsometricUtils.ts';
 import type { FarmlandBuilding } from './core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { BuildBalloonTooltipsView } from './core/map/build_balloon_tooltips/BuildBalloonTooltips.ts';
+import { AnimalFarmBuildingView } from './core/map/mods/building/view/animal/AnimalFarmBuildingView.ts';
 import { GoodsHint } from './hint/Hint.ts';
 import { TestFarm } from './testing.ts';
 import { LandExpandDialog } from './view_expand/LandExpandDialog.ts';
@@ -97,6 +98,27 @@ test('a tree moves where there is room, and into the store', async () => {
   farm.stage.tap(apc.ui.get(apc.ManorBuildMoveView!)!.btn_accept);
   await farm.run(1.5);
   expect([map.getItemsByType(CherryTree).length, map.getItemsByType(CherryTree, true).length]).toEqual([1, 1]);
+}, 60_000);
+
+test('hens move with their farm', async () => {
+  const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
+  farm.server.run(() => (farm.player.data('barns')['84,61'] = [{ trough: 1, end: 0 }]));
+  void apc.manor!.getHomeInfo();
+  await farm.run(2);
+  const map = apc.manorMap!;
+  await farm.look(ChickenFarm);
+  void map.view!.emm!.enterItemEditMode(farm.item(ChickenFarm));
+  await farm.run(1);
+  const inYard = () =>
+    farm
+      .view(ChickenFarm)
+      .getComponent(AnimalFarmBuildingView)!
+      .animals.map(({ node }) => node.active);
+  expect(inYard()).toEqual([false, false, false]);
+  map.buildEditManager.moveTo(new IsoRect().fromVec(86, 61, 87, 62));
+  farm.stage.tap(apc.ui.get(apc.ManorBuildMoveView!)!.btn_confirm);
+  await farm.run(1.5);
+  expect(inYard()).toEqual([true, false, false]);
 }, 60_000);
 
 test('a mill makes feed, a hen eats it, and both show above their roofs what they have', async () => {

@@ -41,8 +41,8 @@ export default prefab(() => (
       <ListView name="dressList" w={508} h={436} x={252} y={-8} columns={3} gap={8} render="onDressRender">
         <Sheet w={164} h={212}>
           <Heading name="name" size={21} y={82} w={148} />
-          <Picture name="building_img" w={104} h={104} y={14} />
-          <node name="nd_beautiful" x={-8} y={-52}>
+          <Picture name="building_img" w={104} h={104} y={20} />
+          <node name="nd_beautiful" x={-8} y={-38}>
             <Picture src={shared.items[10005]} w={24} h={24} x={-20} />
             <Figures name="label" size={18} align="left" x={-4} color={INK.good} />
           </node>
@@ -51,14 +51,14 @@ export default prefab(() => (
             <Tag text="使用中" tone="jade" w={80} />
           </node>
           <node name="nd_time" y={52}>
-            <Note name="label" size={16} w={140} />
+            <Note name="label" w={148} />
           </node>
           <node name="nd_get" y={-80}>
             <Picture name="icon_gold" src={shared.items[10003]} w={30} h={30} x={-24} />
             <Figures name="label" size={22} align="left" x={-4} />
           </node>
-          <node name="nd_desc" y={-80}>
-            <Note name="label" size={15} w={150} h={22} />
+          <node name="nd_desc" y={-76}>
+            <Note name="label" w={148} />
           </node>
         </Sheet>
       </ListView>

@@ -93,6 +93,13 @@ export class ManorFarm extends XObject {
     this.animalList.clear();
   }
 
+  /** It has moved. */
+  moveBarn({ oldPos, newPos }: { oldPos: Barn['pos']; newPos: Barn['pos'] }): void {
+    const animals = this.animalList.get(keyOf(oldPos));
+    this.animalList.delete(keyOf(oldPos));
+    if (animals) this.animalList.set(keyOf(newPos), animals);
+  }
+
   get(pos: Barn['pos']): readonly Animal[] {
     return this.animalList.get(keyOf(pos)) ?? [];
   }

@@ -1,6 +1,7 @@
 import { prefab, Skeleton } from '#engine';
 import { AnimalFarmBuildingView } from '#client/src/manor/core/map/mods/building/view/animal/AnimalFarmBuildingView.ts';
-import { BEAT } from '#client/src/manor/core/map/mods/building/view/farmland/FarmlandFigure.ts';
+import { EmployeeAnim } from '#client/src/manor/core/map/mods/building/view/animal/EmployeeAnim.ts';
+import { BEAT } from '#client/src/manor/core/map/mods/building/view/base/WalkingFigure.ts';
 import { ManorMapRenderable } from '#client/src/manor/core/map/view/render/ManorMapRenderable.ts';
 import { BuildingPicture } from '../../../../../parts/building.tsx';
 
@@ -23,8 +24,9 @@ export default prefab(() => (
           </node>
         ))}
       </node>
-      <node name="worker" x={-14} y={-72} scale={0.5}>
+      <node name="worker" active={false}>
         <Skeleton beat={BEAT} loop />
+        <EmployeeAnim />
       </node>
     </BuildingPicture>
   </node>

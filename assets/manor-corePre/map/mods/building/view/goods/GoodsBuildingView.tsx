@@ -1,5 +1,5 @@
 import { prefab, Skeleton, Sprite } from '#engine';
-import { BEAT } from '#client/src/manor/core/map/mods/building/view/farmland/FarmlandFigure.ts';
+import { BEAT } from '#client/src/manor/core/map/mods/building/view/base/WalkingFigure.ts';
 import { GoodsBuildingView } from '#client/src/manor/core/map/mods/building/view/goods/GoodsBuildingView.ts';
 import { GoodsEmploy } from '#client/src/manor/core/map/mods/building/view/goods/GoodsEmploy.ts';
 import { ManorMapRenderable } from '#client/src/manor/core/map/view/render/ManorMapRenderable.ts';

@@ -4,8 +4,6 @@ import { val } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { BuildType } from '../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
-import { buildingConfigTable } from '../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { iso, IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
 import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
 import { ManorMapMod } from '../../src/ManorMapMod.ts';
@@ -74,8 +72,8 @@ export class ManorBuildEditManager extends ManorMapMod {
     );
     if (reply?.data.errCode !== 0) return err(undefined);
     this.map.changeItemId(item, iso.toBitvec(isoRect.mMin, isoRect.nMin));
-    if (buildingConfigTable.getBuildTypeByType(item.type) === BuildType.Factory)
-      apc.manorFeedMill?.updateFeedFactoryKey(move);
+    apc.manorFeedMill?.updateFeedFactoryKey(move);
+    apc.manorFarm.moveBarn(move);
     return ok();
   }
 

@@ -7,6 +7,8 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { watchVideo } from '../../../../../../common/watchVideo.ts';
+import BiReportMgr from '../../../../../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../../../../../framework/BI_report/BiReportName.ts';
 import { miscellaneousConfigTable } from '../../../../../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { plantConfigTable } from '../../../../../../generated/PlantConfigTable/PlantConfigTable.ts';
 import { WarehouseID } from '../../../../../../generated/WarehouseConfigTable/WarehouseID.ts';
@@ -37,17 +39,16 @@ export class ManorBriefView extends ManorMapOverlay {
   @bind(Label) lbl_name!: Label;
   @bind(Label) speed_time!: Label;
   private item: ManorMapItem | null = null;
-  /** A speed-up is under way: further taps wait. */
-  private isAsking = false;
+  /** Whose speed-up is under way: further taps on it wait. */
+  private asking: ManorMapItem | null = null;
 
   override onLoad(): void {
     NodeTool.onClickEnd(this.btn_speed, () => void this.speed(false), this);
-    NodeTool.onClickEnd(this.btn_video, () => void this.watchVideo(), this);
+    NodeTool.onClickEnd(this.btn_video, () => void this.speedByVideo(), this);
   }
 
   override onReuse(item: ManorMapItem): void {
     this.item = item;
-    this.isAsking = false;
     this.setLayer(ManorMapViewLayer.Float);
     this.setPositionFromIso(item.isoRect.center);
     this.node.y -= 10;
@@ -110,26 +111,31 @@ export class ManorBriefView extends ManorMapOverlay {
 
   // ---- speed-ups
 
-  private async watchVideo(): Promise<void> {
-    const { item, isFree } = this;
-    if (this.isAsking) return;
-    if ((await watchVideo()) !== null && this.item === item) await this.speed(true, isFree);
+  private async speedByVideo(): Promise<void> {
+    const { item, isFree, crop } = this;
+    if (!item || this.asking === item) return;
+    const { videoSpeedCnt_btn_click, videoSpeedPeople_btn_click } = BiReportName.reportName;
+    const what = crop ? '种植加速' : item.isLandExpand ? '土地扩建' : '建筑建造加速';
+    if (crop) BiReportMgr.replaceTipsReport({ rData: videoSpeedCnt_btn_click, tipStr: [what] });
+    if ((await watchVideo()) === null || this.item !== item) return;
+    void this.speed(true, isFree);
+    BiReportMgr.replaceTipsReport({ rData: videoSpeedPeople_btn_click, tipStr: [what] });
   }
 
   private async speed(watchVideo: boolean, isFree = this.isFree): Promise<void> {
     const { item, crop } = this;
-    if (!item || this.isAsking) return;
+    if (!item || this.asking === item) return;
     if (crop && !watchVideo && this.hasMoreCrops) {
       const { mMin: x, nMin: y } = crop.isoRect;
       const extra = { targetProduceId: crop.nowPlant!.seedId, targetSelect: 0, targetPos: { x, y } };
       void ui.waitsOpen(apc.ManorAddSpeedProduceDialog, extra);
       return;
     }
-    this.isAsking = true;
+    this.asking = item;
     const done = await (crop
       ? crop.commandSpeedRequest(isFree, watchVideo)
       : this.speedBuilding(item, isFree, watchVideo));
-    this.isAsking = false;
+    if (this.asking === item) this.asking = null;
     if (done?.ok && watchVideo) toast.show('成功加速五分钟!');
     if (!done || done.ok) return;
     if (SHORTAGES.includes(String(done.err)) && apc.InsufficientCashDialog)
@@ -152,6 +158,7 @@ export class ManorBriefView extends ManorMapOverlay {
     if (done.ok && task && done.value) {
       task.finishTimestamp = done.value.endTime * 1000;
       buildManager.check(task);
+      if (item.viewRoot) this.root.input?.selectByBuildState(item.viewRoot);
     }
     return done;
   }

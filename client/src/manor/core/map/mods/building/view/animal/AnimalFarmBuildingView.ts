@@ -1,48 +1,47 @@
-import { bind, bindAll, Node, Skeleton } from '#engine';
+import { bind, bindAll, Skeleton, SkeletonData } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { animalBreedingConfigTable } from '../../../../../../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { ANIMALS } from '../../../../../animal/animations.ts';
-import { type Animal, AnimalState } from '../../../../../animal/ManorFarm.ts';
-import type { BalloonTip } from '../../../../build_balloon_tooltips/BuildBalloonTooltips.ts';
+import { AnimalState } from '../../../../../animal/ManorFarm.ts';
+import { ManorMapItemState } from '../../../../src/ManorMapItem.ts';
 import { ManorMapRenderable } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
-
-/** Who looks after the animals. */
-const WORKERS: Readonly<Record<number, readonly [figure: string, animation: string]>> = {
-  [BuildingID.ChickenFarm]: ['spine/farm/chicken/yangji', 'yangji_03work'],
-  [BuildingID.DairyFarm]: ['spine/farm/cattle/yangniu', '03hat-1front'],
-  [BuildingID.SheepFarm]: ['spine/farm/sheep/yangyang', '03touch-1F'],
-};
+import { EmployeeAnim, WORKERS } from './EmployeeAnim.ts';
+import { statesInYard } from './statesInYard.ts';
 
 /** Nobody tells a visitor how the animals are: he sees them eat. */
-const GUESTS: readonly Animal[] = [1, 2, 3].map((pos) => ({ pos, state: AnimalState.EAT, endTime: 0 }));
+const GUESTS = [AnimalState.EAT, AnimalState.EAT, AnimalState.EAT] as const;
 
 /** A yard with some of its animals, and what they have given above it. */
 export class AnimalFarmBuildingView extends ManorBuildingViewBase {
-  @bindAll(Node, 'animals') animals!: Node[];
-  @bind(Skeleton, 'worker') worker!: Skeleton;
-  private tip: BalloonTip | undefined;
+  @bindAll(Skeleton, 'animals') animals!: Skeleton[];
+  @bind(EmployeeAnim, 'worker') worker!: EmployeeAnim;
 
   override onReuse(): void {
     super.onReuse();
     const { retainer } = this.root;
     const type = this.item?.type ?? 0;
-    const [figure = '', work = ''] = WORKERS[type] ?? [];
-    void this.animate(this.worker, figure, work);
+    void this.dressWorker(type);
     retainer.echo(() => this.showAnimals(type));
     retainer.echo(() => {
       const isStill = !this.root.isShowAnimal;
-      for (const one of [this.worker, ...this.animals.map((node) => node.getComponent(Skeleton)!)])
-        one.paused = isStill;
+      for (const animal of this.animals) animal.paused = isStill;
+      this.worker.pause(isStill);
     });
   }
 
   override onRecycle(): void {
     super.onRecycle();
-    this.hideTip();
-    for (const one of [this.worker, ...this.animals.map((node) => node.getComponent(Skeleton)!)]) one.data = null;
+    for (const animal of this.animals) animal.data = null;
+    this.worker.hideEmployee();
+    this.worker.wear(null);
+  }
+
+  private async dressWorker(type: number): Promise<void> {
+    const { value } = await this.root.retainer.load(R['manor-res'].intoRes(SkeletonData, WORKERS[type]!.figure));
+    if (value && this.isValid && this.item?.type === type) this.worker.wear(value);
   }
 
   /** What the owner has dressed them in. */
@@ -50,29 +49,27 @@ export class AnimalFarmBuildingView extends ManorBuildingViewBase {
     return this.owner?.skin.animalSkinOf(this.item?.type ?? 0) ?? 'default';
   }
 
-  private showAnimals(type: number): void {
-    const { mMin: posX = 0, nMin: posY = 0 } = this.item?.isoRect ?? {};
-    const animals = this.root.isSelfMap ? apc.manorFarm.get({ posX, posY }) : GUESTS;
-    this.animals.forEach((node, i) => {
-      const animal = animals[i];
-      node.active = animal !== undefined;
-      node.getComponent(Skeleton)!.skin = this.skin;
-      if (animal)
-        void this.animate(node.getComponent(Skeleton)!, ANIMALS[type]!.figure, ANIMALS[type]!.play[animal.state]);
-    });
-    const isReady = animals.some(({ state }) => state === AnimalState.PRODUCE_FINISH);
-    if (!isReady) this.hideTip();
-    else
-      this.tip ??= apc.buildBalloonTooltips?.showTip(
-        [animalBreedingConfigTable.get(type)?.harvest[0]?.[0] ?? 0],
-        this.node,
-        { x: 0, y: this.top * 0.8 },
-      );
+  /** Only a finished farm is inhabited, and nobody stays while it is carried about. */
+  private get states(): readonly AnimalState[] {
+    const { state, isoRect } = this.item ?? {};
+    if (state !== ManorMapItemState.Idle || !isoRect) return [];
+    if (!this.root.isSelfMap) return GUESTS;
+    return apc.manorFarm.get({ posX: isoRect.mMin, posY: isoRect.nMin }).map((animal) => animal.state);
   }
 
-  private hideTip(): void {
-    if (this.tip) apc.buildBalloonTooltips?.hideTip(this.tip.num);
-    this.tip = undefined;
+  private showAnimals(type: number): void {
+    const { states, skin } = this;
+    const shown = statesInYard(states, this.animals.length);
+    this.animals.forEach((animal, i) => {
+      const state = shown[i];
+      animal.node.active = state !== undefined;
+      animal.skin = skin;
+      if (state) void this.animate(animal, ANIMALS[type]!.figure, ANIMALS[type]!.play[state]);
+    });
+    if (states.length > 0) this.worker.renderEmployee(type, states.includes(AnimalState.EAT));
+    else this.worker.hideEmployee();
+    const isReady = states.includes(AnimalState.PRODUCE_FINISH);
+    this.showBalloon(isReady ? [animalBreedingConfigTable.get(type)?.harvest[0]?.[0] ?? 0] : []);
   }
 }
 

@@ -8,7 +8,8 @@ import type { IsoRect, IsoVec } from '../../../../common/IsometricUtils.ts';
 import type { ManorPlayer } from '../../../../../player/ManorPlayer.ts';
 import { ManorMapItemState } from '../../../../src/ManorMapItem.ts';
 import { ManorMapViewLayer } from '../../../../view/ManorMapView.ts';
-import { ManorMapComponent } from '../../../../view/render/ManorMapRenderable.ts';
+import type { BalloonTip } from '../../../../build_balloon_tooltips/BuildBalloonTooltips.ts';
+import { floatScale, ManorMapComponent } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuilderBuildingEffect } from '../extra/ManorBuilderBuildingEffect.ts';
 import { ManorBuilderConfimEffect } from '../extra/ManorBuilderConfimEffect.ts';
 import { ManorBuilderPrepareArea } from '../extra/ManorBuilderPrepareArea.ts';
@@ -16,6 +17,9 @@ import type { ManorBuildingExtra } from '../extra/ManorBuildingExtra.ts';
 
 /** What the farm's house wears. */
 const HOUSE_DRESS = 4;
+
+/** Its size where the camera scales by a half. */
+const BALLOON = 1.5;
 
 const EXTRAS: Partial<Record<ManorMapItemState, new () => ManorBuildingExtra>> = {
   [ManorMapItemState.PrepareBuilding]: ManorBuilderPrepareArea,
@@ -34,6 +38,7 @@ export class ManorBuildingViewBase extends ManorMapComponent {
   /** The picture, on its lower edge. */
   @bind(Node) buildingImage!: Node;
   private extra: ManorBuildingExtra | null = null;
+  private balloon: BalloonTip | undefined;
 
   get item() {
     return this.root.linkedItem;
@@ -58,6 +63,7 @@ export class ManorBuildingViewBase extends ManorMapComponent {
 
   override onRecycle(): void {
     this.showState(undefined);
+    this.showBalloon([]);
   }
 
   override onPlace(): void {
@@ -80,12 +86,34 @@ export class ManorBuildingViewBase extends ManorMapComponent {
     this.buildingImage.scaleY = y;
   }
 
+  /** These goods wait above its roof for the farmer. Nothing does while it is built or carried about. */
+  protected showBalloon(goods: readonly number[]): void {
+    const { camera } = this.root;
+    const tips = apc.buildBalloonTooltips;
+    if (goods.length === 0 || !this.root.isSelfMap || this.item?.state !== ManorMapItemState.Idle) {
+      if (!this.balloon) return;
+      tips?.hideTip(this.balloon.num);
+      this.balloon = undefined;
+      if (camera) this.root.retainer.off(camera.event.onCameraScale, this.fitBalloon, this);
+    } else if (this.balloon) tips?.updateTip(this.balloon.num, goods);
+    else {
+      this.balloon = tips?.showTip(goods, this.node, { x: 0, y: this.top * 0.8 });
+      if (camera) this.root.retainer.on(camera.event.onCameraScale, this.fitBalloon, this);
+      this.fitBalloon();
+    }
+  }
+
+  private fitBalloon(): void {
+    const { camera } = this.root;
+    if (camera && this.balloon) this.balloon.comp.node.scale = BALLOON * floatScale(camera.scale, 0.5, 0.5);
+  }
+
   /** People and animals in its yard. `path`: their skeleton among the farm's art. */
   protected async animate(figure: Skeleton, path: string, animation: string): Promise<void> {
     const { value } = await this.root.retainer.load(R['manor-res'].intoRes(SkeletonData, path));
     if (!value || !this.isValid || !this.item) return;
     figure.data = value;
-    figure.animation = animation;
+    if (figure.animation !== animation) figure.animation = animation;
   }
 
   // ---- what its state adds

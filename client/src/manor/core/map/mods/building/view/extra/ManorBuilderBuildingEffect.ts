@@ -31,6 +31,7 @@ export class ManorBuilderBuildingEffect extends ManorBuildingExtra {
 
   override hide(): void {
     this.unscheduleAllCallbacks();
+    this.stage = 0;
     if (this.root.camera) this.root.retainer.off(this.root.camera.event.onCameraScale, this.fitClock, this);
     this.clock?.destroy();
     this.clock = null;

@@ -2,7 +2,6 @@ import { bind, type Skeleton } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
-import type { BalloonTip } from '../../../../build_balloon_tooltips/BuildBalloonTooltips.ts';
 import { ManorMapItemState } from '../../../../src/ManorMapItem.ts';
 import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
@@ -20,7 +19,6 @@ const YARD = 10008.1;
 })
 export class GoodsBuildingView extends ManorBuildingViewBase {
   @bind(GoodsEmploy, 'workers') workers!: GoodsEmploy;
-  private tip: BalloonTip | undefined;
 
   private get figures(): Skeleton[] {
     return [this.workers.porter, this.workers.foreman];
@@ -38,7 +36,7 @@ export class GoodsBuildingView extends ManorBuildingViewBase {
     retainer.echo(() => {
       const isBuilt = this.item?.state === ManorMapItemState.Idle;
       this.workers.porter.node.active = this.workers.foreman.node.active = isBuilt;
-      this.updateTip();
+      this.showBalloon((apc.manorPlayer?.cargo.deliveryOrderNum ?? 0) > 0 ? [ORDER] : []);
     });
     retainer.echo(() => {
       for (const figure of this.figures) figure.paused = !this.root.isShowAnimal;
@@ -53,7 +51,6 @@ export class GoodsBuildingView extends ManorBuildingViewBase {
 
   override onRecycle(): void {
     super.onRecycle();
-    this.hideTip();
     for (const figure of this.figures) figure.data = null;
   }
 
@@ -65,16 +62,5 @@ export class GoodsBuildingView extends ManorBuildingViewBase {
   private async parkTruck(): Promise<void> {
     const { value } = await this.root.retainer.load(R['manor-res'].buildings['10008.2']);
     if (value && this.isValid) this.workers.truck.spriteFrame = value;
-  }
-
-  private updateTip(): void {
-    const canDeliver = this.root.isSelfMap && (apc.manorPlayer?.cargo.deliveryOrderNum ?? 0) > 0;
-    if (!canDeliver || this.item?.state !== ManorMapItemState.Idle) this.hideTip();
-    else this.tip ??= apc.buildBalloonTooltips?.showTip([ORDER], this.node, { x: 0, y: this.top * 0.8 });
-  }
-
-  private hideTip(): void {
-    if (this.tip) apc.buildBalloonTooltips?.hideTip(this.tip.num);
-    this.tip = undefined;
   }
 }

@@ -1,6 +1,6 @@
 import { bind, engine, Skeleton, Sprite } from '#engine';
 import { XComponent } from '#client/framework/x-component.ts';
-import { BEAT } from '../farmland/FarmlandFigure.ts';
+import { BEAT } from '../base/WalkingFigure.ts';
 
 const SIZE = 0.5;
 const PILE = { x: -196, y: 2 } as const;
