@@ -61,7 +61,9 @@ export function former(kind: string): string[] {
 /** Forgets what nobody has asked for in two weeks. */
 export function tidy(): void {
   if (!fs.existsSync(cache)) return;
-  for (const kind of fs.readdirSync(cache))
+  // Files are somebody's notes.
+  const kinds = fs.readdirSync(cache, { withFileTypes: true }).filter((kind) => kind.isDirectory());
+  for (const { name: kind } of kinds)
     for (const name of fs.readdirSync(path.join(cache, kind))) {
       const folder = path.join(cache, kind, name);
       if (fs.statSync(folder).mtimeMs < Date.now() - 14 * DAYS) fs.rmSync(folder, { recursive: true, force: true });
