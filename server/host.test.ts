@@ -1,4 +1,7 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import net from 'node:net';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { WebSocket } from 'ws';
 import type { LoginRecord } from '../client/protocol/webApi.ts';
@@ -57,4 +60,20 @@ test('a taken port means the next one', async () => {
   const second = await serve(openServer(), { files: 'server', port });
   expect(Number(new URL(second.url).port)).toBeGreaterThan(port);
   second.close();
+});
+
+test('a new build takes the place of the old one while the server runs', async () => {
+  const files = mkdtempSync(path.join(tmpdir(), 'build-'));
+  writeFileSync(path.join(files, 'old.js'), 'old');
+  const second = await serve(openServer(), { files, port: 0 });
+  const get = async (name: string) => {
+    const answer = await fetch(new URL(name, second.url));
+    return answer.ok ? answer.text() : answer.status;
+  };
+  expect(await get('old.js')).toBe('old');
+  rmSync(path.join(files, 'old.js'));
+  writeFileSync(path.join(files, 'new.js'), 'new');
+  expect([await get('old.js'), await get('new.js')]).toEqual([404, 'new']);
+  second.close();
+  rmSync(files, { recursive: true });
 });

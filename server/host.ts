@@ -151,6 +151,8 @@ export async function serve(
 ): Promise<Site> {
   const gate = new Gate(server, files);
   const page = sirv(files, {
+    // Looks each file up: a build may replace them while players are at the tables.
+    dev: true,
     single: true,
     brotli: true,
     gzip: true,

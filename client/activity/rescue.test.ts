@@ -93,3 +93,16 @@ test('card counters for coupons', async () => {
   await buy();
   expect([isOpen(dialog), owns(COUNTERS)[0]! > before]).toEqual([false, true]);
 });
+
+test('a question that pays does so once, however often the player taps, and then it goes', async () => {
+  let finish = (): void => {};
+  const pay = vi.fn(() => new Promise<void>((done) => (finish = done)));
+  apc.tipsUI.ask('是否确认购买?', pay);
+  await game.run(1);
+  const question = apc.ui.get(TipsDialog)!;
+  for (let i = 0; i < 3; i++) await game.tap(question.btn_common_sure, 1.5);
+  expect(pay).toHaveBeenCalledOnce();
+  finish();
+  await game.run(0.5);
+  expect(isOpen(question)).toBe(false);
+});

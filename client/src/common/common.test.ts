@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { Label, Node } from '#engine';
+import { WxUserData } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import '#client/framework/net/http/tovrak-http.ts';
 import { SwitchControl } from '../framework/utils/SwitchControl.ts';
@@ -9,6 +10,8 @@ import ModData, { fourGameName, LabelManage, newWildGameName, titleName } from '
 import { RealTimeMgr } from './realTimeMgr/RealTimeMgr.ts';
 import { redDotCfg } from './redPoint/RedDotCfg.ts';
 import './ShareCfgMgr.ts';
+
+apc.defineVar('user', new WxUserData());
 
 test('levels and titles have their names', () => {
   expect(fourGameName[2]).toBe('四人高级场');
@@ -56,6 +59,13 @@ test('a new guide to a game type counts once', () => {
   expect(cloudMgr.setting).toMatchObject({ lastGameType: { gt: 42 }, gameTypeGuide: { gametype: 42, updateTag: 3 } });
   vi.restoreAllMocks();
   expect(sync(structuredClone(cloudMgr.setting), { gameTypeGuide: [42, 3] })).toEqual([]);
+});
+
+test('the settings of one account are not those of the next', () => {
+  sync({ chatTips: 1, lastGameType: { gt: 42, date: today() } });
+  apc.user.uid = 2;
+  sync({});
+  expect(cloudMgr.setting).toMatchObject({ chatTips: 0, lastGameType: { gt: 10 } });
 });
 
 test('shares take picture and text by scene and pattern', () => {

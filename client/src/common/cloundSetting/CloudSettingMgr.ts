@@ -42,9 +42,12 @@ class CloudSettingMgr {
   setting = defaults();
   /** The day's mode has replaced the last one, which the next match must report. */
   isNeedReportGt = false;
+  private uid: number | null = null;
 
-  /** Takes what the login brought. The switches are set by then. */
+  /** Takes what the login brought. Player and switches are set by then. */
   syncSetting(stored: CloudSettings | null | undefined): void {
+    if (this.uid !== apc.user.uid) this.setting = defaults();
+    this.uid = apc.user.uid;
     this.merge(stored ?? {});
     const { lastGameType, gameTypeGuide } = this.setting;
     const [gametype, updateTag] = SwitchControl.gameTypeGuide;

@@ -92,9 +92,17 @@ export class TipsDialog extends UIDialog {
     else this.layOutNotice();
   }
 
+  /** Many an action pays: until it has ended, further taps do nothing. */
   private withClose(action: Action | undefined, closes = false): Action {
+    let isRunning = false;
     return async () => {
-      await action?.();
+      if (isRunning) return;
+      isRunning = true;
+      try {
+        await action?.();
+      } finally {
+        isRunning = false;
+      }
       if (closes && this.isValid) this.onClickClose();
     };
   }
