@@ -32,6 +32,7 @@ const COMMON_BUTTON = 1;
 export class PropBuyDialog extends PropCountDialog {
   static override PrefabRoute = R['activity-assets'].propDialog.prefab.PropBuyDialog;
   @bind(Label) lbl_write!: Label;
+  @bind(Label) lbl_price!: Label;
   protected override most = 100;
   private isBusy = false;
 

@@ -13,7 +13,6 @@ export abstract class PropCountDialog extends UIDialog {
   @bind(Slider) slider!: Slider;
   @bind(Label) lbl_count!: Label;
   @bind(Label) lbl_name!: Label;
-  @bind(Label) lbl_price!: Label;
   @bind(Node) sp_icon!: Node;
   /** Units of which each gives several, perhaps. */
   count = 1;
@@ -24,23 +23,23 @@ export abstract class PropCountDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_add, () => this.step(1), this);
     NodeTool.onClickEnd(this.btn_sub, () => this.step(-1), this);
     NodeTool.onClickEnd(this.btn_sure, () => this.confirm(), this);
-    this.slider.progress = 1 / this.most;
-    this.fill();
+    this.setCount(1);
   }
 
   protected abstract confirm(): void;
-  /** Shows what so many are, and what they cost. */
+  /** Shows what so many are. */
   protected abstract fill(): void;
 
-  onSlide(): void {
-    this.count = Math.floor((this.most - 1) * this.slider.progress) + 1;
-    this.fill();
+  onSlide({ progress }: Slider): void {
+    this.setCount(Math.floor((this.most - 1) * progress) + 1);
   }
 
   private step(by: 1 | -1): void {
     apc.modFun.playClickAudio();
-    const count = this.count + by;
-    if (count < 1 || count > this.most) return;
+    this.setCount(Math.min(this.most, Math.max(1, this.count + by)));
+  }
+
+  private setCount(count: number): void {
     this.count = count;
     this.slider.progress = count / this.most;
     this.fill();

@@ -1,3 +1,4 @@
+import { bind, Label } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -18,6 +19,8 @@ interface ScoreOffer {
 export class PropExchDialog extends PropCountDialog {
   static override PrefabRoute = R['activity-assets'].propDialog.prefab.PropExchDialog;
 
+  @bind(Label) lbl_price!: Label;
+
   private get offer(): ScoreOffer {
     return this.extra;
   }
@@ -27,11 +30,6 @@ export class PropExchDialog extends PropCountDialog {
     this.most = Math.max(1, Math.floor(curScore / needScore));
     super.onInit();
     void showPicture(this.sp_icon, apc.ModLoadAsset.loadRes(type, this.retainer), 130);
-  }
-
-  override onSlide(): void {
-    super.onSlide();
-    this.slider.progress = this.count / this.most;
   }
 
   protected override fill(): void {

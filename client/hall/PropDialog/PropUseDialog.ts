@@ -1,12 +1,12 @@
-import { bind, bindAll, Label, Node, Slider } from '#engine';
+import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import type { PackEntry } from '../packDialog/packEntry.ts';
+import { PropCountDialog } from './PropCountDialog.ts';
 
 declare global {
   interface ApcMembers {
@@ -20,37 +20,24 @@ const PICTURE = 150;
 const CHOICE_PICTURE = 92;
 
 /** Opens boxes from the backpack, as many as the player chooses. */
-export class PropUseDialog extends UIDialog {
+export class PropUseDialog extends PropCountDialog {
   static override PrefabRoute = R['activity-assets'].propDialog.prefab.PropUseDialog;
 
-  @bind(Node) btn_close!: Node;
-  @bind(Node) btn_sure!: Node;
-  @bind(Node) btn_plus!: Node;
-  @bind(Node) btn_minus!: Node;
-  @bind(Slider) slider!: Slider;
-  @bind(Label) lbl_count!: Label;
   @bind(Label) lbl_title!: Label;
   @bind(Node) nd_box!: Node;
-  @bind(Node) sp_item!: Node;
-  @bind(Label) lbl_name!: Label;
   @bind(Label) lbl_owned!: Label;
   @bindAll(Node) nd_choices!: Node[];
 
   private prop!: PackEntry;
-  private count = 1;
   private chosen = 0;
   private isBusy = false;
 
   override onInit(): void {
-    this.touchMask = false;
     this.prop = this.extra as PackEntry;
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_sure, () => void this.confirm(), this);
-    NodeTool.onClickEnd(this.btn_plus, () => this.step(1), this);
-    NodeTool.onClickEnd(this.btn_minus, () => this.step(-1), this);
+    this.most = this.prop.num;
+    super.onInit();
     this.retainer.on('S2C_USE_KNAPSACK', this.onUsed, this);
     this.showProp();
-    this.setCount(1);
   }
 
   private showProp(): void {
@@ -60,7 +47,7 @@ export class PropUseDialog extends UIDialog {
     this.nd_box.active = !isChoice;
     this.lbl_name.string = name;
     this.lbl_owned.string = `拥有:  ${num}`;
-    if (!isChoice) void showPicture(this.sp_item, ModLoadAsset.getImgSpriteById(id, this.retainer), PICTURE);
+    if (!isChoice) void showPicture(this.sp_icon, ModLoadAsset.getImgSpriteById(id, this.retainer), PICTURE);
     this.nd_choices.forEach((slot, at) => {
       const choice = isChoice ? reward[at] : undefined;
       slot.active = choice !== undefined;
@@ -78,27 +65,13 @@ export class PropUseDialog extends UIDialog {
     this.nd_choices.forEach((slot, other) => (slot.getChildByName('nd_chosen')!.active = other === at));
   }
 
-  // ---- how many
-
-  onSlide({ progress }: Slider): void {
-    this.setCount(Math.floor((this.prop.num - 1) * progress) + 1);
-  }
-
-  private step(by: 1 | -1): void {
-    apc.modFun.playClickAudio();
-    this.setCount(Math.min(this.prop.num, Math.max(1, this.count + by)));
-  }
-
-  private setCount(count: number): void {
-    const { num } = this.prop;
-    this.count = count;
-    this.lbl_count.string = `数量 ${count}/${num}`;
-    this.slider.progress = count / num;
+  protected override fill(): void {
+    this.lbl_count.string = `数量 ${this.count}/${this.most}`;
   }
 
   // ---- use
 
-  private async confirm(): Promise<void> {
+  protected override async confirm(): Promise<void> {
     apc.modFun.playClickAudio();
     if (this.isBusy) return;
     this.isBusy = true;

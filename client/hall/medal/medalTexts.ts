@@ -13,6 +13,7 @@ const KINDS: readonly (readonly [name: string, text: (count: number) => string])
   ['成为地主', (count) => `${count}次`],
   ['观看广告', (count) => `${count}次`],
   ['累计充值', (count) => `${count}元`],
+  ['合成挑战', (count) => `达到${count}级`],
 ];
 
 export function medalText(kind: number, count: number): { txt: string; introduce: string } {

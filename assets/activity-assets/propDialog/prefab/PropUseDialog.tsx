@@ -17,7 +17,7 @@ export default prefab(() => (
     <PropUseDialog />
     <DialogFrame title="使用礼包" w={640} h={500}>
       <node name="nd_box" y={88}>
-        <Picture name="sp_item" w={150} h={150} y={30} />
+        <Picture name="sp_icon" w={150} h={150} y={30} />
         <Heading name="lbl_name" y={-70} />
         <Note name="lbl_owned" y={-104} size={20} />
       </node>
@@ -27,9 +27,9 @@ export default prefab(() => (
         <RewardCell name="choice2" size={148} x={176} rarity="legend" chosen={false} />
       </node>
       <Reading name="lbl_count" y={-54} bold />
-      <RoundButton name="btn_minus" sign="minus" x={-196} y={-104} size={50} />
+      <RoundButton name="btn_sub" sign="minus" x={-196} y={-104} size={50} />
       <SliderBar name="slider" w={280} on="onSlide" y={-104} />
-      <RoundButton name="btn_plus" sign="plus" x={196} y={-104} size={50} />
+      <RoundButton name="btn_add" sign="plus" x={196} y={-104} size={50} />
       <TextButton name="btn_sure" text="确 定" y={-186} />
     </DialogFrame>
   </node>
