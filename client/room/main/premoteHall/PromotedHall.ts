@@ -35,6 +35,8 @@ const CHANGES = { [Kind.Promotion]: '+1', [Kind.Gain]: '+1', [Kind.Loss]: '-1', 
 const LOBBY = 0;
 const ROOM = 1;
 const TOP = 39;
+const IS_TOP = '头衔已满';
+const IS_PROTECTED = '头衔保护';
 const NO_STAMINA = 1;
 
 function kindOf({ level: [from = 1, to = 1], imprint: [had = 0, has = 0], isProtect }: TitleInfo): Kind {
@@ -57,6 +59,8 @@ export class PromotedHall extends UIDialog {
   @bind(Node) btn_quit!: Node;
   override touchMask = false;
 
+  private isStarting = false;
+
   private get info(): TitleInfo {
     return rData.energyTitleInfo!;
   }
@@ -66,7 +70,7 @@ export class PromotedHall extends UIDialog {
     retainer.on('SHOP_ENTER', () => (this.node.active = false), this);
     retainer.on('SHOP_QUIT', () => (this.node.active = true), this);
     retainer.on('S2C_REQUEST_START_CHALLENGE', this.onStarted, this);
-    NodeTool.onClickEnd(this.btn_next, this.nextRoundClick, this);
+    NodeTool.onClickEnd(this.btn_next, () => void this.nextRoundClick(), this);
     NodeTool.onClickEnd(this.btn_quit, () => void this.onGoback(), this);
     for (const part of [this.badgeNumChange.node, this.protectedNote, this.btn_next]) part.active = false;
     this.setBadgeNum(0);
@@ -74,20 +78,30 @@ export class PromotedHall extends UIDialog {
   }
 
   override onOpen(): void {
+    const { imprint, level, isProtect } = this.info;
     const kind = kindOf(this.info);
     const isGood = kind === Kind.Promotion || kind === Kind.Gain;
-    this.lbl_heading.string = this.info.isProtect ? '头衔保护' : HEADINGS[kind];
+    const isProtected = kind === Kind.Loss && isProtect === 1;
+    const isSame = imprint[0] === imprint[1] && level[0] === level[1];
+    const isTop = kind === Kind.Gain && isSame;
+    this.lbl_heading.string = isProtected ? IS_PROTECTED : isTop ? IS_TOP : HEADINGS[kind];
+    const kept = `触发头衔保护，${level[1] === TOP ? '斗神' : '侍郎以下'}不掉头衔等级。`;
+    NodeTool.setLabelForChild(this.protectedNote, isTop ? '您的头衔已达上限。' : kept);
     this.nd_rays.active = isGood;
     if (isGood) apc.gameAudio.playSettleGradeWin();
-    const { imprint, level } = this.info;
-    const isSame = imprint[0] === imprint[1] && level[0] === level[1];
+    this.playChange(isGood, isSame || isProtected ? '' : CHANGES[kind], () => this.btnShow(isProtected || isTop));
+  }
+
+  /** The old badge, what the round did to its imprints, and the new badge if there is one. */
+  private playChange(isGood: boolean, change: string, done: () => void): void {
+    const { level } = this.info;
     const badge = this.badgenode.node;
     const { scale } = badge;
     badge.scale = isGood ? 0 : scale;
     const steps = tween(badge)
       .to(isGood ? 0.4 : 0.01, { scale }, { easing: 'backOut' })
       .delay(0.4)
-      .call(() => !isSame && this.setBadgeBegin(CHANGES[kind]))
+      .call(() => this.setBadgeBegin(change))
       .delay(0.5)
       .call(() => this.setBadgeNum(1));
     if (level[0] !== level[1]) {
@@ -96,7 +110,7 @@ export class PromotedHall extends UIDialog {
         .call(() => void this.badgenode.show(level[1] ?? 1))
         .to(0.4, { scale }, { easing: 'backOut' });
     }
-    steps.call(() => this.btnShow(isSame)).start();
+    steps.call(done).start();
   }
 
   /** The imprints before the round (0) or after it (1). */
@@ -114,19 +128,18 @@ export class PromotedHall extends UIDialog {
     tween(node).by(1.2, { y: 36 }).start();
   }
 
-  btnShow(isSame: boolean): void {
+  btnShow(hasNote: boolean): void {
     this.btn_next.active = true;
-    const { level, isProtect } = this.info;
-    const isTop = isSame && !isProtect && level[1] === TOP;
-    this.protectedNote.active = isProtect === 1 || isTop;
-    const kept = `触发头衔保护，${level[1] === TOP ? '斗神' : '侍郎以下'}不掉头衔等级。`;
-    NodeTool.setLabelForChild(this.protectedNote, isTop ? '您的头衔已达上限。' : kept);
+    this.protectedNote.active = hasNote;
   }
 
-  nextRoundClick(): void {
+  async nextRoundClick(): Promise<void> {
+    if (this.isStarting) return;
+    this.isStarting = true;
     apc.modFun.playClickAudio();
     const { gType } = apc.modFun.getNowPatternRightType();
-    void apc.socketSend.requestStartChallenge(apc.game.SCENE === ROOM ? rData.gametype : gType);
+    await apc.socketSend.requestStartChallenge(apc.game.SCENE === ROOM ? rData.gametype : gType);
+    this.isStarting = false;
   }
 
   private onStarted({ errCode }: Message<'energy', 'S2C_REQUEST_START_CHALLENGE'>): void {
