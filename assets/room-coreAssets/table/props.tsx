@@ -49,7 +49,8 @@ export const Props = (): Element => (
           <Picture src={ui.sign_up} w={14} h={14} />
         </Progress>
       </node>
-      <TextButton name="btn_gameRecord" text="战绩" tone="jade" size="s" w={92} x={172} />
+      {/* Friend rooms have one prop less. */}
+      <TextButton name="btn_gameRecord" text="战绩" tone="jade" size="s" w={92} x={-14} />
       <RoundButton name="btn_toKsong" sign="exit" size={50} x={172} />
     </node>
   </Layer>

@@ -1,4 +1,4 @@
-import { prefab } from '#engine';
+import { Layout, prefab } from '#engine';
 import { PropUseDialog } from '#client/hall/PropDialog/PropUseDialog.ts';
 import {
   DialogFrame,
@@ -22,9 +22,10 @@ export default prefab(() => (
         <Note name="lbl_owned" y={-104} size={20} />
       </node>
       <node name="nd_choices" y={70}>
-        <RewardCell name="choice0" size={148} x={-176} rarity="rare" chosen={false} />
+        <Layout resize="container" spacingX={28} />
+        <RewardCell name="choice0" size={148} rarity="rare" chosen={false} />
         <RewardCell name="choice1" size={148} rarity="superb" chosen={false} />
-        <RewardCell name="choice2" size={148} x={176} rarity="legend" chosen={false} />
+        <RewardCell name="choice2" size={148} rarity="legend" chosen={false} />
       </node>
       <Reading name="lbl_count" y={-54} bold />
       <RoundButton name="btn_sub" sign="minus" x={-196} y={-104} size={50} />
