@@ -19,7 +19,7 @@ export default prefab(() => (
   <node name="CardTypePanel">
     <CardTypePanel />
     <DialogFrame title="牌型测试" size="l">
-      <Field name="ed_cards" w={430} hint="手牌: 103,203" x={-290} y={200} />
+      <Field name="ed_cards" w={430} hint="手牌: 31,32" x={-290} y={200} />
       <Field name="ed_wild" w={170} hint="癞子: 3,5" x={25} y={200} />
       <Field name="ed_type" w={130} hint="牌型" x={190} y={200} />
       <TextButton name="btn_feature" text="计算" size="s" tone="jade" w={110} x={325} y={200} />

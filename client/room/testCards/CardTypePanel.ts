@@ -7,6 +7,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { FeatureOperate } from '#client/room/util/wildPokerParse/FeatureOperate.ts';
 import { TipsOperate } from '#client/room/util/wildPokerParse/TipsOperate.ts';
 import { cardLibraryConfigTable } from '#client/src/generated/CardLibraryConfigTable/CardLibraryConfigTable.ts';
+import { numbersIn } from './MathTest.ts';
 
 declare global {
   interface ApcMembers {
@@ -44,8 +45,6 @@ interface Line {
   /** The sample that it speaks of. */
   sample?: number;
 }
-
-const numbersIn = ({ string }: EditBox): number[] => string.split(',').filter(Boolean).map(Number);
 
 /** For developers: what the card rules make of a hand with wild cards, typed in or from the sample library. */
 export class CardTypePanel extends UIDialog {

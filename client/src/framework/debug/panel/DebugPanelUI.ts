@@ -117,7 +117,7 @@ export class DebugPanelUI extends XComponent {
   private async openCards(): Promise<void> {
     await apc.moduleDispatcher.loadModuleBundle({ bundleName: 'room-src' });
     this.hidePanel();
-    void apc.ui.open(apc.CardTypePanel);
+    void apc.ui.open(apc.MathTest);
   }
 
   // Commands to the game server
