@@ -114,7 +114,7 @@ test('a decoration goes into the store and out of it, and is sold once', () => {
   expect(operate(5, { posX: 78, posY: 62 }, AppleTree)).toBe(0);
 });
 
-test('income waits for six hours at most', () => {
+test('income waits for six hours at most, and then grows anew', () => {
   const { wait, guest } = farmer();
   guest.send('manage_hall_cmd', 'C2S_MANOR_HARVEST_INFO', {});
   wait(24 * 60 * MINUTE);
@@ -122,6 +122,9 @@ test('income waits for six hours at most', () => {
   expect(guest.last('manage_hall_cmd', 'S2C_GET_MANOR_HARVEST')!.reward).toMatchObject([{ cnt: 36_000 }]);
   guest.send('manage_hall_cmd', 'C2S_GET_MANOR_HARVEST', { getType: 1, accelerateTimes: 0 });
   expect(guest.last('manage_hall_cmd', 'S2C_GET_MANOR_HARVEST')!.errCode).toBe(1);
+  guest.forget();
+  wait(MINUTE);
+  expect(guest.last('manage_hall_cmd', 'S2C_PUSH_MANOR_HARVEST')).toMatchObject({ addVal: 100, sumVal: 100 });
 });
 
 test('a mill makes one thing after the other, and stops while its store is full', () => {

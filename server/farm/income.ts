@@ -125,6 +125,7 @@ export const income: Module = (server) => {
       own.used += count;
       award(player, reward);
       done(player, Deed.Income);
+      grow(player);
       return say('manage_hall_cmd', 'S2C_GET_MANOR_HARVEST', { reward: onWire(reward) });
     },
   });

@@ -24,7 +24,7 @@ function farmer() {
 test('planting teaches, and who knows more waits less', () => {
   const { guest, data } = farmer();
   data(() => addFields(guest.player));
-  data(() => (guest.player.data('knowledge')[FarmKnowledge] = 999));
+  data(() => (guest.player.data('knowledge')[FarmKnowledge] = 998));
   const minutes = (): number => {
     guest.send('manage_plant_cmd', 'C2S_PLANT', { plantId: 1, pos: FIELD });
     return data(() => {

@@ -55,13 +55,14 @@ function learn(player: Player, subId: number, amount: number) {
   return { ...record(player, subId), oldLv, reward: onWire(reward) };
 }
 
-/** What a deed teaches. Crops are named by what they give. */
+/** What a deed teaches: the longer the work takes, the more. Crops are named by what they give. */
 function lesson(deed: Deed, thing: number): [subId: number, amount: number] | undefined {
   const crop = [...CROPS.values()].find(({ harvest }) => harvest[0]?.[0] === thing);
   const feed = PRODUCTS.find(({ productId, productType }) => productId === FEED_MILL && productType === thing);
-  if (deed === Deed.Plant && crop) return [KnowledgeID.FarmKnowledge, crop.plantExp];
-  if (deed === Deed.Feed) return [KnowledgeID.AnimalKnowledge, ANIMALS.get(thing)?.animalExp ?? 0];
-  if (deed === Deed.Produce && feed) return [KnowledgeID.FabricateKnowledge, feed.feedExp];
+  const animal = ANIMALS.get(thing);
+  if (deed === Deed.Plant && crop) return [KnowledgeID.FarmKnowledge, crop.plantExp * crop.productionTime];
+  if (deed === Deed.Feed && animal) return [KnowledgeID.AnimalKnowledge, animal.animalExp * animal.feedtime];
+  if (deed === Deed.Produce && feed) return [KnowledgeID.FabricateKnowledge, feed.feedExp * feed.productionTime];
   return undefined;
 }
 

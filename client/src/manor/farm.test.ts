@@ -6,12 +6,13 @@ import { IsoRect } from './core/map/common/IsometricUtils.ts';
 import type { FarmlandBuilding } from './core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { BuildBalloonTooltipsView } from './core/map/build_balloon_tooltips/BuildBalloonTooltips.ts';
 import { AnimalFarmBuildingView } from './core/map/mods/building/view/animal/AnimalFarmBuildingView.ts';
+import { CompoundBuildingView } from './core/map/mods/building/view/compound/CompoundBuildingView.ts';
 import { GoodsHint } from './hint/Hint.ts';
 import { TestFarm } from './testing.ts';
 import { LandExpandDialog } from './view_expand/LandExpandDialog.ts';
 import { FactoryView } from './view_factory/FactoryView.ts';
 
-const { Farmland, HouseOne, CherryTree, FeedFactory, ChickenFarm } = BuildingID;
+const { Compound, Farmland, HouseOne, CherryTree, FeedFactory, ChickenFarm } = BuildingID;
 const WHEAT = 11001;
 const MINUTE = 60;
 
@@ -119,6 +120,20 @@ test('hens move with their farm', async () => {
   farm.stage.tap(apc.ui.get(apc.ManorBuildMoveView!)!.btn_confirm);
   await farm.run(1.5);
   expect(inYard()).toEqual([true, false, false]);
+}, 60_000);
+
+test('the income that waits above the house is still there when the farmer comes back to it', async () => {
+  const farm = await TestFarm.open();
+  await farm.run(30 * MINUTE);
+  const house = () => apc.manorMap!.getItemsByType(Compound)[0]!.viewRoot;
+  const income = () => house()!.node.getComponent(CompoundBuildingView)!.nd_schedule.active;
+  await farm.look(Compound);
+  expect(income()).toBe(true);
+  const { renderer } = apc.manorMap!.view!;
+  renderer!.removeItem(house()!);
+  renderer!.onItemAdd(farm.item(Compound));
+  await farm.look(Compound);
+  expect(income()).toBe(true);
 }, 60_000);
 
 test('a mill makes feed, a hen eats it, and both show above their roofs what they have', async () => {

@@ -182,9 +182,12 @@ export class PlantView extends UIPanel {
       if (!viewRoot || (!drag.isOpen && viewRoot.node !== this.selectFarmland)) continue;
       const { x, y } = viewRoot.node.toWorld();
       if (Math.hypot(x - at.x, y - at.y) >= REACH) continue;
+      const field = viewRoot.building as FarmlandBuildingView;
+      // A seed passes over fields that are sown, also when no money is left for more of it.
+      if (drag.use !== HARVEST && !field.hasUseFor(drag.use)) continue;
       if (drag.use !== HARVEST && !this.canPay(drag.use)) return;
       drag.isOpen = true;
-      void (viewRoot.building as FarmlandBuildingView).changeUI(drag.use);
+      void field.changeUI(drag.use);
     }
   }
 

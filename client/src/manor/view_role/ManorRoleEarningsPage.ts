@@ -52,7 +52,6 @@ export class ManorRoleEarningsPage extends XComponent {
   @bind(Node) nd_monthCardBanner!: Node;
   @bind(List) sv_additionDesc!: List;
   private opened: number | null = null;
-  private run = 0;
   private isAsking = false;
 
   private get info(): Harvest | undefined {
@@ -69,13 +68,18 @@ export class ManorRoleEarningsPage extends XComponent {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_earings_exposure);
     NodeTool.onClickEnd(this.btn_get, () => void this.collect(), this);
     NodeTool.onClickEnd(this.btn_accelerate, () => void ui.waitsOpen(ManorRoleEarningsSpeedDialog), this);
-    NodeTool.onTouchEnd(this.btn_tips, () => (this.nd_tips.active = !this.nd_tips.active), this);
+    for (const node of [this.btn_tips, this.nd_tips])
+      NodeTool.onTouchEnd(node, () => (this.nd_tips.active = !this.nd_tips.active), this);
     this.retainer.on('SPEED_REFRESH_UI', this.init, this);
     this.retainer.on('SHOP_UPDATE_VIP', this.init, this);
     this.retainer.on('SHOP_UPDATE_VIP', this.offerMore, this);
     void this.offerMore();
     this.retainer.on('MANOR_HARVEST_GROWN', this.refreshHarvest, this);
-    this.schedule(() => this.showTime(this.run + 1), 1);
+    this.schedule(() => this.showTime(), 1);
+  }
+
+  override onDisable(): void {
+    this.nd_tips.active = false;
   }
 
   /** Each time the page is shown. */
@@ -113,14 +117,13 @@ export class ManorRoleEarningsPage extends XComponent {
     this.lbl_addition.string = bonus > 0 ? `+${calcValueZh(bonus)}` : '';
     NodeTool.setActivity(this.btn_accelerate.getChildByName('redPoint'), info.firstFree === 1);
     this.sv_additionDesc.numItems = entries.length;
-    this.showTime(info.timeInfo[0] ?? 0);
+    this.showTime();
   }
 
-  private showTime(run: number): void {
-    const full = this.info?.timeInfo[1] ?? 0;
-    this.run = Math.min(run, full);
-    this.lbl_time.string = secondTimestamp2Time(this.run, '时', '分', '秒');
-    this.pb_schedule.progress = full > 0 ? this.run / full : 0;
+  private showTime(): void {
+    const { run, full } = apc.manorPlayer!.harvestTime;
+    this.lbl_time.string = secondTimestamp2Time(run, '时', '分', '秒');
+    this.pb_schedule.progress = full > 0 ? run / full : 0;
   }
 
   onBonusRender(row: Node, index: number): void {

@@ -7,6 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { stepWhileHeld } from '../../common/stepWhileHeld.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
@@ -14,6 +15,7 @@ import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts
 import { speedUpPrice } from './speedUpPrice.ts';
 
 const SPEED_UP = 2;
+const PACE = 0.5; // s
 
 /** Pays the income of some hours at once. */
 export class ManorRoleEarningsSpeedDialog extends UIDialog {
@@ -32,8 +34,8 @@ export class ManorRoleEarningsSpeedDialog extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_add, () => this.step(1), this);
-    NodeTool.onClickEnd(this.btn_sub, () => this.step(-1), this);
+    stepWhileHeld(this, this.btn_add, () => this.step(1), PACE);
+    stepWhileHeld(this, this.btn_sub, () => this.step(-1), PACE);
     NodeTool.onClickEnd(this.btn_free, () => void this.speedUp(), this);
     NodeTool.onClickEnd(this.btn_payFree, () => void this.speedUp(), this);
   }

@@ -66,6 +66,7 @@ export class ConversationsDialog extends UIDialog {
     const { taskId, call } = this.talk;
     this.remember(taskId);
     await apc.manorPlayer?.exitAllMode();
+    if (!this.isValid) return;
     call?.();
     const row = apc.manorPlayer?.tasks?.get(taskId)?.row;
     this.taskDialogues = row?.dialogue.split('_') ?? [];

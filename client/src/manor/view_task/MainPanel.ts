@@ -7,7 +7,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { explainOnTap, showGood } from '../../common/showGood.ts';
 import { ETaskState, type ManorTask, ManorTaskType } from '../core/task/ManorTask.ts';
-import { progressOf, type TaskEntry, targetOf } from '../core/task/ManorTasks.ts';
+import { FIRST_TASK, progressOf, type TaskEntry, targetOf } from '../core/task/ManorTasks.ts';
 import { claimTask, goToTask } from './rewards.ts';
 import { TaskDialog, type TaskPage } from './TaskDialog.ts';
 import { showTaskPicture } from './taskPicture.ts';
@@ -83,7 +83,9 @@ export class MainPanel extends XComponent implements TaskPage {
     this.isClaiming = true;
     const isClaimed = await claimTask(task);
     this.isClaiming = false;
-    // With the first task the lobby gets its way to the farm.
-    if (isClaimed && apc.game.SCENE === LOBBY) events.emit('TASKUPDATE_FRESH_UI');
+    if (!isClaimed) return;
+    // With the first task the lobby gets its way to the farm, and a guide shows it.
+    if (apc.game.SCENE === LOBBY) events.emit('TASKUPDATE_FRESH_UI');
+    if (task.taskId === FIRST_TASK) ui.get(TaskDialog)?.uiClose();
   }
 }

@@ -79,6 +79,8 @@ export class ManorPlayer extends XObject {
   /** A new level that was not shown yet. */
   levelData: Message<'manage_hall_cmd', 'S2C_MANOR_UPLV'> | null = null;
   @react manorHarvestInfo: Harvest | undefined = undefined;
+  /** When the income began to gather that can be collected now, in seconds of the server's clock. */
+  private harvestSince = 0;
   @react freeRenameCount = -1;
   @react manorRedPointStatus = {
     orderStandby: 0,
@@ -307,6 +309,7 @@ export class ManorPlayer extends XObject {
     const reply = await ask('C2S_MANOR_HARVEST_INFO', null, 'S2C_MANOR_HARVEST_INFO');
     if (!reply) return err(TOO_LATE);
     this.manorHarvestInfo = reply;
+    this.harvestSince = (apc.manor?.serverTime ?? 0) - (reply.timeInfo[0] ?? 0);
     this.tellLobby();
     return ok(reply);
   }
@@ -322,11 +325,18 @@ export class ManorPlayer extends XObject {
     if (reply.errCode !== 0) return err('请求错误');
     apc.manor?.RedDotMgr.set(RedDotId.Harvest, 0);
     if (this.manorHarvestInfo) {
+      this.harvestSince = apc.manor?.serverTime ?? 0;
       this.manorHarvestInfo.newVal = 0;
       this.manorHarvestInfo.timeInfo = [0, ...this.manorHarvestInfo.timeInfo.slice(1)];
     }
     this.tellLobby();
     return ok(reply.reward);
+  }
+
+  /** For how long the income has gathered, and how long it takes until no more fits. Seconds. */
+  get harvestTime(): { run: number; full: number } {
+    const [, full = 0] = this.manorHarvestInfo?.timeInfo ?? [];
+    return { run: Math.min(full, (apc.manor?.serverTime ?? 0) - this.harvestSince), full };
   }
 
   /** It says when there is something to collect. */

@@ -28,7 +28,7 @@ type Rewards = Message<'manage_task_cmd', 'S2C_FINSH_TASK_NEW'>['rewards'];
 const FARM = 7;
 /** On the farm and elsewhere a task may show. */
 const HERE = { farm: [2, 3], elsewhere: [1, 3] } as const;
-const FIRST_TASK = 133;
+export const FIRST_TASK = 133;
 const SECOND_TASK = 134;
 const REPLY_WITHIN = { timeout: 4000 };
 const REFUSALS: Readonly<Record<number, string>> = { 1: '已完成', 2: '不满足条件', 3: '仓库容量不足' };

@@ -22,9 +22,6 @@ export class CompoundBuildingView extends ManorBuildingViewBase {
   @bind(Sprite) pb_manorHarvest!: Sprite;
   private isClickEarn = false;
   private startPos = 0;
-  /** Seconds. */
-  private run = 0;
-  private full = 1;
 
   override onLoad(): void {
     this.startPos = this.nd_schedule.y;
@@ -34,9 +31,8 @@ export class CompoundBuildingView extends ManorBuildingViewBase {
   override onReuse(): void {
     super.onReuse();
     const { retainer } = this.root;
-    retainer.echo(() =>
-      this._refreshTime(this.root.isSelfMap ? apc.manorPlayer?.manorHarvestInfo?.timeInfo : undefined),
-    );
+    retainer.echo(() => this._refreshTime());
+    if (this.root.isSelfMap) retainer.schedule(() => this._refreshTime(), 1);
     // What the house wears has changed.
     retainer.echo(() => this.setBuildingImage());
     this.onMapScaleChange();
@@ -50,23 +46,12 @@ export class CompoundBuildingView extends ManorBuildingViewBase {
 
   override onRecycle(): void {
     super.onRecycle();
-    this._refreshTime(undefined);
+    this._hideBubble();
   }
 
-  _refreshTime(time: readonly number[] | undefined): void {
-    this.unschedule(this.count);
-    [this.run = 0, this.full = 1] = time ?? [];
-    this.showIncome();
-    if (time && this.run < this.full) this.schedule(this.count, 1);
-  }
-
-  private readonly count = (): void => {
-    if (++this.run >= this.full) this.unschedule(this.count);
-    this.showIncome();
-  };
-
-  private showIncome(): void {
-    const part = Math.min(1, this.run / Math.max(1, this.full));
+  _refreshTime(): void {
+    const { run, full } = (this.root.isSelfMap && apc.manorPlayer?.harvestTime) || { run: 0, full: 0 };
+    const part = full > 0 ? run / full : 0;
     this.pb_manorHarvest.fillRange = part;
     if (part >= WORTH_IT) this._showBubble();
     else this._hideBubble();

@@ -97,12 +97,16 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
   }
 
   /** A seed sows an empty field, the tool harvests a ripe one. Anything else does nothing. */
+  hasUseFor(seed: number): boolean {
+    const wanted = seed === HARVEST ? FarmlandType.Harvested : FarmlandType.Leisure;
+    return !this._isLock && this.farmlandItem?.nowState === wanted;
+  }
+
   async changeUI(seed: number): Promise<void> {
     const item = this.farmlandItem;
     const mode = apc.manorPlayer?.plantInfo.isPlantMode;
-    if (!item || this._isLock || !mode?.value) return;
+    if (!item || !mode?.value || !this.hasUseFor(seed)) return;
     const isHarvest = seed === HARVEST;
-    if (item.nowState !== (isHarvest ? FarmlandType.Harvested : FarmlandType.Leisure)) return;
     this._isLock = true;
     const done = isHarvest ? await item.commandHarvestRequest() : await item.commandPlantingRequest(seed);
     const isHere = this.isValid && this.farmlandItem === item;

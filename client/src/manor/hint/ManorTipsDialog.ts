@@ -1,0 +1,52 @@
+import { bind, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+
+declare global {
+  interface ApcMembers {
+    ManorTipsDialog?: typeof ManorTipsDialog;
+  }
+}
+
+interface Tips {
+  str?: string;
+  /** After the player has agreed. */
+  call?: () => void;
+}
+
+const HOW_TO_RISE = `1、玩家可通过农田种植、喂养动物等方式提升等级。
+2、玩家可通过每日签到、日常活动奖励领取获取经验提升等级。
+`;
+
+/** A word to the farmer; by default how he gets to the next level. */
+export class ManorTipsDialog extends UIDialog {
+  static override PrefabRoute = R['manor-otherPre'].view_common.view.tipsDialog.TipsDialog;
+  @bind(Node) btn_close!: Node;
+  @bind(Node) btn_sure!: Node;
+  @bind(Label) lbl_tips!: Label;
+
+  static showUI(tips: Tips = {}): void {
+    void ui.waitsOpen(ManorTipsDialog, tips);
+  }
+
+  override onInit(): void {
+    const { str = HOW_TO_RISE, call } = (this.extra ?? {}) as Tips;
+    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    this.lbl_tips.string = str;
+    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    NodeTool.onClickEnd(
+      this.btn_sure,
+      () => {
+        call?.();
+        this.onClickClose();
+      },
+      this,
+    );
+  }
+}
+
+apc.defineVar('ManorTipsDialog', ManorTipsDialog);
