@@ -3,6 +3,7 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { compareSDKVersion } from '#client/src/framework/sdk/base/utils/sdk-utils.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 
 declare global {
@@ -43,17 +44,6 @@ const PAUSE = 3000; // ms
 const LEAST = { live: '2.15.0', booking: '2.19.0' } as const;
 const TOO_OLD = '当前微信版本过低，请升级最新微信版本使用此功能';
 const FAILED = '直播数据拉取失败，请重新切换页面重试';
-
-/** Whether a version such as 2.15 is at least the other one, part by part. */
-export function compareSDKVersion(version: unknown, least: unknown): boolean {
-  if (typeof version !== 'string' || typeof least !== 'string') return false;
-  const [has, needs] = [version.split('.').map(Number), least.split('.').map(Number)];
-  for (let part = 0; part < Math.max(has.length, needs.length); part++) {
-    const difference = (has[part] || 0) - (needs[part] || 0);
-    if (difference !== 0) return difference > 0;
-  }
-  return true;
-}
 
 const liveHost = (): LiveHost | null => {
   const host = func.ins as unknown as Partial<LiveHost>;

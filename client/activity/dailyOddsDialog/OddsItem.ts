@@ -2,8 +2,7 @@ import { bind, bindAll, Component, Label, Node, Sprite, type SpriteFrame } from 
 import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Bonus } from '#client/protocol/webApi.ts';
-import { showBonus } from '#client/src/common/visual/bonusTag.ts';
-import { bindBonus } from '../shared/bindBonus.ts';
+import { BonusTag } from '#client/src/common/BonusTag.ts';
 import type { OddsGoods } from './DailyOddsDialog.ts';
 
 interface OddsCell {
@@ -23,18 +22,15 @@ export class OddsItem extends Component {
   @bind(Sprite) bg_sprite!: Sprite;
   @bind(Node) lock!: Node;
   @bindAll(Node) finishmask_Arr!: Node[];
-  @bind(Node) nd_vip!: Node;
-  @bind(Node) nd_nobleman!: Node;
+  @bind(BonusTag) tags!: BonusTag;
   itemDT: OddsCell | null = null;
-  add: Bonus | null = null;
 
   override onLoad(): void {
-    bindBonus(this.nd_vip, this.nd_nobleman, closeBox);
+    this.tags.onLeave = closeBox;
   }
 
   init(cell: OddsCell, add: Bonus | null): void {
     this.itemDT = cell;
-    this.add = add;
     const { dt, rewardspfArr, bgspf } = cell;
     this.node.active = true;
     this.bg_sprite.spriteFrame = bgspf;
@@ -45,11 +41,7 @@ export class OddsItem extends Component {
     });
     this.disCount_label.string = `${dt.discount ?? 0}折`;
     this.lock.active = dt.status === LOCKED;
-    this._refreshPrivilegeTag(dt.status);
-  }
-
-  private _refreshPrivilegeTag(status: number): void {
-    showBonus(status === LOCKED ? null : this.add, this.nd_vip, this.nd_nobleman);
+    this.tags.show(dt.status === LOCKED ? null : add);
   }
 }
 

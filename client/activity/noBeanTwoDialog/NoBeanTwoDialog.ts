@@ -6,15 +6,14 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { BonusTag } from '#client/src/common/BonusTag.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
-import { showBonus } from '#client/src/common/visual/bonusTag.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { buyBeans } from '../shared/buyBeans.ts';
 import { leaveOffer, secondsToRevive } from '../shared/leaveOffer.ts';
-import { bindBonus } from '../shared/bindBonus.ts';
 
 declare global {
   interface ApcMembers {
@@ -50,8 +49,7 @@ export class NoBeanTwoDialog extends UIDialog {
   @bind(Node) nd_line!: Node;
   @bind(Label) label_bloodTips!: Label;
   @bind(Node) btn_fastGo!: Node;
-  @bind(Node) nd_vip!: Node;
-  @bind(Node) nd_nobleman!: Node;
+  @bind(BonusTag) tags!: BonusTag;
   _gameType = FIRST_ROOM;
   _baseScore = 10;
   _needGameType = 0;
@@ -72,8 +70,7 @@ export class NoBeanTwoDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_close, this.leave, this);
     NodeTool.onClickEnd(this.btn_buy, this.buy, this);
     NodeTool.onClickEnd(this.btn_fastGo, this.goPlaying, this);
-    bindBonus(this.nd_vip, this.nd_nobleman, () => this.onClickClose());
-    this.showBonus(null);
+    this.tags.show(null);
     this.showWayOut();
     this.showMissing();
   }
@@ -90,11 +87,7 @@ export class NoBeanTwoDialog extends UIDialog {
     if (!offer || !this.isValid) return;
     this._buyDt = offer;
     this.showPack(offer);
-    this.showBonus(offer.add);
-  }
-
-  private showBonus(add: Offer['add']): void {
-    showBonus(add, this.nd_vip, this.nd_nobleman);
+    this.tags.show(offer.add);
   }
 
   private showWayOut(): void {

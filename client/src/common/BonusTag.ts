@@ -5,12 +5,14 @@ import { type LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Bonus } from '#client/protocol/webApi.ts';
-import { showBonus } from './visual/bonusTag.ts';
+
+const MEMBER = 1;
 
 /** What members or nobles get on top. A tap leads to how one becomes one, and closes the screen around it. */
 export class BonusTag extends XComponent {
   @bind(Node) nd_vip!: Node;
   @bind(Node) nd_nobleman!: Node;
+  onLeave: () => void = () => ui.close(this.screen());
 
   override onLoad(): void {
     super.onLoad();
@@ -20,13 +22,21 @@ export class BonusTag extends XComponent {
 
   show(bonus: Bonus | null | undefined): void {
     this.node.active = Boolean(bonus);
-    showBonus(bonus, this.nd_vip, this.nd_nobleman);
+    if (!bonus) return;
+    const { type, level, rate } = bonus;
+    const isMember = type === MEMBER;
+    this.nd_vip.active = isMember;
+    this.nd_nobleman.active = !isMember;
+    const tag = isMember ? this.nd_vip : this.nd_nobleman;
+    NodeTool.setLabel(tag.find('row/lbl_name'), isMember ? '会员' : level);
+    // The rate counts hundredths of a percent.
+    NodeTool.setLabel(tag.find('row/lbl_add'), `加量${rate / 100}%`);
   }
 
   private async leaveFor(event: TouchEvent, dialog: LayerClass): Promise<void> {
     event.stopPropagation();
     const opened = await ui.waitsOpen(dialog);
-    if (opened && this.isValid) ui.close(this.screen());
+    if (opened && this.isValid) this.onLeave();
   }
 
   private screen(): UILayer | null {

@@ -1,6 +1,5 @@
 import { type Element, prefab } from '#engine';
 import { DailyOddsDialog } from '#client/activity/dailyOddsDialog/DailyOddsDialog.ts';
-import { BonusTag } from '#client/activity/shared/BonusTag.tsx';
 import { OddsItem } from '#client/activity/dailyOddsDialog/OddsItem.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import {
@@ -15,6 +14,7 @@ import {
   Shade,
   TextButton,
 } from '#client/kit/index.ts';
+import { Bonus } from '#client/src/common/Bonus.tsx';
 
 const { ui, public: shared } = R.common;
 const { prop } = shared.texture;
@@ -59,8 +59,7 @@ const Day = ({ index }: { index: number }): Element => (
         ))}
       </node>
     </node>
-    <BonusTag name="nd_vip" tone="amber" y={-116} />
-    <BonusTag name="nd_nobleman" tone="plum" y={-116} />
+    <Bonus name="tags" size={16} y={-116} />
     <Shade name="lock" {...CELL} active={false}>
       <Picture src={ui.sign_lock} w={70} h={70} />
     </Shade>

@@ -1,6 +1,5 @@
 import { Layout, prefab } from '#engine';
 import { NoBeanTwoDialog } from '#client/activity/noBeanTwoDialog/NoBeanTwoDialog.ts';
-import { BonusTag } from '#client/activity/shared/BonusTag.tsx';
 import { R } from '#client/core/common/reference/R.ts';
 import {
   DialogFrame,
@@ -15,6 +14,7 @@ import {
   Sheet,
   TextButton,
 } from '#client/kit/index.ts';
+import { Bonus } from '#client/src/common/Bonus.tsx';
 
 const { ui, doll, public: shared } = R.common;
 
@@ -33,8 +33,7 @@ export default prefab(() => (
           <Figures size={46} color={INK.gain} />
           <Heading size={30} color={INK.gain} />
         </node>
-        <BonusTag name="nd_vip" tone="amber" x={62} y={-24} />
-        <BonusTag name="nd_nobleman" tone="plum" x={62} y={-24} />
+        <Bonus name="tags" size={16} x={62} y={-24} />
         <node x={62} y={-62} h={26}>
           <Note name="ltxt_orgPrice" size={20} />
           <Picture name="nd_line" src={ui.pixel} w={96} h={2} color={INK.soft} />
