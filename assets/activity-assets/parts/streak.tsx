@@ -52,6 +52,11 @@ const Draw = ({ name, text, x, tone }: { name: string; text: string; x: number; 
   </PictureButton>
 );
 
+/** Where four things meet. */
+const JOINTS = [1, -1].flatMap((side) =>
+  [-2, -1, 0, 1, 2].map((column) => ({ x: column * (CELL.w + GAP), y: (side * (CELL.h + GAP)) / 2 })),
+);
+
 /** The board with its prizes around the two buttons. */
 export const Streak = (place: { x?: number; y?: number }): Element => (
   <node {...place}>
@@ -68,5 +73,10 @@ export const Streak = (place: { x?: number; y?: number }): Element => (
       <Note text="每日参与次数上限为100次，凌晨0点刷新" size={15} y={-46} />
     </Well>
     <RoundButton name="btn_rules" sign="help" tone="sky" size={44} x={-262} y={10} />
+    <node name="nd_starLightArea">
+      {JOINTS.map((place) => (
+        <Picture src={R['activity-assets'].texture.gift.spark} w={34} h={34} {...place} opacity={0} />
+      ))}
+    </node>
   </node>
 );

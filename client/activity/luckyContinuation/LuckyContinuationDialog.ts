@@ -13,6 +13,7 @@ import { LuckyContinuationRulesDialog } from './LuckyContinuationRulesDialog.ts'
 import { LuckyCountinuationRewadItem } from './LuckyCountinuationRewadItem.ts';
 import { captionOf, isPack, kindOf } from './prizes.ts';
 import { delayOf, stepsOf } from './run.ts';
+import { blink, glimmer } from './starLights.ts';
 
 declare global {
   interface StoredValues {
@@ -46,6 +47,7 @@ export class LuckyContinuationDialog extends HubPage {
   @bind(Label, 'btn_drawTen/row/lbl_drawPrice') priceTen!: Label;
   @bind(Toggle) btn_aniContinue!: Toggle;
   @bindAll(LuckyCountinuationRewadItem, 'nd_rewardArea') board!: LuckyCountinuationRewadItem[];
+  @bindAll(Node, 'nd_starLightArea') stars!: Node[];
   data: Message<'dayActivity', 'S2C_HYLL_ACTIVITY_INFO'> | null = null;
   _isCallDraw = false;
   _isDrawing = false;
@@ -62,6 +64,7 @@ export class LuckyContinuationDialog extends HubPage {
     NodeTool.onClickEnd(this.btn_drawOne, () => void this.draw(1), this);
     NodeTool.onClickEnd(this.btn_drawTen, () => void this.draw(TEN), this);
     this.btn_aniContinue.isChecked = Boolean(apc.storage.get('luckyContinueAni'));
+    glimmer(this.stars);
   }
 
   override onOpen(): void {
@@ -132,6 +135,7 @@ export class LuckyContinuationDialog extends HubPage {
     this._lastSelectId = Math.max(0, this._lastSelectId);
     this._isDrawing = true;
     this.lock(true);
+    blink(this.stars);
     this.runTo(cells, 0, drawn);
   }
 
@@ -156,6 +160,7 @@ export class LuckyContinuationDialog extends HubPage {
   private stop(drawn: Drawn): void {
     this._isDrawing = false;
     this.lock(false);
+    glimmer(this.stars);
     this.end(drawn);
   }
 
