@@ -97,6 +97,18 @@ describe('the login to the game server', () => {
     expect(decided[1]).toEqual({ type: 'friend' });
   });
 
+  test('is done when the server has said everything before its answer is heard', async () => {
+    const connect = apc.mainSocket.connect.bind(apc.mainSocket);
+    vi.spyOn(apc.mainSocket, 'connect').mockImplementation(async () => {
+      const result = await connect();
+      await new Promise((heard) => setTimeout(heard, 500));
+      return result;
+    });
+    run();
+    await net.run(1);
+    expect(decided).toEqual([{ type: 'hall' }]);
+  });
+
   test('goes back to a running hand, once the server has said which', async () => {
     state = 1;
     apc.game.VERIFYCODE = '123456';

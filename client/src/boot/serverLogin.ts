@@ -133,14 +133,8 @@ export class ServerLogin extends XObject {
     this.awaitPushes();
   }
 
+  /** Both may have come before the server's answer to the login was heard. */
   private awaitPushes(): void {
-    const effect = this.echo(() => {
-      if (!this.hasRoomId.value || !this.hasUserInfo.value) return;
-      clearTimeout(this.watchdog);
-      effect?.stop();
-      this.decide();
-    });
-    if (this.hasRoomId.value && this.hasUserInfo.value) return;
     this.watchdog = setTimeout(() => {
       const { timeOutUserInfo, timeOutLoginParam } = ErrorReport.customErrCode;
       if (!this.hasUserInfo.value) reportError(timeOutUserInfo, 'userInfo TimeOut');
@@ -148,6 +142,12 @@ export class ServerLogin extends XObject {
       effect.stop();
       void this.connect();
     }, PATIENCE);
+    const effect = this.echo((action) => {
+      if (!this.hasRoomId.value || !this.hasUserInfo.value) return;
+      clearTimeout(this.watchdog);
+      action.stop();
+      this.decide();
+    });
   }
 
   private decide(): void {
