@@ -76,9 +76,10 @@ export class LoginBtnCrl extends XComponent {
     scene.otherLoginSuccess();
   };
 
-  /** Shows exactly these. */
+  /** Shows exactly these. They stand where the progress of the login is. */
   show(ids: readonly LoginButton[]): void {
     for (const [id, node] of this.buttons) NodeTool.setActivity(node, ids.includes(id));
+    if (this.buttons.some(([, node]) => node.active)) this._layerRoot?.src_loginProgress.stop();
   }
 
   resetLogin(): void {

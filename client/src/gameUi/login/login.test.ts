@@ -82,7 +82,8 @@ test('a refused account gets the buttons back, and each tap is one attempt', asy
 test('after a login elsewhere nothing goes on before the player says so', async () => {
   loginData.isBackToLogin = true;
   const { src_loginBtn } = await openLogin(done);
-  expect(stage.texts()).toContain('你的账号在其他设备上登录');
+  expect(stage.texts()).toEqual(expect.arrayContaining(['你的账号在其他设备上登录', '登录游戏']));
+  expect(stage.texts()).not.toContain('正在初始化');
   expect(calls).toBe(0);
   stage.tap(src_loginBtn.btn_third);
   await stage.run(0.2);
