@@ -43,7 +43,7 @@ export class ModuleDispatcher {
 
   /** True once the player is in the farm. */
   toManor(): Promise<boolean | undefined> {
-    return waits.for(() => this.openFarm(), true, WAIT_PRIORITY, { text: '庄园加载中', isChangeScene: true } as never);
+    return waits.for(() => this.openFarm(), true, WAIT_PRIORITY, { text: '庄园加载中', isChangeScene: true });
   }
 
   private async openFarm(): Promise<boolean | undefined> {

@@ -1,5 +1,6 @@
 import { bind, Label, Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { StepsDialog } from '../../common/StepsDialog.ts';
 import { videoDesConfigTable } from '../../generated/VideoDesConfigTable/VideoDesConfigTable.ts';
@@ -78,3 +79,4 @@ export class NoviceVideoGuideDialog extends StepsDialog {
 }
 
 skipManager.registerForUILayer(SkipID.NoviceVideoGuideDialog, NoviceVideoGuideDialog);
+apc.defineVar('NoviceVideoGuideDialog', NoviceVideoGuideDialog);

@@ -75,10 +75,10 @@ export class ActivityCalls extends SessionCalls {
     return this.call('subscribe reward', [template], { block: 'subscribe_reward' });
   }
   authRewardInit(): Promise<WebReply<'authorize init'>> {
-    return this.call('authorize init', []);
+    return this.call('authorize init', [], { block: 'authorize_init' });
   }
   authRewardGet(): Promise<WebReply<'authorize reward'>> {
-    return this.call('authorize reward', []);
+    return this.call('authorize reward', [], { block: 'authorize_reward' });
   }
   quendaInit(): Promise<WebReply<'vwSign init'>> {
     return this.call('vwSign init', [], { block: 'vwinit' });

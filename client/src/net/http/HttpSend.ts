@@ -1,5 +1,5 @@
 import { apc } from '#client/framework/apc.ts';
-import { ShopCalls } from './ShopCalls.ts';
+import { SpareCalls } from './SpareCalls.ts';
 
 declare global {
   interface ApcMembers {
@@ -8,6 +8,6 @@ declare global {
 }
 
 /** All calls of the web API, one method for each. */
-export class HttpSend extends ShopCalls {}
+export class HttpSend extends SpareCalls {}
 
 apc.defineVar('httpSend', new HttpSend());

@@ -142,10 +142,10 @@ export class ShopCalls extends OrderCalls {
     return this.call('VizWx.roomAct', [], { block: 'roomAct' });
   }
   initFreeVip(): Reply<'inspectVip init'> {
-    return this.call('inspectVip init', []);
+    return this.call('inspectVip init', [], { block: 'init' });
   }
   freeVip(): Reply<'inspectVip reward'> {
-    return this.call('inspectVip reward', []);
+    return this.call('inspectVip reward', [], { block: 'inspectVip' });
   }
 
   // Mail

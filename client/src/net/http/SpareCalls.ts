@@ -1,0 +1,58 @@
+// Calls that no screen makes today: the old sign-in, beginners' tasks and the tasks of the general cards.
+import { apc } from '#client/framework/apc.ts';
+import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { ShopCalls } from './ShopCalls.ts';
+
+const ask = (action: string, param: unknown[], block = ''): Promise<HttpReply> =>
+  apc.newHttp.send('ma', { m: 'mobileuser', a: action }, { param }, { block });
+
+const askForData = async (action: string, param: unknown[]): Promise<unknown> =>
+  (await ask(action, param)).dt.res?.data;
+
+export class SpareCalls extends ShopCalls {
+  dailySignRewardInit(): Promise<HttpReply> {
+    return ask('vizNewActiveWx', ['newInit'], 'vizNewActiveWx_newInit');
+  }
+  dailySignRewardGet(day: unknown): Promise<HttpReply> {
+    return ask('vizNewActiveWx', ['newReward', day], 'vizNewActiveWx_newReward');
+  }
+  dailySignNewPatchSign(first: unknown, second: unknown): Promise<HttpReply> {
+    return ask('vizNewActiveWx', ['newSupplement', first, second], 'vizNewActiveWx_newsupplement');
+  }
+  dailySignNewAgain(): Promise<HttpReply> {
+    return ask('vizNewActiveWx', ['newAgain'], 'vizNewActiveWx_newAagin');
+  }
+
+  newTaskInit(kind: unknown = 1): Promise<HttpReply> {
+    return ask('newTask', ['init', kind], 'newTask_init');
+  }
+  newTaskGet(first: unknown, second: unknown): Promise<HttpReply> {
+    return ask('newTask', ['reward', first, second], 'newTask_reward');
+  }
+  newTaskGetAgain(first: unknown, second: unknown): Promise<HttpReply> {
+    return ask('newTask', ['again', first, second], 'newTask_again');
+  }
+  freeFuquanInit(): Promise<HttpReply> {
+    return ask('newTask', ['retrieve'], 'newTask_retrieve');
+  }
+  freeFuquanReward(value: unknown): Promise<HttpReply> {
+    return ask('newTask', ['retryReward', value], 'newTask_retryReward');
+  }
+  subscribe(value: unknown): Promise<HttpReply> {
+    return ask('subscribe', ['subscribe', value], 'subscribe_subscribe');
+  }
+
+  /** The reply's `data`, as that of the two last ones. */
+  theCardInfo(): Promise<unknown> {
+    return askForData('vizCard', ['cardList']);
+  }
+  theCardTask(): Promise<HttpReply> {
+    return ask('vizCard', ['task']);
+  }
+  theCardDoTask(task: unknown): Promise<unknown> {
+    return askForData('vizCard', ['doTask', task]);
+  }
+  theCardTaskReward(task: unknown): Promise<unknown> {
+    return askForData('vizCard', ['taskReward', task]);
+  }
+}
