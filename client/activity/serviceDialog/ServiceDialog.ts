@@ -16,6 +16,8 @@ interface Consent {
 /** Asks for consent to the terms and the privacy policy, before anything else. */
 export class ServiceDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].serviceDialog.serviceDialog;
+  /** Only an answer closes it. */
+  override touchMask = false;
   @bind(Node) btn_accpet!: Node;
   @bind(Node) btn_noAccpet!: Node;
   @bind(Node) nd_appArea!: Node;
