@@ -1,4 +1,6 @@
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
+import { TWO } from '../mon/figures.ts';
 import type { Operate } from '../mon/Operate.ts';
 import type { FinderEntry, TipsFeature } from '../mon/TipsFeature.ts';
 import { VazMod } from '../mon/VazMod.ts';
@@ -12,7 +14,7 @@ const byValue = (a: FinderEntry, b: FinderEntry): number => a.tzz - b.tzz;
 /** Weakest first. */
 const findBombs: Finder = (finders, hand, threshold) => finders.getBombAndJokerPair(hand, threshold)[0].sort(byValue);
 
-/** By type, in the order in which a leading player is offered them. */
+/** By type; a drag raises the first of the longest. */
 const FINDERS: ReadonlyMap<number, Finder> = new Map<number, Finder>([
   [VazEnum.single, (finders, ...args) => finders.getAllSingle(...args)[0]],
   [
@@ -40,6 +42,23 @@ export function sameTypeHints(hints: readonly HintEntry[], last: FeatureValue): 
   return hints.filter(([, tzz]) => VazMod.resolveFeatureValue(tzz).a === type);
 }
 
+const FOURS: readonly number[] = [VazEnum.fourWithTwoSingle, VazEnum.fourWithTwoPair];
+
+/** The higher, the sooner a leading player is offered it: many cards, and low ones. Twos, jokers and bombs are kept. */
+function leadValue([cards, tzz]: HintEntry): number {
+  const type = VazMod.resolveFeatureValue(tzz).a;
+  const figures = cards.map(PokerParse.getFigure);
+  const isKept = type >= VazEnum.bomb || FOURS.includes(type) || Math.max(...figures) >= TWO;
+  return isKept ? -100 : 2 * cards.length - Math.min(...figures);
+}
+
+/** While others will do: no joker over a low card, no two or joker as a wing. */
+function sparing(plays: readonly FinderEntry[]): FinderEntry[] {
+  const isDear = ({ cards: [first, , , ...others] }: FinderEntry): boolean =>
+    PokerParse.isJoker(first!) || others.some((card) => PokerParse.getFigure(card) >= TWO);
+  return [...plays.filter((play) => !isDear(play)), ...plays.filter(isDear)];
+}
+
 /** The hints of a game without wild cards. */
 export class VazTipsOperate {
   constructor(
@@ -49,7 +68,8 @@ export class VazTipsOperate {
 
   getHintCardsType(hand: readonly CardCode[], lastTzz: FeatureValue, leading: boolean): HintEntry[] {
     const last = leading ? 0 : lastTzz;
-    return this.wholeHand(hand, last) ?? this.plays([...hand], last, true);
+    const plays = this.wholeHand(hand, last) ?? this.plays([...hand], last, true);
+    return last > 0 ? plays : plays.sort((a, b) => leadValue(b) - leadValue(a));
   }
 
   wiseHintCards(hand: readonly CardCode[], lastTzz: FeatureValue): HintEntry[] {
@@ -86,6 +106,6 @@ export class VazTipsOperate {
     const find = type < VazEnum.bomb ? FINDERS.get(type) : undefined;
     if (!find) return bombs;
     const whole = find(this.finders, this.finders.withoutBombs(hand), last, false);
-    return [...(whole.length > 0 ? whole : find(this.finders, hand, last, false)), ...bombs];
+    return [...sparing(whole.length > 0 ? whole : find(this.finders, hand, last, false)), ...bombs];
   }
 }

@@ -98,11 +98,21 @@ const offered = (cards: string, last: number): string[] =>
 
 test.each([
   ['an empty hand', '', 0, []],
-  ['lone cards first, groups whole', '3 8 8 11', 0, ['3', '11', '8 8']],
+  ['low cards first, groups whole', '3 8 8 11', 0, ['3', '8 8', '11']],
+  ['many cards before few', '3 4 5 6 7 15', 0, ['3 4 5 6 7', '3', '4', '5', '6', '7', '15']],
+  [
+    'no bomb as wings',
+    '3 3 3 4 4 4 9 9 9 9 12',
+    0,
+    ['3 3 3 4 4 4', '3 3 3 12', '4 4 4 12', '3 3 3', '4 4 4', '12', '9 9 9 9', '9 9 9 9 12 3', '9 9 9 9 3 3 4 4'],
+  ],
   ['a bomb before its cards with others', '3 9 9 9 9 11 11', 0, ['3', '11 11', '9 9 9 9', '9 9 9 9 3 11']],
   ['all cards at once when they are one play', '3 3 3 4 4 4 5 6', 0, ['3 3 3 4 4 4 5 6']],
   ['a pair over a pair, then the bomb', '7 7 9 9 9 9 3', 2010054, ['7 7', '9 9 9 9']],
   ['a pair from a trio', '8 8 8 3 4', 2010054, ['8 8']],
+  ['a joker last', '6 6 8 17', 1010054, ['8', '6', '17']],
+  ['twos and jokers last beside a trio', '8 8 8 4 4 15 17', 4010074, ['8 8 8 4', '8 8 8 15', '8 8 8 17']],
+  ['no two as a wing', '5 5 5 6 6 6 7 7 10 15', 24020034, ['5 5 5 6 6 6 10 7']],
   ['no longer straight', '4 5 6 7 8 9 14', 21050034, ['4 5 6 7 8', '5 6 7 8 9']],
   ['wings that the hand can spare', '5 5 5 6 6 6 7 7 10 11 16', 24020034, ['5 5 5 6 6 6 10 11']],
   ['wings that leave the play what it is', '4 4 4 5 5 5 6 6 6 3 3 3 8 8 8', 24030034, ['4 4 4 5 5 5 6 6 6 3 8 3']],

@@ -4,7 +4,7 @@ import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
 import { VazEnum } from '../VazPokerParse/VazFeature.ts';
 import type { Operate } from './Operate.ts';
 import { VazMod } from './VazMod.ts';
-import { ACE, groupByFigure } from './figures.ts';
+import { ACE, TWO, groupByFigure } from './figures.ts';
 
 export interface FinderEntry<Cards = CardCode[]> {
   cards: Cards;
@@ -120,13 +120,11 @@ export abstract class TipsFeature {
   }
 
   getAllPlaneWithSingleEx(hand: CardCode[], threshold: FeatureValue, invincible = false): FinderResult {
-    const planes = this.runs(hand, 3, 2, invincible);
-    return [this.withWings(hand, planes, VazEnum.trioStraightWithSingle, threshold), []];
+    return [this.planesWithWings(hand, VazEnum.trioStraightWithSingle, threshold, invincible), []];
   }
 
   getAllPlaneWithPairEx(hand: CardCode[], threshold: FeatureValue, invincible = false): FinderResult {
-    const planes = this.runs(hand, 3, 2, invincible);
-    return [this.withWings(hand, planes, VazEnum.trioStraightWithPair, threshold), []];
+    return [this.planesWithWings(hand, VazEnum.trioStraightWithPair, threshold, invincible), []];
   }
 
   getAllFourWithTwoSingleEx(hand: CardCode[], threshold: FeatureValue): FinderResult {
@@ -179,6 +177,11 @@ export abstract class TipsFeature {
     return runs;
   }
 
+  private planesWithWings(hand: CardCode[], type: number, threshold: FeatureValue, invincible: boolean): FinderEntry[] {
+    const from = invincible ? this.withoutBombs(hand) : hand;
+    return this.withWings(from, this.runs(from, 3, 2, invincible), type, threshold);
+  }
+
   private fours(hand: CardCode[]): CardCode[][] {
     return this.groups(hand).filter((group) => group.length === 4);
   }
@@ -204,11 +207,12 @@ interface Wing {
   depth: number;
 }
 
-/** Singles or pairs in the order in which a hand can spare them: lone cards, pairs, trios, jokers, bombs. */
+/** Singles or pairs in the order in which a hand can spare them: lone cards, pairs, trios, twos, jokers, bombs. */
 function wingsOf(rest: readonly CardCode[], size: number): Wing[] {
   const cost = (group: readonly CardCode[]): number => {
-    if (group.length > 3) return 5;
-    return PokerParse.isJoker(group[0]!) ? 4 : group.length;
+    if (group.length > 3) return 6;
+    if (PokerParse.isJoker(group[0]!)) return 5;
+    return figureOf(group) === TWO ? 4 : group.length;
   };
   return groupByFigure(rest)
     .sort((a, b) => cost(a) - cost(b))
