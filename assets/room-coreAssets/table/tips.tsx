@@ -11,11 +11,11 @@ const { shade } = R.common.ui;
 export const GameTips = (): Element => (
   <Layer name="layer_gameTips">
     <RoomTipsInfoArea />
-    <Picture name="nd_bgTips" src={shade} w={264} h={72} y={212} active={false}>
+    <Picture name="nd_bgTips" src={shade} w={264} h={72} y={268} active={false}>
       <Note name="lbl_ticket" size={19} color={INK.white} y={15} w={240} h={26} />
       <Note name="lbl_cap" size={19} color={INK.white} y={-15} w={240} h={26} />
     </Picture>
-    <Picture name="nd_playGiftTips" src={shade} w={300} h={44} y={272} active={false}>
+    <Picture name="nd_playGiftTips" src={shade} w={300} h={44} y={212} active={false}>
       <Note size={19} color={INK.white} w={280} h={26} />
     </Picture>
     <Picture name="nd_taskTips" src={shade} w={320} h={60} active={false}>

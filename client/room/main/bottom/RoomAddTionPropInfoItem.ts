@@ -11,7 +11,6 @@ import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import '../areaEvents.ts';
 import { GameState } from '../GameState.ts';
 import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';

@@ -6,7 +6,6 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
-import '../areaEvents.ts';
 import { GameState } from '../GameState.ts';
 import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';

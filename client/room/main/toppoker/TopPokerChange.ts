@@ -7,13 +7,6 @@ import { isFourGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { BottomPokerArea } from './BottomPokerArea.ts';
 import { WildPokerArea } from './WildPokerArea.ts';
 
-declare global {
-  interface HubEvents {
-    /** The card counter opens (false) or closes (true) over the top cards. */
-    CONTROL_BOTTOM_AREA: [show: boolean];
-  }
-}
-
 const WIDE_SCREEN = 2;
 const LOOK_FIRST = 1;
 /** Props that show the bottom cards early. */
