@@ -1,4 +1,4 @@
-import { bind, Label, type Node, Node as NodeType, Prefab } from '#engine';
+import { bind, Label, type Node, Node as NodeType } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
@@ -45,7 +45,7 @@ export class ScoreExchItem extends ListItem {
     const { data, curScore } = this;
     if (!data || curScore < data.needScore) return;
     const { id, needScore, type, count } = data;
-    const dialog = R['activity-assets'].intoRes(Prefab, 'propDialog', 'prefab', 'PropExchDialog');
+    const dialog = R['activity-assets'].propDialog.prefab.PropExchDialog;
     void ui.waitsOpen(dialog, { curScore, id, needScore, type, count });
   }
 }

@@ -1,4 +1,4 @@
-import { bind, Node, Prefab } from '#engine';
+import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -31,6 +31,6 @@ export class playChooseDialog extends UIDialog {
   private async openChallenge(): Promise<void> {
     apc.modFun.playClickAudio();
     while (ModData.matchInfoObj.length === 0 && this.isValid) await apc.socketSend.getSecondHallInfo();
-    if (this.isValid) void ui.waitsOpen(R['hall-assets'].intoRes(Prefab, 'secondHall/prefab/powerHall'));
+    if (this.isValid) void ui.waitsOpen(R['hall-assets'].secondHall.prefab.powerHall);
   }
 }

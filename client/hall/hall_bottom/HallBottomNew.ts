@@ -1,4 +1,4 @@
-import { bind, Node, Prefab, type TouchEvent } from '#engine';
+import { bind, Node, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -226,7 +226,7 @@ export class HallBottomNew extends SlidingArea {
     }
     showDot(this.btn_gameClub, apc.user.redPointStatus.gameCircle === 1);
     this.showMoreDot();
-    const dialog: LayerKey = R['activity-assets'].intoRes(Prefab, 'gameCircleDialog', 'prefab', 'gameCircleDialog');
+    const dialog: LayerKey = R['activity-assets'].gameCircleDialog.prefab.gameCircleDialog;
     void ui.waitsOpen(dialog);
   }
 }

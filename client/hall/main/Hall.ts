@@ -1,4 +1,4 @@
-import { type Component, bind, instantiate, Node, Prefab } from '#engine';
+import { type Component, bind, instantiate, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
@@ -193,7 +193,7 @@ export class Hall extends UIScene {
 
   /** False when there is no such dialog. */
   private async showSeasonEnd(result: Message<'common', 'S2C_SEASON_END_TITLEINFO'>): Promise<boolean> {
-    const route = R['hall-assets'].intoRes(Prefab, 'tileSeasonSucceed', 'prefab', 'tileSeasonSucceed');
+    const route = R['hall-assets'].tileSeasonSucceed.prefab.tileSeasonSucceed;
     const { value: prefab } = await waits.for(() => this.retainer.load(route, LOAD_TRIES).promise);
     if (!prefab || !this.isValid) return false;
     const node = instantiate(prefab);

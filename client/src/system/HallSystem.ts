@@ -1,4 +1,3 @@
-import { Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -41,7 +40,7 @@ export class HallSystem extends GameSystemBase {
     if (!showBankrupt || !rData.bankruptinfo.showBankrupt) return;
     rData.bankruptIsGet = false;
     rData.bankruptinfo.showBankrupt = false;
-    void ui.waitsOpen(R['activity-assets'].intoRes(Prefab, 'bankUpDialog', 'prefab', 'bankUpDialog'));
+    void ui.waitsOpen(R['activity-assets'].bankUpDialog.prefab.bankUpDialog);
   }
 
   override onDestroy(): void {

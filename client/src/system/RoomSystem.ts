@@ -1,6 +1,5 @@
 // The road from anywhere outside into the card room: what a table needs is loaded, the match is asked for, and the
 // server's answer opens the room.
-import { Prefab } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -145,7 +144,7 @@ export class RoomSystem extends GameSystemBase {
   }
 
   private loadWildOpening(): void {
-    const route = R['room-coreAssets'].intoRes(Prefab, 'prefab', 'spine_laiziOpen');
+    const route = R['room-coreAssets'].prefab.spine_laiziOpen;
     void this.retainer.load(route, { retry: -1 });
   }
 
@@ -191,7 +190,7 @@ export class RoomSystem extends GameSystemBase {
   }
 
   private async openFriendRoom(scene: Scene): Promise<void> {
-    const records = R['room-activityAssets'].intoRes(Prefab, 'gamerecordsDialog', 'prefab', 'friendGameRecordsDialog');
+    const records = R['room-activityAssets'].gamerecordsDialog.prefab.friendGameRecordsDialog;
     this.resetRetainer();
     const [isThere] = await waits.for(Promise.all([this.loadUntilThere(), this.retainer.load(records)]));
     if (!isThere || !(await this.openView({ showWait: true }))) return;
@@ -202,7 +201,7 @@ export class RoomSystem extends GameSystemBase {
   private async refuseFriendRoom(errCode: number, scene: Scene): Promise<void> {
     toast.show(ROOM_REFUSALS[errCode]);
     if (scene !== Scene.Login) return;
-    const hall = R['hall-coreAssets'].intoRes(Prefab, 'newFirstHall', 'prefab', 'hall');
+    const hall = R['hall-coreAssets'].newFirstHall.prefab.hall;
     if (await ui.waitsOpen(hall)) closeLayers(apc.loginUi);
   }
 

@@ -1,4 +1,4 @@
-import { bind, Label, Node, Prefab } from '#engine';
+import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -114,7 +114,7 @@ export class RoomAddTionPropInfoItem extends XComponent {
     const { isShow } = rData.remeberinfo;
     if (isCounter && isShow && TabelState.getMainStatus() === GameState.InGame) events.emit('CONTROL_REMEBER');
     if (isCounter && (isShow || this.getIsCanUse())) return;
-    const shop = R['room-activityAssets'].intoRes(Prefab, 'buyPropDialog', 'prefab', 'roomBuyPropDialog');
+    const shop = R['room-activityAssets'].buyPropDialog.prefab.roomBuyPropDialog;
     if (await apc.modFun.loadInGaming(this.node, shop, 1)) openShop(PROPS[this.key][1]);
   }
 }

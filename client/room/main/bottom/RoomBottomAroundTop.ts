@@ -1,4 +1,4 @@
-import { bind, Label, Node, Prefab, ProgressBar } from '#engine';
+import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -84,7 +84,7 @@ export class RoomBottomAroundTop extends XComponent {
   private async openRecords(): Promise<void> {
     apc.modFun.playClickAudio();
     if (TabelState.getMainStatus() >= GameState.GameOver) return;
-    const records = R['room-activityAssets'].intoRes(Prefab, 'gamerecordsDialog', 'prefab', 'friendGameRecordsDialog');
+    const records = R['room-activityAssets'].gamerecordsDialog.prefab.friendGameRecordsDialog;
     if (await apc.modFun.loadInGaming(this.btn_gameRecord, records, 1)) void ui.waitsOpen(apc.GameRecordDialog);
   }
 }

@@ -105,7 +105,7 @@ export class RoomControl extends UIScene {
   // Opening and closing
 
   override async onAsync(): Promise<void> {
-    const effects = this.retainer.load(R['room-coreAssets'].intoRes(Prefab, 'prefab', 'Animation'));
+    const effects = this.retainer.load(R['room-coreAssets'].prefab.Animation);
     const { value: cloth } = await this.retainer.load(clothOf());
     if (this.isValid && cloth) {
       this.nd_cloth.getComponent(Sprite)!.spriteFrame = cloth;

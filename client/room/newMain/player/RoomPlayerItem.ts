@@ -1,4 +1,4 @@
-import { Animation, bind, Label, Node, Prefab, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
+import { Animation, bind, Label, Node, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -33,8 +33,8 @@ const HAT_LIGHT = 'landlord_light_ani';
 /** The hat sits on the head's picture. */
 const HAT_Y = 56;
 
-const TITLE_RULES = R['activity-assets'].intoRes(Prefab, 'userinfo/titleRulesDialog');
-const SHOP = R['shop-assets'].intoRes(Prefab, 'core/newShopView');
+const TITLE_RULES = R['activity-assets'].userInfoDialog.prefab.titleRulesDialog;
+const SHOP = R['shop-assets'].core.prefab.newShopView;
 
 /** Name, money and title: below the head, or along the lower edge for the player. */
 const INFO: Slots<Place> = [[-12, -138], [37, -121], [-37, -121], [-37, -121]]; // prettier-ignore

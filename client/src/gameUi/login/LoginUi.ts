@@ -1,5 +1,5 @@
 // The first screen: shows how far the start-up is, logs in to the web API, and tells what stands in the way.
-import { bind, Node, Prefab } from '#engine';
+import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -50,8 +50,7 @@ const ATTEMPT_AFTER = 1500;
 const TOLD_EVERY = 5;
 const WARNING_AGAIN = 10_000;
 
-const dialog = (...path: [string, ...string[]]) => R['activity-assets'].intoRes(Prefab, ...path);
-const open = (...path: [string, ...string[]]): void => void ui.waitsOpen(dialog(...path));
+const dialogs = R['activity-assets'];
 
 export class LoginUi extends UIScene {
   static override PrefabRoute = R.RLogin.prefab.loginUi;
@@ -113,7 +112,7 @@ export class LoginUi extends UIScene {
 
   private onClickAgeTips(): void {
     apc.modFun.playClickAudio();
-    open('rightAgeTips', 'prefab', 'rightAgeTipsDialog');
+    void ui.waitsOpen(dialogs.rightAgeTips.prefab.rightAgeTipsDialog);
   }
 
   private reportStay(): void {
@@ -146,7 +145,7 @@ export class LoginUi extends UIScene {
     apc.modFun.playClickAudio();
     events.emit('SERVER_TIPS_SHOW', false);
     apc.LineService!.haveUnreadMassage = false;
-    open('onLineServiceDialog', 'prefab', 'OnlineServiceDialog');
+    void ui.waitsOpen(dialogs.onLineServiceDialog.OnlineServiceDialog);
   }
 
   // ---- for the platform's component
@@ -156,8 +155,7 @@ export class LoginUi extends UIScene {
   }
 
   showService(accept: () => void, refuse: () => void, isApp: boolean): void {
-    const route = dialog('serviceDialog', 'serviceDialog');
-    void ui.waitsOpen(route, { accpetCb: accept, noAcceptCb: refuse, isApp });
+    void ui.waitsOpen(dialogs.serviceDialog.serviceDialog, { accpetCb: accept, noAcceptCb: refuse, isApp });
   }
 
   /** The host's login is done. */
@@ -218,9 +216,9 @@ export class LoginUi extends UIScene {
 
   private refuse(errCode: number): false {
     const { noticeMsg: txt } = apc.user;
-    if (errCode === 4444) open('notice', 'prefab', 'MainTainNoticeDialog');
+    if (errCode === 4444) void ui.waitsOpen(dialogs.notice.prefab.MainTainNoticeDialog);
     else if (errCode === -101) apc.tipsUI?.show({ txt, btnData: {} });
-    else if (errCode === -1) open('realNameAuthDialog', 'prefab', 'realNameAuthDialog');
+    else if (errCode === -1) void ui.waitsOpen(dialogs.realNameAuthDialog.prefab.realNameAuthDialog);
     else if (errCode === -2 || errCode === 2) void this.loginPHPFail();
     else if (errCode === 1003) {
       const btnData = { sureActive: 1, closeActive: 0, sureBtnText: 'sure' } as const;

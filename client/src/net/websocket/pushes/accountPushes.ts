@@ -1,5 +1,4 @@
 // The login, the lobby, the profile, titles, the stamina challenge and activities.
-import { Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -124,7 +123,7 @@ export const accountPushes: Handlers = {
     },
     S2C_NOTIFY_CLIENT_RESTART: (data) => events.emit('S2C_NOTIFY_CLIENT_RESTART', data),
     S2C_NOTICE({ content: txt, time: openTime }) {
-      const dialog = R['activity-assets'].intoRes(Prefab, 'notice', 'prefab', 'GameNoticeDialog');
+      const dialog = R['activity-assets'].notice.prefab.GameNoticeDialog;
       void ui.waitsOpen(dialog, { txt, openTime });
     },
     S2C_CONFIG_PUSH({ conf }) {

@@ -1,4 +1,4 @@
-import { bind, Node, Prefab, stopTweens, tween } from '#engine';
+import { bind, Node, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -20,7 +20,7 @@ declare global {
   }
 }
 
-const DIALOG = R['room-activityAssets'].intoRes(Prefab, 'playGift', 'prefab', 'playGiftDialog');
+const DIALOG = R['room-activityAssets'].playGift.prefab.playGiftDialog;
 /** Seconds between two moves of the box. */
 const PAUSE = 3;
 
