@@ -105,7 +105,7 @@ export class PersonalNewDialog extends PageHost {
   }
 
   protected override onShown(index: number, isShown: boolean): void {
-    if (!isShown) console.error('page', PageIndexType[index], 'is not there');
+    if (!isShown && this.isValid) console.error('page', PageIndexType[index], 'is not there');
     this.record.openPageFinish?.(isShown);
   }
 

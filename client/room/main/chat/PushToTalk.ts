@@ -48,9 +48,10 @@ export class PushToTalk extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
+    this.bg_talking_node.active = false;
+    if (!voice.ins.canRecord) return;
     this.coverScreen();
     this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.coverScreen, this);
-    this.bg_talking_node.active = false;
     for (const node of [this.btn_microphone, this.talking_mask_node]) {
       node.on('touch-move', this.onMove, this);
       node.on('touch-end', this.onLift, this);
