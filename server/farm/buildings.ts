@@ -147,12 +147,16 @@ type Move = { buildId: number; oldPos: Pos; newPos: Pos; direction: number };
 
 /** All of them or, when one does not fit, none. */
 function move(player: Player, moves: readonly Move[]): boolean {
-  const [land, crops] = [player.data('land'), player.data('crops')];
-  const before = structuredClone({ buildings: land.buildings, crops });
+  const land = player.data('land');
+  /** By the cells of the buildings. */
+  const inside: Record<string, unknown>[] = [player.data('crops'), player.data('mills'), player.data('barns')];
+  const before = structuredClone({ buildings: land.buildings, inside });
   if (moves.every((one) => moveOne(player, one))) return true;
   land.buildings = before.buildings;
-  for (const key of Object.keys(crops)) delete crops[key];
-  Object.assign(crops, before.crops);
+  inside.forEach((kept, i) => {
+    for (const key of Object.keys(kept)) delete kept[key];
+    Object.assign(kept, before.inside[i]);
+  });
   return false;
 }
 

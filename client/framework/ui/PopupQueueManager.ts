@@ -24,6 +24,8 @@ interface Popup {
   layer_class: LayerKey | null | undefined;
   priority: number;
   data: unknown;
+  /** The number of the only scene in which it opens; elsewhere it waits. */
+  scene: number | undefined;
 }
 
 const FARM = 7; // number of the scene
@@ -58,8 +60,8 @@ export class PopupQueueManager {
     apc.ui.event.layerClosed.on(this.onClosed, this);
   }
 
-  append(layerClass: LayerKey | null | undefined, priority = 1, data?: unknown): void {
-    this.queue.push({ layer_class: layerClass, priority, data });
+  append(layerClass: LayerKey | null | undefined, priority = 1, data?: unknown, scene?: number): void {
+    this.queue.push({ layer_class: layerClass, priority, data, scene });
     this.queue.sort((a, b) => b.priority - a.priority);
     console.log('添加弹窗到队列', this.queue);
   }
@@ -77,8 +79,9 @@ export class PopupQueueManager {
   /** One that does not open makes room for the next at once. */
   private async openNext(open: (popup: Popup) => Promise<UILayer | null>): Promise<void> {
     while (!this.destroyed && apc.ui.getDialogs().length === 0) {
-      const popup = this.queue.shift();
+      const popup = this.queue.find(({ scene }) => scene === undefined || scene === apc.game?.SCENE);
       if (!popup) return;
+      this.queue.splice(this.queue.indexOf(popup), 1);
       if (!popup.layer_class) continue; // nobody tapped for it, so nobody needs to hear that it is still to come
       const layer = await open(popup);
       if (layer?.isValid) return;

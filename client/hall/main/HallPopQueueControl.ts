@@ -132,6 +132,8 @@ const BUYER_OFFERS = [7, 28, 29, 2, 1];
 const GAME_CIRCLE = 41;
 const SIGN_IN = 4;
 const TOP_LEVEL = 100;
+/** The scene. Whoever has gone to the farm or to a table is left in peace. */
+const LOBBY = 0;
 
 /** The offers of the day's nth login, as a part of those that the player may see. */
 const windowOf = (login: number): [from: number, to: number] =>
@@ -154,7 +156,7 @@ export class HallPopQueueControl {
     this.loginShow(dayLoginTimes);
     const { dayFirstShowState } = apc.user;
     if (dayFirstShowState.qun === 0 && ModData.communicationDt.isShow) {
-      popQueueIns.append(apc.CommunicationGroupDialog);
+      popQueueIns.append(apc.CommunicationGroupDialog, 1, null, LOBBY);
       dayFirstShowState.qun = 1;
     }
     popQueueIns.tryOpenPopUpNoWaits();
@@ -164,7 +166,7 @@ export class HallPopQueueControl {
   private showSignIn(): void {
     if (apc.user.redPointStatus.newSignRed !== 1) return;
     const info = this.getDialogInfo(SIGN_IN, TOP_LEVEL + 1);
-    if (info) popQueueIns.append(info.path, info.level, info.options);
+    if (info) popQueueIns.append(info.path, info.level, info.options, LOBBY);
   }
 
   loginShow(dayLoginTimes: number): void {
@@ -176,7 +178,7 @@ export class HallPopQueueControl {
     const offered = ids.map((id, index) => this.getDialogInfo(id, TOP_LEVEL - index)).filter((info) => info !== null);
     if (dayLoginTimes < 1) return;
     for (const { path, level, options } of offered.slice(...windowOf(dayLoginTimes))) {
-      popQueueIns.append(path, level, options);
+      popQueueIns.append(path, level, options, LOBBY);
     }
   }
 

@@ -43,3 +43,14 @@ test('an offer comes once, unless it is asked for', () => {
   expect(offers.getDialogInfo(26, 100)).toBeNull();
   for (const id of [3, 9, 22, 30, 40]) expect(offers.getDialogInfo(id, 100, true)).toBeNull();
 });
+
+test('nobody is offered anything of the lobby on his farm', () => {
+  vi.spyOn(apc.ui, 'waitsOpen').mockResolvedValue({ isValid: true } as never);
+  new HallPopQueueControl().loginShow(1);
+  const waiting = (scene: number): number => {
+    apc.game.SCENE = scene;
+    popQueueIns.tryOpenPopup();
+    return popQueueIns.getQueueSize();
+  };
+  expect([waiting(7), waiting(0)]).toEqual([3, 2]);
+});

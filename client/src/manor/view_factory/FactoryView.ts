@@ -20,6 +20,8 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { INK } from '#client/kit/style.ts';
+import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { manorFacPosConfigTable } from '../../generated/ManorFacPosConfigTable/ManorFacPosConfigTable.ts';
@@ -94,6 +96,7 @@ export class FactoryView extends UIDialog {
 
   override onInit(): void {
     const model = apc.manorFeedMill!;
+    BiReportMgr.reportEvent(BiReportName.reportName.manor_feed_exposure);
     apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     this.lbl_title.string = buildingConfigTable.getBuildDataByType(this.factoryId)?.name ?? '';
     NodeTool.onClickEnd(this.btn_close, () => this.ui_director?.close(this), this);

@@ -9,9 +9,12 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { INK } from '#client/kit/style.ts';
 import { watchVideo } from '../../common/watchVideo.ts';
+import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { animalBreedingConfigTable } from '../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
 import { animalBuyConfigTable } from '../../generated/AnimalBuyConfigTable/AnimalBuyConfigTable.ts';
 import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
+import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { ANIMALS } from '../core/animal/animations.ts';
@@ -36,10 +39,12 @@ interface Extra {
   pos: IsoRect;
 }
 
-const SOUNDS: Readonly<Record<number, ManorAudioID>> = {
-  10009: ManorAudioID.Cow,
-  10011: ManorAudioID.Chicken,
-  10012: ManorAudioID.Sheep,
+const { reportName } = BiReportName;
+/** What is heard, and what is reported when the dialog opens. */
+const KINDS: Readonly<Record<number, { sound: ManorAudioID; report: keyof typeof reportName }>> = {
+  [BuildingID.DairyFarm]: { sound: ManorAudioID.Cow, report: 'manor_dairy_exposure' },
+  [BuildingID.ChickenFarm]: { sound: ManorAudioID.Chicken, report: 'manor_chicken_exposure' },
+  [BuildingID.SheepFarm]: { sound: ManorAudioID.Sheep, report: 'manor_sheep_exposure' },
 };
 
 const timeText = (seconds: number): string =>
@@ -81,7 +86,9 @@ export class FarmDialog extends UIDialog {
 
   override onInit(): void {
     const { buildId } = this.barn;
-    apc.manor?.audio.playManorAudio(SOUNDS[buildId] ?? ManorAudioID.InterfaceOpen);
+    const { sound, report } = KINDS[buildId]!;
+    BiReportMgr.reportEvent(reportName[report]);
+    apc.manor?.audio.playManorAudio(sound);
     this.lbl_title.string = buildingConfigTable.getBuildDataByType(buildId)?.name ?? '';
     NodeTool.onClickEnd(this.btn_close, () => this.ui_director?.close(this), this);
     NodeTool.onClickEnd(

@@ -1,6 +1,6 @@
 import { BlockInput, prefab, Sprite, ToggleGroup, Layout, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { CloseButton, ListView, Ribbon, Tab } from '#client/kit/index.ts';
+import { CloseButton, ListView, RedDot, Ribbon, Tab, TextButton } from '#client/kit/index.ts';
 import { ManorBuildSelectView } from '#client/src/manor/core/map/mods/builder/view/ManorBuildSelectView.ts';
 
 /** Kinds of decorations, by their numbers in the building table. */
@@ -25,12 +25,24 @@ export default prefab(() => (
       <node>
         <Widget right={90} />
         <CloseButton y={H / 2 - 14} />
+        <TextButton
+          name="btn_upgrade"
+          text="升级庄园"
+          icon={R.common.public.items[10001]}
+          tone="jade"
+          size="s"
+          w={158}
+          x={-140}
+          y={H / 2 - 10}
+        />
       </node>
       <node name="tabs" x={-172} y={H / 2 + 18} anchorX={1} active={false}>
         <ToggleGroup />
         <Layout type="horizontal" spacingX={4} resize="container" />
         {TABS.map(([kind, text], index) => (
-          <Tab text={text} w={90} data={String(kind)} checked={index === 0} on="onTab" />
+          <Tab text={text} w={90} data={String(kind)} checked={index === 0} on="onTab">
+            <RedDot name="red_point" x={40} y={20} zIndex={1} active={false} />
+          </Tab>
         ))}
       </node>
       <node>

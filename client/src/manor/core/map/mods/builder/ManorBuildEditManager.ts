@@ -28,6 +28,8 @@ export class ManorBuildEditManager extends ManorMapMod {
   startData: { pos: IsoRect; direction: number } | null = null;
   /** It may not stand where it is. */
   @val isIntersect = false;
+  /** The server is being asked about it: no finger moves it meanwhile. */
+  private isAsked = false;
 
   initEditInfo(item: ManorMapItem): void {
     this.nowEditItem = item;
@@ -41,8 +43,19 @@ export class ManorBuildEditManager extends ManorMapMod {
     this.isIntersect = false;
   }
 
-  /** Puts it there, with everything of it that floats elsewhere. */
-  moveTo(rect: IsoRect, direction = this.nowEditItem?.direction ?? 0): void {
+  moveTo(rect: IsoRect, direction?: number): void {
+    if (!this.isAsked) this.place(rect, direction);
+  }
+
+  async whileAsking<T>(asking: Promise<T>): Promise<T> {
+    this.isAsked = true;
+    const answer = await asking;
+    this.isAsked = false;
+    return answer;
+  }
+
+  /** With everything of it that floats elsewhere. */
+  private place(rect: IsoRect, direction = this.nowEditItem?.direction ?? 0): void {
     const item = this.nowEditItem;
     if (!item) return;
     item.isoRect = rect;
@@ -64,11 +77,13 @@ export class ManorBuildEditManager extends ManorMapMod {
       return ok();
     }
     const move = { buildId: item.type, oldPos: posOf(start.pos), newPos: posOf(isoRect), direction };
-    const reply = await apc.mainSocket.sendSync(
-      ['manage_build', 'C2S_SAVE_NEW_POSTION'],
-      { buildList: [move] },
-      ['manage_build', 'S2C_SAVE_NEW_POSTION'],
-      REPLY_WITHIN,
+    const reply = await this.whileAsking(
+      apc.mainSocket.sendSync(
+        ['manage_build', 'C2S_SAVE_NEW_POSTION'],
+        { buildList: [move] },
+        ['manage_build', 'S2C_SAVE_NEW_POSTION'],
+        REPLY_WITHIN,
+      ),
     );
     if (reply?.data.errCode !== 0) return err(undefined);
     this.map.changeItemId(item, iso.toBitvec(isoRect.mMin, isoRect.nMin));
@@ -78,7 +93,7 @@ export class ManorBuildEditManager extends ManorMapMod {
   }
 
   itemBack(): void {
-    if (this.startData) this.moveTo(copyOf(this.startData.pos), this.startData.direction);
+    if (this.startData) this.place(copyOf(this.startData.pos), this.startData.direction);
   }
 
   /** Into the store, or out of it. */
@@ -109,11 +124,13 @@ export class ManorBuildEditManager extends ManorMapMod {
     const { nowEditItem: item, startData: start } = this;
     if (!item || !start) return err(undefined);
     const { isoRect, direction } = operate === OperateType.PUT ? item : { isoRect: start.pos, ...start };
-    const reply = await apc.mainSocket.sendSync(
-      ['manage_build', 'C2S_BUILD_OPERATE'],
-      { buildId: item.type, pos: posOf(isoRect), direction, operate },
-      ['manage_build', 'S2C_BUILD_OPERATE'],
-      REPLY_WITHIN,
+    const reply = await this.whileAsking(
+      apc.mainSocket.sendSync(
+        ['manage_build', 'C2S_BUILD_OPERATE'],
+        { buildId: item.type, pos: posOf(isoRect), direction, operate },
+        ['manage_build', 'S2C_BUILD_OPERATE'],
+        REPLY_WITHIN,
+      ),
     );
     if (!reply) return err(undefined);
     const { errCode, sale } = reply.data;

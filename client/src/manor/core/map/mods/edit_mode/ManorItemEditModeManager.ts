@@ -1,4 +1,5 @@
 // Choosing a building, placing it, and moving one that stands.
+import type { Size } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -140,18 +141,18 @@ export class ManorItemEditModeManager {
   /** Beside one of its kind that can be seen, or near the middle of the screen. */
   getItemCreateInitIsoRect(item: ManorMapItem): IsoRect {
     const seen = this.emm.camera!.isoVisibleRect;
+    const size = footprint(item.type, 0, iso.v2()) ?? iso.rect();
     const isFree = (rect: IsoRect): boolean => !item.checkAttackItem(rect).isIntersect;
     const farthest = item.type === (BuildingID.Farmland as number) ? 1 : 2;
     let found: IsoRect | undefined;
     for (const { isoRect } of this.emm.map.getItemsByType(item.type)) {
       if (!isoRect.intersects(seen)) continue;
       for (let away = farthest; away > 0; away--) {
-        const free = neighbours(isoRect, away).find(isFree);
+        const free = neighbours(isoRect, away, size).find(isFree);
         found = free ?? found;
         if (found) break;
       }
     }
-    const size = footprint(item.type, 0, iso.v2()) ?? iso.rect();
     return found ?? this.getRectRoundIsCanBuild(item, size.width, size.height);
   }
 
@@ -162,22 +163,27 @@ export class ManorItemEditModeManager {
     const at = (m: number, n: number): IsoRect => new IsoRect().fromSize(new IsoVec(m, n), { width, height });
     const rings = Math.max(Math.ceil(seen.width / 2), Math.ceil(seen.height / 2));
     for (let ring = 0; ring < rings; ring++)
-      for (let m = -ring; m <= ring; m++)
-        for (let n = -ring; n <= ring; n++) {
-          if (Math.max(Math.abs(m), Math.abs(n)) !== ring) continue;
-          const rect = at(m0 + m, n0 + n);
-          if (!item.checkAttackItem(rect).isIntersect) return rect;
-        }
+      for (const [m, n] of cornersOf(ring)) {
+        const rect = at(m0 + m, n0 + n);
+        if (!item.checkAttackItem(rect).isIntersect) return rect;
+      }
     return at(m0, n0);
   }
 }
 
-function neighbours({ mMin, nMin, width, height }: IsoRect, away: number): IsoRect[] {
+/** So many cells from the middle: along the upper edge, the lower one, the left one and the right one. */
+function* cornersOf(ring: number): Generator<[m: number, n: number]> {
+  for (const n of [-ring, ring]) for (let m = -ring; m <= ring; m++) yield [m, n];
+  for (const m of [-ring, ring]) for (let n = 1 - ring; n < ring; n++) yield [m, n];
+}
+
+/** Of the new building's own size: the old one may be turned. */
+function neighbours({ mMin, nMin, width, height }: IsoRect, away: number, size: Size): IsoRect[] {
   const [dm, dn] = [width * away, height * away];
   return [
     [0, dn],
     [0, -dn],
     [-dm, 0],
     [dm, 0],
-  ].map(([m, n]) => new IsoRect().fromSize(new IsoVec(mMin + m!, nMin + n!), { width, height }));
+  ].map(([m, n]) => new IsoRect().fromSize(new IsoVec(mMin + m!, nMin + n!), size));
 }

@@ -34,6 +34,8 @@ export class ManorMapInputManager extends ManorMapViewMod {
   @val selectedObj: ManorMapRenderable | null = null;
   readonly itemController = new ManorMapInputItemController(this);
   readonly tileController = new ManorMapInputTileController(this);
+  /** What the server is being asked to finish: further taps on it wait. */
+  private readonly finishing = new Set<ManorMapItem>();
   /** The finger that may tap: the first one. */
   private touch1: number | null = null;
 
@@ -102,12 +104,19 @@ export class ManorMapInputManager extends ManorMapViewMod {
   selectByBuildState(view: ManorMapRenderable): boolean {
     const item = view.linkedItem;
     if (item?.state !== ManorMapItemState.BuildingToBeConfirmed) return false;
-    if (item.isLandExpand) void this.finishLand(item as LandBuilding);
+    if (item.isLandExpand) void this.once(item, () => this.finishLand(item as LandBuilding));
     else if (buildingConfigTable.getBuildTypeByType(item.type) === BuildType.Community) {
       void skipManager.skip(SkipID.ExtendDialog, { extendType: 1, buildID: item.id });
       return false;
-    } else void this.finishBuilding(item);
+    } else void this.once(item, () => this.finishBuilding(item));
     return true;
+  }
+
+  private async once(item: ManorMapItem, finish: () => Promise<void>): Promise<void> {
+    if (this.finishing.has(item)) return;
+    this.finishing.add(item);
+    await finish();
+    this.finishing.delete(item);
   }
 
   private async finishBuilding({ id }: ManorMapItem): Promise<void> {

@@ -69,7 +69,14 @@ export class ManorBuildMoveView extends UIPanel {
       [this.btn_sell, () => skipManager.skip(SkipID.TrimmingDeleteDialog, { mapView: this.map.view })],
       [this.btn_accept, () => this.once(() => this.store())],
     ];
-    for (const [button, act] of taps) NodeTool.onClickEnd(button, () => void act(), this);
+    for (const [button, act] of taps)
+      NodeTool.onClickEnd(
+        button,
+        () => {
+          if (!this.isAsking) void act();
+        },
+        this,
+      );
     this.echo(() => {
       if (this.edit.isIntersect) Gray.setAllChilds(this.btn_confirm);
       else Gray.unsetAllChilds(this.btn_confirm);
@@ -119,7 +126,6 @@ export class ManorBuildMoveView extends UIPanel {
   }
 
   private async once(work: () => Promise<void>): Promise<void> {
-    if (this.isAsking) return;
     this.isAsking = true;
     await work();
     this.isAsking = false;
@@ -135,14 +141,16 @@ export class ManorBuildMoveView extends UIPanel {
       if (intersectData) toast.show(intersectData);
       return;
     }
-    const done = this.isStored(item)
+    const isStored = this.isStored(item);
+    const done = isStored
       ? await this.edit.itemAccept(OperateType.PUT)
-      : await this.map.buildManager.build(item);
-    if (!done.ok) {
-      this.refuse(done.err, item);
-      return;
+      : await this.edit.whileAsking(this.map.buildManager.build(item));
+    if (!done.ok) this.refuse(done.err, item);
+    else if (this.mayGoOn(item)) void this.emm?.enterItemPrepareMode(item.type);
+    else {
+      this.emm?.exitItemPrepareMode();
+      if (isStored && item.viewRoot) this.emm?.input?.selectItem(item.viewRoot);
     }
-    this.goOn(item);
   }
 
   private refuse(why: string | undefined, { type }: ManorMapItem): void {
@@ -152,13 +160,11 @@ export class ManorBuildMoveView extends UIPanel {
     else if (why && why !== TAKEN) toast.show(why);
   }
 
-  /** With the next one of its kind, as long as there may be one. */
-  private goOn({ type }: ManorMapItem): void {
+  /** Whether there may be another one of its kind. */
+  private mayGoOn({ type }: ManorMapItem): boolean {
     const entry = entryOf(buildingConfigTable.getBuildDataByType(type)!);
     const shortage = shortageOf(entry);
-    const mayGoOn = entry.stored > 0 || (isOpen(entry) && shortage !== 'people' && shortage !== 'room');
-    if (mayGoOn) void this.emm?.enterItemPrepareMode(type);
-    else this.emm?.exitItemPrepareMode();
+    return entry.stored > 0 || (isOpen(entry) && shortage !== 'people' && shortage !== 'room');
   }
 
   private cancel(): void {

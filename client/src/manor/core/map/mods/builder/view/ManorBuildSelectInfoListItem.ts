@@ -22,6 +22,8 @@ export class ManorBuildSelectInfoListItem extends XComponent {
   @bind(Label) lbl_people!: Label;
   /** It makes room for people instead of bringing them. */
   @bind(Node) max!: Node;
+  @bind(Node) nd_build_beautiful!: Node;
+  @bind(Label) lbl_beautiful!: Label;
   @bind(Label) nd_build_count!: Label;
   @bind(Node) nd_build_lock!: Node;
   @bind(Label) lbl_lock_tilps!: Label;
@@ -44,6 +46,8 @@ export class ManorBuildSelectInfoListItem extends XComponent {
     this.nd_people.active = people > 0;
     this.lbl_people.string = `+${people}`;
     this.max.active = row.populationCeiling > 0;
+    this.nd_build_beautiful.active = row.aestheticValue > 0;
+    this.lbl_beautiful.string = `+${row.aestheticValue}`;
     this.nd_build_count.node.active = !isStored && state !== BuildState.noUpperLimit && state !== BuildState.Unlocked;
     this.nd_build_count.string = `${count}/${Math.max(count, max)}`;
     this.nd_build_count.node.color = count < max ? FAINT : RED;

@@ -1,4 +1,4 @@
-import { bind, Label, Node, type Toggle } from '#engine';
+import { bind, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -6,6 +6,8 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import BiReportMgr from '../../../../../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../../../../../framework/BI_report/BiReportName.ts';
 import { buildingConfigTable } from '../../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { WarehouseID } from '../../../../../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { ManorAudioID } from '../../../../audio/ManorAudioManager.ts';
@@ -15,6 +17,7 @@ import {
   entriesOf,
   hasRedPoint,
   isOpen,
+  isWorthADot,
   ManorBuildingCat,
   PAINTED,
   shortageOf,
@@ -31,6 +34,10 @@ declare global {
 /** The tab of what lies in the store. */
 const STORED = -2;
 const ALL = -1;
+/** The way to more experience that leads to the build menu. */
+const TO_BUILD = 1;
+/** Asked for at the highest level. */
+const ENDLESS = 100_000;
 
 /** The buildings of one kind, at the lower edge of the map. */
 export class ManorBuildSelectView extends UIPanel {
@@ -38,6 +45,7 @@ export class ManorBuildSelectView extends UIPanel {
   static readonly hasRedPoint = hasRedPoint;
 
   @bind(Node) btn_close!: Node;
+  @bind(Node) btn_upgrade!: Node;
   @bind(Label) lbl_title!: Label;
   /** Kinds of decorations. */
   @bind(Node) tabs!: Node;
@@ -51,7 +59,9 @@ export class ManorBuildSelectView extends UIPanel {
   }
 
   override onInit(): void {
+    BiReportMgr.reportEvent(BiReportName.reportName.manor_build_exposure);
     NodeTool.onClickEnd(this.btn_close, this.leave, this);
+    NodeTool.onClickEnd(this.btn_upgrade, this.upgrade, this);
     const { type } = this.extra as { type?: number };
     this.switchCat(type ?? ManorBuildingCat.Living);
   }
@@ -65,11 +75,32 @@ export class ManorBuildSelectView extends UIPanel {
     this.ui_director?.close(this);
   }
 
+  /** Shows what brings experience. Building does, too: its kind opens here. */
+  private upgrade(): void {
+    const cnt = apc.manorPlayer?.needExp ?? ENDLESS;
+    const callBack = (way: number, type: number): void => {
+      const kind = way === TO_BUILD ? buildingConfigTable.getBuildTypeByType(type) : undefined;
+      if (kind !== undefined) this.switchCat(kind);
+      else apc.manorMap?.view?.emm?.exitItemSelectMode();
+    };
+    void ui.waitsOpen(apc.PathWayDialog, { id: WarehouseID.ManorExp, cnt, callBack });
+  }
+
   switchCat(category: number): void {
     this.category = category;
     this.lbl_title.string = buildingConfigTable.getTypeNameByBuildType(category) ?? '';
     this.tabs.active = category === ManorBuildingCat.Decoration;
+    if (this.tabs.active) this.markTabs();
     this.updateList(ALL);
+  }
+
+  /** Where something may be built now. */
+  private markTabs(): void {
+    for (const tab of this.tabs.children) {
+      const kind = Number(tab.getComponent(Toggle)!.handler?.data);
+      const entries = kind === STORED ? [] : entriesOf(this.category, kind === ALL ? undefined : kind);
+      tab.getChildByName('red_point')!.active = entries.some(isWorthADot);
+    }
   }
 
   onTab(_toggle: Toggle, subType: string): void {

@@ -4,6 +4,8 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import BiReportMgr from '../../../../../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../../../../../framework/BI_report/BiReportName.ts';
 import { ManorAudioID } from '../../../../audio/ManorAudioManager.ts';
 import { hasRedPoint, ManorBuildingCat } from './buildRules.ts';
 import { ManorBuildSelectView } from './ManorBuildSelectView.ts';
@@ -31,6 +33,7 @@ export class ManorBuildTypeSelectView extends UIDialog {
   }
 
   override onInit(): void {
+    BiReportMgr.reportEvent(BiReportName.reportName.manor_build_exposure);
     apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     NodeTool.onClickEnd(this.btn_close, this.onClickMask, this);
     for (const tile of this.nd_types.children) {

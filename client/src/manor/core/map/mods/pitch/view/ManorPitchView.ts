@@ -1,4 +1,4 @@
-import { Node, Sprite, stopTweens, tween } from '#engine';
+import { Node, Sprite, stopTweens, tween, type Tween } from '#engine';
 import type { ManorBuildingViewBase } from '../../building/view/base/ManorBuildingViewBase.ts';
 
 const LIGHT = 0xfff5b8;
@@ -8,7 +8,8 @@ const EDGE = 12;
 /** A light behind the chosen building, as it stands among the others. There is one on the map. */
 export class ManorPitchView {
   private static light: Node | null = null;
-  private static building: ManorBuildingViewBase | null = null;
+  /** The building's picture while it bounces, and its scale at rest. */
+  private static bouncing: { image: Node; scale: number } | null = null;
 
   static show(building: ManorBuildingViewBase): void {
     this.hide();
@@ -19,7 +20,7 @@ export class ManorPitchView {
     light.setAnchor(0.5, 0);
     light.setSize(frame.width + EDGE, frame.height + EDGE);
     light.setPosition(buildingImage.x, buildingImage.y - EDGE / 2);
-    light.scaleX = Math.sign(buildingImage.scaleX);
+    light.scaleX = buildingImage.scaleX;
     light.color = LIGHT;
     light.addComponent(Sprite, { spriteFrame: frame, sizeMode: 'custom', look: 'silhouette' });
     buildingView.addChild(light, 0);
@@ -27,21 +28,30 @@ export class ManorPitchView {
     tween(light)
       .repeatForever(pulse.to(0.5, { opacity: 255 }, { easing: 'sineOut' }))
       .start();
-    for (const node of [light, buildingImage]) bounce(node);
+    const scale = buildingImage.scaleY;
+    light.scaleY = scale;
+    bounce(light).start();
+    bounce(buildingImage)
+      .call(() => (this.bouncing = null))
+      .start();
     this.light = light;
-    this.building = building;
+    this.bouncing = { image: buildingImage, scale };
   }
 
   static hide(): void {
-    const { light, building } = this;
-    this.light = this.building = null;
+    const { light, bouncing } = this;
+    this.light = this.bouncing = null;
     light?.destroy();
-    if (!building?.isValid) return;
-    stopTweens(building.buildingImage);
-    building.buildingImage.scaleY = 1;
+    if (!bouncing?.image.isValid) return;
+    stopTweens(bouncing.image);
+    bouncing.image.scaleY = bouncing.scale;
   }
 }
 
-function bounce(node: Node): void {
-  tween(node).to(0.165, { scaleY: 0.93 }).to(0.11, { scaleY: 1.05 }).to(0.275, { scaleY: 1 }).start();
+function bounce(node: Node): Tween {
+  const { scaleY } = node;
+  return tween(node)
+    .to(0.165, { scaleY: scaleY - 0.07 })
+    .to(0.11, { scaleY: scaleY + 0.05 })
+    .to(0.275, { scaleY });
 }

@@ -1,6 +1,17 @@
 import { Node, Sprite, SpriteFrame, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { buildingConfigTable } from '../../../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
+import { BuildType } from '../../../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
 import { ManorBuildingExtra } from './ManorBuildingExtra.ts';
+
+/** What the player's tap will bring: people, room for more of them, or the building alone. */
+const BUBBLES: Readonly<Partial<Record<number, readonly string[]>>> = {
+  [BuildType.House]: ['bubble_population'],
+  [BuildType.Community]: ['bubble_population', 'bubble_helmet'],
+};
+const PLAIN = ['bubble_build'];
+/** From the middle of a bubble to its upper right. */
+const MARK = { x: 32, y: 72 };
 
 /** The building is done and waits, wrapped like a present, for the player's tap. */
 export class ManorBuilderConfimEffect extends ManorBuildingExtra {
@@ -14,37 +25,54 @@ export class ManorBuilderConfimEffect extends ManorBuildingExtra {
     for (const node of this.wrap.splice(0)) node.destroy();
   }
 
+  private load(names: readonly string[]): Promise<(SpriteFrame | undefined)[]> {
+    const route = (name: string) => R['manor-res'].intoRes(SpriteFrame, `map/${name}`);
+    return Promise.all(names.map(async (name) => (await this.retainer.load(route(name))).value));
+  }
+
   private async build(): Promise<void> {
     const item = this.root.linkedItem;
     if (!item) return;
     const { width, height } = item.isoRect;
-    const name = `${width}x${height}`;
-    const paths = [`map/${name}_1`, `map/${name}_2`, 'map/bubble_helmet'];
-    const loaded = await Promise.all(
-      paths.map((path) => this.retainer.load(R['manor-res'].intoRes(SpriteFrame, path))),
-    );
-    const frames = loaded.map(({ value }) => value);
-    if (this.root.linkedItem !== item || this.wrap.length > 0) return;
-    const { buildingView, buildingImage, top } = this.view;
-    const put = (frame: SpriteFrame | undefined, index: number, y: number): Node | null => {
-      if (!frame) return null;
-      const node = new Node();
-      node.setAnchor(0.5, 0);
-      node.y = y;
-      node.addComponent(Sprite, { spriteFrame: frame });
-      buildingView.addChild(node, index);
-      this.wrap.push(node);
-      return node;
-    };
-    put(frames[0], 0, buildingImage.y);
-    put(frames[1], buildingView.children.length, buildingImage.y);
+    const kind = buildingConfigTable.getBuildTypeByType(item.type) ?? 0;
     // Only the owner can unwrap it.
-    const bubble = this.root.isSelfMap && put(frames[2], buildingView.children.length, top);
-    if (bubble)
-      tween(bubble)
-        .repeatForever(
-          tween(bubble).by(0.7, { y: 12 }, { easing: 'sineInOut' }).by(0.7, { y: -12 }, { easing: 'sineInOut' }),
-        )
-        .start();
+    const names = this.root.isSelfMap ? (BUBBLES[kind] ?? PLAIN) : [];
+    const [[back, front], bubbles, [limit]] = await Promise.all([
+      this.load([`${width}x${height}_1`, `${width}x${height}_2`]),
+      this.load(names),
+      this.load(kind === Number(BuildType.Community) ? ['icon_limit'] : []),
+    ]);
+    if (this.root.linkedItem !== item || this.wrap.length > 0) return;
+    const { buildingImage, top } = this.view;
+    this.put(picture(back, 0, buildingImage.y), 0);
+    this.put(picture(front, 0, buildingImage.y));
+    if (bubbles.length === 0) return;
+    const bubble = new Node('builderBubble');
+    bubble.y = top;
+    bubbles.forEach((frame, i) => {
+      const x = (i - (bubbles.length - 1) / 2) * (frame?.width ?? 0);
+      bubble.addChild(picture(frame, x, 0));
+      if (i === 0 && limit) bubble.addChild(picture(limit, x + MARK.x, MARK.y));
+    });
+    this.put(bubble);
+    tween(bubble)
+      .repeatForever(
+        tween(bubble).by(0.7, { y: 12 }, { easing: 'sineInOut' }).by(0.7, { y: -12 }, { easing: 'sineInOut' }),
+      )
+      .start();
   }
+
+  private put(node: Node, index = this.view.buildingView.children.length): void {
+    this.view.buildingView.addChild(node, index);
+    this.wrap.push(node);
+  }
+}
+
+/** On its lower edge. */
+function picture(frame: SpriteFrame | undefined, x: number, y: number): Node {
+  const node = new Node();
+  node.setAnchor(0.5, 0);
+  node.setPosition(x, y);
+  if (frame) node.addComponent(Sprite, { spriteFrame: frame });
+  return node;
 }
