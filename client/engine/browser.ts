@@ -87,7 +87,10 @@ function followWindow(): void {
   addEventListener('resize', fit);
   fit();
   document.addEventListener('visibilitychange', () => game.tell(document.hidden ? 'hide' : 'show'));
-  addEventListener('keyup', (event) => input.keyUp(event.keyCode));
+  addEventListener('keyup', (event) => {
+    // Typed words are no commands.
+    if (!EditBox.current) input.keyUp(event.keyCode);
+  });
 }
 
 function fitCanvas(): void {

@@ -105,7 +105,9 @@ export class ManorWarehouse extends XObject {
 
   takeLevel({ level, loads }: Message<'manage', 'S2C_KNCK_INFO'>['kinfo'] & object): void {
     this.wareHouseLv = level;
-    [this.usedCapacity = 0, this.maxCapacity = 0, this.cfgCpacity = 0] = loads.map(Number);
+    // Some replies leave out the third.
+    const [used = 0, room = 0, ofLevel = this.cfgCpacity] = loads.map(Number);
+    Object.assign(this, { usedCapacity: used, maxCapacity: room, cfgCpacity: ofLevel });
   }
 
   private applyItems({ items, loads }: Message<'manage', 'S2C_ITEMS_INFO'>): void {

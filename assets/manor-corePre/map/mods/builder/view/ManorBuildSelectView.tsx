@@ -41,7 +41,7 @@ export default prefab(() => (
         <Layout type="horizontal" spacingX={4} resize="container" />
         {TABS.map(([kind, text], index) => (
           <Tab text={text} w={90} data={String(kind)} checked={index === 0} on="onTab">
-            <RedDot name="red_point" x={40} y={20} zIndex={1} active={false} />
+            <RedDot name="red_point" x={40} y={20} active={false} />
           </Tab>
         ))}
       </node>
