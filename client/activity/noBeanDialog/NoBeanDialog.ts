@@ -51,7 +51,6 @@ export class NoBeanDialog extends UIDialog {
   @bind(Node) btn_fastGo!: Node;
   @bind(AutoItem) autoItem_one!: AutoItem;
   @bind(AutoItem) autoItem_two!: AutoItem;
-  @bind(SuperOddsItem) itemOdds!: SuperOddsItem;
   @bindAll(SuperOddsItem) superOddsItems!: SuperOddsItem[];
   @bind(Label) bloodTips!: Label;
   @bind(Node) star_father!: Node;
@@ -73,7 +72,6 @@ export class NoBeanDialog extends UIDialog {
     NodeTool.onClickEnd(this.node_more, this.openGifts, this);
     this.retainer.on('NOBEAN_WATCHTV', () => this.after('isWatch'), this);
     this.retainer.on('NOBEAN_PAY', () => this.after('isPay'), this);
-    this.itemOdds.node.active = false;
     for (const cell of this.superOddsItems) cell.node.active = false;
     this.readOptions();
   }
@@ -123,19 +121,19 @@ export class NoBeanDialog extends UIDialog {
     this.showOffers(offers);
   }
 
+  /** During a hand there is only what can be bought. */
   private showRescues({ saveBox, video }: Offers): void {
-    const { autoItem_one, autoItem_two, itemOdds, isInGame } = this;
-    itemOdds.node.active = isInGame;
-    autoItem_one.node.active = autoItem_two.node.active = !isInGame;
+    const { autoItem_one, autoItem_two, isInGame } = this;
+    this.fill(autoItem_two, Rescue.DailyOffer, '每日特惠');
+    autoItem_one.node.active = !isInGame;
     if (isInGame) {
-      itemOdds.init(null);
+      autoItem_two.node.x = 0;
       return;
     }
     const { code, count } = apc.rData.reward.rewardShowInfo;
     const isSafeBox = (code !== 0 && code !== 1) || Boolean(SwitchControl.isNewApp);
     if (isSafeBox) this.fill(autoItem_one, Rescue.SafeBox, apc.modFun.setSafeBoxLabel(saveBox));
     else this.fill(autoItem_one, Rescue.Video, String(video.videoCoin), count || COUNTLESS);
-    this.fill(autoItem_two, Rescue.DailyOffer, '每日特惠');
   }
 
   private fill(cell: AutoItem, type: Rescue, writetxt: string, count = 0): void {

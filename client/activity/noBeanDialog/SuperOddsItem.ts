@@ -26,11 +26,8 @@ export class SuperOddsItem extends Component {
     NodeTool.onClickEnd(this.btn_func, this.buy, this);
   }
 
-  /** Null: the daily offer, which leads on by itself. */
-  init(offer: Offer | null): void {
+  init(offer: Offer): void {
     this.initDT = offer;
-    this.finishMask.active = false;
-    if (!offer) return;
     const { type, status, origin, ispay, desc, reward, price } = offer;
     const isPack = (type ?? 1) >= SHOP_PACK;
     this.btn_func.active = isPack || status !== BOUGHT;

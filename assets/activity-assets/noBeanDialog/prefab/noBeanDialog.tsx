@@ -35,8 +35,8 @@ const Way = ({ name, x }: { name: string; x: number }): Element => (
   </node>
 );
 
-const Offer = ({ name, x = 0 }: { name?: string; x?: number }): Element => (
-  <node {...(name && { name })} x={x} w={312} h={248}>
+const Offer = ({ x }: { x: number }): Element => (
+  <node x={x} w={312} h={248}>
     <SuperOddsItem />
     <Sheet tone="amber" w={312} h={248} />
     <Picture src={ui.rays} w={170} h={140} y={40} opacity={170} />
@@ -67,7 +67,6 @@ export default prefab(() => (
       <TitleStars name="star_father" y={294} />
       <Way name="autoItem_one" x={-250} />
       <Way name="autoItem_two" x={250} />
-      <Offer name="itemOdds" />
       <node name="superOddsItems" y={-78}>
         {[-330, 0, 330].map((x) => (
           <Offer x={x} />
