@@ -172,7 +172,9 @@ function openField(box: EditBox): TypingField {
   element.addEventListener('blur', () => box.blur());
   element.addEventListener('keydown', (event) => {
     const { key, isComposing } = event as KeyboardEvent;
-    if (!isComposing && (key === 'Escape' || (key === 'Enter' && !box.multiline))) box.blur();
+    if (isComposing) return;
+    if (key === 'Escape') box.blur();
+    if (key === 'Enter' && !box.multiline) box.submit();
   });
   element.addEventListener('keyup', (event) => event.stopPropagation());
   return {

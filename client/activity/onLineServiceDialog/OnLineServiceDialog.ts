@@ -31,6 +31,7 @@ export default class OnLineServiceDialog extends UIDialog {
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_send, this.send, this);
+    this.eb_input.node.on('editing-return', this.sendAndWriteOn, this);
     this.retainer.on('ON_LINE_SERVICE_REPLY', this.updateMessage, this);
   }
 
@@ -49,6 +50,11 @@ export default class OnLineServiceDialog extends UIDialog {
     }
     toast.show('客服连接中，请稍后再发送');
     apc.LineService.requestService();
+  }
+
+  private sendAndWriteOn(): void {
+    this.send();
+    this.eb_input.focus();
   }
 
   resetEditText(): void {

@@ -34,7 +34,7 @@ test('a conversation with the service begins as soon as it can be reached, and l
 
   isDown = false;
   await lobby.run(4);
-  write('你好');
+  dialog.eb_input.submit();
   expect(dialog.eb_input.string).toBe('');
   await lobby.run(2);
   const said = () => apc.LineService.getServiceData().map(({ system, con }) => [system, con]);

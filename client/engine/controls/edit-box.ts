@@ -8,7 +8,8 @@ import { watched } from '../watched.ts';
 
 /**
  * A box that the player types into; its text stands within the node's own box. Node events, each with the edit box:
- * `editing-did-began`, `text-changed` for what the player types, `editing-did-ended`.
+ * `editing-did-began`, `text-changed` for what the player types, `editing-did-ended`, and after that `editing-return`
+ * when he ended it with the return key.
  */
 export class EditBox extends Component implements Drawn {
   static override readonly saved = [
@@ -71,6 +72,12 @@ export class EditBox extends Component implements Drawn {
     field?.close();
     this.refresh();
     this.node.emit('editing-did-ended', this);
+  }
+
+  /** For the host and for tests: the return key. */
+  submit(): void {
+    this.blur();
+    this.node.emit('editing-return', this);
   }
 
   /** For the host and for tests: the player's own text. */

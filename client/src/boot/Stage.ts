@@ -84,6 +84,7 @@ export class Stage extends XComponent {
     this.edit_account.string = game.TEST_QQ;
     this.edit_forceToHall.string = String(game.forceTohall);
     NodeTool.onClickEnd(this.btn_enter, this.onClickEnter, this);
+    this.edit_account.node.on('editing-return', this.onClickEnter, this);
   }
 
   private onClickEnter(): void {
