@@ -29,6 +29,7 @@ const SOURCES = [
   [5, Granter.Title],
 ] as const;
 const SPEED_UP = 2;
+const RED_POINT = 1;
 /** So many speed-ups a day at this price, then so many more of which each costs the price more than the one before. */
 const PRICE = { base: 5, flat: 2, rising: 5 } as const;
 
@@ -91,10 +92,16 @@ export const income: Module = (server) => {
       const { run, full, perMinute, beans } = waiting(player);
       player.push('manage_hall_cmd', 'S2C_PUSH_MANOR_HARVEST', { addVal: perMinute, sumVal: beans });
       if (run < full) grow(player);
+      else player.push('manage_hall_cmd', 'S2C_REDDOT_INFO', { tipsIds: [RED_POINT] });
     };
     growing.set(player.uid, server.after(MINUTE, tell));
   };
   server.onLeave(stop);
+  server.redPoints.set(RED_POINT, (player) => {
+    if (player.data('farm').name === '') return false;
+    const { run, full } = waiting(player);
+    return run === full;
+  });
 
   server.on('manage_hall_cmd', {
     C2S_MANOR_HARVEST_INFO(player) {

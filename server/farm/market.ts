@@ -2,6 +2,7 @@
 import hires from '#assets/gameJson-assets/configs/cfg_shopEmploy.json' with { type: 'json' };
 import offers from '#assets/gameJson-assets/configs/cfg_shop.json' with { type: 'json' };
 import seats from '#assets/gameJson-assets/configs/cfg_shopSeat.json' with { type: 'json' };
+import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
 import { dayOf } from '../clock.ts';
 import { award, hasRoom, onWire, spend } from '../goods.ts';
 import { say } from '../messages.ts';
@@ -32,6 +33,7 @@ declare global {
   }
 }
 
+const RED_POINT = 11;
 const OFFERS = new Map(offers.map((row) => [row.shopId, row]));
 const FREE_SEATS = seats.filter(({ seatPrice }) => seatPrice.length === 0).length;
 const MINUTE = 60_000;
@@ -144,6 +146,13 @@ function restockNow(player: Player, isEarly: boolean, isVideo: boolean): number 
 
 export const market: Module = (server) => {
   server.keep('market', () => ({ shelves: [], restock: 0, videos: 0, day: 0, hired: 0, rests: 0, found: [] }));
+  /** There is something new to see. */
+  server.redPoints.set(
+    RED_POINT,
+    (player) =>
+      player.data('market').restock <= server.clock.now() &&
+      player.data('land').buildings.some(({ id, work }) => id === BuildingID.Market && !work),
+  );
 
   server.on('manage_shop_cmd', {
     C2S_SHOP_HOME_INFO(player) {

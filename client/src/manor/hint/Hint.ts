@@ -1,5 +1,5 @@
 // What the player gets on the farm flies into a small store panel at the right edge.
-import { bind, instantiate, Label, Node, ProgressBar, SpriteFrame, tween, type Vec2 } from '#engine';
+import { bind, instantiate, Label, Node, ProgressBar, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -78,6 +78,7 @@ export class GoodsHint extends UILayer {
   take(goods: Goods): void {
     this.flying++;
     this.unschedule(this.leave);
+    stopTweens(this.panel);
     tween(this.panel).to(0.5, { x: this.home }, { easing: 'sineOut' }).start();
     const node = instantiate(this.nd_goods);
     this.node.addChild(node);

@@ -17,7 +17,6 @@ import { shopConfigTable } from '../../generated/ShopConfigTable/ShopConfigTable
 import { shopSeatConfigTable } from '../../generated/ShopSeatConfigTable/ShopSeatConfigTable.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
-import { RedDotId } from '../core/RedDot/RedDotManager.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { manorShop, type Shelf } from '../core/shop/ManorShop.ts';
 import { Hint } from '../hint/Hint.ts';
@@ -62,9 +61,7 @@ export class ManorShopView extends UIDialog {
 
   readonly _onClickClose = (): void => {
     apc.modFun.playClickAudio();
-    apc.manor?.RedDotMgr.set(RedDotId.Shop, 0);
-    const status = apc.manorPlayer?.manorRedPointStatus;
-    if (status) status.shopRefreshRed = 0;
+    manorShop.seen();
     ui.close(this);
   };
 

@@ -43,6 +43,8 @@ export class ExtendDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_increase!: Node;
   @bind(Node) btn_finish!: Node;
+  /** For how many more people the building makes room. */
+  @bind(Label) lbl_people!: Label;
   @bind(Label) lbl_title!: Label;
   @bind(Label) lbl_desc!: Label;
   @bind(Node) lbl_tip!: Node;
@@ -94,6 +96,7 @@ export class ExtendDialog extends UIDialog {
     const [row] = buildingConfigTable.getByType(item?.type ?? 0);
     this.lbl_title.string = row?.name ?? '';
     this.growCost = row?.additionalMaterials ?? [];
+    this.lbl_people.string = `+${Math.max(0, row?.populationCeiling ?? 0)}`;
     this.btn_finish.active = true;
   }
 

@@ -15,6 +15,8 @@ import { itemPathConfigTable } from '../../generated/ItemPathConfigTable/ItemPat
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
+import { SkipID } from '../core/skip/SkipManager.ts';
+import { ManorTaskTarget } from '../core/task/ManorTask.ts';
 import { jumpTo } from '../core/task/taskJump.ts';
 import { buyGoods } from './trade.ts';
 
@@ -35,10 +37,11 @@ interface Wish {
 const FOR_GOLD = 19;
 const PICTURES = { item: 96, path: 70 } as const;
 
+/** From outside of the farm the way leads there first, whatever stands on it. */
 const has =
   (...types: readonly number[]) =>
   (): boolean =>
-    types.some((type) => (apc.manorMap?.getItemsByType(type).length ?? 0) > 0);
+    !apc.manorMap || types.some((type) => apc.manorMap!.getItemsByType(type).length > 0);
 const opens = (feature: FeatureOpenID) => (): boolean => apc.manor?.featureMgr.isFeatureOpen(feature).ok === true;
 
 /** Ways that aren't always there. */
@@ -127,6 +130,7 @@ export class PathWayDialog extends UIDialog {
       toast.show('购买成功!');
     } else if (errCode === 1) {
       toast.show('仓库空间不足，请扩容仓库或售出仓库物品!');
+      this.wish.callBack?.(ManorTaskTarget.UI, SkipID.WarehouseDialog);
       if (apc.WarehouseDialog) void ui.waitsOpen(apc.WarehouseDialog);
     } else if (errCode === 2) toast.show('物品不足!');
     this.onClickClose();

@@ -2,12 +2,14 @@
 import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
 import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { accepted } from '../accepted.ts';
+import { RedDotId } from '../RedDot/RedDotManager.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
 
 declare global {
@@ -43,7 +45,7 @@ export class ManorShop extends XObject {
   initData({ shops, hireInfo, freeRefreshEndTime, watchVideoCount }: Home): void {
     apc.mainSocket.uninstallPcc('manage_shop_cmd', 'S2C_PUSH_SHOP_INFO');
     apc.mainSocket.createPcc('manage_shop_cmd', 'S2C_PUSH_SHOP_INFO', ({ data }) => {
-      this.freeRefreshEndTime = Number(data.freeRefreshEndTime);
+      this.awaitRestock(Number(data.freeRefreshEndTime));
       this.shops = data.shops;
     });
     this.hireInfo = hireInfo ?? null;
@@ -52,8 +54,33 @@ export class ManorShop extends XObject {
 
   private takeShelves(home: Pick<Home, 'shops' | 'freeRefreshEndTime' | 'watchVideoCount'>): void {
     this.shops = home.shops;
-    this.freeRefreshEndTime = Number(home.freeRefreshEndTime);
+    this.awaitRestock(Number(home.freeRefreshEndTime));
     this.watchVideoCount = home.watchVideoCount;
+  }
+
+  private awaitRestock(end: number): void {
+    this.freeRefreshEndTime = end;
+    this.retainer.unschedule(this.tellRestock);
+    this.retainer.scheduleOnce(this.tellRestock, Math.max(0, end - apc.manor!.serverTime));
+  }
+
+  /** The open market renews its shelves by itself. */
+  private readonly tellRestock = (): void => {
+    const status = apc.manorPlayer?.manorRedPointStatus;
+    const isOpen = apc.ManorShopView && ui.get(apc.ManorShopView) !== null;
+    if (status && !isOpen) status.shopRefreshRed = 1;
+  };
+
+  /** There are goods that the player has not seen yet. Read it in an effect. */
+  get hasNews(): boolean {
+    const isRestocked = apc.manorPlayer?.manorRedPointStatus.shopRefreshRed === 1;
+    return isRestocked || apc.manor?.RedDotMgr.get(RedDotId.Shop)?.state === 1;
+  }
+
+  seen(): void {
+    const status = apc.manorPlayer?.manorRedPointStatus;
+    if (status) status.shopRefreshRed = 0;
+    apc.manor?.RedDotMgr.set(RedDotId.Shop, 0);
   }
 
   async getShopInfoRequest(): Promise<Home | null> {
@@ -75,8 +102,7 @@ export class ManorShop extends XObject {
   /** The screen itself loads nothing. */
   async open(): Promise<boolean> {
     if (!(await this.getShopInfoRequest())) return false;
-    const status = apc.manorPlayer?.manorRedPointStatus;
-    if (status) status.shopRefreshRed = 0;
+    this.seen();
     await skipManager.skip(SkipID.ManorShopDialog);
     return true;
   }

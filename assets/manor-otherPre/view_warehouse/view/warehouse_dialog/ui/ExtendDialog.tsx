@@ -1,7 +1,10 @@
 import { prefab } from '#engine';
-import { DialogFrame, ListView, Reading, TextButton, Well } from '#client/kit/index.ts';
+import { R } from '#client/core/common/reference/R.ts';
+import { DialogFrame, Figures, INK, ListView, Picture, Reading, TextButton, Well } from '#client/kit/index.ts';
 import { ExtendDialog } from '#client/src/manor/view_warehouse/ExtendDialog.ts';
 import { Material } from '../../../../parts/material.tsx';
+
+const { bubble_population, icon_limit } = R['manor-res'].map;
 
 export default prefab(() => (
   <node name="ExtendDialog">
@@ -16,7 +19,12 @@ export default prefab(() => (
       </node>
       <Reading name="lbl_tip" text="当前仓库已达上限,请清理后重试！" size={24} y={18} w={600} active={false} />
       <TextButton name="btn_increase" text="增加至90" w={250} y={-174} active={false} />
-      <TextButton name="btn_finish" text="完成" tone="jade" y={-174} active={false} />
+      <TextButton name="btn_finish" text="完成" tone="jade" y={-174} active={false}>
+        <Picture src={bubble_population} w={44} h={44} x={130}>
+          <Picture src={icon_limit} w={22} h={22} x={15} y={-12} />
+        </Picture>
+        <Figures name="lbl_people" align="left" x={160} color={INK.good} />
+      </TextButton>
     </DialogFrame>
   </node>
 ));

@@ -167,10 +167,7 @@ export class BottomFunction extends Entries {
     this.dot('btn_friend', () => isRed(RedDotId.friend));
     this.dot('btn_friend', () => !isRed(RedDotId.friend) && apc.manorPlayer?.friend.newHelpInfoRed === 1, 'nd_help');
     this.dot('btn_order', () => (apc.manorPlayer?.cargo.deliveryOrderNum ?? 0) > 0);
-    this.dot(
-      'btn_manorMarket',
-      () => apc.manorPlayer?.manorRedPointStatus.shopRefreshRed === 1 || isRed(RedDotId.Shop),
-    );
+    this.dot('btn_manorMarket', () => apc.ManorShop?.hasNews ?? false);
     this.dot('btn_wareHouse', () => apc.manorPlayer!.warehouse.isShowDilatation, 'nd_dilatation');
     this.dot(
       'btn_wareHouse',

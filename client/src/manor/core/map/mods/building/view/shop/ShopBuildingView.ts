@@ -16,8 +16,7 @@ export class ShopBuildingView extends ManorBuildingViewBase {
   override onReuse(): void {
     super.onReuse();
     this.root.retainer.echo(() => {
-      const { shopRefreshRed } = apc.manorPlayer!.manorRedPointStatus;
-      this.nd_tips.active = this.root.isSelfMap && shopRefreshRed === 1;
+      this.nd_tips.active = this.root.isSelfMap && apc.ManorShop?.hasNews === true;
     });
   }
 }
