@@ -2,7 +2,7 @@
 import { spend } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
-import { ANIMALS, BUILDINGS, CROPS, goodsIn, RULES } from './tables.ts';
+import { ANIMALS, BUILDINGS, CROPS, priceOfTime } from './tables.ts';
 
 export const BUILDING = 1;
 export const ANIMAL_FARM = 2;
@@ -77,11 +77,7 @@ export function speedUp(
 }
 
 /** Gold bars for the milliseconds that are left. */
-export function payFor(player: Player, ms: number): boolean {
-  const [id = 0, price = 0] = RULES.acceleratedGold;
-  const steps = Math.ceil(ms / 60_000 / RULES.accelerationTime);
-  return spend(player, goodsIn([[id, price * Math.max(0, steps)]]));
-}
+export const payFor = (player: Player, ms: number): boolean => spend(player, priceOfTime(ms));
 
 const tell = (player: Player, aspType: number, aspIndex: number, useCount: number): void =>
   player.push('manage_hall_cmd', 'S2C_FREEASPINFO', { aspType, aspIndex, useCount });

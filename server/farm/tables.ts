@@ -50,7 +50,7 @@ export function openedAt(level: number): (item: number) => boolean {
 export function priceOfTime(ms: number): Item[] {
   const { accelerationTime, acceleratedGold } = RULES;
   const [id = 0, amount = 1] = acceleratedGold;
-  return [{ id, num: Math.ceil((Math.max(0, ms) / 60_000 / accelerationTime) * amount) }];
+  return [{ id, num: Math.ceil(Math.max(0, ms) / 60_000 / accelerationTime) * amount }];
 }
 
 /** What the n-th building of a type, or the n-th plot of land, takes. */

@@ -106,7 +106,7 @@ export class Turns {
     const isPlaying = stage === 'play';
     if (isPlaying && !canBeat(hand, seat)) return PASS_TIME + this.table.chance(500) + showTime(hand);
     // All choose at once; their words should not fall together.
-    if (stage === 'double') return 500 + 750 * seat + this.table.chance(400);
+    if (stage === 'double') return 500 + 900 * seat + this.table.chance(200);
     const thought = isPlaying && !toBeat ? 1_000 : 800;
     const pause = this.table.chance(12) === 0 ? 1_000 + this.table.chance(1_800) : 0;
     return Math.max(PASS_TIME, (thought + this.table.chance(1_300)) * temper.pace) + pause + showTime(hand);

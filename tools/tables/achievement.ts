@@ -2,7 +2,7 @@
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 import { titleName } from '#server/tables/titles.ts';
-import { Target } from './task.ts';
+import { PLANTING_TREES_ID, Target } from './task.ts';
 
 type Achievement = ConfigRows['cfg_achievement'];
 
@@ -124,7 +124,7 @@ const FARM: readonly Chain[] = [
     text: '装饰庄园累计花费#纸币',
     steps: [500, 2000, 5000, 10_000, 20_000, 50_000, 100_000],
     icon: 1005,
-    skip: BUILDING,
+    skip: PLANTING_TREES_ID,
   },
   {
     name: '好友捐助',

@@ -28,7 +28,7 @@ const easy = (amount: number): number => {
   const unit = Math.max(1, 10 ** (Math.floor(Math.log10(amount)) - 1));
   return Math.round(amount / unit) * unit;
 };
-const rising = (from: number, to: number, part: number): number => easy(from * (to / from) ** part);
+const rising = (from: number, to: number, part: number): number => (part === 1 ? to : easy(from * (to / from) ** part));
 const even = (from: number, to: number, part: number): number => Math.round(from + (to - from) * part);
 
 // ---- what there is

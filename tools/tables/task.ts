@@ -85,6 +85,7 @@ const WHEAT = 11001;
 const CORN = 11002;
 const CARROT = 11003;
 const ROAD = 23001;
+const TREE = 24001;
 
 const WELCOME =
   'npc*欢迎来到豆豆村！我是庄园的管家。_role*你好，我该从哪里开始？_npc*先和乡亲们打一局斗地主吧，赢来的游戏豆可以用来建设庄园。';
@@ -180,6 +181,14 @@ const opening = (names: Names): Goal[] => [
   { ...reach(9), gift: [[GOLD_BARS, 30]] },
   { name: '土地扩建', desc: '扩建1块土地', target: Target.Land, count: 1, jump: [Jump.Land, 1] },
 ];
+const PLANTING_TREES: Goal = {
+  name: '庄园装饰',
+  desc: '摆放1棵茂盛大树',
+  target: Target.Build,
+  count: 1,
+  of: TREE,
+  jump: [Jump.Build, TREE],
+};
 const PAVING: Goal = {
   name: '道路铺设',
   desc: '铺设10格砂石路',
@@ -188,7 +197,8 @@ const PAVING: Goal = {
   of: ROAD,
   jump: [Jump.Build, ROAD],
 };
-/** Its place in the line. */
+/** Their places in the line. */
+export const PLANTING_TREES_ID = 27;
 const PAVING_ID = 41;
 /** With which level the line goes on by itself. */
 const OPENED = 9;
@@ -293,6 +303,7 @@ function mainLine(rows: Sources, names: Names): Task[] {
   const ids = Array.from({ length: LAST_ID }, (_, i) => FIRST_ID + i).filter((id) => id !== 133 && id !== 134);
   const levels = Array.from({ length: LAST_LEVEL - OPENED + 1 }, (_, i) => OPENED + i);
   const goals = [...opening(names), ...levels.flatMap((level) => goalsOf(level, rows, names))];
+  goals.splice(PLANTING_TREES_ID - FIRST_ID, 0, PLANTING_TREES);
   goals.splice(PAVING_ID - FIRST_ID, 0, PAVING);
   return [
     first,

@@ -158,6 +158,13 @@ export class Assets {
     return entry ? (cache.get(entry.uuid) ?? null) : null;
   }
 
+  /** Seconds that a sound takes, known before it is loaded. */
+  lengthOf(route: Route): number {
+    const bundle = this.bundles.get(route.bundle);
+    const entry = bundle && this.locate(bundle, route);
+    return (entry && bundle.manifest.sounds[entry.path]?.seconds) ?? 0;
+  }
+
   /** The server may name a sound of ours by its address. It still knows then what it says. */
   private soundAt(url: string): Entry | null {
     for (const bundle of this.bundles.values())

@@ -88,7 +88,9 @@ export class UIDialog extends UILayer {
   }
 
   onClickClose(): void {
-    if (!this.isLock) this.ui_director?.close(this);
+    if (this.isLock) return;
+    apc.modFun?.playCloseAudio();
+    this.ui_director?.close(this);
   }
 
   /** Moves the content on screens of one kind. */

@@ -1,10 +1,10 @@
 // What is heard of a hand: the voices of its seats, the effects, and the music, which follows the hand.
+import { assets } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
 import type { AudioRoute } from '#client/framework/audio/audio-manager.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { res } from '#client/framework/res/res-root.ts';
 import { random } from '#client/framework/shared/utils/random.ts';
 import type { TimerHandle } from '#client/framework/retainer/retainer-scheduler.ts';
 import { XObject } from '#client/framework/x-object.ts';
@@ -39,8 +39,7 @@ const PLAYS: PlayNames = {
   51: ROCKET,
 };
 const MUSIC_VOLUME = 0.65;
-/** Milliseconds in which a play is named whose clip is not there yet, and between two sentences of one player. */
-const USUAL_NAME = 650;
+/** Milliseconds between two sentences of one player. */
 const BREATH = 100;
 const effects = R.gameSound.sound.poker_effect;
 
@@ -123,8 +122,7 @@ export class InGameAudio extends XObject {
     const { a: head, c: rest } = VazMod.resolveFeatureValue(tzz);
     const [man, woman] = this.plays[head] ?? same(`${BY_FIGURE[head]}_${FIGURES[Math.round(rest / 10) - 3]}`);
     const clip = this.say(sex, `out_man_${man}`, `out_woman_${woman}`);
-    const seconds = clip && res.get(clip as SoundRoute)?.duration;
-    this.namedAt = Date.now() + (seconds ? seconds * 1000 : USUAL_NAME);
+    if (clip) this.namedAt = Date.now() + 1000 * assets.lengthOf(clip as SoundRoute);
   }
 
   passSound(sex: number): void {

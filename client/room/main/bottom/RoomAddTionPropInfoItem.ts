@@ -109,6 +109,7 @@ export class RoomAddTionPropInfoItem extends XComponent {
   };
 
   private async onTap(): Promise<void> {
+    apc.modFun.playClickAudio();
     if (isReview() || this.isExplained) return;
     const isCounter = this.key === 'count_cardRecord';
     const { isShow } = rData.remeberinfo;

@@ -55,6 +55,7 @@ export class ResultPanelChange_pw extends GradePanel {
 
   private guarded(seconds: number, action: () => void): void {
     if (this.pointclick) return;
+    apc.modFun.playClickAudio();
     this.pointclick = true;
     this.scheduleOnce(() => (this.pointclick = false), seconds);
     action();

@@ -133,7 +133,13 @@ export class ResultPanelChange_tl extends SettleFrame {
       [this.btn_func, () => this.guarded(GUARD.reward, () => claimReward(this, VIDEO_SCENE, this.dateDot))],
       [this.node_guide, () => (this.node_guide.active = false)],
     ];
-    for (const [node, action] of taps) NodeTool.onClickEnd(node, action, this);
+    for (const [node, action] of taps) {
+      const tapped = (): void => {
+        apc.modFun.playClickAudio();
+        action();
+      };
+      NodeTool.onClickEnd(node, tapped, this);
+    }
     this.btn_cardReord.runInit('count_cardRecord');
     this.btn_lookPoker.runInit('count_firstlook');
     this.btn_superDouble.runInit('count_supermulitiple');

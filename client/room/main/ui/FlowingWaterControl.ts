@@ -26,8 +26,8 @@ export class FlowingWaterControl extends XComponent {
   override onLoad(): void {
     super.onLoad();
     NodeTool.setSwallowTouches(this.clickMask, false);
-    NodeTool.onClickEnd(this.btn_water, () => this.show(!this.panelIsOn), this);
-    NodeTool.onClickEnd(this.btn_close, () => this.show(false), this);
+    NodeTool.onClickEnd(this.btn_water, this.toggle, this);
+    NodeTool.onClickEnd(this.btn_close, this.toggle, this);
     NodeTool.touchEnd(this.clickMask, () => this.show(false), this);
     hear(this, () => BloodPatternData.flowingWaterForSelf && this.render(), 'S2C_CHANGE_MOMEY');
     hear(this, () => isBloodGame(rData.gamePattern) && this.show(true), 'NEXT_GAME');
@@ -39,6 +39,11 @@ export class FlowingWaterControl extends XComponent {
 
   get panelIsOn(): boolean {
     return this.waterPanel.active;
+  }
+
+  private toggle(): void {
+    apc.modFun.playClickAudio();
+    this.show(!this.panelIsOn);
   }
 
   private show(isShown: boolean): void {

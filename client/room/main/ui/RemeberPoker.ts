@@ -77,7 +77,7 @@ export class RemeberPoker extends XComponent {
     hear(this, this.isShowOpactiy, 'CONTROL_REMEBER');
     hear(this, this.fold, 'REP_HIDESOMETHING');
     hear(this, this.onReplayOver, 'REP_OVERPLAY');
-    for (const node of [this.node, this.btn_retract]) NodeTool.onClickEnd(node, this.isShowOpactiy, this);
+    for (const node of [this.node, this.btn_retract]) NodeTool.onClickEnd(node, this.onTap, this);
     this.show();
   }
 
@@ -135,6 +135,11 @@ export class RemeberPoker extends XComponent {
 
   private onReplayOver(): void {
     if (!rData.isEndGame && TabelState.getMainStatus() === GameState.InGame) this.activeSelf();
+  }
+
+  private onTap(): void {
+    apc.modFun.playClickAudio();
+    this.isShowOpactiy();
   }
 
   isShowOpactiy(): void {

@@ -61,6 +61,7 @@ export class SelfInfo extends XComponent {
   }
 
   private endAuto(): void {
+    apc.modFun.playClickAudio();
     const { socketSend, user } = apc;
     socketSend.transferNoAuto(socketSend.getSocketType(!isMatchGame(rData.gamePattern)), END_AUTO, user.uid ?? 0);
   }
@@ -84,6 +85,7 @@ export class SelfInfo extends XComponent {
   }
 
   private async changeRoom(): Promise<void> {
+    apc.modFun.playClickAudio();
     if (this.isChanging || !apc.mainSocket.isOnline) return;
     this.isChanging = true;
     rData.isNextGame = 1;

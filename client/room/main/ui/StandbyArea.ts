@@ -87,6 +87,7 @@ export class StandbyArea extends RoomComponentUiMod {
   }
 
   private onTap(act: () => void): void {
+    apc.modFun.playClickAudio();
     if (this.pointclick || !this.node.active) return;
     this.pointclick = true;
     this.retainer.setTimeout(() => (this.pointclick = false), SECOND);

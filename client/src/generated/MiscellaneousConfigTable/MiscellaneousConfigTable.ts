@@ -16,7 +16,7 @@ export class MiscellaneousConfigTable extends JsonMapConfigTable<MiscellaneousCo
   /** Gold bars for not waiting so many seconds. */
   priceOfTime(seconds: number): number {
     const { accelerationTime = 5, acceleratedGold = [0, 1] } = this.getData() ?? {};
-    return Math.max(0, Math.ceil((seconds / 60 / accelerationTime) * acceleratedGold[1]));
+    return Math.max(0, Math.ceil(seconds / 60 / accelerationTime) * acceleratedGold[1]);
   }
 
   getAllInfos(): RowOf<MiscellaneousConfigType>[] {

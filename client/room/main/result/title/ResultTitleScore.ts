@@ -145,6 +145,7 @@ export class ResultTitleScore extends XComponent {
   }
 
   private goPower(): void {
+    apc.modFun.playClickAudio();
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['经典结算前往体力赛'] });
     events.emit('CLICK_GO_POWER');
   }
@@ -251,6 +252,7 @@ export class ResultTitleScore extends XComponent {
   }
 
   private toggleDetails(): void {
+    apc.modFun.playClickAudio();
     const details = rData.resultScoreInfo.isWin ? this.node_details : this.node_details_lose;
     details.active = !details.active;
   }

@@ -62,6 +62,11 @@ export function playClickAudio(): void {
   audio.playAudio(sound ?? R.gameSound.sound.public.btn_click_new);
 }
 
+/** Of a dialog that the player closes. */
+export function playCloseAudio(): void {
+  audio.playAudio(R.gameSound.sound.public.btn_close);
+}
+
 export const isThisPfid = (channels: readonly (number | string)[]): boolean =>
   channels.some((channel) => Number(channel) === Number(apc.game.PFID));
 export const isKSong = (): boolean => isThisPfid([ChannelType.Ksong]);

@@ -85,6 +85,7 @@ export class ResultConWinCrl extends XComponent {
 
   private async use(): Promise<void> {
     if (this.isBusy) return;
+    apc.modFun.playClickAudio();
     this.isBusy = true;
     try {
       if (rData.propInfo.keepWin.count > 0) await this.keep();
