@@ -5,7 +5,6 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { exists } from '#client/src/common/exists.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -56,7 +55,7 @@ export class ResultPlayGiftCrl extends XComponent {
   }
 
   show(): void {
-    this.node.active = SwitchControl.varsionShield !== 1 && exists(DIALOG);
+    this.node.active = SwitchControl.varsionShield !== 1;
     if (this.node.active) this.refresh();
   }
 
