@@ -31,7 +31,11 @@ export const ACTIVITY_RULES: Readonly<Record<string, string>> = {
     '活动持续15天，到期后没有领取的奖励不再保留。',
   ),
   fristCharge: numbered('购买首充礼包后，三天的奖励每天解锁一份。', '每个账号只能购买一次。'),
-  preferentialProp: numbered('特惠道具只在活动期间出售。', '每种道具每天可以购买一次。', '购买次数在每天24:00重置。'),
+  preferentialProp: numbered(
+    '特惠道具只在活动期间出售。',
+    '每种道具每天限购，次数标在道具下面。',
+    '购买次数在每天24:00重置。',
+  ),
   springWalfare: numbered('活动期间完成四个任务中的任意一个，即可领取奖励。', '奖励只能领取一次。'),
   InvestmentGift: numbered(
     '付费的产品同一时间只能激活一款，免费的产品可以同时进行。',

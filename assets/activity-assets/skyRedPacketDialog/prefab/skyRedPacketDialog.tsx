@@ -9,9 +9,9 @@ export default prefab(() => (
   <node name="skyRedPacketDialog">
     <SkyRedPacketDialog />
     <DialogFrame title="天降红包" w={620} h={500}>
-      <Picture src={R.common.ui.rays} w={380} h={380} y={56} />
-      <Picture src={gift.welfare} w={170} h={170} y={76} />
-      <Heading name="writeCommon" size={30} color={INK.gold} y={-44} />
+      <Picture src={R.common.ui.rays} w={380} h={380} y={84} />
+      <Picture src={gift.welfare} w={160} h={160} y={104} />
+      <Heading name="writeCommon" size={30} color={INK.gold} y={4} />
       <node name="noOpenArea">
         <TextButton name="btn_share" text="发送到群与好友一起领" w={360} y={-122} />
         <node name="tipsBubble" x={0} y={-82}>
