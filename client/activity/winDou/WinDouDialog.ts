@@ -185,11 +185,18 @@ export class WinDouDialog extends UIDialog {
     apc.GamePayUtil.startPay({ use, id, applecfg, sucCb: () => void apc.socketSend.getWinDouData(true) });
   }
 
-  private async begin(): Promise<void> {
-    if (this.isAsking) return;
+  /** One question at a time. */
+  private async ask<T>(send: () => Promise<T | null>): Promise<T | null> {
+    if (this.isAsking) return null;
     this.isAsking = true;
-    const reply = await apc.socketSend.getWinDouBegin(this.jarAt(this.carousel.front)!.level);
+    const reply = await send();
     this.isAsking = false;
+    return reply;
+  }
+
+  private async begin(): Promise<void> {
+    const { level } = this.jarAt(this.carousel.front)!;
+    const reply = await this.ask(() => apc.socketSend.getWinDouBegin(level));
     if (reply) toast.show(reply.errCode === 0 ? '开启成功' : '开启失败');
   }
 
@@ -201,7 +208,7 @@ export class WinDouDialog extends UIDialog {
   }
 
   private async take(level: number): Promise<void> {
-    const reply = await apc.socketSend.getWinDouReward(level);
+    const reply = await this.ask(() => apc.socketSend.getWinDouReward(level));
     if (!reply) return;
     if (reply.errCode !== 0) toast.show('获取失败');
     else
