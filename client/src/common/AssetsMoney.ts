@@ -143,6 +143,7 @@ export class AssetsMoney extends XComponent {
       [CoinType.Money, this.nd_moneyInfo],
       [CoinType.Gold, this.nd_goldBarInfo],
       [CoinType.population, this.nd_peopleInfo],
+      [CoinType.populationLimit, this.nd_peopleInfo],
     ];
     for (const [type, slot] of slots) if (slot) this._cacheKey = flyCoin2.initInfoMap(type, slot);
   }

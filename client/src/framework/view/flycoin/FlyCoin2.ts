@@ -16,6 +16,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio, audioSwitch } from '#client/framework/audio/audio-index.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -23,6 +24,12 @@ import { AssetsMoneyChange } from '../../../common/AssetsMoneyChange.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { COIN_TO_WAREHOUSE_MAP, CoinType, FlyCoinKey, MANOR_ASSET_TYPES } from './CoinType.ts';
 import { circlePoints } from './RewardFlyCrl.ts';
+
+/** No items, unlike all else that flies. */
+const PEOPLE: Readonly<Partial<Record<CoinType, AssetRoute<SpriteFrame>>>> = {
+  [CoinType.population]: R['manor-res'].map.bubble_population,
+  [CoinType.populationLimit]: R['manor-res'].map.icon_limit,
+};
 
 interface Slot {
   node: Node;
@@ -175,7 +182,8 @@ export class FlyCoin2 extends XComponent {
       return;
     }
     this.queueOf(key, type).push({ targetValue: this.getCoinTypeConfig(type), callback });
-    const picture = await this.retainer.load(R.common.public.items.intoRes(SpriteFrame, `${type}`));
+    const route = PEOPLE[type] ?? R.common.public.items.intoRes(SpriteFrame, `${type}`);
+    const picture = await this.retainer.load(route);
     if (!picture.ok) console.warn('[FlyCoin2] 资源加载失败，type: ', type);
     if (!picture.ok || !this.isValid || !reprint.node.isValid || !slot.node.isValid) {
       this.clearQueue(key, type);

@@ -6,6 +6,8 @@ import { manorClass, ManorMapItemViewType, ManorMapOverlay } from '../../view/re
 
 const unitX = 42;
 const unitY = 35;
+/** Of all depths that a building may have. */
+const ABOVE = 1000;
 
 /** Four arrows around what is being placed or moved. */
 @manorClass({
@@ -16,7 +18,8 @@ export class ManorMovePointView extends ManorMapOverlay {
   @bind(Node) points!: Node;
 
   override onReuse(item: ManorMapItem): void {
-    this.setLayer(ManorMapViewLayer.Bottom);
+    this.setLayer(ManorMapViewLayer.Top);
+    this.node.zIndex = ABOVE;
     this.root.retainer.echo(() => {
       const { center, width: w, height: h } = item.isoRect;
       this.setPositionFromIso(center);

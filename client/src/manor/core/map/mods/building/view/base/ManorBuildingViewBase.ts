@@ -120,14 +120,15 @@ export class ManorBuildingViewBase extends ManorMapComponent {
 
   private showState(state: ManorMapItemState | undefined): void {
     const type = state === undefined ? undefined : EXTRAS[state];
+    const before = this.extra;
     if (this.extra && this.extra.constructor !== type) {
-      this.extra.hide();
+      this.extra.hide(state !== undefined);
       this.extra = null;
     }
     if (!type || this.extra) return;
     this.extra = this.node.getComponent(type) ?? this.node.addComponent(type);
     this.root.updateComponents();
-    this.extra.show(this);
+    this.extra.show(this, before !== null);
   }
 
   /** Red where it may not stand. */

@@ -7,7 +7,9 @@ import { ManorMapViewLayer } from '../../../../view/ManorMapView.ts';
 import type { ManorBuildTask } from '../../../builder/ManorBuildManager.ts';
 import { ManorBuildingExtra } from './ManorBuildingExtra.ts';
 
-const STAGES = 3;
+/** What the builders do in each stage. */
+const WORK = ['jianzao_01hammer', 'jianzao_02saw', 'jianzao_03paint'] as const;
+const STAGES = WORK.length;
 const STEP = 0.5; // s
 /** How much larger than they are drawn the stages of a building and land under work are shown. */
 const SITE = [1.28, 1.28] as const;
@@ -17,6 +19,7 @@ const LAND = [1.2, 0.8] as const;
 export class ManorBuilderBuildingEffect extends ManorBuildingExtra {
   private stage = 0;
   private clock: Node | null = null;
+  private builders: Node[] = [];
 
   protected override onShow(): void {
     this.root.enableCulling = false;
@@ -35,9 +38,14 @@ export class ManorBuilderBuildingEffect extends ManorBuildingExtra {
     if (this.root.camera) this.root.retainer.off(this.root.camera.event.onCameraScale, this.fitClock, this);
     this.clock?.destroy();
     this.clock = null;
+    this.dismiss();
     this.view.stretch(1);
     this.view.setBuildingImage();
     this.root.enableCulling = true;
+  }
+
+  private dismiss(): void {
+    for (const node of this.builders.splice(0)) node.destroy();
   }
 
   private async showClock(): Promise<void> {
@@ -85,5 +93,9 @@ export class ManorBuilderBuildingEffect extends ManorBuildingExtra {
     const [x, y] = isLand ? LAND : SITE;
     this.view.stretch(x, y);
     this.view.setBuildingImage(isLand ? undefined : `${short}${long}${stage}`);
+    this.dismiss();
+    const sides = short === 1 ? ([-1] as const) : ([-1, 1] as const);
+    this.builders = sides.map((side) => this.builder(side, WORK[stage - 1]!));
+    for (const node of this.builders) this.view.buildingView.addChild(node);
   }
 }

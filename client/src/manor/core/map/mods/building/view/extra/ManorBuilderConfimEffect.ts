@@ -1,4 +1,4 @@
-import { Node, Sprite, SpriteFrame, tween } from '#engine';
+import { Node, Skeleton, Sprite, SpriteFrame, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { buildingConfigTable } from '../../../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildType } from '../../../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
@@ -10,19 +10,48 @@ const BUBBLES: Readonly<Partial<Record<number, readonly string[]>>> = {
   [BuildType.Community]: ['bubble_population', 'bubble_helmet'],
 };
 const PLAIN = ['bubble_build'];
+/** Behind the building, as it is drawn for so many cells along its edges. */
+const RAYS = { path: 'spine/build/jianzao_finish', cells: 4 };
 /** From the middle of a bubble to its upper right. */
 const MARK = { x: 32, y: 72 };
 
 /** The building is done and waits, wrapped like a present, for the player's tap. */
 export class ManorBuilderConfimEffect extends ManorBuildingExtra {
   private wrap: Node[] = [];
+  /** They fade when the player has unwrapped the building. */
+  private rays: Node | null = null;
 
-  protected override onShow(): void {
+  protected override onShow(isNews: boolean): void {
+    this.onRecycle();
+    if (!this.root.linkedItem?.isLandExpand) this.shine(isNews);
     void this.build();
   }
 
-  override hide(): void {
-    for (const node of this.wrap.splice(0)) node.destroy();
+  private shine(isNews: boolean): void {
+    const { width = 1, height = 1 } = this.root.linkedItem?.isoRect ?? {};
+    const loop = 'jianzao_finish-2loop';
+    this.rays = this.figure(RAYS.path, isNews ? ['jianzao_finish-1start', loop] : [loop]);
+    const stars = this.figure('spine/build/jianzao_star', ['jianzao_finish-4star']);
+    for (const node of [this.rays, stars]) node.scale = (width + height) / RAYS.cells;
+    this.view.buildingView.addChild(this.rays, 0);
+    this.put(stars);
+  }
+
+  override hide(isSeen: boolean): void {
+    for (const node of this.wrap) node.destroy();
+    this.wrap = [];
+    const skeleton = this.rays?.getComponent(Skeleton);
+    if (!isSeen || !skeleton?.data) {
+      this.onRecycle();
+      return;
+    }
+    skeleton.setAnimation(0, 'jianzao_finish-3end');
+    skeleton.setCompleteListener(() => this.onRecycle());
+  }
+
+  override onRecycle(): void {
+    this.rays?.destroy();
+    this.rays = null;
   }
 
   private load(names: readonly string[]): Promise<(SpriteFrame | undefined)[]> {
@@ -33,6 +62,7 @@ export class ManorBuilderConfimEffect extends ManorBuildingExtra {
   private async build(): Promise<void> {
     const item = this.root.linkedItem;
     if (!item) return;
+    const { wrap } = this;
     const { width, height } = item.isoRect;
     const kind = buildingConfigTable.getBuildTypeByType(item.type) ?? 0;
     // Only the owner can unwrap it.
@@ -42,10 +72,11 @@ export class ManorBuilderConfimEffect extends ManorBuildingExtra {
       this.load(names),
       this.load(kind === Number(BuildType.Community) ? ['icon_limit'] : []),
     ]);
-    if (this.root.linkedItem !== item || this.wrap.length > 0) return;
+    if (this.root.linkedItem !== item || this.wrap !== wrap) return;
     const { buildingImage, top } = this.view;
     this.put(picture(back, 0, buildingImage.y), 0);
     this.put(picture(front, 0, buildingImage.y));
+    this.put(this.builder(1, 'jianzao_04wait', 1.4));
     if (bubbles.length === 0) return;
     const bubble = new Node('builderBubble');
     bubble.y = top;
