@@ -1,6 +1,6 @@
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
-import { TWO } from '../mon/figures.ts';
+import { TWO, countFigures } from '../mon/figures.ts';
 import type { Operate } from '../mon/Operate.ts';
 import type { FinderEntry, TipsFeature } from '../mon/TipsFeature.ts';
 import { VazMod } from '../mon/VazMod.ts';
@@ -44,12 +44,21 @@ export function sameTypeHints(hints: readonly HintEntry[], last: FeatureValue): 
 
 const FOURS: readonly number[] = [VazEnum.fourWithTwoSingle, VazEnum.fourWithTwoPair];
 
-/** The higher, the sooner a leading player is offered it: many cards, and low ones. Twos, jokers and bombs are kept. */
-function leadValue([cards, tzz]: HintEntry): number {
-  const type = VazMod.resolveFeatureValue(tzz).a;
+const KEPT = 1000;
+
+/**
+ * The lower, the sooner a leading player is offered it: what leaves the fewest plays, then what is low. Twos, jokers and
+ * bombs are kept.
+ */
+function leadCost(hand: readonly CardCode[], [cards, tzz]: HintEntry): number {
+  const { a: type } = VazMod.resolveFeatureValue(tzz);
   const figures = cards.map(PokerParse.getFigure);
-  const isKept = type >= VazEnum.bomb || FOURS.includes(type) || Math.max(...figures) >= TWO;
-  return isKept ? -100 : 2 * cards.length - Math.min(...figures);
+  if (type >= VazEnum.bomb || FOURS.includes(type) || Math.max(...figures) >= TWO) return KEPT;
+  const played = countFigures(cards);
+  const left = countFigures(hand).map((count, figure) => count - played[figure]!);
+  const groups = (sizes: readonly number[]): number => left.filter((count) => sizes.includes(count)).length;
+  const plays = left.filter((count) => count > 0).length - Math.min(groups([3]), groups([1, 2]));
+  return 10 * plays + Math.min(...figures) - cards.length / 100;
 }
 
 /** While others will do: no joker over a low card, no two or joker as a wing. */
@@ -69,7 +78,9 @@ export class VazTipsOperate {
   getHintCardsType(hand: readonly CardCode[], lastTzz: FeatureValue, leading: boolean): HintEntry[] {
     const last = leading ? 0 : lastTzz;
     const plays = this.wholeHand(hand, last) ?? this.plays([...hand], last, true);
-    return last > 0 ? plays : plays.sort((a, b) => leadValue(b) - leadValue(a));
+    if (last > 0) return plays;
+    const costs = new Map(plays.map((play) => [play, leadCost(hand, play)]));
+    return plays.sort((a, b) => costs.get(a)! - costs.get(b)!);
   }
 
   wiseHintCards(hand: readonly CardCode[], lastTzz: FeatureValue): HintEntry[] {

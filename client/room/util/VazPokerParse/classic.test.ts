@@ -99,12 +99,13 @@ const offered = (cards: string, last: number): string[] =>
 test.each([
   ['an empty hand', '', 0, []],
   ['low cards first, groups whole', '3 8 8 11', 0, ['3', '8 8', '11']],
+  ['what leaves the fewest plays', '4 4 4 5 9', 0, ['4 4 4 5', '4 4 4 9', '5', '9', '4 4 4']],
   ['many cards before few', '3 4 5 6 7 15', 0, ['3 4 5 6 7', '3', '4', '5', '6', '7', '15']],
   [
     'no bomb as wings',
     '3 3 3 4 4 4 9 9 9 9 12',
     0,
-    ['3 3 3 4 4 4', '3 3 3 12', '4 4 4 12', '3 3 3', '4 4 4', '12', '9 9 9 9', '9 9 9 9 12 3', '9 9 9 9 3 3 4 4'],
+    ['3 3 3 4 4 4', '3 3 3 12', '3 3 3', '4 4 4 12', '4 4 4', '12', '9 9 9 9', '9 9 9 9 12 3', '9 9 9 9 3 3 4 4'],
   ],
   ['a bomb before its cards with others', '3 9 9 9 9 11 11', 0, ['3', '11 11', '9 9 9 9', '9 9 9 9 3 11']],
   ['all cards at once when they are one play', '3 3 3 4 4 4 5 6', 0, ['3 3 3 4 4 4 5 6']],
