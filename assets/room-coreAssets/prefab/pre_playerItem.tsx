@@ -25,7 +25,7 @@ export default prefab(() => (
     </node>
     <node name="nd_baseInfo" w={150} h={56}>
       <Picture name="nd_plate" src={ui.shade} w={150} h={56} />
-      <Picture name="nd_ownInfo" src={ui.pill} w={184} h={48} active={false} />
+      <Picture name="nd_ownInfo" src={ui.pill_plain} w={184} h={48} active={false} />
       <Note name="lbl_name" bold size={18} color={INK.white} y={12} w={136} h={24} />
       <node name="nd_money" y={-13}>
         <AssetsMoneyChange />
