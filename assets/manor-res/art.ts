@@ -6,10 +6,12 @@ import { FARM_ATLASES, farmRigs } from '../../art/look/farm/frames.ts';
 import { FASHION_IDS } from '../../art/look/farm/roles.ts';
 import { stationRoad, van } from '../../art/look/farm/station.ts';
 import { standingFrames } from '../../art/look/farm/standing.ts';
+import { cratePlace, marketCrate, shelf, storeWall } from '../../art/look/farm/stalls.ts';
 import { frame, type Frame } from '../../art/look/frame.ts';
 import { ATLASES } from '../../art/look/frames.ts';
 import { icon } from '../../art/look/icons.ts';
 import { beans, openLetter } from '../../art/look/items.ts';
+import { awning } from '../../art/look/panels.ts';
 import { luckyBox, luckyFrames } from '../../art/look/prizes.ts';
 import { puff } from '../../art/look/scenes.ts';
 import { fitted, lin, oval, put, rect, svg } from '../../art/look/svg.ts';
@@ -32,6 +34,7 @@ const BUILDINGS: readonly RegExp[] = [
   /^(24|25|26)0\d\d$/,
 ];
 
+const CRATE_TONES = ['coral', 'jade', 'amber', 'sky'] as const;
 const TILE_TONES = ['coral', 'leaf', 'plum', 'sky', 'amber', 'jade'] as const;
 /** A kind of buildings in the build menu. */
 function tile(tone: (typeof TILE_TONES)[number]): string {
@@ -67,6 +70,11 @@ const scene = (): Frame[] => [
   frame('hall', millHall(862, 548)),
   frame('road', stationRoad(248, 236)),
   frame('van', van()),
+  frame('store', storeWall(96, 96)),
+  frame('shelf', shelf(220)),
+  ...CRATE_TONES.map((tone) => frame(`crate_${tone}`, marketCrate(186, 216, tone))),
+  frame('crate_none', cratePlace(186, 216)),
+  frame('awning', awning(840, 62)),
   frame('meadow', svg(184, 166, rect(0, 0, 184, 166, 14, lin(['#DDF3C4', '#B5E08F'])))),
   frame('shade_top', svg(8, 128, rect(0, 0, 8, 128, 0, lin(SKY)))),
 ];

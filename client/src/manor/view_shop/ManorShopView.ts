@@ -1,4 +1,4 @@
-import { bind, Label, Node } from '#engine';
+import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -29,7 +29,8 @@ declare global {
 }
 
 const VIDEO = '模拟经营商城看视频刷新';
-const PICTURE = 92;
+const PICTURE = 78;
+const FADED = 90;
 const FROM_SHELF = 1;
 const { reportName } = BiReportName;
 
@@ -42,6 +43,10 @@ export class ManorShopView extends UIDialog {
   @bind(Node) btn_refresh!: Node;
   @bind(Node) btn_video!: Node;
   @bind(Label) lbl_videos!: Label;
+  /** They differ in colour. */
+  crates: SpriteFrame[] = [];
+  /** Where one more can stand. */
+  place: SpriteFrame | null = null;
   private cost = 0;
   private isBusy = false;
   /** The restock that was asked for by itself: an answer that is late already must not ask again. */
@@ -91,6 +96,7 @@ export class ManorShopView extends UIDialog {
   onBoxRender(cell: Node, index: number): void {
     const shelf = manorShop.shops[index];
     const part = (name: string): Node => cell.getChildByName(name)!;
+    cell.getComponent(Sprite)!.spriteFrame = shelf ? this.crates[index % this.crates.length]! : this.place;
     part('nd_goods').active = shelf !== undefined;
     part('nd_locked').active = shelf === undefined;
     if (shelf) this.showGoods(part('nd_goods'), shelf);
@@ -105,10 +111,12 @@ export class ManorShopView extends UIDialog {
   private showGoods(goods: Node, shelf: Shelf): void {
     const { commodity: [[item, count] = [0, 0]] = [], price: [price] = [] } = shopConfigTable.get(shelf.sid) ?? {};
     const isSold = shelf.buyCnt !== 0;
+    goods.getChildByName('icon')!.opacity = isSold ? FADED : 255;
     void showPicture(goods.getChildByName('icon')!, apc.ModLoadAsset.loadRes(item, this.retainer), PICTURE);
     NodeTool.setLabel(goods.getChildByName('lbl_name'), warehouseConfigTable.get(item)?.name ?? '');
     NodeTool.setLabel(goods.getChildByName('lbl_count'), `x${calcValueZh(count)}`);
     goods.getChildByName('nd_sold')!.active = isSold;
+    for (const count of ['nd_count', 'lbl_count']) goods.getChildByName(count)!.active = !isSold;
     const button = goods.getChildByName('btn_buy')!;
     button.active = !isSold;
     showPrice(button, price, this.retainer);

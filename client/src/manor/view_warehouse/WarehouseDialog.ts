@@ -1,4 +1,4 @@
-import { bind, Label, Node } from '#engine';
+import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -27,7 +27,10 @@ const ON_A_SHELF = 6;
 const SHELVES = 2;
 const NEARLY_FULL = 5;
 const COLOUR = { plenty: 0x673725, short: 0xd8362a } as const;
-const PICTURE = 84;
+const PICTURE = 88;
+/** Of the panel for a sale: to the edge of the dialog, and over the good that it sells. */
+const MARGIN = 20;
+const OVERLAP = 16;
 
 /** The goods of the farm on shelves, for sale. */
 export class WarehouseDialog extends UIDialog {
@@ -35,6 +38,7 @@ export class WarehouseDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_extend!: Node;
   @bind(Label) lbl_capacity!: Label;
+  @bind(ProgressBar) bar_capacity!: ProgressBar;
   @bind(List) list!: List;
   @bind(Node) nd_no!: Node;
   @bind(Node) nd_sell!: Node;
@@ -85,6 +89,7 @@ export class WarehouseDialog extends UIDialog {
   private showCapacity(): void {
     const { usedCapacity = 0, maxCapacity = 0 } = apc.manorPlayer?.warehouse ?? {};
     this.lbl_capacity.string = `${usedCapacity} / ${maxCapacity}`;
+    this.bar_capacity.progress = maxCapacity > 0 ? Math.min(1, usedCapacity / maxCapacity) : 0;
     this.lbl_capacity.node.color = maxCapacity - usedCapacity <= NEARLY_FULL ? COLOUR.short : COLOUR.plenty;
     this.btn_extend.active = !isLargest();
   }
@@ -101,8 +106,19 @@ export class WarehouseDialog extends UIDialog {
         apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
         this.nd_sell.active = true;
         this.panel.init(ware);
+        this.placePanel(cell);
       });
     });
+  }
+
+  /** Below the good, or above one that lies low. */
+  private placePanel(cell: Node): void {
+    const { node: panel } = this.panel;
+    const { width, height } = this.nd_sellMask;
+    const [aside, low] = [(width - panel.width) / 2 - MARGIN, (panel.height - height) / 2 + MARGIN];
+    const { x, y } = panel.parent!.toLocal(cell.toWorld());
+    const away = (cell.height + panel.height) / 2 - OVERLAP;
+    panel.setPosition(Math.max(-aside, Math.min(aside, x)), y - away >= low ? y - away : y + away);
   }
 
   private extend(): void {

@@ -1,15 +1,17 @@
-import { BlockInput, type Element, Layout, prefab } from '#engine';
+import { BlockInput, type Element, prefab, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import {
   DialogFrame,
   Figures,
   Heading,
+  INK,
   ListView,
   Note,
   Picture,
-  PictureButton,
+  Progress,
   Reading,
   RoundButton,
+  Shade,
   Sheet,
   Tabs,
   TextButton,
@@ -19,23 +21,27 @@ import { SellPanel } from '#client/src/manor/view_warehouse/SellPanel.ts';
 import { WarehouseDialog } from '#client/src/manor/view_warehouse/WarehouseDialog.ts';
 import { Nothing } from '../../../parts/nothing.tsx';
 
-const { ui, public: shared } = R.common;
-const CELL = 150;
+const { items } = R.common.public;
+const { buildings, scene } = R['manor-res'];
+const WOOD = 0x4a2c14;
+const PLACE = 132;
 
+/** It stands on the shelf, which names it. */
 const Good = ({ x }: { x: number }): Element => (
-  <PictureButton face={ui.cell_common} w={118} h={118} x={x}>
-    <Picture name="sp_icon" w={84} h={84} y={8} />
-    <Figures name="lbl_num" size={20} x={0} y={-40} w={108} align="right" />
-    <Note name="lbl_name" size={19} y={-76} w={CELL} />
-  </PictureButton>
+  <node x={x} w={124} h={170}>
+    <Picture name="sp_icon" w={88} h={88} y={6} />
+    <Shade w={54} h={28} x={32} y={-26} />
+    <Figures name="lbl_num" size={18} color={INK.white} x={32} y={-26} w={48} />
+    <Note name="lbl_name" size={18} bold color={WOOD} y={-54} w={PLACE - 6} h={24} />
+  </node>
 );
 
 const Shelf = (): Element => (
-  <node w={960} h={178}>
-    <Picture src={ui.row} w={950} h={14} y={-46} />
-    <node name="rack" y={16}>
+  <node w={812} h={196}>
+    <Picture src={scene.shelf} w={804} h={44} y={-62} />
+    <node name="rack">
       {[0, 1, 2, 3, 4, 5].map((at) => (
-        <Good x={(at - 2.5) * CELL} />
+        <Good x={(at - 2.5) * PLACE} />
       ))}
     </node>
   </node>
@@ -43,25 +49,24 @@ const Shelf = (): Element => (
 
 const Sell = (): Element => (
   <node name="nd_sell" active={false}>
-    <node name="mask" w={1060} h={560}>
+    <node name="mask" w={1080} h={596}>
       <BlockInput />
     </node>
-    <node name="panel" w={440} h={330}>
+    <node name="panel" w={340} h={236}>
       <BlockInput />
       <SellPanel />
-      <Sheet w={440} h={330} />
-      <Picture name="sp_icon" w={84} h={84} x={-150} y={98} />
-      <Heading name="lbl_name" size={28} align="left" x={-90} y={122} w={280} />
-      <Reading name="lbl_dec" size={19} align="left" x={-90} y={72} w={280} h={60} />
-      <RoundButton name="btn_minus" sign="minus" x={-110} y={-4} size={50} />
-      <Heading name="lbl_count" size={30} y={-4} />
-      <RoundButton name="btn_plus" sign="plus" x={110} y={-4} size={50} />
-      <node y={-58}>
-        <Layout type="horizontal" spacingX={6} resize="container" />
-        <Picture src={shared.items[10000]} w={34} h={34} />
-        <Heading name="lbl_price" size={24} />
-      </node>
-      <TextButton name="btn_sell" text="出售" y={-116} />
+      <Sheet w={340} h={236} />
+      <Picture name="sp_icon" w={84} h={84} x={-112} y={62} />
+      <Heading name="lbl_name" size={25} align="left" x={-58} y={86} w={210} />
+      <Reading name="lbl_dec" size={18} align="left" x={-58} y={46} w={212} h={50} />
+      <RoundButton name="btn_minus" sign="minus" x={-110} y={-14} size={50} />
+      <Well w={120} h={46} y={-14}>
+        <Heading name="lbl_count" size={28} />
+      </Well>
+      <RoundButton name="btn_plus" sign="plus" x={110} y={-14} size={50} />
+      <Picture src={items[10000]} w={36} h={36} x={-126} y={-76} />
+      <Heading name="lbl_price" size={25} align="left" x={-102} y={-76} w={86} color={INK.gold} />
+      <TextButton name="btn_sell" text="出售" size="s" w={150} x={76} y={-76} />
     </node>
   </node>
 );
@@ -70,22 +75,37 @@ export default prefab(() => (
   <node name="WarehouseDialog">
     <WarehouseDialog />
     <DialogFrame title="仓库">
-      <Tabs name="tabs" items={['所有', '植物', '食物', '建材']} on="onSelectClick" x={-490} y={212} anchorX={0} />
-      <Note text="点击物品可出售" size={20} x={400} y={200} w={240} />
-      <Well w={1000} h={370} y={0} />
-      <ListView name="list" w={970} h={356} render="onPlankRender" gap={4}>
+      <Tabs
+        name="tabs"
+        side
+        items={['所有', '植物', '食物', '建材']}
+        on="onSelectClick"
+        w={170}
+        x={-427}
+        y={226}
+        anchorY={1}
+      />
+      <node x={-430} y={-196} scale={0.3}>
+        <Sprite spriteFrame={buildings['10002']} sizeMode="raw" />
+      </node>
+      <Picture src={scene.store} w={836} h={412} x={92} y={22} />
+      <ListView name="list" w={812} h={396} x={92} y={22} render="onPlankRender">
         <Shelf />
       </ListView>
-      <Nothing text="这里还没有东西" />
-      <node y={-228}>
-        <Reading text="容量:" size={24} x={-456} w={70} />
-        <Heading name="lbl_capacity" size={28} x={-350} w={150} />
-        <TextButton name="btn_extend" text="扩建" size="s" x={-190} />
-        <node name="nd_offer" x={190} active={false}>
-          <Reading size={22} x={-40} w={320} />
-          <Picture name="icon" w={44} h={44} x={-226} />
-          <TextButton name="btn_open" text="开通" tone="coral" size="s" x={220} />
-        </node>
+      <node x={92}>
+        <Nothing text="这里还没有东西" />
+      </node>
+      <node y={-232}>
+        <Heading text="容量:" size={25} x={-286} w={70} />
+        <Progress name="bar_capacity" w={200} h={32} x={-140}>
+          <Heading name="lbl_capacity" size={22} w={190} />
+        </Progress>
+        <TextButton name="btn_extend" text="扩建" tone="jade" size="s" w={128} x={36} />
+        <Sheet name="nd_offer" tone="amber" w={396} h={66} x={312} active={false}>
+          <Reading size={19} x={-12} w={250} />
+          <Picture name="icon" w={44} h={44} x={-166} />
+          <TextButton name="btn_open" text="开通" tone="coral" size="s" w={92} x={140} scale={0.9} />
+        </Sheet>
       </node>
       <Sell />
     </DialogFrame>
