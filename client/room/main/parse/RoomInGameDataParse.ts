@@ -131,11 +131,11 @@ export const RoomInGameDataParse = {
   },
 
   openDeal({ errCode, sid, cards }: Common<'S2C_OPEN_DEAL'>): void {
-    const hand = seatOf(sid)?.handPoker;
-    if (errCode !== 0 || !hand) return;
-    hand.seePoker = cards;
-    hand.isOpenDeal = true;
-    apc.gameAudio?.barePoker(apc.user.usex);
+    const seat = seatOf(sid);
+    if (errCode !== 0 || !seat) return;
+    seat.handPoker.seePoker = cards;
+    seat.handPoker.isOpenDeal = true;
+    apc.gameAudio?.barePoker(seat.userInfo.sex);
   },
 
   /** Who leads first. */

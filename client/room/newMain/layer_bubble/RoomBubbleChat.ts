@@ -21,7 +21,7 @@ export class RoomBubbleChat extends XComponent {
 
   /** View seat. */
   bubbleIndex = 0;
-  /** The bubble whose picture is shown. */
+  /** The bubble whose picture is shown, or on its way. */
   _normalskinIdCache = 0;
   _tweenScaleX = 1;
   _tweenCbCache: (() => void) | null = null;
@@ -100,10 +100,12 @@ export class RoomBubbleChat extends XComponent {
     const row = apc.dressUpCfg?.getTtileCfg(BUBBLE, id);
     if (!row) return;
     const load = ++this.skinLoad;
+    const before = this._normalskinIdCache;
+    this._normalskinIdCache = id;
     this.lbl_chatText.node.color = row.color;
     const picture = await apc.ModLoadAsset.loadGather(BUBBLE, row.url, this.retainer);
-    if (!picture || !this.isValid || load !== this.skinLoad) return;
-    this.skin.sprite!.spriteFrame = picture;
-    this._normalskinIdCache = id;
+    if (!this.isValid || load !== this.skinLoad) return;
+    if (picture) this.skin.sprite!.spriteFrame = picture;
+    else this._normalskinIdCache = before;
   }
 }
