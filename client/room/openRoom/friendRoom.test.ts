@@ -19,7 +19,7 @@ const seek = (node: Node, name: string): Node | null =>
     ? node
     : node.children.reduce<Node | null>((found, child) => found ?? (child.active ? seek(child, name) : null), null);
 
-test('one player opens a room, plays a hand with the computer, sees who won, and plays on', async () => {
+test('one player opens a room, plays a hand with the computer, sees who won, plays on, and leaves', async () => {
   const stage = await openGame();
   const loading = res.load(R.common.intoRes(SpriteAtlas, 'poker/Poker'));
   await stage.run(0.1);
@@ -64,4 +64,10 @@ test('one player opens a room, plays a hand with the computer, sees who won, and
     );
     expect(scores).toEqual(rData.gameSession.endSeat.map(({ score }) => score).toSorted((a, b) => b - a));
   }
+
+  tap('btn_close');
+  await run(1);
+  tap('解散');
+  await run(1);
+  expect(rData.quitRoom).toHaveBeenCalled();
 });

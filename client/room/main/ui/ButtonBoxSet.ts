@@ -35,7 +35,7 @@ export class ButtonBoxSet extends XComponent {
     retainer.on('REP_HIDESOMETHING', show(false), this);
     retainer.on('REP_SHOWSOMETHING', show(true), this);
     NodeTool.onClickEnd(this.btn_menu, this.onClickMenu, this);
-    NodeTool.onClickEnd(this.btn_dissolve, this.onClickDissolve, this);
+    for (const button of this.btn_dissolve.children) NodeTool.onClickEnd(button, this.onClickDissolve, this);
     NodeTool.onClickEnd(this.prop_tips, closeTips, this);
     menu.setBtnQuitCb(() => this.quit());
     menu.setPackCb(() => this.openBag());
