@@ -16,6 +16,7 @@ import {
   Sheet,
   TextButton,
 } from '#client/kit/index.ts';
+import { FactoryHall } from '#client/src/manor/view_factory/FactoryHall.ts';
 import { FactoryProduct } from '#client/src/manor/view_factory/FactoryProduct.ts';
 import { FactoryView } from '#client/src/manor/view_factory/FactoryView.ts';
 import { ProductionTip } from '#client/src/manor/view_factory/ProductionTip.ts';
@@ -71,7 +72,7 @@ const Product = (): Element => (
 const Machine = (): Element => (
   <node x={125} y={43}>
     <node name="sk_machine" scale={1.06}>
-      <Skeleton loop />
+      <Skeleton />
     </node>
     <Picture name="sp_product" w={82} h={82} y={-12} active={false} />
     <node name="sk_light" x={26} y={94} scale={1.1} active={false}>
@@ -115,18 +116,19 @@ export default prefab(() => (
   <node name="FactoryView" w={1334} h={750}>
     <FactoryView />
     <DialogFrame title=" " w={1218} h={640}>
-      <Picture name="nd_hall" src={scene.hall} x={-144} y={-20} />
-      <node x={0} y={15}>
-        <node x={-257} y={-23} scaleX={0.82}>
-          <Skeleton data={spine.factory.track1} loop animation="01track1-move" />
+      <node name="nd_hall" y={15}>
+        <FactoryHall />
+        <Picture name="wall" src={scene.hall} x={-144} y={-35} />
+        <node name="sk_trackRight" x={-257} y={-23} scaleX={0.82}>
+          <Skeleton data={spine.factory.track1} loop paused animation="01track1-move" />
         </node>
         <node name="nd_boxes">
           {[0, 1, 2, 3, 4].map((i) => (
             <Box x={-63 - i * 112} />
           ))}
         </node>
-        <node x={-144} y={-245} scaleX={0.93}>
-          <Skeleton data={spine.factory.track2} loop animation="06track2-move" />
+        <node name="sk_trackLeft" x={-144} y={-245} scaleX={0.93}>
+          <Skeleton data={spine.factory.track2} loop paused animation="06track2-move" />
         </node>
         <node name="nd_goods">
           {[0, 1, 2, 3, 4].map((i) => (
@@ -134,6 +136,8 @@ export default prefab(() => (
           ))}
         </node>
         <Machine />
+      </node>
+      <node y={15}>
         <ListView name="list" render="onListRender" x={423} y={22} w={236} h={440} gap={10}>
           <Product />
         </ListView>

@@ -1,16 +1,5 @@
 // A factory from inside: what it can make, what it is making, and what is done. One screen serves all of them.
-import {
-  bind,
-  bindAll,
-  Label,
-  Node,
-  ProgressBar,
-  Skeleton,
-  SkeletonData,
-  Sprite,
-  SpriteFrame,
-  type TouchEvent,
-} from '#engine';
+import { bind, bindAll, Label, Node, Sprite, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -26,7 +15,6 @@ import { buildingConfigTable } from '../../generated/BuildingConfigTable/Buildin
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { manorFacPosConfigTable } from '../../generated/ManorFacPosConfigTable/ManorFacPosConfigTable.ts';
 import { manorFactoryConfigTable } from '../../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
-import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { NO_GOLD, NO_MATERIALS, NO_ROOM } from '../core/factory/ManorFeedMill.ts';
@@ -36,31 +24,19 @@ import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { askForGoods } from '../hint/askForGoods.ts';
 import { showHarvest } from '../hint/Hint.ts';
 import { HintDialogUI, HintType } from '../hint/HintDialog.ts';
+import { FactoryHall } from './FactoryHall.ts';
 import { FactoryProduct } from './FactoryProduct.ts';
 import { ProductionTip } from './ProductionTip.ts';
 import { isOpen, type Product } from './products.ts';
-
-/** Seconds as a clock shows them. */
-const clock = (seconds: number): string =>
-  [seconds / 3600, (seconds / 60) % 60, seconds % 60]
-    .map((part) => String(Math.floor(part)).padStart(2, '0'))
-    .join(':');
-const WORKING = '04produce-2ing2';
 
 export class FactoryView extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_factory.view.FactoryView;
 
   @bind(Label) lbl_title!: Label;
   @bind(Node) btn_close!: Node;
-  @bind(Node) nd_hall!: Node;
   @bind(List) list!: List;
-  @bind(Skeleton, 'sk_machine') machine!: Skeleton;
-  @bind(Node) sk_light!: Node;
-  @bind(Sprite) sp_product!: Sprite;
-  @bind(ProgressBar) pgs_progress!: ProgressBar;
-  @bind(Label) ltxt_time!: Label;
+  @bind(FactoryHall, 'nd_hall') hall!: FactoryHall;
   @bind(Node) btn_speedUp!: Node;
-  @bind(Label) ltxt_need!: Label;
   @bind(Node) btn_harvest!: Node;
   /** What waits for the machine, the next one first. */
   @bindAll(Node, 'nd_boxes') boxes!: Node[];
@@ -109,11 +85,10 @@ export class FactoryView extends UIDialog {
         return isThere ? this.collect(model.harvest(this.factoryId, this.pos, i + 1)) : undefined;
       }),
     );
-    void this.loadMachine();
+    void this.hall.load(this.factoryId);
     void model.getFeedMillInfo(this.factoryId, this.pos).then((reply) => reply.ok || toast.show(reply.err));
     this.echo(() => this.refresh());
     this.echo(() => this.hum(this.isWorking));
-    this.schedule(this.count, 0.5);
   }
 
   override onOpen(): void {
@@ -133,14 +108,6 @@ export class FactoryView extends UIDialog {
     else apc.manor?.audio.stopManorAudio(ManorAudioID.Factory);
   }
 
-  private async loadMachine(): Promise<void> {
-    const route = R['manor-res'].intoRes(SkeletonData, `spine/factory/machine${this.factoryId}`);
-    const { value } = await this.retainer.load(route);
-    if (!value || !this.isValid) return;
-    this.machine.data = value;
-    this.refresh();
-  }
-
   private tap(button: Node, ask: () => Promise<Result<unknown, string> | undefined>): void {
     NodeTool.onClickEnd(button, () => void this.once(ask), this);
   }
@@ -158,7 +125,7 @@ export class FactoryView extends UIDialog {
   // ---- the hall
 
   private refresh(): void {
-    const { mill, isWorking, placePrice } = this;
+    const { mill, placePrice } = this;
     const canPay = placePrice <= apc.manorPlayer!.warehouse.Gold;
     this.boxes.forEach((box, i) => {
       const place = i + 1;
@@ -170,41 +137,9 @@ export class FactoryView extends UIDialog {
       const price = box.getChildByName('btn_open')!.getChildByName('label')!;
       price.label!.string = String(placePrice);
       price.color = canPay ? INK.white : INK.short;
-      this.showItem(box.getChildByName('nd_box')!.getChildByName('sp_icon')!, mill?.orders[place]?.product);
     });
-    this.goods.forEach((node, i) => {
-      const thing = mill?.store.find(({ place }) => place === i + 1);
-      node.getChildByName('light')!.active = thing !== undefined;
-      this.showItem(node.getChildByName('sp_icon')!, thing?.product);
-    });
-    this.sk_light.active = isWorking;
-    this.pgs_progress.node.active = this.btn_speedUp.active = isWorking;
-    this.showItem(this.sp_product.node, mill?.orders[0]?.product);
-    if (this.machine.data && isWorking !== (this.machine.animation === WORKING))
-      this.machine.animation = isWorking ? WORKING : '';
-    this.count();
+    this.hall.show(mill);
   }
-
-  private showItem(node: Node, item: number | undefined): void {
-    node.active = item !== undefined;
-    if (item === undefined || node.name === String(item)) return;
-    void this.retainer.load(R.common.intoRes(SpriteFrame, `public/items/${item}`)).then(({ value }) => {
-      if (value && node.isValid) node.sprite!.spriteFrame = value;
-    });
-  }
-
-  private get left(): number {
-    const end = this.mill?.orders[0]?.end ?? 0;
-    return Math.max(0, end - (apc.manor?.serverTime ?? 0));
-  }
-
-  private readonly count = (): void => {
-    const head = this.mill?.orders[0];
-    if (!head) return;
-    this.ltxt_time.string = clock(this.left);
-    this.pgs_progress.progress = 1 - this.left / Math.max(1, head.seconds);
-    this.ltxt_need.string = String(miscellaneousConfigTable.priceOfTime(this.left));
-  };
 
   private async collect(asking: Promise<Result<unknown, string>>): Promise<Result<unknown, string>> {
     const before = this.mill?.store ?? [];
@@ -233,7 +168,7 @@ export class FactoryView extends UIDialog {
     if (!done.ok) return this.orShop(done);
     const row = this.products.find(({ productType }) => productType === head?.product);
     // What the warehouse has no room for waits in the store.
-    if (row && this.isValid && this.mill?.store.length === stored) showHarvest(row, this.sp_product.node.toWorld());
+    if (row && this.isValid && this.mill?.store.length === stored) showHarvest(row, this.hall.sp_product.toWorld());
     return done;
   }
 
@@ -262,13 +197,12 @@ export class FactoryView extends UIDialog {
       this.held.spriteFrame = cell.sp_icon.spriteFrame;
       const { x, y } = node.parent!.toLocal(event.getLocation());
       node.setPosition(x, y);
+      this.hall.invite(node.active && this.isInHall(event) ? cell.sp_icon.spriteFrame : null);
     };
     const drop = (event: TouchEvent): void => {
       this.held.node.active = false;
-      const { x, y, width, height } = this.nd_hall.getBoundingBoxToWorld();
-      const at = event.getLocation();
-      const isInside = at.x > x && at.x < x + width && at.y > y && at.y < y + height;
-      if (isInside && isOpen(product)) void this.once(() => this.order(product));
+      this.hall.invite(null);
+      if (this.isInHall(event) && isOpen(product)) void this.once(() => this.order(product));
     };
     NodeTool.onTouchMove(row, drag, this);
     NodeTool.onTouchEnd(
@@ -280,6 +214,12 @@ export class FactoryView extends UIDialog {
       this,
     );
     NodeTool.onTouchCancel(row, drop, this);
+  }
+
+  private isInHall(event: TouchEvent): boolean {
+    const { x, y, width, height } = this.hall.wall.getBoundingBoxToWorld();
+    const at = event.getLocation();
+    return at.x > x && at.x < x + width && at.y > y && at.y < y + height;
   }
 
   private async order(product: Product): Promise<Result<unknown, string> | undefined> {

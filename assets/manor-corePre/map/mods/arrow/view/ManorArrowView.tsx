@@ -1,6 +1,5 @@
-import { prefab } from '#engine';
+import { prefab, Skeleton } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Picture } from '#client/kit/index.ts';
 import { ManorArrowView } from '#client/src/manor/core/map/mods/arrow/ManorArrowView.ts';
 import { ManorMapRenderable } from '#client/src/manor/core/map/view/render/ManorMapRenderable.ts';
 
@@ -8,6 +7,8 @@ export default prefab(() => (
   <node name="ManorArrowView">
     <ManorMapRenderable />
     <ManorArrowView />
-    <Picture src={R['manor-res'].map.hold} y={60} />
+    <node>
+      <Skeleton data={R['manor-res'].spine.map.arrow} loop animation="Animation1" />
+    </node>
   </node>
 ));
