@@ -22,7 +22,7 @@ const arrive = async (): Promise<Visitor> => {
   onTestFinished(() => visitor.leave());
   return visitor;
 };
-/** Ten visits, on a machine that is busy with other tests. */
+/** Many steps, on a machine that is busy with other tests. */
 const LONG = 180_000;
 const player = (visitor: Visitor) =>
   visitor.page.evaluate(() => ({ uid: apc.user.uid!, name: apc.user.uname, key: apc.sys.session }));
@@ -68,6 +68,20 @@ test(
   },
   LONG,
 );
+
+test('a player arrives although each download fails at first', { timeout: LONG }, async () => {
+  const visitor = await arrive();
+  const asked = new Set<string>();
+  await visitor.page.route('**/*', (route) => {
+    const { pathname } = new URL(route.request().url());
+    const isFirst = pathname !== '/' && !asked.has(pathname);
+    asked.add(pathname);
+    return isFirst ? route.abort() : route.continue();
+  });
+  await visitor.enter('mei');
+  await visitor.reachLobby();
+  expect(asked.size).toBeGreaterThan(20);
+});
 
 /** What the browser and the program say of a web API that answers no sense. */
 const COMPLAINT = /^(Failed to load resource|\[HTTP\]|SyntaxError: Unterminated string in JSON)/;
