@@ -171,7 +171,9 @@ export class ReplayControl extends XComponent {
   private endBidding(): void {
     if (this.at.isShowbottom) return;
     this.at.isShowbottom = true;
+    rpData.giveBottomCards();
     events.emit('REP_S2C_OVER_JDZ');
+    events.emit('REP_UPDATEPOKER');
   }
 
   private showPlay(step: RePlayOutInfo): void {

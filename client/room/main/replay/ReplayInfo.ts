@@ -126,6 +126,14 @@ export class ReplayInfo {
     if (hand) Object.assign(hand, { comPoker: hand.poker, comTotal: hand.total });
   }
 
+  /** The bidding is over. */
+  giveBottomCards(): void {
+    const hand = this.re_SeatInfo[apc.rData.landLordIndex]?.handPoker;
+    if (!hand) return;
+    hand.comPoker = [...hand.poker, ...this.re_pubCards];
+    hand.comTotal = hand.comPoker.length;
+  }
+
   /** Every seat shows its hand at the loss of the connection. */
   updateDisHanPoker(): void {
     for (const { handPoker } of this.re_SeatInfo) {

@@ -104,6 +104,7 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
       'NEXT_GAME',
       'GO_NEXT',
     );
+    hear(() => boxes().forEach((each) => each.updateLandlordHat(true)), 'REP_S2C_START_GAME');
     hear(() => view.showlandLordHat(), 'S2C_OVER_JDZ', 'REP_S2C_OVER_JDZ', 'REP_INGAME_BOTTOMPOKER');
     hear(
       () => {

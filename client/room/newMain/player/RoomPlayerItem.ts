@@ -231,6 +231,7 @@ export class RoomPlayerItem extends XComponent {
   }
 
   endGame(): void {
+    this.updateLandlordHat();
     this.updateAlertLight(true);
     this.updateAutoTips(true);
     this.updateFriendScore();
