@@ -24,7 +24,7 @@ export class HandPokerOther extends PokerAreaBase {
     hear(this, this.showRemaining, 'S2C_END_GAME', 'REP_OVERPLAY');
     this.retainer.on('S2C_SOMEONE_QUIT', this.someOneQuit, this);
     hear(this, this.onNextGame, 'NEXT_GAME', 'GO_NEXT');
-    hear(this, () => (this.node.opacity = 255), 'REP_S2C_START_GAME');
+    hear(this, this.re_startGame, 'REP_S2C_START_GAME');
     hear(this, this.re_updatePokerCount, 'REP_UPDATEPOKER');
   }
 
@@ -54,6 +54,12 @@ export class HandPokerOther extends PokerAreaBase {
   private updatePokerCount(): void {
     const seat = rData.getSeatInfo(this.seatIndex);
     if (seat) this.PokerCountNode.setCountLabel(seat.handPoker.total);
+  }
+
+  private re_startGame(): void {
+    this.node.opacity = 255;
+    this.pokerCount = 0;
+    this.PokerCountNode.setCountLabel(0);
   }
 
   private re_updatePokerCount(): void {

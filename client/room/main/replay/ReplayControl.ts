@@ -21,7 +21,8 @@ enum Step {
   Play = 4,
 }
 
-/** Seconds: while the cards are dealt, between two steps, and between two seats that double. */
+/** Seconds: while a sky wild is drawn, while the cards are dealt, between two steps, and between two seats that double. */
+const SKY_WILD = 2;
 const DEAL = 2.5;
 const PAUSE = 1.5;
 const TOGETHER = 0.05;
@@ -112,7 +113,8 @@ export class ReplayControl extends XComponent {
       rpData.updateCoef(step);
       events.emit('REP_S2C_UPDATE_COEF');
     }
-    this.scheduleOnce(this.controlData, DEAL);
+    const hasSkyWild = rpData.isThisPattern([GamePattern.WILD_SKYFLOOR]);
+    this.scheduleOnce(this.controlData, hasSkyWild ? SKY_WILD + DEAL : DEAL);
   }
 
   private stepAt(index: number): RePlayOutInfo | undefined {
