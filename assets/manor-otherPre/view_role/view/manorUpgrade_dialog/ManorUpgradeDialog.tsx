@@ -29,13 +29,13 @@ export default prefab(() => (
   <node name="ManorUpgradeDialog" w={1334} h={750}>
     <ManorUpgradeDialog pfb_unLockItem={UpgradeUnlockItem} pfb_rewardItem={UpgradeRewardItem} />
     <Triumph>
-      <Picture src={gain.star} w={190} h={190} y={250} />
-      <Title name="lbl_level" size={64} y={244} edge={EDGE.amber} />
-      <Heading name="lbl_lev" size={34} color={INK.white} y={140} w={800} />
+      <Picture src={gain.star} w={190} h={190} y={266} />
+      <Title name="lbl_level" size={64} y={260} edge={EDGE.amber} />
+      <Heading name="lbl_lev" size={34} color={INK.white} y={157} w={800} />
       <Things row="unlockContent" list="sv_unlock" render="onUnlockRender" cell={UpgradeUnlockItem} y={30} />
       <node name="sp_reward_bg" w={900} h={170} y={-152}>
-        <Heading text="获得奖励" size={26} color={INK.white} y={72} />
-        <Things row="rewardContent" list="sv_list" render="onRewardRender" cell={UpgradeRewardItem} y={-12} />
+        <Heading text="获得奖励" size={26} color={INK.white} y={62} />
+        <Things row="rewardContent" list="sv_list" render="onRewardRender" cell={UpgradeRewardItem} y={-24} />
       </node>
     </Triumph>
   </node>
