@@ -39,8 +39,8 @@ const PLAYS: PlayNames = {
   51: ROCKET,
 };
 const MUSIC_VOLUME = 0.65;
-/** Milliseconds between two sentences of one player. */
-const BREATH = 100;
+/** Milliseconds between two sentences of one player. A voice of the player's machine begins a little late. */
+const BREATH = 200;
 const effects = R.gameSound.sound.poker_effect;
 
 /** A sex of 1 speaks with the man's voice, any other with the woman's. */
