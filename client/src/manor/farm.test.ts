@@ -5,8 +5,10 @@ import { WarehouseID } from '../generated/WarehouseConfigTable/WarehouseID.ts';
 import { IsoRect } from './core/map/common/IsometricUtils.ts';
 import type { FarmlandBuilding } from './core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { BuildBalloonTooltipsView } from './core/map/build_balloon_tooltips/BuildBalloonTooltips.ts';
+import { ManorBriefView } from './core/map/mods/brief/view/ManorBriefView.ts';
 import { AnimalFarmBuildingView } from './core/map/mods/building/view/animal/AnimalFarmBuildingView.ts';
 import { CompoundBuildingView } from './core/map/mods/building/view/compound/CompoundBuildingView.ts';
+import { ManorMapItemViewType } from './core/map/view/render/ManorMapRenderable.ts';
 import { GoodsHint } from './hint/Hint.ts';
 import { TestFarm } from './testing.ts';
 import { LandExpandDialog } from './view_expand/LandExpandDialog.ts';
@@ -218,4 +220,21 @@ test('land is opened for gold bars, worked on, and then holds a building', async
   await farm.run(1);
   expect(land.checkPointIsOfBeenExpandLand(rect.center)).toBe(true);
   expect(farm.server.run(() => farm.player.data('land').plots)).toEqual([id]);
+}, 60_000);
+
+test('land on which people work opens at once for more gold bars', async () => {
+  const farm = await TestFarm.open({ exp: 5000, bag: { 10003: 100 } });
+  const { land, view } = apc.manorMap!;
+  const [[id, rect]] = [...land.landFlag] as [[number, IsoRect]];
+  void apc.skipManager.skip(apc.SkipID.LandExpandDialog, { id });
+  await farm.run(1);
+  farm.stage.tap(apc.ui.getDialogs()[0]!.node.getComponent(LandExpandDialog)!.btn_payIncrease);
+  await farm.run(1);
+  await farm.look(BuildingID.ExpandLand);
+  farm.stage.tap(farm.view(BuildingID.ExpandLand));
+  await farm.run(1);
+  const [panel] = view!.renderer!.getItemsByType(ManorMapItemViewType.Brief);
+  farm.stage.tap(panel!.node.getComponent(ManorBriefView)!.btn_speed);
+  await farm.run(1);
+  expect(land.checkPointIsOfBeenExpandLand(rect.center)).toBe(true);
 }, 60_000);
