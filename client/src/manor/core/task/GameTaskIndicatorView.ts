@@ -8,8 +8,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
-import { ActType, ETaskState, type ManorTask, ManorTaskTarget, ManorTaskType } from './ManorTask.ts';
-import { isReady, targetOf } from './ManorTasks.ts';
+import { ETaskState, type ManorTask, ManorTaskTarget, ManorTaskType } from './ManorTask.ts';
 
 const FARM = 7;
 const OF_A_TASK = 2;
@@ -19,6 +18,8 @@ const AWAY = -261;
 const FULL = '仓库容量不足';
 /** The level from which the farmer knows where rewards are. */
 const LAST_OF_BEGINNERS = 4;
+/** Beside the main line. */
+const BESIDES = [ManorTaskType.Branch, ManorTaskType.Daily, ManorTaskType.Week];
 const LEADING: readonly ManorTaskTarget[] = [ManorTaskTarget.Build, ManorTaskTarget.Planting, ManorTaskTarget.collect];
 
 export class GameTaskIndicatorView extends XComponent {
@@ -106,13 +107,7 @@ export class GameTaskIndicatorView extends XComponent {
   // ---- what waits
 
   private isWaiting(): boolean {
-    const { taskAllInfo, taskActInfo, actVals } = this.tasks!;
-    if (this.taskInfo?.isReady) return true;
-    const isOther = ({ taskType }: { taskType: number }): boolean => taskType !== (ManorTaskType.Main as number);
-    if ([...taskAllInfo.values()].some((entry) => isOther(entry) && isReady(entry))) return true;
-    const [day = 0, week = 0] = actVals;
-    const points: Readonly<Record<number, number>> = { [ActType.Day]: day, [ActType.Week]: week };
-    return taskActInfo.some((chest) => chest.state === 0 && (points[chest.taskType] ?? -1) >= targetOf(chest));
+    return this.taskInfo?.isReady === true || this.tasks!.countReady(BESIDES) > 0;
   }
 
   private mark(): void {

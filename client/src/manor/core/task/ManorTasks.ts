@@ -36,7 +36,7 @@ const FLOWERS = '鲜花';
 
 export const progressOf = ({ vals }: TaskEntry): number => Number(vals[0] ?? 0);
 export const targetOf = ({ vals }: Pick<TaskEntry, 'vals'>): number => Number(vals[1] ?? 0);
-export const isReady = (entry: TaskEntry): boolean =>
+const isReady = (entry: TaskEntry): boolean =>
   entry.state === (ETaskState.GET as number) && progressOf(entry) >= targetOf(entry);
 
 export class ManorTasks extends XObject {
