@@ -108,7 +108,7 @@ describe.concurrent('a player', () => {
     await visitor.tap('快速开始');
     await playHand(visitor);
     await visitor.tap('btn_quitRoom');
-    for (const step of ['btn_task', '领取', '前往']) await visitor.tap(step);
+    for (const step of ['btn_task', '领取', 'nd_target']) await visitor.tap(step);
     await visitor.sees('这就是你的庄园');
     expect(visitor.errors).toEqual([]);
   });
