@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
+import type { Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
 import { award } from '../../../../server/goods.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { BuildBalloonTooltipsView } from '../core/map/build_balloon_tooltips/BuildBalloonTooltips.ts';
@@ -87,4 +89,21 @@ test('a discarded order makes room for another one, in ten minutes or for gold b
   await discard();
   await farm.run(601);
   expect(wait.active).toBe(false);
+}, 60_000);
+
+test('an order for many goods shows all of them, if need be in a list', async () => {
+  const { farm, open, row } = await openStation();
+  const dialog = await open();
+  const { cargo } = apc.manorPlayer!;
+  const shown = async (count: number): Promise<number[]> => {
+    const goods = Array.from({ length: count }, (_, i) => ({ id: 11_001 + i, cnt: 99 }));
+    cargo.ordersNew = cargo.ordersNew.map((order) => ({ ...order, needItems: goods, rewards: goods }));
+    await farm.run(0.2);
+    const part = row(dialog, 0);
+    const active = (node: Node): number => node.children.filter((child) => child.active).length;
+    return [active(part('nd_oparte/nd_goods')), part('nd_oparte/sv_goods').getComponent(List)!.numItems];
+  };
+  expect(await shown(6)).toEqual([6, 0]);
+  expect(await shown(7)).toEqual([0, 7]);
+  expect(await shown(2)).toEqual([2, 0]);
 }, 60_000);

@@ -1,11 +1,13 @@
-import { bind, bindAll, Label, Layout, Node, SpriteFrame, type Vec2 } from '#engine';
+import { bind, Label, Layout, Node, SpriteFrame, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2TimeDHM } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { fillChildren } from '../../common/visual/childRows.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { watchFor } from '../../common/watchVideo.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
@@ -28,8 +30,20 @@ const VIDEO = '模拟经营货栈看视频加速';
 const COLOUR = { fair: 0x7a564e, dear: 0xd93131 } as const;
 const HEAD = 84;
 const REWARD = 40;
+/** More goods than that scroll. */
+const SIDE_BY_SIDE = 6;
+/** What there is room for in the row. */
+const WIDTH = { goods: 330, rewards: 224 } as const;
 /** Where the two buttons stand beside each other. */
 const PLACES = { free: -48.834, pay: 87.048 } as const;
+
+/** Cells beside each other, smaller where they would not fit. */
+function fit(row: Node, gap: number, room: number): void {
+  const layout = row.getComponent(Layout)!;
+  layout.spacingX = gap;
+  layout.updateLayout();
+  row.scale = Math.min(1, room / Math.max(1, row.width));
+}
 
 /** A customer's order, or the wait for the next one. */
 export class orderInfoItem extends XComponent {
@@ -38,8 +52,9 @@ export class orderInfoItem extends XComponent {
   @bind(Node) nd_customer!: Node;
   @bind(Node) sp_head!: Node;
   @bind(Node) nd_oparte!: Node;
-  @bindAll(goodsNewItem, 'nd_goods') goods!: goodsNewItem[];
-  @bindAll(Node, 'nd_reward') rewards!: Node[];
+  @bind(Node) nd_goods!: Node;
+  @bind(List) sv_goods!: List;
+  @bind(Node) nd_reward!: Node;
   @bind(Node) btn_cancel!: Node;
   @bind(Node) btn_delivery!: Node;
   @bind(Node) nd_speed!: Node;
@@ -90,20 +105,20 @@ export class orderInfoItem extends XComponent {
   private showOrder(): void {
     const { needItems, rewards, headId } = this.data;
     void showPicture(this.sp_head, this.loadHead(headId), HEAD);
-    this.goods.forEach((cell, i) => {
-      cell.node.active = needItems[i] !== undefined;
-      if (needItems[i]) cell.init(needItems[i]);
+    const scrolls = needItems.length > SIDE_BY_SIDE;
+    this.sv_goods.node.active = scrolls;
+    this.sv_goods.numItems = scrolls ? needItems.length : 0;
+    fillChildren(this.nd_goods, scrolls ? [] : needItems, (cell, good) => cell.getComponent(goodsNewItem)!.init(good));
+    fit(this.nd_goods, 0, WIDTH.goods);
+    fillChildren(this.nd_reward, rewards, (cell, { id, cnt }) => {
+      void showPicture(cell.children[0]!, apc.ModLoadAsset.loadRes(id, this.retainer), REWARD);
+      NodeTool.setLabel(cell.children[1], calcValueZh(cnt));
     });
-    this.rewards.forEach((cell, i) => {
-      const reward = rewards[i];
-      cell.active = reward !== undefined;
-      if (!reward) return;
-      void showPicture(cell.children[0]!, apc.ModLoadAsset.loadRes(reward.id, this.retainer), REWARD);
-      NodeTool.setLabel(cell.children[1], calcValueZh(reward.cnt));
-    });
-    const layout = this.rewards[0]!.parent!.getComponent(Layout)!;
-    layout.spacingX = rewards.length > 3 ? 0 : 20;
-    layout.updateLayout();
+    fit(this.nd_reward, rewards.length > 3 ? 0 : 20, WIDTH.rewards);
+  }
+
+  onGoodsListRender(cell: Node, index: number): void {
+    cell.getComponent(goodsNewItem)!.init(this.data.needItems[index]!);
   }
 
   private async loadHead(id: string): Promise<SpriteFrame | null> {

@@ -134,7 +134,7 @@ export class ManorPassHelper extends XObject {
       'S2C_RET_PASS_HOME_INFO',
     ]);
     // They work whether or not the dialog was ever open.
-    if (reply) this.unLockPids = [...(reply.data.homeInfo?.pids ?? [])];
+    if (reply?.data.homeInfo) this.unLockPids = [...reply.data.homeInfo.pids];
     return reply?.data ?? null;
   }
 

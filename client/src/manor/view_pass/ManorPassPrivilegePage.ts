@@ -11,6 +11,8 @@ import type { PrivilegeBubble, TipBubble } from './TipBubble.ts';
 
 /** A short list stands nearer to the middle: its place by the number of its items. */
 const PLACES: readonly number[] = [0, 276, 133];
+/** Between the items. Two of them share the whole width. */
+const GAP = { few: 134, many: 12 } as const;
 
 /** What the pass brings beyond goods, until its season ends. */
 export class ManorPassPrivilegePage extends XComponent implements PassPage {
@@ -33,6 +35,7 @@ export class ManorPassPrivilegePage extends XComponent implements PassPage {
 
   private redraw(): void {
     const { length } = manorPassHelper.privilegeData;
+    this.comp_list.spacing = { x: length > 2 ? GAP.many : GAP.few, y: 0 };
     this.comp_list.numItems = length;
     this.comp_list.node.x = PLACES[length] ?? 0;
     showBuyButton(this.btn_buy);

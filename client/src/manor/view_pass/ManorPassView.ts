@@ -75,6 +75,9 @@ export class ManorPassView extends UIDialog {
   remainingTime = 0;
   progressAniState = BarState.Idle;
   readonly pageMap = new Map<number, Node>();
+  /** What the server tells of the season: pages and prices need it. */
+  private isLoaded = false;
+  private isLoading = false;
   private selected = -1;
   private readonly flyPool: Node[] = [];
   private rules: Node | null = null;
@@ -82,8 +85,8 @@ export class ManorPassView extends UIDialog {
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_help, () => void this.showRules(), this);
-    NodeTool.onClickEnd(this.btn_buyLv, this.buyLevels, this);
-    this.tabs.forEach((tab, at) => NodeTool.onClickEnd(tab, () => this.select(at, true), this));
+    NodeTool.onClickEnd(this.btn_buyLv, () => this.onceLoaded(() => this.buyLevels()), this);
+    this.tabs.forEach((tab, at) => NodeTool.onClickEnd(tab, () => this.onceLoaded(() => this.select(at, true)), this));
     manorPassHelper.onServerMessage();
     manorPassHelper.loadPrivilegeData();
     this.echo(() => {
@@ -105,14 +108,24 @@ export class ManorPassView extends UIDialog {
     apc.manor?.RedDotMgr.set(RedDotId.pass, manorPassHelper.checkPassRedPoint());
   }
 
+  /** When loading has failed, a tap tries again. */
+  private onceLoaded(act: () => void): void {
+    if (this.isLoaded) act();
+    else void this.fetch();
+  }
+
   private async fetch(): Promise<void> {
+    if (this.isLoading) return;
+    this.isLoading = true;
     const info = await manorPassHelper.getPassMainInfo();
+    this.isLoading = false;
     if (!this.isValid) return;
     if (info?.errCode !== 0) {
       const why = info ? manorPassHelper.getRewardErrCode[info.errCode] : '获取数据超时';
       if (why) toast.show(why);
       return;
     }
+    this.isLoaded = true;
     manorPassHelper.loadRewardDataFormJson();
     manorPassHelper.loadPrivilegeData();
     this.showPoints();

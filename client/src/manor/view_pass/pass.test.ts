@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
 import type { SteppedClock } from '#server/clock.ts';
 import { Deed, done } from '#server/farm/deeds.ts';
@@ -137,6 +137,16 @@ test('the pass opens again with what has changed meanwhile, and leaves its red p
   await farm.run(2);
   const again = apc.ui.get(ManorPassView)!;
   expect([again.lbl_level.string, again.lbl_exp.string, again.pb_exp.progress]).toEqual(['30', '0/0', 1]);
+}, 60_000);
+
+test('a pass that did not load tries again with the next tap', async () => {
+  const { dialog, turnTo } = await openPass(
+    () => void vi.spyOn(manorPassHelper, 'getPassMainInfo').mockResolvedValueOnce(null),
+  );
+  expect(dialog.pageMap.size).toBe(0);
+  await turnTo(1);
+  expect([...dialog.pageMap.keys()]).toEqual([0]);
+  expect(dialog.lbl_level.string).toBe('0');
 }, 60_000);
 
 test('the way to the pass goes when its season ends', async () => {

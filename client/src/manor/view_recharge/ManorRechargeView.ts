@@ -109,6 +109,8 @@ export class ManorRechargeView extends UIDialog {
 
   override onOpen(): void {
     for (const slot of this.nd_money.children) slot.active = slot.name === STORES[this.currencyId].slot;
+    // Nothing of a further column stands at the edge.
+    this.list.expansionSize = { width: COLUMNS * (CELL + GAP), height: this.list.expansionSize.height };
     this._initList();
   }
 
@@ -133,6 +135,7 @@ export class ManorRechargeView extends UIDialog {
     const isAll =
       list.displayExpansionSize || list.freeSpace >= (offers.length - normal.initMaxNums) * normal.occupiedSpace;
     more.numItems = isAll ? 0 : 1;
+    if (list.displayExpansionSize) return;
     const columns = Math.ceil((offers.length + more.numItems) / 2) + packages.length;
     const width = columns >= COLUMNS ? FULL_WIDTH : CELL * columns + GAP * Math.max(0, columns - 1);
     list.indentSize = { width, height: list.indentSize.height };

@@ -116,18 +116,17 @@ const Order = (): Element => (
     <node name="nd_oparte">
       <node name="nd_goods" x={-326} anchorX={0} h={84}>
         <Layout type="horizontal" resize="container" />
-        {[0, 1, 2, 3, 4].map(() => (
-          <Good />
-        ))}
+        <Good />
       </node>
       <node name="nd_reward" x={122} h={84}>
         <Layout type="horizontal" resize="container" />
-        {[0, 1, 2, 3].map(() => (
-          <Reward />
-        ))}
+        <Reward />
       </node>
       <TextButton name="btn_cancel" text="删除" tone="wood" size="s" w={84} x={282} />
       <TextButton name="btn_delivery" text="送货" size="s" w={96} x={376} />
+      <ListView name="sv_goods" across w={330} h={84} x={-161} gap={0} render="onGoodsListRender">
+        <Good />
+      </ListView>
     </node>
     <node name="nd_speed" active={false}>
       <Note text="该订单已取消，下个订单将会出现在：" size={21} x={-170} y={20} />

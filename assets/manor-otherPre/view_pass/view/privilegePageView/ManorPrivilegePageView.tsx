@@ -25,7 +25,7 @@ const Cell = ({ y }: { y: number }): Element => (
 export default prefab(() => (
   <node name="ManorPrivilegePageView">
     <ManorPassPrivilegePage />
-    <ListView name="comp_list" w={1140} h={316} y={26} gap={12} across render="onRenderPrivilegeList">
+    <ListView name="comp_list" w={1140} h={316} y={26} gap={0} across render="onRenderPrivilegeList">
       <node w={370} h={312}>
         <ManorPassPrivilegeItem />
         <node name="nd_items">
