@@ -31,7 +31,7 @@ declare global {
 const ICON = { plain: 36, ready: 46, taken: 100 } as const;
 /** Outside of the window that shows the road. */
 const AWAY = 255;
-const GOODS = 44;
+const GOODS = 38;
 
 export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
   static override PrefabRoute = R['manor-otherPre'].view_cargoStoreNew.view.cargoStore2_dialog.CargoStoreNewDialog;

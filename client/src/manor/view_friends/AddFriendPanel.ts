@@ -66,6 +66,7 @@ export class AddFriendPanel extends FriendCommonScript {
     node.on('editing-did-began', () => (this.edit_name.placeholder = ''), this);
     node.on('text-changed', cut, this);
     node.on('editing-did-ended', cut, this);
+    node.on('editing-return', this.search, this);
     this.echo(() => (this.nd_redPoint.active = friendModel().applyRed === 1));
   }
 

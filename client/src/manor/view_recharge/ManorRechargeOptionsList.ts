@@ -1,4 +1,4 @@
-import { methodOf, type Node, ScrollView, stopTweens, type Tween, tween } from '#engine';
+import { methodOf, type Node, ScrollView, stopTweens, tween } from '#engine';
 import { ManorRechargeOptionsItem, type OptionsSettings } from './ManorRechargeOptionsItem.ts';
 
 interface Size {
@@ -24,7 +24,8 @@ export class ManorRechargeOptionsList extends ScrollView {
   private readonly cells: Node[][] = [];
   private sizes: { indent: Size; expansion: Size } | undefined;
   private isExpanded = false;
-  private readonly moves = new WeakMap<Node, Tween>();
+  /** How to end a move that another one replaces. */
+  private readonly moves = new WeakMap<Node, () => void>();
 
   override onLoad(): void {
     const templates = this.node.getChildByName('templates')!;
@@ -168,20 +169,27 @@ export class ManorRechargeOptionsList extends ScrollView {
   }
 
   private move(cell: Node, x: number, y: number, place: number): void {
-    this.moves.get(cell)?.stop();
+    this.moves.get(cell)?.();
+    this.moves.delete(cell);
     const isNew = cell.x === 0 && cell.y === 0;
     if (isNew || (cell.x === x && cell.y === y)) {
       cell.setPosition(x, y);
       return;
     }
     const delay = STEP * place;
-    const isAway = !meet(cell.getBoundingBoxToWorld(), this.node.getBoundingBoxToWorld());
-    const move = tween(cell)
-      .delay(delay)
-      .to(MOVE, { x, y }, { easing: 'backIn' })
-      .call(() => isAway && (cell.opacity = 255));
-    this.moves.set(cell, move.start());
-    if (isAway) tween(cell).delay(delay).to(BLINK, { opacity: 0 }).start();
+    const move = tween(cell).delay(delay).to(MOVE, { x, y }, { easing: 'backIn' });
+    this.moves.set(cell, () => move.stop());
+    if (!meet(cell.getBoundingBoxToWorld(), this.node.getBoundingBoxToWorld())) {
+      const fade = tween(cell).delay(delay).to(BLINK, { opacity: 0 }).start();
+      const show = (): void => void (cell.opacity = 255);
+      move.call(show);
+      this.moves.set(cell, () => {
+        move.stop();
+        fade.stop();
+        show();
+      });
+    }
+    move.start();
   }
 }
 

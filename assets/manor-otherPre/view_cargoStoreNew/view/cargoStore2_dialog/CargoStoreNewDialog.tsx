@@ -35,7 +35,7 @@ const Yard = (): Element => (
       <node name="sp_vanShadow" y={-62}>
         <node name="sp_van">
           {[0, 1, 2, 3, 4].map((i) => (
-            <Picture w={44} h={44} x={-64 + i * 17} y={30 + (i % 2) * 5} active={false} />
+            <Picture w={38} h={38} x={-51 + i * 12} y={29 + (i % 2) * 5} active={false} />
           ))}
         </node>
         <Picture src={scene.van} scale={0.9} />
