@@ -1,5 +1,7 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { SpriteFrame, Texture } from '#engine';
 import { apc } from '#client/framework/apc.ts';
+import { ok } from '#client/framework/shared/task/result.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
 import { WarehouseID } from '../generated/WarehouseConfigTable/WarehouseID.ts';
 import { IsoRect } from './core/map/common/IsometricUtils.ts';
@@ -101,6 +103,25 @@ test('a tree moves where there is room, and into the store', async () => {
   farm.stage.tap(apc.ui.get(apc.ManorBuildMoveView!)!.btn_accept);
   await farm.run(1.5);
   expect([map.getItemsByType(CherryTree).length, map.getItemsByType(CherryTree, true).length]).toEqual([1, 1]);
+}, 60_000);
+
+test('a picture that comes late does not cover the one that is wanted now', async () => {
+  const farm = await TestFarm.open();
+  const tree = farm.item(CherryTree).viewRoot!.building!;
+  const pictures = new Map<unknown, (frame: SpriteFrame) => void>();
+  const loading = vi
+    .spyOn(apc.ModLoadAsset, 'loadBuildingsImg')
+    .mockImplementation(
+      (_, name) => new Promise((resolve) => pictures.set(name, (frame) => resolve(ok(frame)))) as never,
+    );
+  onTestFinished(() => loading.mockRestore());
+  const [grown, young] = [1, 2].map(() => new SpriteFrame(new Texture(null, 10, 10)));
+  tree.setBuildingImage('grown');
+  tree.setBuildingImage('young');
+  pictures.get('young')!(young!);
+  pictures.get('grown')!(grown!);
+  await farm.run(0.1);
+  expect(tree.buildingImage.sprite!.spriteFrame === young).toBe(true);
 }, 60_000);
 
 test('hens move with their farm', async () => {

@@ -39,6 +39,8 @@ export class ManorBuildingViewBase extends ManorMapComponent {
   @bind(Node) buildingImage!: Node;
   private extra: ManorBuildingExtra | null = null;
   private balloon: BalloonTip | undefined;
+  /** The picture that was asked for last: others come too late. */
+  private wanted: number | string | undefined;
 
   get item() {
     return this.root.linkedItem;
@@ -153,6 +155,7 @@ export class ManorBuildingViewBase extends ManorMapComponent {
   setBuildingImage(picture: number | string | undefined = this.picture): void {
     const { map, root } = this;
     if (!map || picture === undefined) return;
+    this.wanted = picture;
     const known = map.buildImageSf.get(picture);
     if (known) {
       this.setFrame(known);
@@ -162,7 +165,7 @@ export class ManorBuildingViewBase extends ManorMapComponent {
     void apc.ModLoadAsset.loadBuildingsImg(map.retainer, picture, 'buildViewBase').then(({ value }) => {
       if (!value) return;
       map.buildImageSf.set(picture, value);
-      if (this.isValid && root.linkedItem === item) this.setFrame(value);
+      if (this.isValid && root.linkedItem === item && this.wanted === picture) this.setFrame(value);
     });
   }
 

@@ -34,8 +34,9 @@ export class GoodsBuildingView extends ManorBuildingViewBase {
     for (const figure of this.figures) void this.animate(figure, 'spine/farm/goods/hz', 'hz_04lorry_idle');
     void this.parkTruck();
     retainer.echo(() => {
-      const isBuilt = this.item?.state === ManorMapItemState.Idle;
-      this.workers.porter.node.active = this.workers.foreman.node.active = isBuilt;
+      const { porter, foreman, truck } = this.workers;
+      porter.node.active = foreman.node.active = this.item?.state === ManorMapItemState.Idle;
+      truck.node.active = this.item?.state !== ManorMapItemState.Building;
       this.showBalloon((apc.manorPlayer?.cargo.deliveryOrderNum ?? 0) > 0 ? [ORDER] : []);
     });
     retainer.echo(() => {
