@@ -11,6 +11,7 @@ import { SettingDialog } from '../settingDialog/SettingDialog.ts';
 import { TestLobby } from '../testing.ts';
 import { HallCenterBtnType } from './centerArea/HallCenterAreaCfg.ts';
 import { PatternSelectArea } from './sceneChange/PatternSelectArea.ts';
+import { PatternSelectBottom } from './sceneChange/PatternSelectBottom.ts';
 import { PowerSelectHall } from './sceneChange/PowerSelectHall.ts';
 import { ScreenItem } from './sceneChange/ScreenItem.ts';
 
@@ -59,6 +60,20 @@ test.each([
   const money = apc.user.getFinalShowCoin(pattern);
   const shining = levels().filter((level) => level.select_light.active);
   expect(shining.map(({ data }) => data!.gameType)).toEqual(money >= levels()[0]!.data!.min ? [best] : []);
+});
+
+test('the shortcuts below the rooms fold in, with what lies behind them', async () => {
+  apc.hallData.secondhallType = 1;
+  await lobby.open(2, 3);
+  const { btn_arrow: arrow, nd_bg: background } = second().node.getComponentInChildren(PatternSelectBottom)!;
+  const widths: number[] = [];
+  for (let taps = 0; taps < 3; taps++) {
+    widths.push(background.width);
+    lobby.stage.tap(arrow);
+    await lobby.run(0.5);
+  }
+  const [unfolded, folded, again] = widths;
+  expect([folded! < 100, again]).toEqual([true, unfolded]);
 });
 
 test('without rooms the modes come back, and the player hears why', async () => {

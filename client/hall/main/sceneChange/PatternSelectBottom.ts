@@ -39,12 +39,14 @@ export class PatternSelectBottom extends XComponent {
     this._showState = isShown;
     this.nd_btnList.active = isShown;
     this.btn_arrow.angle = isShown ? -180 : 0;
-    this.scheduleOnce(this.fitBackground, 0);
+    this.fitBackground();
   }
 
-  private readonly fitBackground = (): void => {
-    this.nd_bg.width = this.nd_btnList.parent!.width + MARGIN;
-  };
+  private fitBackground(): void {
+    const unfolded = this.nd_btnList.parent!;
+    for (const { layout } of [this.nd_btnList, unfolded]) layout?.updateLayout();
+    this.nd_bg.width = unfolded.width + MARGIN;
+  }
 
   override onLoad(): void {
     opens(this.btn_firstCharge, () => apc.VizManorFirstChargeDialog);
@@ -65,6 +67,7 @@ export class PatternSelectBottom extends XComponent {
       showDot(this.btn_firstCharge, apc.user.redPointStatus.newFirstPay === 1);
       const hasFirst = SwitchControl.newFirstPayOpen !== 0 && exists(apc.VizManorFirstChargeDialog);
       this.btn_firstCharge.active = hasFirst && !isReviewed;
+      this.fitBackground();
       showDot(this.btn_dailyGift, apc.DailyGiftDt.checkDailyGiftRedPoint());
     });
     this.theVipFirstRed = isFirstOfDay();
