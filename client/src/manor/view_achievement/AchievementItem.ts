@@ -8,7 +8,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { explainOnTap, showGood } from '../../common/showGood.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
-import { type Achievement, ClaimKind, type ManorAchievement } from '../core/achievement/ManorAchievement.ts';
+import { type Achievement, ClaimKind, type ManorAchievement, MARKET } from '../core/achievement/ManorAchievement.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 
 const NO_WAY = -1;
@@ -95,13 +95,13 @@ export class AchievementItem extends XComponent {
       return;
     }
     this.service.event.onReceived.emit();
-    clearTheView();
+    clearTheView(skipId === MARKET);
   }
 }
 
-/** What lies over the map goes, if the way began in the personal centre. */
-function clearTheView(): void {
+/** What lies over the map goes, if the way began in the personal centre. The market stays when it led there. */
+function clearTheView(toMarket: boolean): void {
   const { PersonalNewDialog, ManorShopView, FarmDialog } = apc;
   if (!ui.get(PersonalNewDialog)?.node.activeInHierarchy) return;
-  for (const type of [ManorShopView, FarmDialog, PersonalNewDialog]) if (type) ui.closeAs(type);
+  for (const type of [FarmDialog, PersonalNewDialog, toMarket ? undefined : ManorShopView]) if (type) ui.closeAs(type);
 }

@@ -17,6 +17,7 @@ const ACHIEVEMENTS = 2;
 const LEVEL_5 = 1;
 const LEVEL_10 = 2;
 const FIELDS = 19;
+const PURCHASES = 88;
 const isRed = (): boolean => apc.manor!.RedDotMgr.get(RedDotId.Achievement)?.state === 1;
 
 async function openPage(farm: TestFarm) {
@@ -99,14 +100,18 @@ test('the banner shows one after the other, with its stars', async () => {
 
 test('"go" leads to where a step is done, and the page makes way', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
-  const { page, rows } = await openPage(farm);
-  const at = apc.manor!.achievement.achievementRewards.findIndex(({ aid }) => aid === FIELDS);
-  page.sv_achievement.scrollTo(at);
-  await farm.run(0.2);
-  farm.stage.tap(rows().find((row) => row._data!.aid === FIELDS)!.btn_goto);
-  await farm.run(2);
-  expect(apc.ui.get(apc.PersonalNewDialog)).toBeNull();
-  expect(apc.ui.get(apc.ManorBuildSelectView!)).not.toBeNull();
+  for (const [step, screen] of [
+    [PURCHASES, apc.ManorShopView!],
+    [FIELDS, apc.ManorBuildSelectView!],
+  ] as const) {
+    const { page, rows } = await openPage(farm);
+    page.sv_achievement.scrollTo(apc.manor!.achievement.achievementRewards.findIndex(({ aid }) => aid === step));
+    await farm.run(0.2);
+    farm.stage.tap(rows().find((row) => row._data!.aid === step)!.btn_goto);
+    await farm.run(2);
+    expect(apc.ui.get(apc.PersonalNewDialog)).toBeNull();
+    expect(apc.ui.get(screen)).not.toBeNull();
+  }
 }, 60_000);
 
 test.each([

@@ -5,6 +5,7 @@ import { LONGEST_FARM_NAME } from '#client/src/manor/core/player/farmName.ts';
 import { ChangeNameDialog } from '#client/src/manor/view_role/ChangeNameDialog.ts';
 
 const { items } = R.common.public;
+const { ui } = R.common;
 
 export default prefab(() => (
   <node name="ChangeNameDialog">
@@ -15,7 +16,7 @@ export default prefab(() => (
       <node y={-78} h={130}>
         <Layout resize="container" spacingX={44} />
         <node name="btn_free" w={210} h={130}>
-          <TextButton name="btn_watch" text="免费修改" tone="jade" y={18} />
+          <TextButton name="btn_watch" text="免费修改" icon={ui.sign_play} tone="jade" w={210} y={18} />
           <Note name="lbl_free" size={19} y={-42} w={200} />
         </node>
         <node name="btn_diamond" w={210} h={130}>

@@ -28,7 +28,8 @@ export enum ClaimKind {
 }
 
 const ROOM = 1;
-const MARKET = 100_004;
+/** The way to the farm's market. */
+export const MARKET = 100_004;
 const NO_ICON = -1;
 const REPLY_WITHIN = { timeout: 4000 };
 const REFUSALS: Readonly<Record<number, string>> = { 1: '重复领取!', 2: '不满足条件!', 3: '仓库容量不足!' };

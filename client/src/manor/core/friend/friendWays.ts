@@ -45,6 +45,8 @@ export const visitFarm = (uid: number): Promise<void> =>
       toast.show(seen.err ?? '玩家不存在!');
       return;
     }
+    // What else comes of that farm waits until it is there.
+    manor.mapCompFinishFriend = false;
     // Without them nobody knows whether this is a friend.
     if (manorPlayer.friend.friendCntUp === 0) await manorPlayer.friend.loadFriends();
     await manorPlayer.exitAllMode();
