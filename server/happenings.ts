@@ -8,6 +8,8 @@ export interface Happenings {
   spent: number;
   /** Has more or fewer of an item in the bag. */
   moved: { id: number; by: number };
+  /** Has changed his gender: 0 male, 1 female. */
+  gender: number;
   /** Played a hand to its end. */
   played: { gameType: number; pattern: number; wins: boolean; multiple: number; change: number };
 }

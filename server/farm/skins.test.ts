@@ -4,7 +4,7 @@ import { Guest } from '../guest.ts';
 import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 
-const [GOLD, BEAUTY] = [10_003, 10_005];
+const [GOLD, BEAUTY, GENDER_CARD] = [10_003, 10_005, 1001];
 const [PLAIN_HOUSE, RED_HOUSE, BEACH_HOUSE, TITLE_SHIRT] = [10_001, 31_002, 31_031, 21_102];
 
 function open(journal = new MemoryJournal()) {
@@ -59,6 +59,14 @@ test.each([
   const { give, buy, has } = open();
   give(GOLD, 1000);
   expect([buy(type, id), has(GOLD)]).toEqual([code, 1000]);
+});
+
+test('who changes his gender wears the clothes of the other one', () => {
+  const { give, look, wear, guest } = open();
+  give(GENDER_CARD);
+  guest.send('common', 'C2S_CHANGE_SEX', { sex: 1 });
+  const { skinInfo } = guest.last('manage_hall_cmd', 'S2C_PUSH_UPDATE_SKIN')!;
+  expect([skinInfo!.skinId, worn(look(1)), wear(21_101)]).toEqual([21_201, [21_201], 2]);
 });
 
 test('the courtyard of a title brings the clothes of that title', () => {

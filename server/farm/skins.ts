@@ -104,6 +104,12 @@ export const skins: Module = (server) => {
     if (SKINS.has(id)) tellBeauty(player);
   });
 
+  // The farmer changes with the player, and his clothes with him.
+  server.happened.on('gender', (player, sex) => {
+    player.data('farm').sex = sex;
+    player.push('manage_hall_cmd', 'S2C_PUSH_UPDATE_SKIN', { skinInfo: forEver(wornOf(player, ROLE)) });
+  });
+
   server.on('manage_hall_cmd', {
     C2S_GET_SKIN_INFO: (player, { sType }) =>
       say('manage_hall_cmd', 'S2C_RET_SKIN_INFO', { skinInfo: wardrobe(player, sType) }),

@@ -72,7 +72,10 @@ const profile: Module = (server) => {
     C2S_CHANGE_SEX(player, { sex }) {
       const isDone = (sex === 0 || sex === 1) && spend(player, [{ id: GENDER_CARD, num: 1 }]);
       // On this message 0 is male, in the profile 1.
-      if (isDone) player.data('profile').sex = 1 - sex;
+      if (isDone) {
+        player.data('profile').sex = 1 - sex;
+        server.happened.tell('gender', player, sex);
+      }
       return say('common', 'S2C_CHANGE_SEX', { errCode: isDone ? 0 : REFUSED, sex });
     },
   });

@@ -101,8 +101,8 @@ test('the banner shows one after the other, with its stars', async () => {
 test('"go" leads to where a step is done, and the page makes way', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
   for (const [step, screen] of [
-    [PURCHASES, apc.ManorShopView!],
-    [FIELDS, apc.ManorBuildSelectView!],
+    [PURCHASES, () => apc.ui.get(apc.ManorShopView!)],
+    [FIELDS, () => apc.ui.get(apc.ManorBuildSelectView!)],
   ] as const) {
     const { page, rows } = await openPage(farm);
     page.sv_achievement.scrollTo(apc.manor!.achievement.achievementRewards.findIndex(({ aid }) => aid === step));
@@ -110,7 +110,7 @@ test('"go" leads to where a step is done, and the page makes way', async () => {
     farm.stage.tap(rows().find((row) => row._data!.aid === step)!.btn_goto);
     await farm.run(2);
     expect(apc.ui.get(apc.PersonalNewDialog)).toBeNull();
-    expect(apc.ui.get(screen)).not.toBeNull();
+    expect(screen()).not.toBeNull();
   }
 }, 60_000);
 

@@ -123,7 +123,8 @@ export class ManorBuildEditManager extends ManorMapMod {
   private async operate(operate: OperateType): Promise<Result<{ reward: Sale } | null, string | undefined>> {
     const { nowEditItem: item, startData: start } = this;
     if (!item || !start) return err(undefined);
-    const { isoRect, direction } = operate === OperateType.PUT ? item : { isoRect: start.pos, ...start };
+    const isoRect = operate === OperateType.PUT ? item.isoRect : start.pos;
+    const { direction } = operate === OperateType.ACCEPT ? start : item;
     const reply = await this.whileAsking(
       apc.mainSocket.sendSync(
         ['manage_build', 'C2S_BUILD_OPERATE'],
