@@ -95,7 +95,16 @@ export default prefab(() => (
         <Sheet w={450} h={100} y={44}>
           <Note text="新奖品" size={20} align="left" x={-204} y={18} />
           <Heading name="lbl_time" size={28} align="left" x={-204} y={-14} w={170} />
-          <TextButton name="btn_freeRefresh" tone="jade" text="免费刷新" icon={ui.sign_play} size="s" w={190} x={112} y={12}>
+          <TextButton
+            name="btn_freeRefresh"
+            tone="jade"
+            text="免费刷新"
+            icon={ui.sign_play}
+            size="s"
+            w={190}
+            x={112}
+            y={12}
+          >
             <Note text="今日：" size={17} align="right" y={-42} />
             <Figures name="lbl_vedio" size={18} align="left" y={-42} color={INK.soft} />
           </TextButton>
