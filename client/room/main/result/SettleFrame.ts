@@ -57,6 +57,7 @@ export abstract class SettleFrame extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
+    this.banner = new ResultBanner(this);
     const { showReuslt } = BiReportName.reportName;
     BiReportMgr.reportEvent(showReuslt, null, ReportMode.direct);
     this.node.widget?.updateAlignment();
@@ -83,7 +84,6 @@ export abstract class SettleFrame extends XComponent {
     rData.isCanQuit = true;
     rData.endPanelIsShowing = true;
     game.on('show', this.onReturn, this);
-    this.banner = new ResultBanner(this);
     events.emit('S2C_TASK_INFO_TIPS');
   }
 
