@@ -65,6 +65,7 @@ export class PrivilegeCenterDialog extends UIDialog {
   private refreshPrivilegeItem(): void {
     const slots = this.privilegeArr;
     apc.globle.framingDo(1, 0, slots.length, JOB, (index) => {
+      if (!this.isValid) return;
       const record = this.vipData[index];
       slots[index]!.node.active = record !== undefined;
       if (record) slots[index]!.init(record, this, index);
