@@ -4,7 +4,7 @@ import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
 import { IsoRect } from './core/map/common/IsometricUtils.ts';
 import { TestFarm } from './testing.ts';
 
-const { ChickenFarm } = BuildingID;
+const { CherryTree, ChickenFarm } = BuildingID;
 
 test('a building stays where it is while the server is asked about it', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
@@ -18,4 +18,18 @@ test('a building stays where it is while the server is asked about it', async ()
   map.buildEditManager.moveTo(to(78, 67));
   await farm.run(1.5);
   expect(hens.isoRect).toMatchObject({ mMin: 78, nMin: 64 });
+}, 60_000);
+
+test('the next building is moved with the same buttons', async () => {
+  const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
+  await farm.look(ChickenFarm);
+  void apc.manorMap!.view!.emm!.enterItemEditMode(farm.item(CherryTree));
+  await farm.run(1);
+  await farm.look(ChickenFarm);
+  farm.stage.tap(farm.view(ChickenFarm));
+  await farm.run(2);
+  expect(apc.manorMap!.buildEditManager.nowEditItem).toBe(farm.item(ChickenFarm));
+  farm.stage.tap(apc.ui.get(apc.ManorBuildMoveView!)!.btn_cancel);
+  await farm.run(1);
+  expect([apc.manorMap!.view!.emm!.inNoneMode, apc.ui.get(apc.ManorBuildMoveView!)]).toEqual([true, null]);
 }, 60_000);

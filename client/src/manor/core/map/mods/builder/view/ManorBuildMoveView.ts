@@ -1,4 +1,4 @@
-import { bind, Label, Node, tween } from '#engine';
+import { bind, Label, Node, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
@@ -84,21 +84,24 @@ export class ManorBuildMoveView extends UIPanel {
     this.refresh();
     this.nd_move.y -= SLIDE;
     this.nd_title.y += TITLE_SLIDE;
-    this.slide(1);
+    this.slide(0);
   }
 
-  private slide(way: 1 | -1): void {
-    tween(this.nd_title)
-      .by(TIME, { y: -way * TITLE_SLIDE }, { easing: 'sineOut' })
+  /** 0 onto the screen, 1 off it. */
+  private slide(away: 0 | 1): void {
+    const { nd_move, nd_title } = this;
+    for (const node of [nd_move, nd_title]) stopTweens(node);
+    tween(nd_title)
+      .to(TIME, { y: away * TITLE_SLIDE }, { easing: 'sineOut' })
       .start();
-    const course = tween(this.nd_move).by(TIME, { y: way * SLIDE }, { easing: 'sineOut' });
-    if (way === -1) course.call(() => this.ui_director?.close(this));
+    const course = tween(nd_move).to(TIME, { y: -away * SLIDE }, { easing: 'sineOut' });
+    if (away) course.call(() => this.ui_director?.close(this));
     course.start();
   }
 
   /** Placing or moving has ended. */
   leave(): void {
-    if (!this.isLeaving) this.slide(-1);
+    if (!this.isLeaving) this.slide(1);
     this.isLeaving = true;
   }
 
@@ -106,6 +109,8 @@ export class ManorBuildMoveView extends UIPanel {
   refresh(): void {
     const item = this.edit.nowEditItem;
     if (!item) return;
+    if (this.isLeaving) this.slide(0);
+    this.isLeaving = false;
     const row = buildingConfigTable.getBuildDataByType(item.type);
     const isDecoration = row?.buildType === (BuildType.Trimming as number);
     this.nd_title.active = this.isMoving;
