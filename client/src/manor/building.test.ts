@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
 import { IsoRect } from './core/map/common/IsometricUtils.ts';
+import { ManorEditMode } from './core/map/mods/edit_mode/ManorEditModeManager.ts';
 import { TestFarm } from './testing.ts';
 
 const { CherryTree, ChickenFarm } = BuildingID;
@@ -32,4 +33,14 @@ test('the next building is moved with the same buttons', async () => {
   farm.stage.tap(apc.ui.get(apc.ManorBuildMoveView!)!.btn_cancel);
   await farm.run(1);
   expect([apc.manorMap!.view!.emm!.inNoneMode, apc.ui.get(apc.ManorBuildMoveView!)]).toEqual([true, null]);
+}, 60_000);
+
+test('whoever is called away from painting a road does not come back to the build menu', async () => {
+  const farm = await TestFarm.open({ exp: 5000 });
+  const { emm } = apc.manorMap!.view!;
+  void emm!.enterSelect(ManorEditMode.RoadEditMode, true);
+  await farm.run(1);
+  void apc.manorPlayer!.exitAllMode();
+  await farm.run(1);
+  expect([emm!.inNoneMode, apc.ui.get(apc.ManorBuildSelectView!) === null]).toEqual([true, true]);
 }, 60_000);

@@ -100,14 +100,15 @@ export class LandExpandDialog extends UIDialog {
   private async ask(how: HandleType): Promise<boolean> {
     if (this.isAsking) return false;
     this.isAsking = true;
-    const done = await this.land.landExpand(this.id, how);
+    const { land } = this;
+    const done = await land.landExpand(this.id, how);
     this.isAsking = false;
     if (!done.ok) {
       toast.show(done.err);
       return false;
     }
-    const plot = this.land.expandingLand.get(this.id);
-    if (plot) this.land.addLandInMapItem([plot]);
+    const plot = land.expandingLand.get(this.id);
+    if (plot) land.addLandInMapItem([plot]);
     this.close();
     return true;
   }

@@ -159,6 +159,9 @@ export class ManorPlayer extends XObject {
       'exitTerrainSelectMode',
       'exitChooseMode',
     ] as const;
+    const emm = this.map?.view?.emm;
+    // Nobody is led back to the build menu.
+    if (emm) emm.isBuildSelect = false;
     for (const leave of modes) await this.map?.view?.emm?.[leave]();
     const { ManorMapUI, newHall, RoomControl, ConversationsDialog, NoviceGuideDialog } = apc;
     const kept = [ManorMapUI, newHall, RoomControl, ConversationsDialog, NoviceGuideDialog] as (

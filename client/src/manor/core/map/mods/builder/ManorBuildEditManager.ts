@@ -87,6 +87,7 @@ export class ManorBuildEditManager extends ManorMapMod {
     );
     if (reply?.data.errCode !== 0) return err(undefined);
     this.map.changeItemId(item, iso.toBitvec(isoRect.mMin, isoRect.nMin));
+    if (this.startData === start) this.startData = { pos: copyOf(isoRect), direction };
     apc.manorFeedMill?.updateFeedFactoryKey(move);
     apc.manorFarm.moveBarn(move);
     return ok();

@@ -104,6 +104,10 @@ export class ManorEditModeManager extends ManorMapViewMod {
   async enterItemEditMode(item: ManorMapItem): Promise<void> {
     if (!this.is(ManorEditMode.None, ManorEditMode.ItemEditMode)) return;
     this.input?.cancelSelectByBuilding();
+    // Whatever else was chosen, placed or moved ends here.
+    this.exitItemSelectMode();
+    this.exitItemPrepareMode();
+    this.exitItemEditMode();
     this.map.buildEditManager.initEditInfo(item);
     ManorMovePointView.hide(this.mapView);
     ManorMovePointView.show(this.mapView, item);

@@ -75,6 +75,7 @@ export class ManorItemEditModeManager {
     this._exitCreateSelectMode();
     const { map, input, camera } = this.emm;
     input?.cancelSelectObj();
+    map.removeItemById(NEW);
     const item = map.instantiateItem(NEW, type);
     item.isoRect = this.getItemCreateInitIsoRect(item);
     item.state = ManorMapItemState.PrepareBuilding;
@@ -118,7 +119,9 @@ export class ManorItemEditModeManager {
     await this.openBar();
   }
 
+  /** What was not saved goes back. */
   __exitEditMode(): void {
+    this.edit.itemBack();
     const item = this.edit.nowEditItem;
     if (item) item.state = ManorMapItemState.Idle;
     this.edit.clearEditInfo();

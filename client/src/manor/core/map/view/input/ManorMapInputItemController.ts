@@ -65,13 +65,14 @@ export class ManorMapInputItemController {
     const { emm, map } = this.input;
     const moved = map.buildEditManager.nowEditItem;
     const done = await map.buildEditManager.saveItemEdit();
+    if (!emm?.isValid) return;
     if (!done.ok) {
       toast.show('更新位置失败!');
       return;
     }
     if (moved !== map.buildEditManager.nowEditItem) return;
-    emm?.exitItemEditMode();
-    await emm?.enterItemEditMode(item);
+    emm.exitItemEditMode();
+    await emm.enterItemEditMode(item);
   }
 
   onTouchMove(event: TouchEvent): void {

@@ -125,7 +125,8 @@ export class ManorMapInputManager extends ManorMapViewMod {
   }
 
   private async finishLand(item: LandBuilding): Promise<void> {
-    const { land } = this.map;
+    const { map } = this;
+    const { land } = map;
     const exp = land.getLandIsExpandByCnt(true)?.exp ?? 0;
     const done = await land.landExpand(item.landID!, HandleType.FINISH);
     if (!done.ok) {
@@ -133,7 +134,7 @@ export class ManorMapInputManager extends ManorMapViewMod {
       return;
     }
     flyFrom(item, CoinType.ManorExperience, exp);
-    this.map.removeItem(item);
+    map.removeItem(item);
   }
 
   /** Selects a building and opens what belongs to it. */

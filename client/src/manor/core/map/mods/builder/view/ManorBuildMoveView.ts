@@ -150,6 +150,7 @@ export class ManorBuildMoveView extends UIPanel {
     const done = isStored
       ? await this.edit.itemAccept(OperateType.PUT)
       : await this.edit.whileAsking(this.map.buildManager.build(item));
+    if (!this.isValid) return;
     if (!done.ok) this.refuse(done.err, item);
     else if (this.mayGoOn(item)) void this.emm?.enterItemPrepareMode(item.type);
     else {
@@ -173,22 +174,24 @@ export class ManorBuildMoveView extends UIPanel {
   }
 
   private cancel(): void {
-    if (this.isMoving) {
-      this.edit.itemBack();
-      this.emm?.exitItemEditMode();
-    } else this.emm?.exitItemPrepareMode();
+    if (this.isMoving) this.emm?.exitItemEditMode();
+    else this.emm?.exitItemPrepareMode();
   }
 
   // ---- moving
 
   private async save(): Promise<void> {
-    if (!(await this.edit.saveItemEdit()).ok) this.edit.itemBack();
-    this.emm?.exitItemEditMode();
+    await this.finish(this.edit.saveItemEdit());
   }
 
   private async store(): Promise<void> {
-    if (!(await this.edit.itemAccept(OperateType.ACCEPT)).ok) this.edit.itemBack();
-    this.emm?.exitItemEditMode();
+    await this.finish(this.edit.itemAccept(OperateType.ACCEPT));
+  }
+
+  /** The player may have left the farm meanwhile. */
+  private async finish(asking: Promise<unknown>): Promise<void> {
+    await asking;
+    if (this.isValid) this.emm?.exitItemEditMode();
   }
 
   /** Around its farthest corner. */
