@@ -44,3 +44,14 @@ test('whoever is called away from painting a road does not come back to the buil
   await farm.run(1);
   expect([emm!.inNoneMode, apc.ui.get(apc.ManorBuildSelectView!) === null]).toEqual([true, true]);
 }, 60_000);
+
+test('the offer of new land does not outlast the farm', async () => {
+  const farm = await TestFarm.open({ exp: 5000 });
+  const [id] = apc.manorMap!.land.landFlag.keys();
+  void apc.skipManager.skip(apc.SkipID.LandExpandDialog, { id });
+  await farm.run(1);
+  expect(apc.ui.getDialogs()).toHaveLength(1);
+  void apc.manor!.exit();
+  await farm.run(1);
+  expect(apc.ui.getDialogs()).toHaveLength(0);
+}, 60_000);

@@ -50,6 +50,10 @@ export class LandExpandDialog extends UIDialog {
   }
 
   refreshUI(): void {
+    if (!apc.manorMap) {
+      this.close();
+      return;
+    }
     const { row } = this;
     const { lv = 0, staff } = apc.manorPlayer ?? {};
     const hasLevel = row !== undefined && lv >= row.needManorLv;
