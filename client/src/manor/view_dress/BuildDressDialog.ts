@@ -28,7 +28,7 @@ const DRESS = 2;
 const BOUGHT = 2;
 const LIMITED = 4;
 const SHORT = '物品不足';
-const CELL = 104;
+const CELL = 92;
 const TAB = 66;
 const PREVIEW = 330;
 

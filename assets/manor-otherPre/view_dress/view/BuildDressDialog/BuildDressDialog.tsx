@@ -41,7 +41,7 @@ export default prefab(() => (
       <ListView name="dressList" w={508} h={436} x={252} y={-8} columns={3} gap={8} render="onDressRender">
         <Sheet w={164} h={212}>
           <Heading name="name" size={21} y={82} w={148} />
-          <Picture name="building_img" w={104} h={104} y={20} />
+          <Picture name="building_img" w={92} h={92} y={18} />
           <node name="nd_beautiful" x={-8} y={-38}>
             <Picture src={shared.items[10005]} w={24} h={24} x={-20} />
             <Figures name="label" size={18} align="left" x={-4} color={INK.good} />
