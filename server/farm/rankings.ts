@@ -76,7 +76,8 @@ function standings(server: GameServer, board: number) {
 
 const entryOf = (player: Player, board: number) => ({
   uid: player.uid,
-  manorName: player.data('farm').name,
+  // A farm has no name before its first visit.
+  manorName: player.data('farm').name || player.data('profile').name,
   head: player.data('profile').face,
   score: OWN[board]!(player),
 });

@@ -19,9 +19,9 @@ export const Keeper = (): Element => (
     <ResultConWinCrl />
     <Picture name="nd_bg_conWin" src={R.common.ui.sheet_amber} w={W + 40} h={H} x={20 - W / 2 - 40} active={false} />
     <node name="nd_useArea" x={-W / 2} active={false}>
-      <Picture src={R.common.public.texture.prop.icon_streak} w={64} h={64} x={-106} y={2} />
-      <Note text="使用连胜令" size={20} bold color={INK.main} align="left" x={-66} y={16} />
-      <Counted x={-66} y={-14} />
+      <Picture src={R.common.public.texture.prop.icon_streak} w={58} h={58} x={-114} y={2} />
+      <Note text="使用连胜令" size={20} bold color={INK.main} align="left" x={-80} y={16} />
+      <Counted x={-80} y={-14} />
       <TextButton name="btn_conWinUse" text="保连胜" tone="coral" size="s" w={104} x={88} y={0} />
     </node>
     <node name="nd_tipsArea" x={-W / 2} active={false}>
