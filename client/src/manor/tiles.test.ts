@@ -88,6 +88,20 @@ test('ground that is not saved goes back to what it was, however the player leav
   expect([map.getTerrain(M, ROW[0]), kept('ground')[0]]).toEqual([ManorMapTerrainID.Grass, undefined]);
 }, 60_000);
 
+test('a finger on a kind that is locked hears which level it takes', async () => {
+  const { farm, emm, panel } = await open();
+  void emm.enterRoadSelectMode();
+  await farm.run(0.5);
+  const { tile_list, bubble } = panel();
+  const last = tile_list.getItemByListId(2)!;
+  last.emit('touch-start');
+  await farm.run(3);
+  expect([bubble.node.active, bubble.lbl_desc.string]).toEqual([true, '需要庄园等级达到30级']);
+  last.emit('touch-end');
+  await farm.run(2);
+  expect([bubble.node.active, emm.editor(RoadEditMode)!.mode]).toEqual([false, 0]);
+}, 60_000);
+
 test('all roads go at once', async () => {
   const { farm, map, emm } = await open();
   expect(farm.server.run(() => Object.values(farm.player.data('land').roads))).toContain(DirtyRoad);

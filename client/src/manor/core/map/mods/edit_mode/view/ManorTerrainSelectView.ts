@@ -59,6 +59,8 @@ export class ManorTerrainSelectView extends UIPanel {
   @bind(Node) btn_confim!: Node;
   @bind(Node) btn_cancel!: Node;
   datas: readonly number[] = [];
+  /** What the cells of the list show at the moment. */
+  private readonly kinds = new WeakMap<Node, number>();
 
   private get emm() {
     return apc.manorMap!.view!.emm!;
@@ -115,17 +117,29 @@ export class ManorTerrainSelectView extends UIPanel {
   updateRenderList(cell: Node, index: number): void {
     const id = this.datas[index]!;
     const locked = isLocked(id);
+    if (!this.kinds.has(cell)) this.wire(cell);
+    this.kinds.set(cell, id);
     const img = cell.getChildByName('img')!.sprite!;
     void this.showTile(img, id);
     if (locked) Gray.set(img);
     else Gray.unset(img);
     NodeTool.setLabel(cell.getChildByName('lbl_name'), buildingConfigTable.getBuildDataByType(id)?.name ?? '');
     cell.getChildByName('icon_lock')!.active = locked;
-    NodeTool.setTouchEnd(
-      cell,
-      () => (locked ? this.explain(cell, id) : void this.emm.enterReplace(this.mode, id)),
-      this,
-    );
+  }
+
+  /** A finger on a locked kind hears which level it takes. */
+  private wire(cell: Node): void {
+    const kind = (): number => this.kinds.get(cell)!;
+    const press = (): void => {
+      if (isLocked(kind())) this.explain(cell, kind());
+    };
+    const choose = (): void => {
+      if (isLocked(kind())) this.bubble.leave();
+      else void this.emm.enterReplace(this.mode, kind());
+    };
+    NodeTool.onTouchStart(cell, press, this);
+    NodeTool.onTouchEnd(cell, choose, this);
+    NodeTool.onTouchCancel(cell, () => this.bubble.leave(), this);
   }
 
   private explain(cell: Node, id: number): void {

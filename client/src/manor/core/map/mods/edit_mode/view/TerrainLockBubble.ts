@@ -1,7 +1,8 @@
 import { bind, Label } from '#engine';
 import { XComponent } from '#client/framework/x-component.ts';
 
-const SHOWN = 1.5; // s
+/** So long it can still be read after the finger has left. */
+const STAY = 1.5; // s
 
 /** Says which level a kind of ground or road needs. */
 export class TerrainLockBubble extends XComponent {
@@ -13,6 +14,9 @@ export class TerrainLockBubble extends XComponent {
     this.lbl_desc.string = `需要庄园等级达到${level}级`;
     this.node.active = true;
     this.unscheduleAllCallbacks();
-    this.scheduleOnce(() => (this.node.active = false), SHOWN);
+  }
+
+  leave(): void {
+    this.scheduleOnce(() => (this.node.active = false), STAY);
   }
 }
