@@ -65,26 +65,28 @@ export class orderInfoItem extends XComponent {
   @bind(Label) lbl_num!: Label;
   private data!: Order;
   private board!: OrderBoard;
+  private isAsking = false;
 
   private get cargo(): ManorCargoStores {
     return apc.manorPlayer!.cargo;
   }
 
   override onLoad(): void {
-    const tap = (button: Node, work: () => unknown): void =>
-      NodeTool.onClickEnd(
-        button,
-        () => {
-          apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
-          void work();
-        },
-        this,
-      );
+    const tap = (button: Node, work: () => Promise<void>): void =>
+      NodeTool.onClickEnd(button, () => void this.once(work), this);
     tap(this.btn_cancel, () => this.discard());
     tap(this.btn_delivery, () => this.deliver());
     tap(this.btn_free, () => this.hurryByVideo());
     tap(this.btn_pay, () => this.hurryForGold());
     this.schedule(this.count, 1);
+  }
+
+  private async once(work: () => Promise<void>): Promise<void> {
+    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    if (this.isAsking) return;
+    this.isAsking = true;
+    await work();
+    this.isAsking = false;
   }
 
   init(order: Order, board: OrderBoard): void {

@@ -1,4 +1,5 @@
 import { bind, Label } from '#engine';
+import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { FarmerFace } from './FarmerFace.ts';
@@ -9,10 +10,21 @@ export abstract class FarmerRow extends XComponent {
   @bind(Label) lbl_level!: Label;
   @bind(Label) lbl_name!: Label;
 
+  private isAsking = false;
+
   protected showFarmer(farmer: FriendRecord['uInfo'], borderId?: number): void {
     if (!farmer) return;
     this.face.show({ head: farmer.head, ...(borderId && { borderId }) });
     this.lbl_level.string = `${farmer.manorLevel}级`;
     this.lbl_name.string = farmer.manorName;
+  }
+
+  /** A button of the row waits until the one before it has its answer. */
+  protected async once(work: () => Promise<void>): Promise<void> {
+    apc.modFun.playClickAudio();
+    if (this.isAsking) return;
+    this.isAsking = true;
+    await work();
+    this.isAsking = false;
   }
 }

@@ -1,5 +1,4 @@
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { visitFarm } from '../core/friend/friendWays.ts';
@@ -11,7 +10,6 @@ import { agoText, friendModel, isOwn, succeeded } from './friendRows.ts';
 abstract class StrangerItem extends FarmerRow {
   @bind(Node) btn_look!: Node;
   protected record!: FriendRecord;
-  private isAsking = false;
 
   override onLoad(): void {
     NodeTool.onClickEnd(this.btn_look, () => void this.once(() => visitFarm(this.uid)), this);
@@ -24,14 +22,6 @@ abstract class StrangerItem extends FarmerRow {
   initData(record: FriendRecord): void {
     this.record = record;
     this.showFarmer(record.uInfo);
-  }
-
-  protected async once(work: () => Promise<void>): Promise<void> {
-    apc.modFun.playClickAudio();
-    if (this.isAsking) return;
-    this.isAsking = true;
-    await work();
-    this.isAsking = false;
   }
 
   protected get hasRoom(): boolean {

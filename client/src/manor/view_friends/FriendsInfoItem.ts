@@ -62,9 +62,9 @@ export class FriendsInfoItem extends FriendSelfItem {
   @bind(Node, 'btn_get/nd_redPoint') nd_gift!: Node;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_look, this.visit, this);
-    NodeTool.onClickEnd(this.btn_get, () => void this.take(), this);
-    NodeTool.onClickEnd(this.btn_give, () => void this.give(), this);
+    NodeTool.onClickEnd(this.btn_look, () => void this.once(() => visitFarm(this.itemId)), this);
+    NodeTool.onClickEnd(this.btn_get, () => void this.once(() => this.take()), this);
+    NodeTool.onClickEnd(this.btn_give, () => void this.once(() => this.give()), this);
     NodeTool.onClickEnd(this.btn_delete, this.askToDelete, this);
   }
 
@@ -83,13 +83,7 @@ export class FriendsInfoItem extends FriendSelfItem {
     this.lbl_offline.string = `最后登陆：${agoText(left)}`;
   }
 
-  private visit(): void {
-    apc.modFun.playClickAudio();
-    void visitFarm(this.itemId);
-  }
-
   private async give(): Promise<void> {
-    apc.modFun.playClickAudio();
     const { giveInfo } = friendModel();
     const state = this.record?.giveState;
     if (state === undefined || state === (State.None as number)) return;
@@ -104,7 +98,6 @@ export class FriendsInfoItem extends FriendSelfItem {
   }
 
   private async take(): Promise<void> {
-    apc.modFun.playClickAudio();
     const friend = friendModel();
     const state = this.record?.giftState;
     if (state === undefined || state === (State.None as number)) return;
