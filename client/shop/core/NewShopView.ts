@@ -46,6 +46,7 @@ declare global {
 }
 
 const FARM = 7;
+const GAP = 14;
 
 /** The shop. Every page is asked for when it is first shown. */
 export class NewShopView extends UIDialog {
@@ -55,6 +56,7 @@ export class NewShopView extends UIDialog {
   @bind(Node) btn_quit!: Node;
   @bind(Node) btn_safebox!: Node;
   @bind(Node) btn_record!: Node;
+  @bind(Node) nd_purse!: Node;
   @bind(ScrollView) comp_btnSelectScrollView!: ScrollView;
   @bindAll(Toggle, 'comp_btnSelectScrollView/view/content') btn_selectArr!: Toggle[];
   @bind(Counter, 'nd_counter') counter!: Counter;
@@ -91,6 +93,17 @@ export class NewShopView extends UIDialog {
 
   override onOpen(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.new_shop_exposure);
+    this.fitPurse();
+  }
+
+  /** The currencies of the farm leave room for the buttons beside them. */
+  private fitPurse(): void {
+    this.nd_purse.layout!.updateLayout();
+    for (const { parent } of [this.btn_record, this.nd_purse]) parent!.widget!.updateAlignment();
+    const button = this.btn_record.getBoundingBoxToWorld();
+    const purse = this.nd_purse.getBoundingBoxToWorld();
+    const room = purse.x + purse.width - button.x - button.width - GAP;
+    this.nd_purse.scale = Math.min(1, room / purse.width);
   }
 
   override onClose(): void {

@@ -108,7 +108,7 @@ export default prefab(() => (
           <TextButton name="btn_record" text="兑换记录" size="s" tone="jade" w={156} x={478} y={-1} />
         </Edge>
         <Edge right={32} top={46}>
-          <MoneyBar slots={['coin', 'fuquan', 'diamond', 'money', 'goldBar']} anchorX={1} />
+          <MoneyBar name="nd_purse" slots={['coin', 'fuquan', 'diamond', 'money', 'goldBar']} anchorX={1} />
         </Edge>
       </Screen>
     </node>

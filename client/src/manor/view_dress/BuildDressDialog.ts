@@ -206,16 +206,11 @@ export class BuildDressDialog extends UIDialog {
         ? skins.commandJump(chosen.id)
         : skins.commandBuy(chosen.type, chosen.id));
     this.isAsking = false;
-    if (!done.ok && done.err === SHORT) apc.InsufficientCashDialog?.showUI(WarehouseID.Gold, () => this.leaveFarm());
+    if (!done.ok && done.err === SHORT) apc.InsufficientCashDialog?.showUI(WarehouseID.Gold);
     else if (!done.ok) toast.show(done.err);
     else if (!this.isValid) return;
     else if (mustGo) this.onClickClose();
     else this._refreshUI();
-  }
-
-  /** The shop opens: nothing of the farm stays before it. */
-  private leaveFarm(): void {
-    if (this.isValid) this.onClickClose();
   }
 }
 

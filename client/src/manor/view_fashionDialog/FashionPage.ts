@@ -131,7 +131,7 @@ export class FashionPage extends XComponent {
   private async buy({ id, consume }: ManorSkin): Promise<Result<void, string> | undefined> {
     const [currency = 0, price = 0] = consume[0] ?? [];
     if (apc.manorPlayer!.warehouse.get(currency).count >= price) return this.skins.commandBuy(ROLE, id);
-    apc.InsufficientCashDialog?.showUI(currency, this.leave ?? undefined);
+    apc.InsufficientCashDialog?.showUI(currency);
     return undefined;
   }
 

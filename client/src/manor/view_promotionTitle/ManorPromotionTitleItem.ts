@@ -113,7 +113,10 @@ export class ManorPromotionTitleItem extends ListItem {
 
   /** Once the server has given it, the player sees what it was. */
   private async claim(kind: TitleReward, goods: readonly Goods[]): Promise<boolean> {
+    if (this.isBusy) return false;
+    this.isBusy = true;
     const claimed = await titles().getLevelReward(kind, this.data.titleLevel);
+    this.isBusy = false;
     if (!said(claimed)) return false;
     apc.manorRewardDialog.showUI({ propInfo: [...goods] });
     return this.isValid;

@@ -35,6 +35,7 @@ export class ManorRoleDialog extends PageHost {
   }
 
   protected override fill(_index: number, page: RolePageComponent): void {
+    if ('leave' in page) page.leave = () => this.isValid && this.onClickClose();
     page.init?.();
   }
 }

@@ -9,9 +9,10 @@ export interface RolePage {
   prefab: AssetRoute<Prefab>;
 }
 
-/** Any page understands `init`, which tells it that it is shown. */
+/** Any page understands `init`, which tells it that it is shown; `leave` is for one that leads elsewhere. */
 export interface RolePageComponent extends Component {
   init?(): void;
+  leave?: (() => void) | null;
 }
 
 const { items, texture } = R.common.public;
