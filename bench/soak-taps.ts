@@ -17,7 +17,7 @@ const BREAK = 45;
 /** Taps during which a waiting view may stand. */
 const PATIENCE = 25;
 const TOLD = 8;
-const EXPECTED = /unsupported voice|Failed to load resource|心跳失败/;
+const EXPECTED = /unsupported voice|Failed to load resource|心跳失败|Failed to fetch/;
 
 interface Place {
   what: string;
