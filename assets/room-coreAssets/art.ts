@@ -3,7 +3,7 @@ import { ATLASES } from '../../art/look/frames.ts';
 import { frame } from '../../art/look/frame.ts';
 import { icon } from '../../art/look/icons.ts';
 
-const { effect, expression, mark, scene, throw: thrown } = ATLASES;
+const { effect, expression, greeting, mark, scene, throw: thrown } = ATLASES;
 
 export default [
   { frames: sorted(scene(), { texture: /^bg_table/ }), single: true },
@@ -18,4 +18,6 @@ export default [
   { frames: sorted(expression(), { 'texture/expression': /_(face|text)$/ }) },
   { frames: [frame('texture/microphone', icon('voice', 110))] },
   { frames: into('texture/effect', effect()), scale: 1 },
+  { frames: sorted(greeting(), { 'texture/greeting': /^(?!role_)/ }), scale: 1 },
+  { frames: sorted(greeting(), { 'texture/greeting': /^role_/ }), scale: 1, single: true },
 ] satisfies Group[];

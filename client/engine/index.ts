@@ -4,7 +4,7 @@ export { AnimationClip, type ClipTrack } from './animation/clip.ts';
 export type { Key } from './animation/keys.ts';
 export { ParticleSystem, type ParticleFile } from './animation/particles.ts';
 export { Skeleton, type Track } from './animation/skeleton.ts';
-export { SkeletonData, type Attachment, type SkeletonClip } from './animation/skeleton-data.ts';
+export { SkeletonData, type Attachment, type SkeletonClip, type Slot } from './animation/skeleton-data.ts';
 export * from './assets/index.ts';
 export { AudioSource, prepareSound } from './audio.ts';
 export { below, bind, bindAll, bindOptional } from './bind.ts';

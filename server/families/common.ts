@@ -60,6 +60,7 @@ const common: Module = (server) => {
   server.greet('common', 'S2C_USER_INFO', userInfo);
 
   server.on('common', {
+    C2S_HAVE_GENERAL_INFO: (player) => say('common', 'S2C_HAVE_GENERAL_INFO', { gInfo: heroCards(player) }),
     C2S_HALL_INFO(player) {
       const closed = matchmakers.get(server)!.closed;
       const rooms = ROOMS.map(({ gameType, bet, min, max, percent }) => [

@@ -25,10 +25,10 @@ const POOL = [
   { id: 50, cnt: 3_000_000, weight: 7 },
   { id: 104, cnt: 1, weight: 6 },
   { id: 2, cnt: 50, weight: 5 },
-  { id: 93, cnt: 1, weight: 4 },
+  { id: 400200, cnt: 1, weight: 4 },
   { id: 50, cnt: 10_000_000, weight: 3 },
   { id: 5, cnt: 100, weight: 1.5 },
-  { id: 78, cnt: 1, weight: 1 },
+  { id: 400300, cnt: 1, weight: 1 },
   { id: 50, cnt: 100_000_000, weight: 0.5 },
 ].map((prize, index) => ({ pIndex: index + 1, type: 4, days: 0, ...prize }));
 

@@ -1,9 +1,15 @@
-import { Animation, bind, type Component, type Node, type Prefab } from '#engine';
+import { Animation, bind, type Component, instantiate, type Node, type Prefab } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import type { FeatureValue } from '#client/protocol/cards.ts';
+import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
 import { hear } from '../main/hear.ts';
+import { PokerTransform } from '../main/poker/PokerTransform.ts';
+import { rData } from '../main/tableinfo/RData.ts';
+import { isBloodGame } from '../main/tableinfo/RoomData_PatternGuard.ts';
+import { ownHero } from './ownHero.ts';
+import { Greeted, TheCardAni } from './TheCardAni.ts';
 
 interface Effect extends Component {
   play(how?: number): void;
@@ -11,6 +17,7 @@ interface Effect extends Component {
 }
 /** Kinds of effects, in the order of their prefabs. */
 const BOMB = 0;
+const ROCKET = 2;
 const STRAIGHT = 3;
 const EFFECTS = ['BombAction', 'PlaneAction', 'RocketAction', 'StraightAction'];
 /** Pattern of a straight; that of a pair straight follows. */
@@ -33,6 +40,8 @@ export class OutCardAnimated extends XComponent {
   animPrefab: Prefab[] = [];
 
   private pools: ObjectPool[] = [];
+  /** Greets what raises the multiple in the place of the usual effect. */
+  private hero: TheCardAni | null = null;
 
   override onLoad(): void {
     super.onLoad();
@@ -41,6 +50,22 @@ export class OutCardAnimated extends XComponent {
     this.retainer.on('OUTCARD_ANIM', this.updateOutCardAnimated, this);
     hear(this, this.playSpringAnim, 'isSpring');
     hear(this, this.resetAll, 'NEXT_GAME', 'GO_NEXT');
+    void this.callHero();
+  }
+
+  /** Only a player with a hero loads his pictures. Until they are there the usual effects play. */
+  private async callHero(): Promise<void> {
+    const picture = ownHero();
+    if (!picture) return;
+    const [{ value: prefab }, { value: figure }] = await Promise.all([
+      this.retainer.load(R['room-coreAssets'].prefab.theCardAni),
+      this.retainer.load(picture),
+    ]);
+    if (!this.isValid || !prefab || !figure) return;
+    const node = instantiate(prefab);
+    this.node.addChild(node);
+    this.hero = node.getComponent(TheCardAni)!;
+    this.hero.wear(figure);
   }
 
   override onDestroy(): void {
@@ -52,9 +77,15 @@ export class OutCardAnimated extends XComponent {
     return KINDS.get(patternOf(tzz));
   }
 
-  updateOutCardAnimated(seat: number, tzz: FeatureValue): void {
+  updateOutCardAnimated(seat: number, tzz: FeatureValue, cards: readonly CardCode[]): void {
     const kind = this.getNodeIndex(tzz);
     if (kind === undefined) return;
+    if (this.hero && seat === 0 && (kind === BOMB || kind === ROCKET) && isRaising()) {
+      const shown = new PokerTransform(cards, tzz, rData.wildInfo).transForm();
+      this.greet(this.hero, kind === BOMB ? Greeted.bomb : Greeted.rocket, shown);
+      return;
+    }
+    this.hero?.leave();
     const node = this.pools[kind]!.getObject();
     this.node.addChild(node);
     const effect = effectOf(node);
@@ -63,22 +94,44 @@ export class OutCardAnimated extends XComponent {
     else effect?.play();
   }
 
+  /** The hero has the table to himself. */
+  private greet(hero: TheCardAni, what: Greeted, cards: readonly CardCode[] = []): void {
+    this.stopEffects();
+    hero.play(what, cards);
+  }
+
   /** An effect that has ended comes back. */
   putNode(node: Node, kind: number): void {
     this.pools[kind]!.putToPool(node);
   }
 
   playSpringAnim(): void {
+    if (this.hero && isRaising() && isOwnVictory()) {
+      this.greet(this.hero, Greeted.spring);
+      return;
+    }
+    this.hero?.leave();
     apc.gameAudio.playSpringSound();
     this.spring_node.node.active = true;
     this.spring_node.play();
   }
 
-  resetAll(): void {
+  private stopEffects(): void {
     for (const child of this.node.children.slice()) effectOf(child)?.stop();
+  }
+
+  resetAll(): void {
+    this.stopEffects();
     this.spring_node.stop();
+    this.hero?.stop();
   }
 }
+
+/** In the blood mode a play is paid at once, and a replay counts for itself. */
+const isRaising = (): boolean => rData.isReplay === 0 && !isBloodGame(rData.gamePattern);
+
+/** The last play was the player's or a partner's. */
+const isOwnVictory = (): boolean => (rData.lastTurnIndex === rData.landLordIndex) === (rData.landLordIndex === 0);
 
 function effectOf(node: Node): Effect | null {
   for (const name of EFFECTS) {

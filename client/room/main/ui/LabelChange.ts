@@ -110,6 +110,8 @@ export class LabelChange extends XComponent {
   }
 
   private onChange(): void {
+    // A hero counts it up.
+    if (!this.nd_multipleBox.active) return;
     const { changeCoef } = this.score;
     if (changeCoef <= 1) this.setMultiple(this.score.getMutiple());
     else this.fly(changeCoef);
