@@ -91,8 +91,8 @@ export class CheerDialog extends UIDialog {
 
   private async buy(item: CheerItem): Promise<void> {
     apc.modFun.playClickAudio();
-    const cheer = item.cheer!;
-    if (this.isBuying) return;
+    const { cheer } = item;
+    if (!cheer || this.isBuying) return;
     if (cheer.price > 0 && Number(item.lbl_cost.string) > Number(apc.user.userAssetsUi.diamond)) {
       this.offerDiamonds();
       return;
