@@ -111,6 +111,7 @@ export class ManorPassTaskPage extends XComponent implements PassPage {
       this.scheduleOnce(this.renew, RENEW_AFTER);
       return;
     }
+    if (info.errCode === 0) ui.get(ManorPassView)?.showSeason();
     this.refreshAllListTask();
     this.scheduleOnce(this.claim, CLAIM_AFTER);
   };

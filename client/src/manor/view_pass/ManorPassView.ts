@@ -126,12 +126,7 @@ export class ManorPassView extends UIDialog {
       return;
     }
     this.isLoaded = true;
-    manorPassHelper.loadRewardDataFormJson();
-    manorPassHelper.loadPrivilegeData();
-    this.showPoints();
-    this.countDown();
-    this.showLevel();
-    this.showPrize();
+    this.showSeason();
     this.select(0);
     manorPassHelper.loadTaskDataFormTaskType(PassTaskType.Farm, true);
     manorPassHelper.loadTaskDataFormTaskType(PassTaskType.Cards, true);
@@ -139,6 +134,16 @@ export class ManorPassView extends UIDialog {
   }
 
   // ---- head
+
+  /** As the server has told it last: a new season may have begun. */
+  showSeason(): void {
+    manorPassHelper.loadRewardDataFormJson();
+    manorPassHelper.loadPrivilegeData();
+    this.showPoints();
+    this.countDown();
+    this.showLevel();
+    this.showPrize();
+  }
 
   private readonly countDown = (): void => {
     const left = manorPassHelper.endTime - Math.floor(apc.manor!.serverTimestamp / 1000);

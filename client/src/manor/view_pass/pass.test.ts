@@ -160,8 +160,8 @@ test('the way to the pass goes when its season ends', async () => {
   expect([button.active, moduleInfo.has(FeatureOpenID.Pass)]).toEqual([false, false]);
 }, 60_000);
 
-test('at midnight in China the tasks begin anew', async () => {
-  const { farm, page, turnTo } = await openPass();
+test('at midnight in China the tasks begin anew, and now and then a season', async () => {
+  const { farm, dialog, page, turnTo } = await openPass();
   await turnTo(1);
   await farm.run(3);
   const claimed = () => farm.server.run(() => farm.player.data('pass').points);
@@ -174,7 +174,9 @@ test('at midnight in China the tasks begin anew', async () => {
     await farm.run(0.1);
   }
   apc.RealTimeMgr.ins.updateServerTime(clock.now() / 1000);
+  manorPassHelper.cycle = 2;
   await farm.run(40);
   expect(page(ManorPassTaskPage, 1).lbl_dayTaskTime.string).toMatch(/^23时5/);
   expect(claimed()).toBe(20);
+  expect(dialog.lbl_exp.string).toMatch(/^20\/[1-9]/);
 }, 60_000);
