@@ -9,6 +9,7 @@ import {
   type KnowledgeLevel,
   knowledgeLvTitleConfigTable,
 } from '../../../generated/KnowledgeLvTitleConfigTable/KnowledgeLvTitleConfigTable.ts';
+import { ask } from '../ask.ts';
 import { ManorPlayerAbility, ManorPlayerAbilityType } from './ManorPlayerAbility.ts';
 
 export type AbilityInfo = NonNullable<Message<'manage_hall_cmd', 'S2C_KNOWLEDGE_INFO'>['abilityInfo']>;
@@ -23,8 +24,7 @@ declare global {
   }
 }
 
-const REPLY_WITHIN = { timeout: 4000 };
-const SHORT = 1;
+const FAILED = '数据异常';
 
 export class ManorPlayerAbilitys extends XObject {
   @shallow cfgAbilities = new Map<number, ManorPlayerAbility>();
@@ -96,16 +96,13 @@ export class ManorPlayerAbilitys extends XObject {
 
   /** Reads so many books. */
   async knowledgeLevel(subId: number, { id, cnt }: { id: number; cnt: number }): Promise<Result<AbilityInfo>> {
-    const reply = await apc.mainSocket.sendSync(
-      ['manage_hall_cmd', 'C2S_KNOWLEDGE_LEVEL'],
-      { subId, proId: id, count: cnt },
-      ['manage_hall_cmd', 'S2C_KNOWLEDGE_LEVEL'],
-      REPLY_WITHIN,
-    );
-    if (!reply) return err('网络请求超时,请重试');
-    const { errCode, abilityInfo } = reply.data;
-    if (errCode === SHORT) return err('需要的物品不足');
-    if (errCode !== 0 || !abilityInfo) return err('数据异常');
+    const names = ['C2S_KNOWLEDGE_LEVEL', 'S2C_KNOWLEDGE_LEVEL'] as const;
+    const fields = { subId, proId: id, count: cnt };
+    const words = { silence: '网络请求超时,请重试', failure: FAILED };
+    const read = await ask('manage_hall_cmd', names, fields, { 1: '需要的物品不足' }, words);
+    if (!read.ok) return read;
+    const { abilityInfo } = read.value;
+    if (!abilityInfo) return err(FAILED);
     this.take(abilityInfo);
     return ok(abilityInfo);
   }

@@ -6,7 +6,7 @@ import { ok, type Result } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
-import { ask, type Refusals } from './ask.ts';
+import { ask, type Refusals } from '../ask.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
 
 export enum OperationType {

@@ -5,6 +5,7 @@ import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { SevenDayTaskConfigType } from '../../../generated/SevenDayTaskConfigTable/SevenDayTaskConfigType.ts';
 import { sevenDayTaskConfigTable } from '../../../generated/SevenDayTaskConfigTable/SevenDayTaskConfigTable.ts';
+import { ask, NO_REPLY, type Refusals } from '../ask.ts';
 import { SkipID } from '../skip/SkipManager.ts';
 import { ETaskState as ESevenDayState, ManorTaskTarget as SevenDayTaskTarget } from '../task/ManorTask.ts';
 import { jumpTo, OUTSIDE } from '../task/taskJump.ts';
@@ -22,12 +23,9 @@ export enum ClaimKind {
 }
 
 const LOBBY = 0;
-const OVER = 1;
 const NONE = -1;
 const CLASSIC_HALL = 1;
-const REPLY_WITHIN = { timeout: 4000 };
-const NO_REPLY = '网络请求错误,请重试';
-const REFUSALS: Readonly<Record<number, string>> = {
+const REFUSALS: Refusals = {
   [-1]: '配置丢失',
   1: '任务未开启',
   2: '任务条件不满足',
@@ -59,15 +57,11 @@ export class ManorSevenDayTasks {
   // ---- what the server says
 
   async commandTaskInfo(): Promise<Result> {
-    const reply = await apc.mainSocket.sendSync(
-      ['manage_activity_cmd', 'C2S_GET_7DAY_INFO'],
-      null,
-      ['manage_activity_cmd', 'S2C_RET_7DAY_INFO'],
-      REPLY_WITHIN,
-    );
-    const { errCode, homeData } = reply?.data ?? {};
-    if (errCode === OVER) return err('活动过期');
-    if (errCode !== 0 || !homeData) return err(NO_REPLY);
+    const names = ['C2S_GET_7DAY_INFO', 'S2C_RET_7DAY_INFO'] as const;
+    const told = await ask('manage_activity_cmd', names, {}, { 1: '活动过期' });
+    if (!told.ok) return told;
+    const { homeData } = told.value;
+    if (!homeData) return err(NO_REPLY);
     this.actLeftTime = Number(homeData.actLeftTime);
     this.openDay = homeData.openDay;
     this.activeVal = homeData.activeVal;
@@ -77,15 +71,10 @@ export class ManorSevenDayTasks {
   }
 
   async commandReward(aType: ClaimKind, tid: number): Promise<Result<Reward>> {
-    const reply = await apc.mainSocket.sendSync(
-      ['manage_activity_cmd', 'C2S_GET_FINSH_7DAY'],
-      { aType, tid },
-      ['manage_activity_cmd', 'S2C_RET_FINSH_7DAY'],
-      REPLY_WITHIN,
-    );
-    if (!reply) return err(NO_REPLY);
-    const { errCode, addActiveVal, reward } = reply.data;
-    if (errCode !== 0) return err(REFUSALS[errCode] ?? NO_REPLY);
+    const names = ['C2S_GET_FINSH_7DAY', 'S2C_RET_FINSH_7DAY'] as const;
+    const claimed = await ask('manage_activity_cmd', names, { aType, tid }, REFUSALS);
+    if (!claimed.ok) return claimed;
+    const { addActiveVal, reward } = claimed.value;
     if (aType === ClaimKind.Task) {
       const task = this.get(tid);
       if (task) task.state = ESevenDayState.DONE;

@@ -6,6 +6,7 @@ import type { Message, MessageFields, MessageName, RequestName } from '#client/p
 import { appearanceConfigTable } from '../../../generated/AppearanceConfigTable/AppearanceConfigTable.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import { ANIMALS } from '../animal/animations.ts';
+import { ask, type Refusals } from '../ask.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
 import { ManorSkin, SkinState } from './ManorSkin.ts';
 
@@ -20,11 +21,8 @@ const DRESS = 2;
 const NORMAL = [21101, 21201] as const;
 const IN_A_SCREEN = 1;
 const CLOSED = '功能未开启';
-const REPLY_WITHIN = { timeout: 4000 };
-const TOO_LATE = '网络请求超时,请重试';
-const FAILED = '请求错误';
-const SET_REFUSALS: Readonly<Record<number, string>> = { 1: '皮肤Id错误', 2: '皮肤未解锁' };
-const BUY_REFUSALS: Readonly<Record<number, string>> = {
+const SET_REFUSALS: Refusals = { 1: '皮肤Id错误', 2: '皮肤未解锁' };
+const BUY_REFUSALS: Refusals = {
   [-1]: CLOSED,
   1: '参数错误',
   2: '配置错误',
@@ -34,22 +32,11 @@ const BUY_REFUSALS: Readonly<Record<number, string>> = {
 /** How the skeletons of animals name their clothes, from the plain ones on. */
 const ANIMAL_SKINS = ['default', 'skin01_summer', 'skin02_chinese'];
 
-async function ask<S extends RequestName<Family>, G extends MessageName<Family>>(
-  name: S,
+const askHall = <S extends RequestName<Family>, G extends MessageName<Family>>(
+  names: readonly [S, G],
   fields: MessageFields<Family, S>,
-  answer: G,
-  refusals: Readonly<Record<number, string>>,
-): Promise<Result<Message<Family, G>, string>> {
-  const reply = await apc.mainSocket.sendSync(
-    ['manage_hall_cmd', name],
-    fields,
-    ['manage_hall_cmd', answer],
-    REPLY_WITHIN,
-  );
-  if (!reply) return err(TOO_LATE);
-  const { errCode } = reply.data as { errCode: number };
-  return errCode === 0 ? ok(reply.data) : err(refusals[errCode] ?? FAILED);
-}
+  refusals: Refusals,
+) => ask('manage_hall_cmd', names, fields, refusals, { silence: '网络请求超时,请重试', failure: '请求错误' });
 
 export class ManorSkins {
   readonly cfgSkins = new Map([...appearanceConfigTable.datas].map(([id, row]) => [id, new ManorSkin(row)]));
@@ -71,7 +58,7 @@ export class ManorSkins {
   // ---- requests
 
   async commandSkinInfo(sType: number): Promise<Result<void, string>> {
-    const told = await ask('C2S_GET_SKIN_INFO', { sType }, 'S2C_RET_SKIN_INFO', { [-1]: CLOSED });
+    const told = await askHall(['C2S_GET_SKIN_INFO', 'S2C_RET_SKIN_INFO'], { sType }, { [-1]: CLOSED });
     if (!told.ok) return told;
     const { skinInfo } = told.value;
     if (!skinInfo) return ok();
@@ -85,12 +72,12 @@ export class ManorSkins {
 
   /** The farm hears the reply first and changes what is worn. */
   async commandSetSkin(skinId: number): Promise<Result<void, string>> {
-    const set = await ask('C2S_SET_SKIN', { skinId }, 'S2C_SET_SKIN', SET_REFUSALS);
+    const set = await askHall(['C2S_SET_SKIN', 'S2C_SET_SKIN'], { skinId }, SET_REFUSALS);
     return set.ok ? ok() : set;
   }
 
   async commandBuy(aType: number, skinId: number): Promise<Result<void, string>> {
-    const bought = await ask('C2S_UNLOCK_SKIN', { aType, skinId }, 'S2C_UNLOCK_SKIN', BUY_REFUSALS);
+    const bought = await askHall(['C2S_UNLOCK_SKIN', 'S2C_UNLOCK_SKIN'], { aType, skinId }, BUY_REFUSALS);
     if (!bought.ok) return bought;
     if (bought.value.unlockedSkin) this.refreshUnlockedSkin(bought.value.unlockedSkin);
     return ok();
