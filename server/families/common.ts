@@ -54,7 +54,6 @@ const common: Module = (server) => {
   }));
   server.greet('common', 'S2C_CONFIG_PUSH', () => expressionPrices);
   server.greet('common', 'S2C_QUICK_ALL_INFO', quickRooms);
-  server.greet('common', 'S2C_END_COMMON_INFO', () => ({}));
   server.greet('common', 'S2C_MANAGE_RED_TI', () => ({}));
   server.greet('common', 'S2C_TASK_FINISH_TIPS', () => ({}));
   server.greet('common', 'S2C_USER_INFO', userInfo);

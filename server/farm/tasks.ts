@@ -104,6 +104,25 @@ function count(player: Player, deed: Deed, thing: number, by: number): void {
     player.push('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK', { tasks: moved.map((row) => entry(player, row)) });
 }
 
+/** For whoever tries things out: how far a task is. One of the main line becomes the present one. */
+export function setTask(player: Player, id: number, value: number, mayClaimAgain: boolean): void {
+  const row = rows.find(({ taskId }) => taskId === id);
+  if (!row) return;
+  const tasks = tasksOf(player);
+  if (row.taskType === Kind.Main) tasks.main = MAIN.indexOf(row);
+  tasks.counts[id] = value;
+  if (mayClaimAgain) tasks.claimed = tasks.claimed.filter((key) => key !== id);
+  player.push('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK', { actVals: pointsOf(player), tasks: [entry(player, row)] });
+}
+
+/** The lists of the day and the week begin anew, and so do their chests. */
+export function resetLists(player: Player): void {
+  const { counts } = Object.assign(tasksOf(player), { claimed: [] });
+  for (const { taskId } of EVERYDAY) delete counts[taskId];
+  const tasks = EVERYDAY.map((row) => entry(player, row));
+  player.push('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK', { actVals: pointsOf(player), tasks });
+}
+
 /** The task or the chest, if it can be claimed: 1 it was, 2 it is not done, 3 there is no room for its reward. */
 function claim(player: Player, type: number, id: number) {
   const { claimed } = tasksOf(player);

@@ -90,9 +90,9 @@ export function playbackFor(table: Table, record: HandRecord, own: Seat): Messag
   const uids = table.company.map((sitter) => sitter!.uid);
   const info = playback(record, uids, own);
   const seatsInfo = info.seatsInfo!.map((one, seat) => {
-    const { name, head, sex } = seatRecord(table, seat);
+    const { name, head, sex, newVip: vip } = seatRecord(table, seat);
     const { level, name: lName } = titleRecord(table, seat) ?? {};
-    return { ...one, name, head, sex, level, lName, gameType: table.room.gameType };
+    return { ...one, name, head, sex, vip, level, lName, gameType: table.room.gameType };
   });
   return { ...info, gameType: table.room.gameType, seatsInfo };
 }

@@ -98,6 +98,12 @@ function dayOffers(player: Player): AccountSections['dayOffers'] {
   return Object.assign(offers, { day, freeLooks: FREE_LOOKS, money: MONEY, stars: STARS });
 }
 
+/** The looks left today. It grants nothing: the login asks, too. */
+function freeLooks(player: Player): number {
+  const offers = player.data('dayOffers');
+  return offers.day === dayOf(player.server.clock.now()) ? offers.freeLooks : FREE_LOOKS;
+}
+
 /** The client's button asks for a piece, also while a card works. */
 export const superDoubles = (player: Player): number =>
   piecesOf(player, 'superDouble') || (hasProp(player, 'superDouble') ? 1 : 0);
@@ -191,7 +197,7 @@ export function tellOffers(player: Player, gameType: number, change: number): vo
     isShowWinLottery: offersWheel(player) ? 1 : 0,
     starCount: offersStar(player) ? 1 : 0,
   });
-  player.push('common', 'S2C_END_COMMON_INFO', { fsDayCount: dayOffers(player).freeLooks });
+  player.push('common', 'S2C_END_COMMON_INFO', { fsDayCount: freeLooks(player) });
   player.push('common', 'S2C_KEEP_WIN_INFO', { count: savesLeft(player) });
 }
 
@@ -257,6 +263,8 @@ export const offers: Module = (server) => {
   server.keep('offer', nothing);
   server.keep('dayOffers', () => ({ day: 0, freeLooks: 0, money: 0, stars: 0 }));
   server.keep('savedStreak', () => ({ times: 0 }));
+
+  server.greet('common', 'S2C_END_COMMON_INFO', (player) => ({ fsDayCount: freeLooks(player) }));
 
   server.on('common', {
     C2S_GET_PROP(player, { type }) {

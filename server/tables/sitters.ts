@@ -1,5 +1,7 @@
 // Who sits at a table, and what the others see of them.
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { membershipOf } from '../calls/membership.ts';
+import { rankOf } from '../noble/index.ts';
 import type { Seat } from './hand.ts';
 import type { Persona } from './persona.ts';
 import type { Table } from './table.ts';
@@ -30,6 +32,7 @@ export function seatRecord(table: Table, seat: Seat): MessageFields<'common', 'S
     prepare: ready ? 1 : 0,
     auto: auto ? 1 : 0,
     finishIndex: place > 0 && place < 4 ? 1 : place,
+    pressureScore: table.hand?.state.pressure[seat] ?? 0,
   };
   if (persona) {
     const { name, head, sex, purse, games } = persona;
@@ -48,6 +51,8 @@ export function seatRecord(table: Table, seat: Seat): MessageFields<'common', 'S
     xlcoin: bloodCoins,
     fujuan: coupons,
     playCount: games,
+    newVip: membershipOf(player).vlevel,
+    nobleLv: rankOf(player).nobleLv,
     ...standing,
   };
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { SteppedClock } from '../clock.ts';
+import { award } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
@@ -62,6 +63,26 @@ test('whoever comes back finds the hand as it is, at any moment', () => {
     isOver = table.step().some(({ name }) => name === 'laizi S2C_END_LAIZI_GAME');
   }
   expect([...stages]).toEqual([1, 2, 3, 4]);
+});
+
+test('the table knows its members, their rank and their props, also after a reconnection', () => {
+  const table = new TestTable();
+  const { guest, server } = table;
+  server.run(() => {
+    guest.player.data('membership').cards[1] = { end: table.clock.now() + 3_600_000, day: 0 };
+    guest.player.data('payments').yuan = 100;
+    award(guest.player, [{ id: 51, num: 4 }]);
+  });
+  const { count } = table.until('common S2C_REMEMBERCARD_INFO').data as { count: number };
+  expect(count).toBeGreaterThan(0);
+  guest.leave();
+  guest.forget();
+  guest.enter();
+  expect(guest.last('common', 'S2C_END_COMMON_INFO')).toMatchObject({ fsDayCount: 3 });
+  const own = guest.last('common', 'S2C_ENTER_MATCH')!.seats.find(({ uid }) => uid === guest.uid)!;
+  expect(own.newVip).toBe(1);
+  expect(own.nobleLv).toBeGreaterThan(0);
+  expect(guest.last('common', 'S2C_RECOVER_GAME')).toMatchObject({ isShowRC: 1, rcCount: count });
 });
 
 test('the server plays for who is away, and the hand counts', () => {

@@ -229,6 +229,7 @@ export function tellRecovery(table: Table, player: Player): void {
       finishIndex: state.places[seat]! > 0 && state.places[seat]! < 4 ? 1 : state.places[seat],
     })),
     isShowRC: counts ? 1 : 0,
+    rcCount: piecesOf(player, 'counter'),
     otherCards: counts ? unseenBy(table, own) : [],
   });
   if (table.hand!.isBlood) tellPayments(table, player, own);

@@ -41,6 +41,7 @@ export const AppBridge = {
       console.log('登录失败');
       SdkUtil.loginStateCb?.(NativeLogin.Incomplete);
       void ErrorReport.sendErrorDot({ portType: 1, moduleType: 3, errCode: -1 });
+      return;
     }
     const isTaken = Boolean(login.ins.parseLoginData(origin, token, session, ...extra));
     SdkUtil.loginStateCb?.(isTaken ? NativeLogin.Done : NativeLogin.Dropped);

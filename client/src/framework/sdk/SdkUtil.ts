@@ -1,4 +1,5 @@
 // What the native shells call by name, and the callbacks that wait for their answers. Answers are texts.
+import { engine } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { defineGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
@@ -93,11 +94,11 @@ export const SdkUtil = {
   },
   onGameViewShow(): void {
     console.log('监听到切前台');
-    for (const method of SdkUtil.onShowFnArray) method();
+    callAll(SdkUtil.onShowFnArray);
   },
   onGameViewHide(): void {
     console.log('监听到切后台');
-    for (const method of SdkUtil.onHideFnArray) method();
+    callAll(SdkUtil.onHideFnArray);
   },
   /** On the way back to the login screen. */
   offAllGameViewMethod(): void {
@@ -133,8 +134,9 @@ export const SdkUtil = {
   async shareRoomCallBack(query: string): Promise<void> {
     if (!query) return;
     const room = Number(query.split('&')[0]);
+    if (!room) return;
     apc.game.VERIFYCODE = String(room);
-    if (!room || apc.game.SCENE !== LOBBY) return;
+    if (apc.game.SCENE !== LOBBY) return;
     apc.user.verifyCode = room;
     do await utils.sleep(SENT_AFTER);
     while (!socketUtilsOld.getSocketIsOnline());
@@ -177,6 +179,7 @@ export const SdkUtil = {
     apc.modFun.forceUpdateMoney();
   },
 
+  gotoIosIAP: (product: string): void => apc.IosBridge.onPay(product),
   iosIAPSuccCallBack: (receipt: string): Promise<void> => apc.IosBridge.onPaySuccess(receipt),
   iosIAPFaildCallBack(code: string): void {
     apc.IosBridge.end();
@@ -203,6 +206,17 @@ export const SdkUtil = {
     if (data) console.log(await apc.httpSend.getImageUploadData(data));
   },
 };
+
+/** What one of them throws is reported, and the others still run. */
+function callAll(methods: readonly ViewMethod[]): void {
+  for (const method of methods) {
+    try {
+      method();
+    } catch (error) {
+      engine.onError(error, 'listener');
+    }
+  }
+}
 
 apc.defineVar('SdkUtil', SdkUtil);
 defineGlobalVar('SdkUtil', SdkUtil);

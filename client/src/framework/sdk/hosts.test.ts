@@ -112,6 +112,20 @@ test('on Android the vendor’s account comes first, and the next start needs no
   expect(sent[1]).toEqual(['Zeruz.freeLogin', {}]);
 });
 
+test('what an earlier login of the shell reported, or reported in part, does not stand in for the next one', async () => {
+  host('nativeShell', { callStaticMethod() {} });
+  runOn('android', 537, { isNative: true });
+  const logIn = async (button: number, origin: string, token: string): Promise<string> => {
+    SdkUtil.awaitLogin();
+    const account = login.ins.thirdLogin(button);
+    AppBridge.onSdkLoginInfo(origin, token, 'player');
+    return (await account).code;
+  };
+  const codes = [await logIn(1, 'wx', 'undefined'), await logIn(1, 'wx', 'token 1'), await logIn(2, 'qq', 'token 2')];
+  await login.ins.phpLogin({ connect: 0 });
+  expect([codes, sent[0]![1]]).toMatchObject([['2', '1', '1'], { session: 'token 2', type: 'QQ' }]);
+});
+
 test.each([
   ['covered by the balance', { isenough: '1' }, 0],
   ['paid', {}, 1],

@@ -10,8 +10,7 @@ export class PALLogin_HuaweiAndroid extends PALLogin_Andorid {
     this.startSdk(() => android.activity('inGameInit'));
   }
   override thirdLogin(): Promise<ThirdLoginResult> {
-    android.call('thirdSdk/HuaweiManager', 'signIn');
-    return this.reported();
+    return this.ask(() => android.call('thirdSdk/HuaweiManager', 'signIn'));
   }
   override getLoginType(): string {
     return 'HUAWEI';

@@ -43,8 +43,10 @@ export class PALLogin_Andorid extends PALLogin {
     this.sdkIsInit = true;
   }
 
-  /** After the vendor's login was called: how it ended, as text. */
-  protected async reported(): Promise<ThirdLoginResult> {
+  /** Opens the vendor's login and tells how it ended, as text. What an earlier one reported no longer counts. */
+  protected async ask(openLogin: () => void): Promise<ThirdLoginResult> {
+    this.resetLoginMustNeedInfo();
+    openLogin();
     return { code: String(await SdkUtil.loginState) };
   }
 

@@ -7,8 +7,7 @@ export class PALLogin_OppoAndroid extends PALLogin_Andorid {
     this.startSdk(() => android.activity('initSDK'));
   }
   override thirdLogin(): Promise<ThirdLoginResult> {
-    android.call('thirdSdk/OppoLogin', 'loginOppo', 1);
-    return this.reported();
+    return this.ask(() => android.call('thirdSdk/OppoLogin', 'loginOppo', 1));
   }
   override getLoginType(): string {
     return 'OPPO';

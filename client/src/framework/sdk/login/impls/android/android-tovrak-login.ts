@@ -12,9 +12,8 @@ export class PALLogin_TovrakAndroid extends PALLogin_Andorid {
   }
   override thirdLogin(button = 0): Promise<ThirdLoginResult> {
     this.infoRecord.loginBtnType = button;
-    if (button === WECHAT) android.call('thirdSdk/wechat/WeChat', 'login', 1);
-    else android.call('thirdSdk/qq/QQLogin', 'loginQQ', 1);
-    return this.reported();
+    const [account, method] = button === WECHAT ? ['wechat/WeChat', 'login'] : ['qq/QQLogin', 'loginQQ'];
+    return this.ask(() => android.call(`thirdSdk/${account}`, method, 1));
   }
   override getLoginType(): string {
     return KINDS[this.infoRecord.loginBtnType] ?? '';

@@ -8,8 +8,7 @@ export class PALLogin_VivoAndroid extends PALLogin_Andorid {
     this.startSdk(() => android.activity('initSDK'));
   }
   override thirdLogin(): Promise<ThirdLoginResult> {
-    android.call('thirdSdk/VivoApi', 'login');
-    return this.reported();
+    return this.ask(() => android.call('thirdSdk/VivoApi', 'login'));
   }
   override getLoginType(): string {
     return 'VIVO';

@@ -7,8 +7,7 @@ export class PALLogin_XiaomiAndroid extends PALLogin_Andorid {
     this.startSdk(() => android.call('thirdSdk/MiAppApplication', 'agreed'));
   }
   override thirdLogin(): Promise<ThirdLoginResult> {
-    android.call('thirdSdk/MiAppApplication', 'loginXiaomi');
-    return this.reported();
+    return this.ask(() => android.call('thirdSdk/MiAppApplication', 'loginXiaomi'));
   }
   override getLoginType(): string {
     return 'XIAOMI';

@@ -20,8 +20,7 @@ export class PALLogin_IOS extends PALLogin_Andorid {
   override thirdLogin(button = 0): Promise<ThirdLoginResult> {
     this.infoRecord.loginBtnType = button;
     const call = CALLS[button];
-    if (call) ios(...call);
-    return this.reported();
+    return this.ask(() => call && ios(...call));
   }
   override getLoginType(): string {
     return KINDS[this.infoRecord.loginBtnType] ?? 'APPLE';
