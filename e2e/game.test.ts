@@ -16,7 +16,7 @@ afterAll(() => browser?.close());
 /** Whole hands, on a machine that is busy with other tests. */
 const LONG = { timeout: 300_000 };
 /** What browser and program note about a server that does not answer. */
-const LOST = /ERR_CONNECTION_REFUSED|心跳失败|Failed to fetch/;
+const LOST = /net::ERR_|心跳失败|Failed to fetch/;
 /** What a player is offered in a hand, most urgent first. */
 const OFFERS = ['btn_out', 'canNotOut', 'normaldouble_node', 'Call', 'Snatch'];
 /** The end of a hand. */
