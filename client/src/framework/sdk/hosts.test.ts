@@ -285,6 +285,22 @@ test('providers of native videos take turns, but for those without an ad of ours
   expect(calls.map(([, provider]) => provider)).toEqual(['1', '2', '1']);
 });
 
+test('the shell shows a banner of the present provider, and says when it cannot', () => {
+  const calls: unknown[][] = [];
+  host('nativeShell', { callStaticMethod: (...values: unknown[]) => void calls.push(values) });
+  runOn('android', 672, { isNative: true });
+  const banner = bannerAd.ins.getAdIns('normal');
+  const onShow = vi.fn();
+  banner.outListener = { onShow };
+  banner.show();
+  SdkUtil.bannerStateCall('2');
+  const text = 'Ljava/lang/String;';
+  expect(calls).toEqual([
+    ['app/util/AdManager', 'showBanner', `(${text.repeat(3)}I)V`, expect.any(String), '30', '', 1],
+  ]);
+  expect([onShow.mock.calls, banner.state]).toEqual([[[null]], 'none']);
+});
+
 test('a banner that is hidden while it loads never shows', async () => {
   runOn('wechatgame', 734);
   SwitchControl.adverOpen.banner = 1;

@@ -8,7 +8,6 @@ import { SdkUtil } from '../../../../SdkUtil.ts';
 import { BannderIdConfigBase, BannerAd, PALBannerAd } from '../../banner-base.ts';
 import { nextProvider } from '../../../providers.ts';
 
-const SEVERAL_PROVIDERS: readonly number[] = [ChannelType.Tovrak, ChannelType.Kuaishou, 800];
 const IOS_SECOND_APP = 799;
 
 const providerNumber = (): number => (apc.user.bannerAdConfig[apc.user.bannerAdIndex] ?? 0) + 1;
@@ -46,9 +45,8 @@ export class BannerAd_Android extends BannerAd {
   }
 
   callNativeSdk(isShown: boolean): void {
-    const provider = SEVERAL_PROVIDERS.includes(apc.game.PFID) ? [providerNumber()] : [];
-    const banner = [String(this.adId), String(this.intervalTimes), '', ...provider];
-    android.call('util/AdManager', isShown ? 'showBanner' : 'hideBanner', ...banner);
+    const method = isShown ? 'showBanner' : 'hideBanner';
+    android.call('util/AdManager', method, String(this.adId), String(this.intervalTimes), '', providerNumber());
   }
 }
 
