@@ -11,7 +11,7 @@ import { countFeats } from './feats.ts';
 import { settleChallenge } from './challenge.ts';
 import type { Settlement } from './settle.ts';
 import { BROKE, type Seat } from './hand.ts';
-import { makeOffer, tellOffers } from './offers.ts';
+import { makeOffer, scoreCardEnded, tellOffers } from './offers.ts';
 import { logGame } from './playLog.ts';
 import { playback, recordOf, type HandRecord } from './record.ts';
 import { nameAt, seatRecord } from './sitters.ts';
@@ -29,6 +29,8 @@ const END_PUSH: Partial<Record<number, readonly [Family, string]>> = {
   [GamePattern.blood]: ['xl', 'S2C_END_XL_GAME'],
 };
 const USUAL_END_PUSH = ['happy', 'S2C_END_HAPPY_GAME'] as const;
+/** As the client numbers what is bought at the table. */
+const SCORE_CARD = 10;
 
 /** Settles what is not money, and tells each player everything in the order in which the client reads it. */
 export function tellEnd(table: Table, settlement: Settlement): void {
@@ -38,6 +40,7 @@ export function tellEnd(table: Table, settlement: Settlement): void {
     const player = table.playerAt(seat);
     if (!player) return;
     const { changeCoin, isDZ, finishIndex } = seats[seat]!;
+    const invalidPropType = table.pattern === GamePattern.classic && scoreCardEnded(player) ? SCORE_CARD : null;
     const propType = makeOffer(player, {
       change: changeCoin!,
       missing: settlement.missing[seat]!,
@@ -63,7 +66,8 @@ export function tellEnd(table: Table, settlement: Settlement): void {
     player.push('common', 'S2C_PUSH_LUCKY_BOX_DAY_COUNT', luckyBoxInfo(player));
     player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
     const [family, name] = END_PUSH[table.pattern] ?? USUAL_END_PUSH;
-    const result = { ...resultFor(table, player, seat, settlement), seats, propType, connWin: streak, ...grades };
+    const result = { ...resultFor(table, player, seat, settlement), seats, propType, invalidPropType, connWin: streak };
+    Object.assign(result, grades);
     if (player.data('challenge').round && !table.room.isChallenge) result.isEyChallengeing = 1;
     player.push(family as 'happy', name as 'S2C_END_HAPPY_GAME', result);
     player.push('common', 'S2C_PUSH_EXTRA_ADD', { count: handsToBox(player) });

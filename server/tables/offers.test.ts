@@ -112,3 +112,18 @@ test('who cannot stay in the room may win his beans back, or buy more, but not b
   guest.send('common', 'C2S_ADD_REWARD', { type: 4, gameType: 10, isVideo: 1 });
   expect(look().beans).toBe(lost.beans);
 });
+
+test('a card for more title score that runs out during a hand is offered again, once', () => {
+  const table = new TestTable();
+  const { guest, server } = table;
+  const play = () => (table.playOut().data as { invalidPropType: number | null }).invalidPropType;
+  table.until('common S2C_START_GAME');
+  const end = table.clock.now() + 1000;
+  server.run(() => Object.assign(guest.player.data('effects'), { thirdMore: { item: 100, end } }));
+  expect(play()).toBeNull();
+  server.run(() => Object.assign(guest.player.data('effects').thirdMore!, { end: table.clock.now() + 20_000 }));
+  guest.send('common', 'C2S_NEXT_MATCH', { gameType: 10 });
+  expect(play()).toBe(10);
+  guest.send('common', 'C2S_NEXT_MATCH', { gameType: 10 });
+  expect(play()).toBeNull();
+});

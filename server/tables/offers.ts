@@ -4,6 +4,7 @@ import { GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { dayOf } from '../clock.ts';
 import { say } from '../messages.ts';
+import { endOf } from '../effects.ts';
 import type { Player } from '../player.ts';
 import { award, countOf, spend } from '../goods.ts';
 import { offersWheel } from '../extras/beanWheel.ts';
@@ -37,6 +38,8 @@ interface Offer {
   prize: number;
   /** Wins in a row before the loss. */
   streak: number;
+  /** A card for more title score worked when the hand was dealt. */
+  hadScoreCard: boolean;
 }
 
 declare global {
@@ -54,6 +57,7 @@ declare global {
 const COUNTER = 51;
 const LOOK = 53;
 const STREAK_CARD = 104;
+const SCORE_CARD = 'thirdMore';
 const SOLD_AT_THE_TABLE = [COUNTER, 52, LOOK, 100];
 /** The way from the table into the backpack leads to them. */
 const DOUBLE_CARDS = [81, 82];
@@ -88,6 +92,7 @@ const nothing = (): Offer => ({
   grade: null,
   prize: 0,
   streak: 0,
+  hadScoreCard: false,
 });
 
 function dayOffers(player: Player): AccountSections['dayOffers'] {
@@ -203,12 +208,16 @@ export function tellOffers(player: Player, gameType: number, change: number): vo
 
 /** The offers end when cards are dealt. Who has a look at the bottom cards sees them at once. */
 export function beginHand(player: Player): void {
-  Object.assign(player.data('offer'), nothing());
+  Object.assign(player.data('offer'), nothing(), { hadScoreCard: endOf(player, SCORE_CARD) > 0 });
   if (!hasProp(player, 'look')) return;
   const endTime = endInSeconds(player, 'look');
   const totalCount = piecesOf(player, 'look') - (endTime > 0 ? 0 : 1);
   player.push('common', 'S2C_PROP_USE_INFO', { type: 1, totalCount, endTime });
 }
+
+/** The card's time has run out since the deal: the result offers another one. */
+export const scoreCardEnded = (player: Player): boolean =>
+  player.data('offer').hadScoreCard && endOf(player, SCORE_CARD) === 0;
 
 /** A hand that is dealt again does not use up the look. */
 export function useLook(player: Player): void {
