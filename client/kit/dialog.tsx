@@ -6,11 +6,14 @@ import { LitTab, SideTab, Tabs } from './controls.tsx';
 import { RedDot } from './items.tsx';
 import { ListView, type ListViewProps } from './list.tsx';
 import type { Children } from './place.ts';
+import { Cover } from './screen.tsx';
 import { Picture, Ribbon, Well } from './surfaces.tsx';
 import { Note, Reading } from './text.tsx';
 
 const SIZES = { s: [560, 380], m: [820, 520], l: [1080, 596] } as const;
 const VEIL = { color: 0x0a1c24, opacity: 173 } as const;
+/** So far, at most, the content of a dialog stands off the middle of the window. */
+const OFF_MIDDLE = 30;
 
 export interface DialogFrameProps {
   /** On the ribbon, whose label is "lbl_title". Without it there is no ribbon. */
@@ -45,6 +48,13 @@ export function DialogFrame({ title, size = 'l', close = true, children, ...prop
 
 /** Darkens everything below a dialog. A tap on it closes the dialog, which also sizes it. */
 export const Veil = (): Element => <Picture name="nd_bg_mask" src={R.common.ui.pixel} w={1334} h={750} {...VEIL} />;
+
+/** Darkens a dialog, and the window around it, below something that opens inside of it. */
+export const InnerVeil = ({ opacity = VEIL.opacity }: { opacity?: number }): Element => (
+  <Picture src={R.common.ui.pixel} w={1334} h={750} color={VEIL.color} opacity={opacity}>
+    <Cover beyond={OFF_MIDDLE} />
+  </Picture>
+);
 
 type Choice = Pick<TextButtonProps, 'name' | 'text' | 'tone'>;
 

@@ -1,6 +1,7 @@
 import { type Element, type SpriteFrame, Widget } from '#engine';
 import { apc } from '../framework/apc.ts';
 import type { AssetRoute } from '../framework/res/res-route.ts';
+import { RatioType } from '../framework/view/view-adapters/PortraitAdapter.ts';
 import { XComponent } from '../framework/x-component.ts';
 import type { Children, Place } from './place.ts';
 import { Picture } from './surfaces.tsx';
@@ -24,6 +25,22 @@ export class Cover extends Fitted {
     const { width, height } = apc.view.win_size;
     const more = 2 * this.beyond;
     this.node.scale = Math.max((width + more) / this.node.width, (height + more) / this.node.height);
+  }
+}
+
+/** What round corners take of a long screen whose device does not say so. */
+const CORNER = 50;
+
+/** Its node stands at the right edge; on long screens it keeps away from the round corners. */
+export class OffCorner extends Fitted {
+  private margin?: number;
+
+  override fit(): void {
+    const widget = this.node.widget!;
+    this.margin ??= widget.right ?? 0;
+    const isLong = apc.view.ratio_type === RatioType.x18_9;
+    widget.right = this.margin + (isLong ? apc.view.getUpdateCanvasFit().right || CORNER : 0);
+    widget.updateAlignment();
   }
 }
 

@@ -1,7 +1,7 @@
 import { RoomDateTaskControl } from '#client/room/activity/task/RoomDateTaskControl.ts';
 import { type Element, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Figures, INK, Note, Picture, RedDot, RoundButton, TextButton } from '#client/kit/index.ts';
+import { Figures, INK, Note, OffCorner, Picture, RedDot, RoundButton, TextButton } from '#client/kit/index.ts';
 import { BottomUIChange, LeftArea } from '#client/room/main/ui/BottomUIChange.ts';
 import { ButtonBoxSet } from '#client/room/main/ui/ButtonBoxSet.ts';
 import { RoomPayOneCrl } from '#client/room/main/ui/RoomPayOneCrl.ts';
@@ -30,11 +30,13 @@ const Bottom = (): Element => (
     </node>
     <node name="nd_chatPlace" w={56} h={60}>
       <Widget right={24} bottom={8} />
+      <OffCorner />
       <RoundButton name="btn_chat" sign="chat" tone="amber" />
     </node>
     <Chat />
     <node name="task" w={56} h={60}>
       <Widget right={110} bottom={8} />
+      <OffCorner />
       <RoomDateTaskControl />
       <Picture src={R['room-coreAssets'].texture.mark.task} w={48} h={48} />
       <RedDot name="nd_finishRedPoint" count="0" x={22} y={20} active={false} />

@@ -1,6 +1,6 @@
 import { Animation, AnimationClip, type Element, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Figures, INK, Note, Picture } from '#client/kit/index.ts';
+import { Figures, INK, Note, OffCorner, Picture } from '#client/kit/index.ts';
 
 /** Behind the multiple, when it grows. */
 const flash = AnimationClip.of('flash', [
@@ -25,6 +25,7 @@ const flash = AnimationClip.of('flash', [
 export const Labels = (): Element => (
   <node name="node_underArea" w={316} h={40}>
     <Widget right={20} top={18} />
+    <OffCorner />
     <Picture src={R.common.ui.shade} x={-82} w={152} h={40}>
       <Figures name="Antes_Label" size={20} color={INK.white} w={136} />
     </Picture>

@@ -1,7 +1,17 @@
 import { type Element, Layout, type SpriteFrame, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
-import { Figures, INK, Note, Picture, PictureButton, Progress, RoundButton, TextButton } from '#client/kit/index.ts';
+import {
+  Figures,
+  INK,
+  Note,
+  OffCorner,
+  Picture,
+  PictureButton,
+  Progress,
+  RoundButton,
+  TextButton,
+} from '#client/kit/index.ts';
 import { RoomAddTionPropInfoItem } from '#client/room/main/bottom/RoomAddTionPropInfoItem.ts';
 import { RoomAddTionPropInfoLayer } from '#client/room/main/bottom/RoomAddTionPropInfoLayer.ts';
 import { RoomBottomAroundTop } from '#client/room/main/bottom/RoomBottomAroundTop.ts';
@@ -31,6 +41,7 @@ export const Props = (): Element => (
     <RoomBottomAroundTop />
     <node name="nd_foot" w={470} h={60}>
       <Widget right={84} bottom={6} />
+      <OffCorner />
       <node name="comp_addtionPropInfo" x={-205} h={56} anchorX={0}>
         <RoomAddTionPropInfoLayer />
         <Layout resize="container" spacingX={8} />

@@ -1,6 +1,6 @@
 import { type Element, Skeleton, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Figures, Note, Sheet } from '#client/kit/index.ts';
+import { Figures, Note, OffCorner, Sheet } from '#client/kit/index.ts';
 import { MultipleInfoControl } from '#client/room/main/selfbutton/MultipleInfoControl.ts';
 import { RoomTopInfoView } from '#client/room/newMain/layer_topInfo/RoomTopInfoView.ts';
 import { Labels } from './labels.tsx';
@@ -26,6 +26,7 @@ const MultipleDetail = (): Element => (
   <node name="nd_multpleDetail" w={300} h={394} anchorX={1} anchorY={1} active={false}>
     <MultipleInfoControl />
     <Widget right={20} top={68} />
+    <OffCorner />
     <node name="clickArea">
       <Widget left={0} right={0} top={0} bottom={0} />
     </node>

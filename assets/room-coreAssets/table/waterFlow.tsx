@@ -1,6 +1,16 @@
 import { type Element, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { CloseButton, Figures, Heading, ListView, Note, Picture, Sheet, TextButton } from '#client/kit/index.ts';
+import {
+  CloseButton,
+  Figures,
+  Heading,
+  ListView,
+  Note,
+  OffCorner,
+  Picture,
+  Sheet,
+  TextButton,
+} from '#client/kit/index.ts';
 import { FlowingWaterControl } from '#client/room/main/ui/FlowingWaterControl.ts';
 import { Layer } from './layer.tsx';
 
@@ -22,6 +32,7 @@ export const WaterFlow = (): Element => (
     <Layer name="clickMask" active={false} />
     <node w={100} h={54}>
       <Widget right={24} top={74} />
+      <OffCorner />
       <TextButton name="btn_water" size="s" tone="sky" text="流水" w={100} />
     </node>
     <node name="waterPanel" w={540} h={380} active={false}>

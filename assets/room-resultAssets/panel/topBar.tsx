@@ -1,6 +1,15 @@
 import { type Element, Layout, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { CloseButton, Edge, Hint, Picture, RedDot, RoundButton, type RoundButtonProps } from '#client/kit/index.ts';
+import {
+  CloseButton,
+  Edge,
+  Hint,
+  OffCorner,
+  Picture,
+  RedDot,
+  RoundButton,
+  type RoundButtonProps,
+} from '#client/kit/index.ts';
 import { RoomMenu } from '../../room-coreAssets/table/menu.tsx';
 import { MoneyBar } from '#client/src/common/MoneyBar.tsx';
 import { RoomWinDouCrl } from '#client/room/activity/roomWinDou/RoomWinDouCrl.ts';
@@ -22,6 +31,7 @@ export const TopBar = (): Element => (
       <RoomMenu name="nd_menuLan" quit="关闭结算" x={100} y={-118} />
     </Edge>
     <Edge right={24} top={20}>
+      <OffCorner />
       <CloseButton x={-29} y={-29} />
       <node name="nd_tools" anchorX={1} x={-78} y={-23}>
         <Layout resize="container" spacingX={32} />

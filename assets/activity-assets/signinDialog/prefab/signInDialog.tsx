@@ -12,6 +12,7 @@ import {
   GotMark,
   Heading,
   INK,
+  InnerVeil,
   ListView,
   Note,
   Picture,
@@ -118,7 +119,7 @@ const DATE = { w: 76, h: 58 } as const;
 const Calendar = (): Element => (
   <node name="kalendar" w={1080} h={596} active={false}>
     <BlockInput />
-    <Picture src={ui.pixel} w={1334} h={760} y={15} color={0x0a1c24} opacity={110} />
+    <InnerVeil opacity={110} />
     <Sheet w={620} h={476} y={-12} />
     <Ribbon tone="sky" w={340} y={224} />
     <ButtonText name="title" size={34} y={233} edge={EDGE.sky} />

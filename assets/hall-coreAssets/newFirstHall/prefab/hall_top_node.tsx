@@ -54,11 +54,12 @@ const Card = (): Element => (
       <Picture name="bg_titleNode" w={112} h={30} />
       <Picture name="bg_titletxt" w={90} h={26} />
     </node>
-    <node name="manorLv" x={96} y={-17} w={100} h={34} active={false}>
-      <Progress name="manor_lv" w={84} h={18} dark />
-      <Figures name="lv" size={15} color={INK.white} />
+    {/* Between the title and the mark of the nobles. */}
+    <node name="manorLv" x={90} y={-17} w={60} h={34} active={false}>
+      <Progress name="manor_lv" w={56} h={18} dark />
+      <Figures name="lv" size={15} color={INK.white} x={-7} />
       <node name="nd_exp" />
-      <RoundButton name="but_upgrade" sign="plus" size={22} x={54} />
+      <RoundButton name="but_upgrade" sign="plus" size={22} x={23} />
     </node>
     <Picture name="nd_noble" src={member.noble} x={147} y={1} w={54} h={54} active={false}>
       <Figures name="lbl_lv" size={18} y={1} color={INK.white} edge={EDGE.plum} />

@@ -1,6 +1,6 @@
 import { type Element, prefab, RichText } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Heading, Hint, INK, Picture, Sheet, Veil } from '#client/kit/index.ts';
+import { Heading, Hint, INK, InnerVeil, Picture, Sheet } from '#client/kit/index.ts';
 import type { Children } from '#client/kit/place.ts';
 
 const { ui, public: shared } = R.common;
@@ -17,7 +17,7 @@ const Arrow = ({ x }: { x: number }): Element => <Picture src={ui.sign_next} w={
 
 export default prefab(() => (
   <node name="ManorRulesView" w={2400} h={1400}>
-    <Veil />
+    <InnerVeil />
     <Step x={-330} text="完成任务">
       <Picture src={R['manor-res'].achievement['1044']} w={116} h={116} />
     </Step>

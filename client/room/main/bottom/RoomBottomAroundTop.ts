@@ -10,9 +10,9 @@ import { GameState } from '../GameState.ts';
 import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { Shape, shiftForShape } from '../ui/shape.ts';
 import { RoomAddTionPropInfoLayer } from './RoomAddTionPropInfoLayer.ts';
 
-const WIDE_SCREEN = 2;
 /** Seconds between two looks at clock and battery. */
 const REFRESH = 5;
 const HINT_GAP = 20;
@@ -51,7 +51,9 @@ export class RoomBottomAroundTop extends XComponent {
   override start(): void {
     this.btn_gameRecord.active = isFriendGame(rData.gamePattern);
     this.btn_toKsong.active = apc.modFun.isThisPfid([ChannelType.Ksong]);
-    if (rData.screenType === WIDE_SCREEN) this.comp_addtionPropInfo.node.x -= rData.roomBothSidesAdapta;
+    shiftForShape(this, this.comp_addtionPropInfo.node, (shape) => ({
+      x: shape === Shape.long ? -rData.roomBothSidesAdapta : 0,
+    }));
     this.showDevice();
     this.schedule(this.showDevice, REFRESH);
     this.comp_addtionPropInfo.updateAllBtn();

@@ -6,10 +6,10 @@ import { rpData } from '../replay/ReplayInfo.ts';
 import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { Shape, shiftForShape } from '../ui/shape.ts';
 import { CountPoker } from './CountPoker.ts';
 import { PokerAreaBase, type PostFlight } from './PokerAreaBase.ts';
 
-const WIDE_SCREEN = 2;
 const LANDED_SCALE = 0.2;
 
 /** Another player's closed hand, with the number of its cards. */
@@ -34,7 +34,9 @@ export class HandPokerOther extends PokerAreaBase {
 
   /** On the widest screens the seats stand further out. */
   adpaterUiPos(): void {
-    if (rData.screenType === WIDE_SCREEN) apc.roomClassics.tinyAdapterHorizontalNode(this.node, this.seatIndex);
+    shiftForShape(this, this.node, (shape) => ({
+      x: shape === Shape.long ? apc.roomClassics.outwards(this.seatIndex) : 0,
+    }));
   }
 
   private recover(): void {

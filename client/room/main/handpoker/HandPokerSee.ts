@@ -12,10 +12,9 @@ import { rpData } from '../replay/ReplayInfo.ts';
 import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isContinueBombGame, isFourGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { Shape, shiftForShape } from '../ui/shape.ts';
 import { knownWild } from './wildFigures.ts';
 
-const WIDE_SCREEN = 2;
-const PAD = 3;
 const PAD_LIFT = 60;
 const BOMB_GAME_SHIFT = 65;
 const BASE_ORDER = 5;
@@ -54,8 +53,10 @@ export class HandPokerSee extends XComponent {
 
   private posAdapta(): void {
     const outwards = this.seatIndex === 1 ? 1 : -1;
-    if (rData.screenType === WIDE_SCREEN) this.node.x += outwards * rData.roomBothSidesAdapta;
-    else if (rData.screenType === PAD && !isFourGame(rData.gamePattern)) this.node.y += PAD_LIFT;
+    shiftForShape(this, this.node, (shape) => ({
+      x: shape === Shape.long ? outwards * rData.roomBothSidesAdapta : 0,
+      y: shape === Shape.pad && !isFourGame(rData.gamePattern) ? PAD_LIFT : 0,
+    }));
     if (isContinueBombGame(rData.gamePattern)) this.node.x += outwards * BOMB_GAME_SHIFT;
   }
 

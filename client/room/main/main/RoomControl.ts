@@ -1,5 +1,5 @@
 // The card room. What it shows is a function of the table's state, applied again whenever something is told.
-import { bind, instantiate, Label, Node, Prefab, Sprite, type Vec2 } from '#engine';
+import { bind, instantiate, Label, Node, Prefab, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
@@ -35,7 +35,7 @@ import { MatchTipsAni } from '../ui/MatchTipsAni.ts';
 import { RemeberPoker } from '../ui/RemeberPoker.ts';
 import { RoomTipsInfoArea } from '../ui/RoomTipsInfoArea.ts';
 import { aidText } from './aidText.ts';
-import { clothOf } from './cloth.ts';
+import { layCloth } from './cloth.ts';
 import * as gridAds from './gridAds.ts';
 import { offerBeforeResult } from './lossOffers.ts';
 import { RoomOperateBtnCrl } from './RoomOperateBtnCrl.ts';
@@ -106,11 +106,7 @@ export class RoomControl extends UIScene {
 
   override async onAsync(): Promise<void> {
     const effects = this.retainer.load(R['room-coreAssets'].prefab.Animation);
-    const { value: cloth } = await this.retainer.load(clothOf());
-    if (this.isValid && cloth) {
-      this.nd_cloth.getComponent(Sprite)!.spriteFrame = cloth;
-      this.nd_cloth.setSize(cloth.width, cloth.height);
-    }
+    await layCloth(this, this.nd_cloth.sprite!);
     const { value: prefab } = await effects;
     if (this.isValid && prefab) this.addEffects(instantiate(prefab));
   }
@@ -147,8 +143,14 @@ export class RoomControl extends UIScene {
     else this.uiCrl.sceen169();
   }
 
+  private onResized(shape: RatioType): void {
+    rData.screenType = shape; // the same numbers
+    void layCloth(this, this.nd_cloth.sprite!);
+  }
+
   private listen(): void {
     const { retainer } = this;
+    retainer.on(apc.view.adapter.event.ON_RESIZED, this.onResized, this);
     retainer.on('S2C_VIZ_PREPARE', this.onShowStandby, this);
     retainer.on('S2C_START_GAME', this.onStartGame, this);
     retainer.on('S2C_QUITROOM', this.quitRoom, this);

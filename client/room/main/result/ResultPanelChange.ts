@@ -80,7 +80,7 @@ export class ResultPanelChange extends SettlePanel {
     super.onLoad();
     this.comp_bottomArea.node.active = false;
     this.hearEvents();
-    if (rData.screenType === WIDE_SCREEN) this.toEdge(this.winMask, this.loseMask);
+    this.toEdge(this.winMask, this.loseMask);
     if (rData.gamePattern !== GamePattern.CLASSIC) this.standAlone();
     NodeTool.onClickEnd(this.btn_getprop, this.claim, this);
     NodeTool.onClickEnd(this.btn_getDoubling, this.openWheel, this);

@@ -13,7 +13,6 @@ import { claimReward, FIRST_LOOK, isUsedUp, presentOffer, UNCOUNTED } from './re
 import { Title } from './SettleFrame.ts';
 
 const VIDEO_SCENE = '结算_pw';
-const WIDE_SCREEN = 2;
 const NEXT_ALONE_X = 215;
 /** Win doubled, full win. */
 const WITH_AMOUNT = [4, 5];
@@ -63,7 +62,7 @@ export class ResultPanelChange_pw extends GradePanel {
 
   override start(): void {
     super.start();
-    if (rData.screenType === WIDE_SCREEN) this.toEdge(this.win_settle_node, this.lose_settle_node);
+    this.toEdge(this.win_settle_node, this.lose_settle_node);
     this.grade_parent_node.destroyAllChildren();
     this.initGrade();
     this.enterWithResult();

@@ -45,7 +45,6 @@ import { SettleFrame, Title } from './SettleFrame.ts';
 import { WinIconItem } from './title/WinIconItem.ts';
 
 const VIDEO_SCENE = '结算_tl';
-const WIDE_SCREEN = 2;
 /** Seconds in which further taps do nothing. */
 const GUARD = { next: 1, reward: 0.5 } as const;
 const BUTTONS_Y = { usual: -280, aboveBanner: -185 } as const;
@@ -158,7 +157,7 @@ export class ResultPanelChange_tl extends SettleFrame {
 
   override start(): void {
     super.start();
-    if (rData.screenType === WIDE_SCREEN) this.toEdge(this.win_settle_node, this.lose_settle_node);
+    this.toEdge(this.win_settle_node, this.lose_settle_node);
     const isWin = this.result.isWin === 1;
     this.bindFade(this.fade_node);
     apc.gameAudio.settleAudio.stopAllSound();

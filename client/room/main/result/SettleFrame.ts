@@ -3,11 +3,11 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { Cover } from '#client/kit/index.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
-import { clothOf } from '../main/cloth.ts';
+import { layCloth } from '../main/cloth.ts';
 import { rData } from '../tableinfo/RData.ts';
+import { forShape, Shape } from '../ui/shape.ts';
 import { ResultBanner } from './ResultBanner.ts';
 import './resultEvents.ts';
 
@@ -61,7 +61,7 @@ export abstract class SettleFrame extends XComponent {
     const { showReuslt } = BiReportName.reportName;
     BiReportMgr.reportEvent(showReuslt, null, ReportMode.direct);
     this.node.widget?.updateAlignment();
-    this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.fitBand, this);
+    this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.onResized, this);
     this.fitBand();
     this.nd_infobg.width = 0;
     this.bubble.active = false;
@@ -70,12 +70,9 @@ export abstract class SettleFrame extends XComponent {
 
   private async coverTable(): Promise<void> {
     const { node } = this.nd_cover;
-    const { value: cloth } = await this.retainer.load(clothOf());
-    if (!this.isValid || !cloth) return;
-    node.setSize(cloth.width, cloth.height);
-    node.getComponent(Cover)!.fit();
-    this.nd_cover.spriteFrame = cloth;
     node.opacity = 0;
+    await layCloth(this, this.nd_cover);
+    if (!this.isValid) return;
     tween(node).to(COVER_TIME, { opacity: 255 }).start();
   }
 
@@ -100,6 +97,11 @@ export abstract class SettleFrame extends XComponent {
     if (this.node.opacity <= 0) this.node.opacity = 255;
   }
 
+  private onResized(): void {
+    this.fitBand();
+    void layCloth(this, this.nd_cover);
+  }
+
   /** The paper begins at the left edge of the window. */
   private fitBand(): void {
     const { width } = apc.view.win_size;
@@ -108,9 +110,13 @@ export abstract class SettleFrame extends XComponent {
     if (isOpen) this.nd_infobg.width = width;
   }
 
-  /** Marks stand beside the left edge of wide windows, too. */
+  /** Marks stand beside the left edge of long screens, too. */
   protected toEdge(...marks: Node[]): void {
-    for (const mark of marks) mark.x = MARK_X - apc.view.win_size.width / 2;
+    const places = marks.map(({ x }) => x);
+    forShape(this, (shape) => {
+      const edge = MARK_X - apc.view.win_size.width / 2;
+      for (const [i, mark] of marks.entries()) mark.x = shape === Shape.long ? edge : places[i]!;
+    });
   }
 
   fitBanner(shown: boolean): void {

@@ -4,10 +4,10 @@ import { GameState } from '../GameState.ts';
 import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isFourGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { Shape, shiftForShape } from '../ui/shape.ts';
 import { BottomPokerArea } from './BottomPokerArea.ts';
 import { WildPokerArea } from './WildPokerArea.ts';
 
-const WIDE_SCREEN = 2;
 const LOOK_FIRST = 1;
 /** Props that show the bottom cards early. */
 const LOOK_PROPS: readonly number[] = [113, 114, 115, 116];
@@ -28,7 +28,8 @@ export class TopPokerChange extends XComponent {
       if (prop && others.length === 0 && LOOK_PROPS.includes(prop.type) && rData.firstlook) this.lookFirst();
     });
     retainer.on('S2C_GENERAL_USESKILL', this.onSkill, this);
-    if (isFourGame(rData.gamePattern) && rData.screenType === WIDE_SCREEN) this.node.x -= rData.roomBothSidesAdapta;
+    if (!isFourGame(rData.gamePattern)) return;
+    shiftForShape(this, this.node, (shape) => ({ x: shape === Shape.long ? -rData.roomBothSidesAdapta : 0 }));
   }
 
   override start(): void {

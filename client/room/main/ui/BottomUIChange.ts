@@ -7,8 +7,8 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { GamePattern, isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { forShape, Shape, shiftForShape } from './shape.ts';
 
-const WIDE_SCREEN = 2;
 const CHAT_PAUSE = 3;
 /** On a wide screen. */
 const CHAT_SHIFT = 100;
@@ -69,9 +69,10 @@ export class BottomUIChange extends XComponent {
   }
 
   private adapt(): void {
-    if (rData.screenType !== WIDE_SCREEN) return;
-    if (this.nd_chatPanel) this.nd_chatPanel.x += CHAT_SHIFT;
-    if (device.ins.isIOS()) this.room_phy_bg.y += rData.roomBothHighAdapta - HOME_BAR;
+    const onLong = (node: Node, shift: { x?: number; y?: number }): void =>
+      shiftForShape(this, node, (shape) => (shape === Shape.long ? shift : {}));
+    if (this.nd_chatPanel) onLong(this.nd_chatPanel, { x: CHAT_SHIFT });
+    if (device.ins.isIOS()) onLong(this.room_phy_bg, { y: rData.roomBothHighAdapta - HOME_BAR });
   }
 
   private onEnterMatch(): void {
@@ -143,8 +144,11 @@ export class LeftArea extends XComponent {
   override onLoad(): void {
     super.onLoad();
     const widget = this.getComponent(Widget);
-    if (!widget || rData.screenType !== WIDE_SCREEN) return;
-    widget.left = apc.view.getUpdateCanvasFit().left || 50;
-    widget.updateAlignment();
+    if (!widget) return;
+    const { left } = widget;
+    forShape(this, (shape) => {
+      widget.left = shape === Shape.long ? apc.view.getUpdateCanvasFit().left || 50 : left;
+      widget.updateAlignment();
+    });
   }
 }

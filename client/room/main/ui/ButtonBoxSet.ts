@@ -7,8 +7,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { openInTurn, RoomBtnMenu } from './RoomBtnMenu.ts';
-
-const WIDE_SCREEN = 2;
+import { forShape, Shape, shiftForShape } from './shape.ts';
 
 /** The upper left corner: the menu, or in a friend room the way out. */
 export class ButtonBoxSet extends XComponent {
@@ -53,10 +52,14 @@ export class ButtonBoxSet extends XComponent {
 
   private adapt(): void {
     const { widget } = this.node;
-    if (rData.screenType !== WIDE_SCREEN || widget?.left === undefined) return;
-    widget.left += rData.roomBothSidesAdapta;
-    widget.updateAlignment();
-    this.gridPos.x -= isBloodGame(rData.gamePattern) ? 150 : 20;
+    if (widget?.left === undefined) return;
+    const { left } = widget;
+    forShape(this, (shape) => {
+      widget.left = left + (shape === Shape.long ? rData.roomBothSidesAdapta : 0);
+      widget.updateAlignment();
+    });
+    const aside = isBloodGame(rData.gamePattern) ? -150 : -20;
+    shiftForShape(this, this.gridPos, (shape) => ({ x: shape === Shape.long ? aside : 0 }));
   }
 
   private onClickMenu(): void {

@@ -39,6 +39,11 @@ export class ClockSetTime extends XComponent {
   override onLoad(): void {
     super.onLoad();
     this.startY = this.node.y;
+    // The buttons have their new place a frame later.
+    const follow = (): void => {
+      if (this.seatIndex === 0) this.scheduleOnce(() => this.moveToButtons());
+    };
+    this.retainer.on(apc.view.adapter.event.ON_RESIZED, follow, this);
   }
 
   override onDisable(): void {

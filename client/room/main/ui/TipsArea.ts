@@ -10,6 +10,7 @@ import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import type { SeatInfo } from '../tableinfo/SeatInfo.ts';
+import { Shape, shiftForShape } from './shape.ts';
 import { bidsInPoints } from './SnatchArea_pw.ts';
 import { UserTipsSet } from './UserTipsSet.ts';
 
@@ -19,8 +20,6 @@ const SCORES = [InGameLabel.nocall, InGameLabel.one_score, InGameLabel.two_score
 const DOUBLES = [InGameLabel.nodouble, InGameLabel.double, InGameLabel.superdouble];
 const PASSED = 0;
 const RIGHT_SEAT = 1;
-const WIDE_SCREEN = 2;
-const PAD = 3;
 /** The ready hand of the player, lower on a pad. */
 const PAD_SHIFT = -285;
 const WIDE_SHIFT = 70;
@@ -94,16 +93,18 @@ export class TipsArea extends RoomElementView {
       };
       add(this.pre_playTips, this.nd_layerTips);
       add(this.pre_replayThink, this.nd_layerThink);
-      if (isFriend) add(this.pre_okHand, this.nd_layerHand, seat === 0 && rData.screenType === PAD ? PAD_SHIFT : 0);
+      if (isFriend)
+        add(this.pre_okHand, this.nd_layerHand, seat === 0 && rData.screenType === Shape.pad ? PAD_SHIFT : 0);
     }
   }
 
   private adaptPositions(): void {
-    if (rData.screenType !== WIDE_SCREEN) return;
+    const onLong = (node: Node | undefined, x: number): void =>
+      shiftForShape(this, node!, (shape) => ({ x: shape === Shape.long ? x : 0 }));
     const left = this.nd_layerTips.children.length - 1;
-    this.nd_layerTips.children[RIGHT_SEAT]!.x += WIDE_SHIFT;
-    this.nd_layerTips.children[left]!.x -= WIDE_SHIFT;
-    for (const seat of [RIGHT_SEAT, left]) this.nd_layerThink.children[seat]!.x -= rData.roomBothSidesAdapta;
+    onLong(this.nd_layerTips.children[RIGHT_SEAT], WIDE_SHIFT);
+    onLong(this.nd_layerTips.children[left], -WIDE_SHIFT);
+    for (const seat of [RIGHT_SEAT, left]) onLong(this.nd_layerThink.children[seat], -rData.roomBothSidesAdapta);
   }
 
   /** A step of the hand clears what was said in the one before. */

@@ -64,7 +64,12 @@ export class RoomClassics extends XObject {
 
   /** Moves what belongs to a seat towards its edge. */
   tinyAdapterHorizontalNode(node: Node, seat: number): void {
-    node.x += rData.roomHorzitalAdaptaNew * OUTWARDS[this.convetSeatIndex(seat)]!;
+    node.x += this.outwards(seat);
+  }
+
+  /** From a seat's place to where a long screen has it. */
+  outwards(seat: number): number {
+    return rData.roomHorzitalAdaptaNew * OUTWARDS[this.convetSeatIndex(seat)]!;
   }
 }
 

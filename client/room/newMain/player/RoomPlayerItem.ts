@@ -8,6 +8,7 @@ import { hear } from '#client/room/main/hear.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isBloodGame, isFourGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import type { SeatInfo } from '#client/room/main/tableinfo/SeatInfo.ts';
+import { Shape, shiftForShape } from '#client/room/main/ui/shape.ts';
 import { AssetsMoneyChange } from '#client/src/common/AssetsMoneyChange.ts';
 import { exists } from '#client/src/common/exists.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
@@ -17,8 +18,6 @@ import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts'
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ofSeat, type Place, type Slots } from '../core/slots.ts';
 
-const WIDE_SCREEN = 2;
-const TABLET = 3;
 /** Channels whose names the web API filters. */
 const FILTERED = [789, 809];
 const LONGEST_NAME = 6;
@@ -191,8 +190,10 @@ export class RoomPlayerItem extends XComponent {
   }
 
   adpaterUiPos(): void {
-    if (rData.screenType === WIDE_SCREEN) apc.roomClassics.tinyAdapterHorizontalNode(this.node, this.seatIndex);
-    else if (rData.screenType === TABLET && this.isOwn) this.node.y -= 130;
+    shiftForShape(this, this.node, (shape) => ({
+      x: shape === Shape.long ? apc.roomClassics.outwards(this.seatIndex) : 0,
+      y: shape === Shape.pad && this.isOwn ? -130 : 0,
+    }));
   }
 
   // The box as a whole

@@ -12,11 +12,11 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { RoomWinDouCrl } from '../../../activity/roomWinDou/RoomWinDouCrl.ts';
 import { rData } from '../../tableinfo/RData.ts';
 import { RoomBtnMenu } from '../../ui/RoomBtnMenu.ts';
+import { forShape, Shape } from '../../ui/shape.ts';
 import { BeanOffers } from '../beanOffers.ts';
 import { closeResult } from '../nextGame.ts';
 import '../resultEvents.ts';
 
-const WIDE_SCREEN = 2;
 const WIDE_MARGIN = 60;
 
 /** The bar along the upper edge of a result panel. */
@@ -74,7 +74,12 @@ export class ResultTopLayer extends XComponent {
 
   private fit(): void {
     const { widget } = this.btn_menu.parent!;
-    if (rData.screenType === WIDE_SCREEN && widget?.left !== undefined) widget.left += WIDE_MARGIN;
+    if (widget?.left === undefined) return;
+    const { left } = widget;
+    forShape(this, (shape) => {
+      widget.left = left + (shape === Shape.long ? WIDE_MARGIN : 0);
+      widget.updateAlignment();
+    });
   }
 
   private replay(): void {

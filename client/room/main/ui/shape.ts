@@ -1,0 +1,28 @@
+import type { Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
+import type { XComponent } from '#client/framework/x-component.ts';
+import { rData } from '../tableinfo/RData.ts';
+
+/** `screenType` of the room. */
+export const Shape = { usual: 1, long: 2, pad: 3 } as const;
+
+/** Does this for the shape of the screen, and again when the window takes another one during a hand. */
+export function forShape(owner: XComponent, fit: (shape: number) => void): void {
+  fit(rData.screenType);
+  owner.retainer.on(apc.view.adapter.event.ON_RESIZED, fit, owner);
+}
+
+/** Moves a node off its place by as much as the shape of the screen asks for. */
+export function shiftForShape(
+  owner: XComponent,
+  node: Node,
+  shiftOf: (shape: number) => { x?: number; y?: number },
+): void {
+  let last = { x: 0, y: 0 };
+  forShape(owner, (shape) => {
+    const { x = 0, y = 0 } = shiftOf(shape);
+    node.x += x - last.x;
+    node.y += y - last.y;
+    last = { x, y };
+  });
+}
