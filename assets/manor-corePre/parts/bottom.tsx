@@ -97,7 +97,7 @@ const TaskBar = (): Element => (
     <node name="nd_taskBar" x={0}>
       <Shade name="btn_taskBarClickArea" w={270} h={70} x={170} />
       <Picture name="light" src={ui.cell_chosen} w={278} h={78} x={170} active={false} />
-      <Reading name="lbl_taskDetail" size={20} w={188} h={62} x={190} color={0xffffff} />
+      <Reading name="lbl_taskDetail" size={19} w={192} h={62} x={178} color={0xffffff} />
       <Arrow name="btn_taskHide" />
       <TappingHand name="nd_hand" x={196} y={4} angle={180} active={false} />
     </node>

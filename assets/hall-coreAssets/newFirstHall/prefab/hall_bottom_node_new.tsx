@@ -1,7 +1,8 @@
 import { type Element, Layout, prefab, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { HallBottomNew } from '#client/hall/hall_bottom/HallBottomNew.ts';
-import { ButtonText, IconButton, Picture, PictureButton } from '#client/kit/index.ts';
+import { ButtonText, IconButton, Picture, pressAt } from '#client/kit/index.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
 import type { Children } from '#client/kit/place.ts';
 import { GameTaskIndicatorView } from '#client/src/manor/core/task/GameTaskIndicatorView.ts';
 import { Dot } from '../../parts/dot.tsx';
@@ -72,9 +73,11 @@ export const HallBottomNode = (): Element => (
         <Picture src={ui.sign_menu} w={39} h={39} y={13} />
         <Dot size={SIZE} />
       </IconButton>
-      <PictureButton name="btn_manor" face={icon.farm} x={31} y={34} w={104} h={104}>
-        <ButtonText text="Ambervale庄园" size={24} edge={WOOD} y={-58} />
-      </PictureButton>
+      <node name="btn_manor" x={31} y={20} w={168} h={132}>
+        <Button {...pressAt()} />
+        <Picture src={icon.farm} w={104} h={104} y={14} />
+        <ButtonText text="Ambervale庄园" size={24} edge={WOOD} y={-44} />
+      </node>
       <node name="nd_start">
         <Widget right={191} />
         <FastStart y={26} />

@@ -10,6 +10,8 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { explainOnTap, showGood } from '../../common/showGood.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { letFly } from '../core/reward/letFly.ts';
+import { flyingAmounts } from '../core/reward/rewardInfo.ts';
 import { showUnlock, type Unlock, unlocksOf } from './unlocks.ts';
 
 declare global {
@@ -29,6 +31,8 @@ export class ManorUpgradeDialog extends UIDialog {
   private static isOpening = false;
 
   @bind(Node) nd_light!: Node;
+  /** The band behind what the level opens. */
+  @bind(Node) sp_dress!: Node;
   @bind(Label) lbl_level!: Label;
   @bind(Label) lbl_lev!: Label;
   @bind(Node) unlockContent!: Node;
@@ -77,6 +81,12 @@ export class ManorUpgradeDialog extends UIDialog {
     this.sp_reward_bg.active = rInfo.length > 0;
     if (rInfo.length > 0) this.fillRow(rInfo.length, rewardContent, sv_list, this.pfb_rewardItem, this.onRewardRender);
     else this.nd_tips.y += this.sp_reward_bg.height / 2;
+    // Some levels open nothing.
+    if (this.unlocks.length === 0 && rInfo.length > 0) this.sp_reward_bg.y = this.sp_dress.y;
+  }
+
+  override onClose(): void {
+    letFly(flyingAmounts(this.data.rInfo));
   }
 
   private fillRow(

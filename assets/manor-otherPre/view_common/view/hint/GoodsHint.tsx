@@ -8,7 +8,7 @@ const { scene } = R['manor-res'];
 export default prefab(() => (
   <node name="GoodsHint" w={1334} h={750}>
     <GoodsHint />
-    <node name="panel" y={175}>
+    <node name="panel" y={262}>
       <Shade w={280} h={72} x={-150}>
         <Picture name="nd_props" src={scene.warehouse} w={62} h={62} x={-96} y={2} />
         <Picture name="nd_builds" src={scene.build} w={54} h={54} x={-96} />

@@ -1,4 +1,4 @@
-import { Layout, Mask, prefab, Widget } from '#engine';
+import { BlockInput, Layout, Mask, prefab, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { Picture, Reading, Sheet, TextButton } from '#client/kit/index.ts';
 import { NoviceGuideDialog } from '#client/src/manor/view_guide/NoviceGuideDialog.ts';
@@ -19,7 +19,9 @@ export default prefab(() => (
       <Widget {...ALL} />
       <node name="nd_hole">
         <Mask inverted />
-        <Picture name="nd_blackBg" src={ui.pixel} w={FAR} h={FAR} color={0x0a1c24} />
+        <Picture name="nd_blackBg" src={ui.pixel} w={FAR} h={FAR} color={0x0a1c24}>
+          <BlockInput />
+        </Picture>
       </node>
       <Picture name="nd_square" src={ui.cell_chosen} w={100} h={100} />
       <Picture name="nd_round" src={gift.guide_ring} w={160} h={160} />
@@ -29,7 +31,7 @@ export default prefab(() => (
         <node name="nd_speech" h={130}>
           <Layout type="horizontal" spacingX={12} padding={{ left: 8, right: 16 }} resize="container" />
           <Picture src={R['manor-res'].image.housekeeper.NPC_01guanjia} w={110} h={132} y={4} />
-          <Reading name="lbl_guide" size={23} align="left" y={-11} w={300} h={80} />
+          <Reading name="lbl_guide" size={23} align="left" y={-11} w={326} h={80} />
           <TextButton name="btn_teach" text="图解" tone="jade" size="s" w={104} y={-12} />
           <TextButton name="btn_skip" text="跳过" tone="wood" size="s" w={104} y={-12} />
         </node>

@@ -34,6 +34,8 @@ export class GameTaskIndicatorView extends XComponent {
   taskInfo: ManorTask | undefined;
   _taskBarState = true;
   private isClaiming = false;
+  /** The next task waits until the reward of the last one has been seen. */
+  private isRewarding = false;
 
   private get tasks() {
     return apc.manorPlayer?.tasks;
@@ -76,7 +78,7 @@ export class GameTaskIndicatorView extends XComponent {
       NodeTool.setLabel(bar.getChildByName('lbl_taskDetail'), `${task.desc}${progress}`);
       NodeTool.setActivity(bar.getChildByName('light'), task.isReady);
     }
-    this.talk(task);
+    if (!this.isRewarding) this.talk(task);
   }
 
   /** The steward has something to say about it, or the guide shows how it is done. */
@@ -146,15 +148,25 @@ export class GameTaskIndicatorView extends XComponent {
       if (!gone.ok) toast.show(String(gone.err));
       return;
     }
-    this.isClaiming = true;
+    this.isClaiming = this.isRewarding = true;
     const claimed = await tasks.commandReward(task.taskId, task.taskType);
     this.isClaiming = false;
     const propInfo = claimed.ok ? (claimed.value ?? []) : [];
     if (!claimed.ok && claimed.err === FULL) void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: FULL });
     else if (!claimed.ok) toast.show(String(claimed.err));
-    if (propInfo.length === 0) return;
+    if (propInfo.length === 0) {
+      this.goOn();
+      return;
+    }
     if (apc.game.SCENE !== FARM) events.emit('TASKUPDATE_FRESH_UI');
-    apc.manorRewardDialog.showUI({ propInfo });
+    // Once the dialog is gone, so that a new level comes before the next task.
+    const callBack = (): void => this.scheduleOnce(() => this.goOn());
+    apc.manorRewardDialog.showUI({ propInfo, dialogData: { callBack: { callBack } } });
+  }
+
+  private goOn(): void {
+    this.isRewarding = false;
+    this.show();
   }
 
   private slide(): void {

@@ -26,6 +26,8 @@ import type { LandBuilding } from '../../building/src/land/LandBuilding.ts';
 import { HandleType } from '../../land/ManorLandManager.ts';
 
 const SHORTAGES = ['货币不足', '金条不足'];
+/** The price, to the right of its middle. */
+const BESIDE_ICON = 12;
 const two = (value: number): string => String(value).padStart(2, '0');
 
 @manorClass({ type: ManorMapItemViewType.Brief, template: R['manor-corePre'].map.mods.brief.view.ManorBriefView })
@@ -96,6 +98,7 @@ export class ManorBriefView extends ManorMapOverlay {
     const { isFree } = this;
     const free = apc.manorPlayer!.manorFreeSpeed;
     this.speed_icon_price.active = !isFree;
+    this.speed_label_price.node.x = isFree ? 0 : BESIDE_ICON;
     this.speed_label_price.string = isFree ? '免费' : String(miscellaneousConfigTable.priceOfTime(left));
     const videos = free.getUseCntByVideo();
     this.btn_video.active = !isFree && videos > 0;
