@@ -22,9 +22,9 @@ export const INK = {
   good: 0x29a670,
   link: 0x3767c9,
   gold: 0xc06f10,
-  /** A price that the player can't pay, or goods of which he has too few. */
-  short: 0xe4573f,
 } as const satisfies Record<string, Color>;
+/** A price that the player can't pay, or goods of which he has too few. */
+export const SHORT = INK.gain;
 
 /** Edges of white text, by the surface below it. */
 export const EDGE = {

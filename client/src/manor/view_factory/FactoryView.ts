@@ -8,7 +8,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { INK } from '#client/kit/style.ts';
+import { INK, SHORT } from '#client/kit/style.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
@@ -136,7 +136,7 @@ export class FactoryView extends UIDialog {
       box.getChildByName('nd_lock')!.active = !isOpen && !isNext;
       const price = box.getChildByName('btn_open')!.getChildByName('label')!;
       price.label!.string = String(placePrice);
-      price.color = canPay ? INK.white : INK.short;
+      price.color = canPay ? INK.white : SHORT;
     });
     this.hall.show(mill);
   }

@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
-import { INK } from '#client/kit/style.ts';
+import { INK, SHORT } from '#client/kit/style.ts';
 import type { ManorFactoryConfigType } from '../../generated/ManorFactoryConfigTable/ManorFactoryConfigType.ts';
 
 export type Product = RowOf<ManorFactoryConfigType>;
@@ -31,6 +31,6 @@ export function showCosts(
     const stock = apc.manorPlayer?.warehouse.get(item).count ?? 0;
     const count = node.getChildByName('count')!;
     count.label!.string = text(need, stock);
-    count.color = stock < need ? INK.short : INK.main;
+    count.color = stock < need ? SHORT : INK.main;
   });
 }

@@ -7,7 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { INK } from '#client/kit/style.ts';
+import { INK, SHORT } from '#client/kit/style.ts';
 import { watchVideo } from '../../common/watchVideo.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
@@ -254,7 +254,7 @@ export class FarmDialog extends UIDialog {
       NodeTool.setLabel(button.getChildByName('label'), text);
       const label = button.getChildByName('price')!;
       NodeTool.setLabel(label, price > 0 ? price : '');
-      label.color = animal || price <= apc.manorPlayer!.warehouse.Gold ? INK.main : INK.short;
+      label.color = animal || price <= apc.manorPlayer!.warehouse.Gold ? INK.main : SHORT;
       button.getChildByName('gold')!.active = price > 0;
       const clock = tank.getChildByName('clock')!;
       clock.active = isEating;

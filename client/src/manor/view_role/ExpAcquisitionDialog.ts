@@ -4,7 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { INK } from '#client/kit/style.ts';
+import { INK, SHORT } from '#client/kit/style.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import type { ManorPlayerAbility } from '../core/ability/ManorPlayerAbility.ts';
@@ -91,7 +91,7 @@ export class ExpAcquisitionDialog extends UIDialog {
     this.lbl_lvUp.string = gain > 0 ? `+${gain}` : '';
     this.lbl_itemCount.string = `x${left}`;
     this.lbl_useCount.string = String(count);
-    this.lbl_useCount.node.color = left > 0 ? INK.main : INK.short;
+    this.lbl_useCount.node.color = left > 0 ? INK.main : SHORT;
     this.lbl_exp.string = `${experience}/${need}`;
     this.pb_exp.progress = need > 0 ? experience / need : 0;
   }
