@@ -37,6 +37,7 @@ export const WaterFlow = (): Element => (
     </node>
     <node name="waterPanel" w={540} h={380} active={false}>
       <Widget right={16} top={136} />
+      <OffCorner />
       <Sheet w={540} h={380}>
         <Heading text="本局流水" y={158} />
         <ListView name="waterList" w={520} h={ROW.h * 5} y={8} gap={0} render="onRow">
