@@ -61,7 +61,8 @@ const MINUTE = 60_000;
 export class Pace {
   readonly clock = new SteppedClock();
   private readonly traffic = new Set<Traffic>();
-  private readonly requests = new Set<unknown>();
+  private readonly requests = new Map<unknown, Page>();
+  private readonly pages = new Set<Page>();
 
   /** Counts what a server hears and says. It may be a later one, on the same clock. */
   watch(server: GameServer): void {
@@ -89,22 +90,29 @@ export class Pace {
 
   /** From now on the page's time stands still, too. Without pictures it draws nothing at all. */
   async hold(page: Page, hasPictures = false): Promise<void> {
-    await page.clock.install({ time: this.clock.now() });
-    // The page's clock runs until it has heard this.
-    this.clock.advance(MINUTE);
+    // The page's clock runs until it has heard where to stop.
+    await page.clock.install({ time: this.clock.now() - MINUTE });
     await page.clock.pauseAt(this.clock.now());
+    this.pages.add(page);
+    page.on('close', () => {
+      this.pages.delete(page);
+      for (const [request, from] of this.requests) if (from === page) this.requests.delete(request);
+    });
     await page.addInitScript(slimDown, hasPictures ? DRAWING : [...DRAWING, ...LOADING]);
     await page.addInitScript(countFrames);
-    page.on('request', (request) => this.requests.add(request));
+    page.on('request', (request) => this.requests.set(request, page));
     for (const end of ['requestfinished', 'requestfailed'] as const) {
       page.on(end as 'requestfinished', (request) => this.requests.delete(request));
     }
   }
 
-  /** Waits until everything has arrived that page and server have said. */
-  private async settle(page: Page): Promise<void> {
+  /** Waits until everything has arrived that pages and server have said. */
+  private async settle(): Promise<void> {
     for (;;) {
-      const there = await page.evaluate(() => [...(globalThis.traffic ?? [])]);
+      const pages = await Promise.all(
+        [...this.pages].map((page) => page.evaluate(() => [...(globalThis.traffic ?? [])])),
+      );
+      const there = pages.flat();
       const here = [...this.traffic];
       const isDone =
         there.length === here.length &&
@@ -115,10 +123,11 @@ export class Pace {
     }
   }
 
-  async pass(page: Page, seconds: number): Promise<void> {
-    await this.settle(page);
+  /** For the server and for everybody at it. */
+  async pass(seconds: number): Promise<void> {
+    await this.settle();
     this.clock.advance(seconds * 1000);
-    await this.settle(page);
-    await page.clock.runFor(seconds * 1000);
+    await this.settle();
+    await Promise.all([...this.pages].map((page) => page.clock.runFor(seconds * 1000)));
   }
 }

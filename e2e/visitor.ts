@@ -84,7 +84,7 @@ export class Visitor {
 
   /** Lets time pass, where it does so in steps only. */
   async pass(seconds: number): Promise<void> {
-    for (let left = seconds; left > 0; left -= STEP) await this.pace?.pass(this.page, Math.min(left, STEP));
+    for (let left = seconds; left > 0; left -= STEP) await this.pace?.pass(Math.min(left, STEP));
   }
 
   /**
@@ -129,7 +129,7 @@ export class Visitor {
       globalThis.isDrawn = true;
       dispatchEvent(new globalThis.Event('resize'));
     });
-    await this.pace.pass(this.page, 0.2);
+    await this.pace.pass(0.2);
     const number = String(this.pictures++).padStart(3, '0');
     await this.page.screenshot({ path: `${PICTURES}/${this.name}-${number}-${moment}.png` });
     await this.page.evaluate(() => void (globalThis.isDrawn = false));

@@ -9,7 +9,7 @@ import { multipleOf, NOBODY, type Seat } from '../tables/hand.ts';
 import { recordOf } from '../tables/record.ts';
 import { nameAt, seatRecord } from '../tables/sitters.ts';
 import { Table } from '../tables/table.ts';
-import { sidOf, tellCompany } from '../tables/tell.ts';
+import { sidOf, tellCompany, tellCounter } from '../tables/tell.ts';
 import { TIMES } from '../tables/turns.ts';
 import { FRIEND_ROOM, houseFor, tableFor, type Terms } from './terms.ts';
 import { Vote } from './Vote.ts';
@@ -154,11 +154,13 @@ export class FriendTable extends Table {
         sid: sidOf(seat),
         score: this.scoreOf(seat),
         jdzState: state.bids[seat]!,
+        addMultiple: state.doubling[seat] === -1 ? null : state.doubling[seat],
         lastTzz: state.lastPlays[seat]?.tzz ?? -1,
         lastCards: state.lastPlays[seat]?.cards ?? [],
         cardsCount: cards.length,
       })),
     });
+    if (!isBidding) tellCounter(this, player);
   }
 
   // Between hands

@@ -103,7 +103,7 @@ test('the points of a series add up, and money stays out of it', () => {
 });
 
 test('whoever comes back finds the running hand, and the others did not have to wait', () => {
-  const number = open();
+  const number = open({ ...TERMS, recordCard: 1, shuffleCards: 1 });
   enter(ben!, number);
   ready(anna!, ben!);
   pass(14);
@@ -113,11 +113,10 @@ test('whoever comes back finds the running hand, and the others did not have to 
   ben!.enter();
   expect(ben!.last('nuvocom', 'S2C_ROOM_ID')).toEqual({ rid: number, state: 1 });
   const entry = ben!.last('roomCard', 'S2C_ENTER_ROOMCARD')!;
-  expect([entry.isResume, entry.isStartGame, ben!.names.includes('roomCard S2C_ROOM_RECOVERGAME')]).toEqual([
-    1,
-    1,
-    true,
-  ]);
+  expect(entry).toMatchObject({ isResume: 1, isStartGame: 1, shuffleCards: 1 });
+  const { priCards, seats } = ben!.last('roomCard', 'S2C_ROOM_RECOVERGAME')!;
+  const cards = seats!.reduce((sum, { cardsCount }) => sum + cardsCount!, 0);
+  expect(ben!.last('common', 'S2C_REMEMBERCARD_INFO')!.otherCards).toHaveLength(cards - priCards!.length);
 });
 
 test.each([

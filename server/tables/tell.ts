@@ -142,12 +142,18 @@ function startCounters(table: Table): void {
     const player = table.playerAt(seat);
     if (!player) return;
     sitter!.counts = table.counter ?? useProp(player, 'counter') !== null;
-    player.push('common', 'S2C_REMEMBERCARD_INFO', {
-      isShow: sitter!.counts ? 1 : 0,
-      count: piecesOf(player, 'counter'),
-      endTime: endInSeconds(player, 'counter'),
-      otherCards: sitter!.counts ? unseenBy(table, seat) : [],
-    });
+    tellCounter(table, player);
+  });
+}
+
+export function tellCounter(table: Table, player: Player): void {
+  const seat = table.seatOf(player.uid);
+  const counts = table.state.sitters[seat]?.counts === true;
+  player.push('common', 'S2C_REMEMBERCARD_INFO', {
+    isShow: counts ? 1 : 0,
+    count: piecesOf(player, 'counter'),
+    endTime: endInSeconds(player, 'counter'),
+    otherCards: counts ? unseenBy(table, seat) : [],
   });
 }
 

@@ -15,6 +15,7 @@ import { OwnState } from '../table/ownState.tsx';
 import { Players } from '../table/players.tsx';
 import { Props } from '../table/props.tsx';
 import { SeatTips } from '../table/seatTips.tsx';
+import { SideButtons } from '../table/sideButtons.tsx';
 import { GameTips, MatchTips } from '../table/tips.tsx';
 import { TopCards } from '../table/topCards.tsx';
 import { TopInfo } from '../table/topInfo.tsx';
@@ -43,6 +44,7 @@ export default prefab(() => (
     </Layer>
     <Actions />
     <OwnState />
+    <SideButtons />
     <Flow />
     <Bubbles />
     <Edges />

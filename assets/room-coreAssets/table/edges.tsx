@@ -9,7 +9,6 @@ import { Chat } from './chat.tsx';
 import { Layer } from './layer.tsx';
 import { RoomMenu } from './menu.tsx';
 import { TitleScore } from './score.tsx';
-import { SideButtons } from './sideButtons.tsx';
 
 const { ui } = R.common;
 const { heart_empty, heart_full } = R['room-coreAssets'].texture.mark;
@@ -87,6 +86,5 @@ export const Edges = (): Element => (
     </node>
     <PayOne />
     <Corner />
-    <SideButtons />
   </Layer>
 );

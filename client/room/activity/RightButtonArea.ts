@@ -28,6 +28,8 @@ export class RightButtonArea extends XComponent {
 
   override onLoad(): void {
     this.retainer.on('S2C_START_GAME', this.showCheer, this);
+    // Between two series the player finds it beside the button to get ready.
+    this.retainer.on('S2C_END_GAME', () => rData.curPlayCount > 0 || (this.btn_cheer.active = false), this);
     this.retainer.on('REP_S2C_START_GAME', this.hideAll, this);
     this.retainer.on('REP_OVERPLAY', () => void this.showByPattern(), this);
     NodeTool.onTouchEnd(this.btn_superValueGift, this.onSuperValueGift, this);

@@ -31,8 +31,8 @@ export function commonRecover(data: Recovery): void {
   for (const entry of data.seats) {
     const seat = rData.getSeatInfo(SeatMap.getLocalSid(entry.sid));
     if (!seat) continue;
-    recoverSeat(seat, entry);
-    recoverHand(seat, entry, data.stage);
+    recoverSeat(seat, entry, data.stage);
+    recoverHand(seat, entry);
   }
   recoverStage(data);
 }
@@ -45,7 +45,7 @@ export function recoverFriendRoom(data: FriendRecovery): void {
     const seat = rData.getSeatInfo(SeatMap.getLocalSid(entry.sid));
     if (!seat) continue;
     seat.userInfo.score = entry.score;
-    recoverSeat(seat, entry);
+    recoverSeat(seat, entry, data.stage);
   }
   recoverStage(data);
 }
@@ -69,8 +69,9 @@ function recoverTable(data: Recovery | FriendRecovery): void {
 }
 
 function recoverSeat(
-  { outPoker, handPoker, dzact }: SeatInfo,
+  { outPoker, handPoker, dzact, multiple }: SeatInfo,
   entry: SeatRecovery | FriendRecovery['seats'][number],
+  stage: number,
 ): void {
   const { lastTzz, lastCards } = entry;
   outPoker.resetOutState();
@@ -81,14 +82,13 @@ function recoverSeat(
   }
   handPoker.total = entry.cardsCount;
   dzact.dzState = entry.jdzState;
+  multiple.multipleType = (stage >= DOUBLING ? entry.addMultiple : null) ?? 3;
 }
 
-function recoverHand(seat: SeatInfo, entry: SeatRecovery, stage: number): void {
-  const { userInfo, handPoker, multiple, outPoker } = seat;
+function recoverHand({ userInfo, handPoker, outPoker }: SeatInfo, entry: SeatRecovery): void {
   userInfo.coin = entry.coin;
   handPoker.seePoker = entry.cards;
   handPoker.isOpenDeal = entry.openDeal === 1;
-  multiple.multipleType = (stage >= DOUBLING ? entry.addMultiple : null) ?? 3;
   userInfo.finishIndex = entry.finishIndex ?? 0;
   userInfo.finishEnd = outPoker.isEnd = userInfo.finishIndex > 0;
   if (userInfo.finishEnd) BloodPatternData.rank++;
