@@ -65,6 +65,9 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
     expect(scores).toEqual(rData.gameSession.endSeat.map(({ score }) => score).toSorted((a, b) => b - a));
   }
 
+  const players = apc.roomClassics.helper.player.view!.comp_playerItem;
+  expect(players.map(({ nd_layer_noble }) => nd_layer_noble.active)).toEqual([true, true, true]);
+
   tap('btn_close');
   await run(1);
   tap('解散');

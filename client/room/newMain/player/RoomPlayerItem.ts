@@ -222,10 +222,12 @@ export class RoomPlayerItem extends XComponent {
     this.updateFriendScore();
   }
 
+  /** The others leave after a hand, except in a friend room. */
   private resetTags(): void {
+    const isLeaving = !isFriendGame(rData.gamePattern);
     this.updateDoubleTag(true);
-    this.updateVipTag(true);
-    this.updateNobleTag(true);
+    this.updateVipTag(isLeaving);
+    this.updateNobleTag(isLeaving);
     this.updateAlertLight(true);
     this.updateAutoTips(true);
     this.updateBloodRank(true);
