@@ -1,4 +1,5 @@
 import type { Player } from './player.ts';
+import type { Money } from './purse.ts';
 
 /** What some modules tell and others count, all in the same unit of work. */
 export interface Happenings {
@@ -6,6 +7,8 @@ export interface Happenings {
   paid: number;
   /** Spent so many diamonds. */
   spent: number;
+  /** Has more or less money than before. */
+  money: { money: Money; before: number; after: number };
   /** Has more or fewer of an item in the bag. */
   moved: { id: number; by: number };
   /** Has changed his gender: 0 male, 1 female. */

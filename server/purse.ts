@@ -54,6 +54,7 @@ function change(player: Player, money: Money, by: number, { code = 0, silent }: 
   const before = purse[money];
   purse[money] = Math.min(before + by, Number.MAX_SAFE_INTEGER);
   if (money === 'diamonds' && by < 0) player.server.happened.tell('spent', player, -by);
+  player.server.happened.tell('money', player, { money, before, after: purse[money] });
   if (silent) return;
   player.push('common', 'S2C_UPDATE_MONEY', {
     uid: player.uid,

@@ -1,6 +1,7 @@
 // The rooms that the lobby offers.
 import { GamePattern } from '../client/protocol/cards.ts';
 import type { MessageFields } from '../client/protocol/messages.ts';
+import type { Happenings } from './happenings.ts';
 import type { Player } from './player.ts';
 import type { Money } from './purse.ts';
 
@@ -87,6 +88,10 @@ export function suitableRoom(player: Player, pattern: number): Room {
   const rooms = ROOMS.filter((room) => patternOf(room) === pattern);
   return rooms.findLast((room) => player.data('purse')[moneyOf(room)] >= room.min * COMFORT) ?? rooms[0]!;
 }
+
+/** Whether other rooms suit a player whose money has changed so. */
+export const suitsOthers = ({ money, before, after }: Happenings['money']): boolean =>
+  ROOMS.some((room) => moneyOf(room) === money && before >= room.min * COMFORT !== after >= room.min * COMFORT);
 
 /** What the lobby's big button offers for each game. */
 export const quickRooms = (player: Player): MessageFields<'common', 'S2C_QUICK_ALL_INFO'> => ({

@@ -6,7 +6,7 @@ import { luckyBoxes } from '../extras/luckyBox.ts';
 import { say } from '../messages.ts';
 import { rankOf } from '../noble/index.ts';
 import type { Player } from '../player.ts';
-import { ROOMS, quickRooms } from '../rooms.ts';
+import { ROOMS, quickRooms, suitsOthers } from '../rooms.ts';
 import { titleSeason } from '../seasons/index.ts';
 import type { Module } from '../server.ts';
 import { matchmakers } from '../tables/matching.ts';
@@ -54,6 +54,9 @@ const common: Module = (server) => {
   }));
   server.greet('common', 'S2C_CONFIG_PUSH', () => expressionPrices);
   server.greet('common', 'S2C_QUICK_ALL_INFO', quickRooms);
+  server.happened.on('money', (player, change) => {
+    if (suitsOthers(change)) player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
+  });
   server.greet('common', 'S2C_MANAGE_RED_TI', () => ({}));
   server.greet('common', 'S2C_TASK_FINISH_TIPS', () => ({}));
   server.greet('common', 'S2C_USER_INFO', userInfo);

@@ -25,10 +25,11 @@ export const needScore = (level: number): number => 40 + level * 5;
 /** Share of an imprint's score that a loss takes, in percent. */
 export const lossPercentage = (level: number): number => Math.min(40, 10 + Math.floor(level / 2) * 2);
 
-const STREAK_STEP = 10;
-const STREAK_MOST = 50;
-/** More score for wins in a row, in percent. */
-export const streakBonus = (streak: number): number => Math.min(STREAK_MOST, (streak - 1) * STREAK_STEP);
+const STREAK_LEAST = 5;
+const STREAK_MOST = 10;
+/** More score for wins in a row, in percent: one more for each win after the second. */
+export const streakBonus = (streak: number): number =>
+  streak < 2 ? 0 : Math.min(STREAK_MOST, STREAK_LEAST + streak - 2);
 
 /** What plays bring, by the types of the wire. */
 export const Points = {
@@ -96,7 +97,7 @@ export const isFull = ({ level, imprint }: Standing): boolean => level === TOP &
 
 /** `share`: of the usual loss, in percent. */
 export function fall(from: Standing, share = 100): { to: Standing; imprints: number; lost: number; kept: boolean } {
-  const lost = Math.round((needScore(from.level) * lossPercentage(from.level) * share) / 10_000);
+  const lost = Math.floor((needScore(from.level) * lossPercentage(from.level) * share) / 10_000);
   const score = from.score - lost;
   if (score >= 0) return { to: { ...from, score }, imprints: 0, lost, kept: false };
   if (from.imprint > 0) {

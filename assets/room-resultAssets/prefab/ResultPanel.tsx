@@ -20,8 +20,8 @@ export default prefab(() => (
     <Widget left={0} right={0} top={0} bottom={0} />
     <Fade name="btn_fadeNode" />
     <Paper behind={<Glory name="nd_glory" x={-87} y={250} active={false} />}>
-      <WinMark name="winMask" x={-566} y={-20} />
-      <LoseMark name="loseMask" x={-566} y={-20} />
+      <WinMark name="winMask" x={-558} y={-20} />
+      <LoseMark name="loseMask" x={-558} y={-20} />
       <node name="nd_info" x={INFO_X}>
         <Seats count={4}>
           <Hat />

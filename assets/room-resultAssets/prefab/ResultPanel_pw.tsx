@@ -32,8 +32,8 @@ export default prefab(() => (
     <Widget left={0} right={0} top={0} bottom={0} />
     <Fade name="fade_node" />
     <Paper behind={<Glory name="nd_glory" x={-87} y={250} active={false} />}>
-      <WinMark name="win_settle_node" x={-566} y={-20} />
-      <LoseMark name="lose_settle_node" x={-566} y={-20} />
+      <WinMark name="win_settle_node" x={-558} y={-20} />
+      <LoseMark name="lose_settle_node" x={-558} y={-20} />
       <node x={INFO_X} y={-34}>
         <Seats count={3} />
         <Hat />

@@ -38,8 +38,8 @@ export default prefab(() => (
     <Widget left={0} right={0} top={0} bottom={0} />
     <Fade name="fade_node" />
     <Paper behind={<Glory name="nd_glory" x={-87} y={250} active={false} />}>
-      <WinMark name="win_settle_node" x={-566} y={-20} />
-      <LoseMark name="lose_settle_node" x={-566} y={-20} />
+      <WinMark name="win_settle_node" x={-558} y={-20} />
+      <LoseMark name="lose_settle_node" x={-558} y={-20} />
       <node name="info_node" x={-100} active={false}>
         <Reading text="本局得分" size={23} color={INK.soft} x={-224} y={118} />
         <Figures name="label_round" size={60} color={INK.gain} x={-224} y={64} w={200} />

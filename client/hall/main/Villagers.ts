@@ -14,7 +14,7 @@ const PLACES = {
 const FADE = 0.25; // s
 const HOP = 30;
 const SPEECH = 2.6; // s
-const WELCOME = '欢迎回来！';
+const WELCOME = '来啦？快请坐！';
 const SAYINGS = [
   '来，坐下打一局！',
   '今年的豆子真饱满！',

@@ -1,6 +1,8 @@
 import { bind, Node, Skeleton, stopTweens, tween } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { GameState } from '#client/room/main/GameState.ts';
+import { TabelState } from '#client/room/main/TabelState.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isMatchGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { MultipleInfoControl } from '#client/room/main/selfbutton/MultipleInfoControl.ts';
@@ -47,6 +49,8 @@ export class RoomTopInfoView extends RoomElementView {
 
   private askForMultiple(): void {
     apc.modFun.playClickAudio();
+    // The server would still tell of the hand before.
+    if (TabelState.getMainStatus() === GameState.None) return;
     const { socketSend } = apc;
     void socketSend.transferMultipleInfo(socketSend.getSocketType(!isMatchGame(rData.gamePattern)));
   }

@@ -1,5 +1,6 @@
 import { prefab } from '#engine';
 import {
+  Figures,
   Heading,
   INK,
   ListView,
@@ -24,8 +25,8 @@ export default prefab(() => (
       <Picture name="sp_pic" w={180} h={180} x={-315} y={40} />
       <Heading name="lbl_name" size={30} x={-315} y={-140} w={300} />
       <Heading name="lbl_task" size={34} align="left" x={-100} y={150} w={560} />
-      <Progress name="pb_task" w={560} h={32} x={180} y={88} dark>
-        <Heading name="lbl_pb" size={20} color={INK.white} />
+      <Progress name="pb_task" w={560} h={32} x={180} y={88}>
+        <Figures name="lbl_pb" size={20} color={INK.white} edge={INK.main} />
       </Progress>
       <Note text="任务奖励" size={22} align="left" x={-100} y={36} />
       <ListView name="sv_reward" w={560} h={116} x={180} y={-42} across render="onListReward">
