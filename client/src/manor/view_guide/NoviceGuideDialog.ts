@@ -11,6 +11,7 @@ import { waits } from '#client/framework/waits/waits-root.ts';
 import { HandNovice } from '../../common/visual/HandNovice.ts';
 import { Force, HandAction } from '../../generated/GuidConfigTable/GuidConfigType.ts';
 import type { GuideLaunch, GuideStep } from '../core/guide/ManorNoviceHelper.ts';
+import { type Animal, AnimalState } from '../core/animal/ManorFarm.ts';
 import { type FarmlandBuilding, FarmlandType } from '../core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { type Focus, focusOf } from './focus.ts';
@@ -63,10 +64,12 @@ const stateOf = (focus: Focus | null): FarmlandType | undefined =>
 const isGrown = (focus: Focus | null): boolean => stateOf(focus) !== FarmlandType.Planting;
 const isHarvested = (focus: Focus | null): boolean => stateOf(focus) === FarmlandType.Leisure;
 
-const hasAnimals = (focus: Focus | null): boolean => {
+function animalsOf(focus: Focus | null): readonly Animal[] {
   const { mMin: posX = 0, nMin: posY = 0 } = focus?.rect ?? {};
-  return apc.manorFarm.get({ posX, posY }).length > 0;
-};
+  return apc.manorFarm.get({ posX, posY });
+}
+const hasAnimals = (focus: Focus | null): boolean => animalsOf(focus).length > 0;
+const isFed = (focus: Focus | null): boolean => animalsOf(focus).some(({ state }) => state !== AnimalState.HUNGER);
 
 const isMaking = (focus: Focus | null): boolean => {
   const { mMin: posX = 0, nMin: posY = 0 } = focus?.rect ?? {};
@@ -80,6 +83,7 @@ const DONE: Readonly<Record<string, (focus: Focus | null) => boolean>> = {
   选择成熟作物: isHarvested,
   收割作物: isHarvested,
   购买动物: hasAnimals,
+  喂饲料: isFed,
   工厂生产: isMaking,
   关闭加速: () => !ui.get(apc.ManorAddSpeedProduceDialog!),
 };
