@@ -39,10 +39,12 @@ function followFinger(): { from: Point; to?: Point } | null {
     return { from: middle(target), ...(isSeed && { to: { x: innerWidth / 2, y: innerHeight / 2 + 12 } }) };
   }
   const dialog = apc.ui.getDialogs().findLast(({ node }) => node.active && node !== guide)?.node;
-  for (const exit of ['btn_skip', 'btn_close', 'nd_clickTips', 'nd_bg_mask']) {
+  for (const exit of ['btn_skip', 'btn_close', 'nd_clickTips']) {
     const node = find(dialog ?? null, exit);
     if (node) return { from: middle(node) };
   }
+  // Beside the rewards, which explain themselves when tapped.
+  if (find(dialog ?? null, 'nd_bg_mask')) return { from: onScreen({ x: width / 8, y: height / 2 }) };
   const confirm = find(stage, 'btn_confirm');
   const hand = find(stage, 'nd_hand');
   if (confirm) return { from: middle(confirm) };
