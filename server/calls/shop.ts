@@ -163,7 +163,7 @@ const RECORDS = 50;
 /** 20万, 1,800万, 1.72亿. */
 function zh(amount: number): string {
   if (amount >= 100_000_000) return `${amount / 100_000_000}亿`;
-  return amount >= 10_000 ? `${(amount / 10_000).toLocaleString('en-US')}万` : String(amount);
+  return amount >= 10_000 ? `${(amount / 10_000).toLocaleString('en-US')}万` : amount.toLocaleString('en-US');
 }
 const isFirst = (player: Player, id: number): boolean => !player.data('shop').bought.includes(id);
 
@@ -181,7 +181,17 @@ const beanPack = (player: Player, pack: Pack, id: number): ShopPack => {
 /** The first purchase doubles. */
 const doublingPack = (player: Player, { use, reward, add }: Pack, id: number): ShopPack => {
   const firstDouble = isFirst(player, id) ? 1 : 0;
-  return { id, applecfg: '', use, reward, add, ispay: 1, desc: add > 0 ? `多送${add}` : '', discount: 0, firstDouble };
+  return {
+    id,
+    applecfg: '',
+    use,
+    reward,
+    add,
+    ispay: 1,
+    desc: add > 0 ? `多送${zh(add)}` : '',
+    discount: 0,
+    firstDouble,
+  };
 };
 
 function useOf(player: Player): AccountSections['shop'] {
