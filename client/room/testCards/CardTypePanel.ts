@@ -5,9 +5,8 @@ import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { FeatureOperate } from '#client/room/util/wildPokerParse/FeatureOperate.ts';
-import { TipsOperate } from '#client/room/util/wildPokerParse/TipsOperate.ts';
 import { cardLibraryConfigTable } from '#client/src/generated/CardLibraryConfigTable/CardLibraryConfigTable.ts';
-import { numbersIn } from './MathTest.ts';
+import { numbersIn, timedHints } from './MathTest.ts';
 
 declare global {
   interface ApcMembers {
@@ -96,12 +95,10 @@ export class CardTypePanel extends UIDialog {
   }
 
   private showTips(): void {
-    const start = performance.now();
-    const tips = TipsOperate.getCardsTips(numbersIn(this.ed_cards), 0, false, numbersIn(this.ed_wild));
-    const time = Math.round(performance.now() - start);
+    const { hints, time } = timedHints(numbersIn(this.ed_cards), 0, numbersIn(this.ed_wild));
     this.write([
-      { text: `耗时:${time}` },
-      ...tips.map(([cards, tzz]) => ({ text: `提示牌:${cards.join()}   ${tzz}` })),
+      { text: `耗时:${Math.round(time)}` },
+      ...hints.map(([cards, tzz]) => ({ text: `提示牌:${cards.join()}   ${tzz}` })),
     ]);
   }
 

@@ -4,6 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
+import type { HintEntry } from '#client/room/util/rules.ts';
 import { VazOperate } from '#client/room/util/VazPokerParse/VazOperate.ts';
 import { VazTipsFeature } from '#client/room/util/VazPokerParse/VazTipsFeature.ts';
 import { TipsOperate } from '#client/room/util/wildPokerParse/TipsOperate.ts';
@@ -19,6 +20,13 @@ const LINES = 10;
 
 /** The numbers between the commas. */
 export const numbersIn = ({ string }: EditBox): number[] => string.split(',').filter(Boolean).map(Number);
+
+/** The hints for a hand with wild figures, and the milliseconds that they took. */
+export function timedHints(cards: number[], tzz: number, wild: number[]): { hints: HintEntry[]; time: number } {
+  const start = performance.now();
+  const hints = TipsOperate.getCardsTips(cards, tzz, false, wild);
+  return { hints, time: performance.now() - start };
+}
 
 /** For developers: what the hint finders make of a typed hand, and how long they take. The console has it all. */
 export class MathTest extends UIDialog {
@@ -55,9 +63,7 @@ export class MathTest extends UIDialog {
   private findHints(): void {
     const cards = numbersIn(this.editBox_math);
     const wild = numbersIn(this.editBox_wild);
-    const start = performance.now();
-    const hints = TipsOperate.getCardsTips(cards, this.tzz, false, wild);
-    const time = performance.now() - start;
+    const { hints, time } = timedHints(cards, this.tzz, wild);
     console.log('r:', hints, '耗时：', time);
     const dragged = TipsOperate.getCards(cards, this.tzz, false, wild);
     const raised = TipsOperate.getFinalPoker(dragged);
