@@ -3,15 +3,45 @@ import { Guest } from './guest.ts';
 import { openServer } from './open.ts';
 import { give } from './purse.ts';
 
+const MILLION = 1_000_000;
+
+const arrive = () => {
+  const guest = new Guest(openServer(), 'anna');
+  const { server, player } = guest;
+  return {
+    guest,
+    server,
+    get: (beans: number) => server.run(() => give(player, { beans })),
+    play: (games: number) => server.run(() => void (player.data('career').games = games)),
+    /** The base score behind the quick button. */
+    quick: () => guest.last('common', 'S2C_QUICK_ALL_INFO')!.qAllInfo.find(({ gType }) => gType < 20)!.baseScore,
+    /** How the match for a room ends; 0 with a seat. */
+    enter(type: number) {
+      guest.send('nuvoRank', 'C2S_MATCH', { type });
+      guest.send('nuvocom', 'C2S_QUIT_ROOM', {});
+      return guest.last('common', 'S2C_ENTER_MATCH')!.errCode;
+    },
+  };
+};
+
 test('the quick button follows the purse, and hears of it only when another room suits', () => {
-  const server = openServer();
-  const guest = new Guest(server, 'anna');
-  const classic = () =>
-    guest.last('common', 'S2C_QUICK_ALL_INFO')!.qAllInfo.find(({ gType }) => gType >= 10 && gType < 20);
+  const { guest, get, quick } = arrive();
   const before = guest.last('common', 'S2C_QUICK_ALL_INFO');
-  server.run(() => give(guest.player, { beans: 1 }));
+  get(1);
   expect(guest.last('common', 'S2C_QUICK_ALL_INFO')).toBe(before);
-  const { baseScore } = classic()!;
-  server.run(() => give(guest.player, { beans: 10_000_000 }));
-  expect(classic()!.baseScore).toBeGreaterThan(baseScore);
+  const base = quick();
+  get(10 * MILLION);
+  expect(quick()).toBeGreaterThan(base);
+});
+
+test('gifts lead no newcomer to the dear rooms, and close no cheap one to him', () => {
+  const { guest, get, play, quick, enter } = arrive();
+  play(1);
+  get(300 * MILLION);
+  expect([quick(), enter(10), enter(15)]).toEqual([200, 0, 0]);
+  play(200);
+  get(1);
+  expect([enter(10), enter(13), enter(14), enter(15)]).toEqual([7, 7, 0, 0]);
+  guest.send('common', 'C2S_HALL_INFO', {});
+  expect(quick()).toBe(30_000);
 });

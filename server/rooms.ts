@@ -37,6 +37,8 @@ const PATTERNS = [
 const STAKES = 100;
 const FIRST_MIN = 1_000;
 const CAP = 2_000;
+/** The most money that each level lets in: the gifts of a few days close none. */
+const MOST = [2_000_000, 10_000_000, 50_000_000, 200_000_000, 1_000_000_000, 0];
 
 const roomOf = (pattern: number, level: number): Room => {
   const bet = BETS[level]!;
@@ -44,7 +46,7 @@ const roomOf = (pattern: number, level: number): Room => {
     gameType: pattern * 10 + level,
     bet,
     min: level === 0 ? FIRST_MIN : bet * STAKES,
-    max: level < BETS.length - 1 ? BETS[level + 1]! * STAKES * 10 : 0,
+    max: MOST[level]!,
     fee: bet / 2,
     cap: bet * CAP,
     baseMultiple: pattern === GamePattern.blood ? 1 : 3,
@@ -80,18 +82,28 @@ const CHALLENGE_SHIFT = 50;
 export const numbered = ({ gameType, isChallenge }: Room): { gameType: number; isEyMode: number } =>
   isChallenge ? { gameType: gameType + CHALLENGE_SHIFT, isEyMode: 1 } : { gameType, isEyMode: 0 };
 
-/** One lost hand should not end the evening in a room. */
-const COMFORT = 2;
+/** In base scores: a lost hand should cost a small part of the money, not the evening. */
+const COMFORT = 1_000;
+const isComfortable = (room: Room, money: number): boolean => money >= room.bet * COMFORT;
 
-/** The dearest room of the pattern that the player's money allows with ease; the first one when it allows none. */
+/** How many hands lead to each level: gifts make a newcomer rich, but not a good player. */
+const HANDS = [0, 0, 20, 50, 100, 200];
+const isPractised = (player: Player, room: Room): boolean => player.data('career').games >= HANDS[room.gameType % 10]!;
+
+/** Newcomers learn in the cheap rooms, whatever they own. */
+export const isTooRich = (player: Player, room: Room): boolean =>
+  room.max > 0 && player.data('career').games >= HANDS.at(-1)! && player.data('purse')[moneyOf(room)] > room.max;
+
+/** The dearest room of the pattern that suits the player's money and practice; the first one when none does. */
 export function suitableRoom(player: Player, pattern: number): Room {
   const rooms = ROOMS.filter((room) => patternOf(room) === pattern);
-  return rooms.findLast((room) => player.data('purse')[moneyOf(room)] >= room.min * COMFORT) ?? rooms[0]!;
+  const money = player.data('purse')[moneyOf(rooms[0]!)];
+  return rooms.findLast((room) => isComfortable(room, money) && isPractised(player, room)) ?? rooms[0]!;
 }
 
 /** Whether other rooms suit a player whose money has changed so. */
 export const suitsOthers = ({ money, before, after }: Happenings['money']): boolean =>
-  ROOMS.some((room) => moneyOf(room) === money && before >= room.min * COMFORT !== after >= room.min * COMFORT);
+  ROOMS.some((room) => moneyOf(room) === money && isComfortable(room, before) !== isComfortable(room, after));
 
 /** What the lobby's big button offers for each game. */
 export const quickRooms = (player: Player): MessageFields<'common', 'S2C_QUICK_ALL_INFO'> => ({

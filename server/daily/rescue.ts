@@ -4,6 +4,7 @@ import { bonusOf, Perk, withBonus } from '../noble/index.ts';
 import type { Player } from '../player.ts';
 import { findRoom, patternOf, ROOMS, type Room } from '../rooms.ts';
 import type { Module } from '../server.ts';
+import { matchmakers } from '../tables/matching.ts';
 import { refuse } from '../web.ts';
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { ofToday } from './ofToday.ts';
@@ -156,6 +157,7 @@ export const rescue: Module = (server) => {
     'vizShop exchangeXlCoin'(player, [gameType, id]) {
       const choice = chosen(gameType, id, BLOOD_PACKS);
       if (!choice) return refuse('礼包不存在');
+      if (matchmakers.get(server)!.isAtStake(player, 'beans')) return refuse('牌局中不能兑换，请稍后再试');
       const [room] = choice;
       const pack = bloodPack(...choice);
       const taken = takenToday(player);

@@ -5,6 +5,7 @@ import { spend } from '../goods.ts';
 import type { Player } from '../player.ts';
 import { give, take } from '../purse.ts';
 import type { Module } from '../server.ts';
+import { matchmakers } from '../tables/matching.ts';
 
 declare global {
   interface AccountSections {
@@ -27,7 +28,8 @@ enum Operation {
 enum Code {
   done,
   tooLittle,
-  membersOnly = 3,
+  notNow,
+  membersOnly,
 }
 
 /** The client moves the beans by itself. */
@@ -57,6 +59,14 @@ const OPERATIONS: Readonly<Record<number, (player: Player, amount: number) => Co
   },
 };
 
+function handle(player: Player, type: number, amount: number): Code {
+  if (type !== Operation.buy) {
+    if (!Number.isSafeInteger(amount) || amount <= 0) return Code.tooLittle;
+    if (matchmakers.get(player.server)!.isAtStake(player, 'beans')) return Code.notNow;
+  }
+  return OPERATIONS[type]?.(player, amount) ?? Code.tooLittle;
+}
+
 const safeBox: Module = (server) => {
   server.keep('safeBox', () => ({ beans: 0, store: 0, keeps: 0 }));
 
@@ -71,9 +81,7 @@ const safeBox: Module = (server) => {
       });
     },
     C2S_HANDLE_SAFEBOX(player, { type, changeMoney }) {
-      const isAmount = type === Operation.buy || (Number.isSafeInteger(changeMoney) && changeMoney > 0);
-      const code = (isAmount ? OPERATIONS[type]?.(player, changeMoney) : undefined) ?? Code.tooLittle;
-      return say('common', 'S2C_HANDLE_SAFEBOX', { code, type, changeMoney });
+      return say('common', 'S2C_HANDLE_SAFEBOX', { code: handle(player, type, changeMoney), type, changeMoney });
     },
   });
 

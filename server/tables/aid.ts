@@ -22,7 +22,12 @@ const HELP = 10;
 export const leastFor = (room: Room): number =>
   Math.min(...ROOMS.filter((other) => moneyOf(other) === moneyOf(room)).map((other) => other.min));
 
-export const isBankrupt = (player: Player, room: Room): boolean => player.data('purse')[moneyOf(room)] < leastFor(room);
+/** Beans in the safe box count, too. */
+export function isBankrupt(player: Player, room: Room): boolean {
+  const money = moneyOf(room);
+  const apart = money === 'beans' ? player.data('safeBox').beans : 0;
+  return player.data('purse')[money] + apart < leastFor(room);
+}
 
 function aidOf(player: Player): AccountSections['aid'] {
   const aid = player.data('aid');

@@ -2,7 +2,18 @@
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { say, type Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
-import { RANKED, findChallenge, findRoom, moneyOf, numbered, patternOf, suitableRoom, type Room } from '../rooms.ts';
+import type { Money } from '../purse.ts';
+import {
+  RANKED,
+  findChallenge,
+  findRoom,
+  isTooRich,
+  moneyOf,
+  numbered,
+  patternOf,
+  suitableRoom,
+  type Room,
+} from '../rooms.ts';
 import type { GameServer, Module } from '../server.ts';
 import { hasProp, useProp } from '../props.ts';
 import { offerHelp } from './aid.ts';
@@ -47,6 +58,13 @@ export class Matchmaker {
     return this.tableOf(player)?.holds(player) === true;
   }
 
+  /** What is at stake in a running hand can neither be put away nor raised. */
+  isAtStake(player: Player, money: Money): boolean {
+    const table = this.tableOf(player);
+    const isForMoney = table?.number === 0 && moneyOf(table.room) === money;
+    return isForMoney && table.isPlaying(table.seatOf(player.uid));
+  }
+
   /** Somebody takes a seat at a table that was not looked for here. */
   take(player: Player, table: Table): void {
     this.seated.set(player.uid, table);
@@ -86,7 +104,7 @@ export class Matchmaker {
     }
     const money = player.data('purse')[moneyOf(room)];
     if (money < room.min) return { errCode: Refusal.poor, ...numbered(room) };
-    if (room.max === 0 || money <= room.max) return null;
+    if (!isTooRich(player, room)) return null;
     return { errCode: Refusal.rich, ...numbered(likewise(room, suitableRoom(player, patternOf(room)))) };
   }
 

@@ -91,6 +91,19 @@ test('a heavy loss is offered back at once, twice over for a share, together wit
   expect(look()).toMatchObject({ title: before.title, beans: lost.beans - 2 * change });
 });
 
+test('losing is no business: a share brings more than was lost for a small loss, once a day', () => {
+  const { guest, look } = handWith({ wins: false });
+  const gainOf = (lost: number): number => {
+    const outcome = { change: -lost, missing: 0, streak: 0, pattern: GamePattern.classic };
+    guest.server.run(() => void (guest.player.data('purse').beans = lost));
+    guest.server.run(() => makeOffer(guest.player, outcome));
+    const { beans } = look();
+    guest.send('common', 'C2S_GET_PROP', { type: 7, gameType: 10 });
+    return look().beans - beans - lost;
+  };
+  expect([1_000_000, 20_000, 20_000].map(gainOf)).toEqual([0, 20_000, 0]);
+});
+
 test('a lost star is offered back before the result, and keeps the streak', () => {
   const { guest, table, look, before } = handWith({ wins: false, gameType: 1, streak: 4 });
   const offer = table.heard.findLast(({ name }) => name === 'common S2C_END_GAME_REWARD');

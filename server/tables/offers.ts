@@ -27,7 +27,7 @@ interface Offer {
   reward: Reward | 0;
   /** Beans. */
   amount: number;
-  /** The loss was heavy: it is offered back at once, and a share multiplies it. */
+  /** The loss was heavy: it is offered back at once, and a share may multiply it. */
   isHeavy: boolean;
   /** It left too little for the room: the player may win it back or buy more before he sees the result. */
   isUrgent: boolean;
@@ -47,7 +47,7 @@ declare global {
     /** What the last result offers. */
     offer: Offer;
     /** What is left of the day's offers. */
-    dayOffers: { day: number; freeLooks: number; money: number; stars: number };
+    dayOffers: { day: number; freeLooks: number; money: number; stars: number; shares: number };
     /** How often the present streak was saved. */
     savedStreak: { times: number };
   }
@@ -71,7 +71,10 @@ const STARS = 3;
 const MOST_SAVED = 3;
 /** Share of the player's beans. */
 const HEAVY_LOSS = 0.3;
+/** A share brings more than was lost: once a day, and for small losses alone, or losing would be the best business. */
 const TIMES_FOR_SHARE = 2;
+const SHARES = 1;
+const MOST_SHARED = 100_000;
 const VIDEO = 1;
 const SHARE = 2;
 /** What a video may bring besides the result's own reward: beans, a lost star, lost beans. */
@@ -100,7 +103,7 @@ function dayOffers(player: Player): AccountSections['dayOffers'] {
   const day = dayOf(player.server.clock.now());
   if (offers.day === day) return offers;
   award(player, [{ id: STREAK_CARD, num: Math.max(0, STREAK_CARDS - countOf(player, STREAK_CARD)) }]);
-  return Object.assign(offers, { day, freeLooks: FREE_LOOKS, money: MONEY, stars: STARS });
+  return Object.assign(offers, { day, freeLooks: FREE_LOOKS, money: MONEY, stars: STARS, shares: SHARES });
 }
 
 /** The looks left today. It grants nothing: the login asks, too. */
@@ -187,10 +190,16 @@ function offersStar(player: Player): boolean {
   return true;
 }
 
+const timesForShare = (player: Player): number => {
+  const { isHeavy, amount } = player.data('offer');
+  return isHeavy && amount <= MOST_SHARED && dayOffers(player).shares > 0 ? TIMES_FOR_SHARE : 1;
+};
+
 /** Everything about the offers that comes before the end push, but for the title. */
 export function tellOffers(player: Player, gameType: number, change: number): void {
   const { reward, amount, isHeavy, isUrgent } = player.data('offer');
-  const bonus = { type: isUrgent ? 0 : Reward.noLoss, getType: VIDEO, mReward: TIMES_FOR_SHARE };
+  const times = timesForShare(player);
+  const bonus = { type: isUrgent ? 0 : Reward.noLoss, getType: VIDEO, mReward: times > 1 ? times : 0 };
   player.push('common', 'S2C_END_GAME_REWARD', {
     ...(isHeavy && { ...bonus, rewardInfo: [{ type: BEANS, minReward: amount, maxReward: amount }] }),
     gameType,
@@ -228,7 +237,8 @@ export function useLook(player: Player): void {
 function grant(player: Player, type: number, isShared = false): number {
   const offer = player.data('offer');
   const left = dayOffers(player);
-  const amount = offer.amount * (isShared && offer.isHeavy ? TIMES_FOR_SHARE : 1);
+  const times = isShared ? timesForShare(player) : 1;
+  const amount = offer.amount * times;
   if (type === Reward.firstLook) {
     if (left.freeLooks === 0) return 0;
     left.freeLooks--;
@@ -237,6 +247,7 @@ function grant(player: Player, type: number, isShared = false): number {
   else if (type === Reward.counter) award(player, [{ id: COUNTER, num: 1 }]);
   else {
     left.money--;
+    if (times > 1) left.shares--;
     give(player, { beans: amount });
   }
   const count = type === Reward.counter || type === Reward.firstLook ? 1 : amount;
@@ -270,7 +281,7 @@ function keepStreak(player: Player): MessageFields<'common', 'S2C_KEEP_WIN'> {
 
 export const offers: Module = (server) => {
   server.keep('offer', nothing);
-  server.keep('dayOffers', () => ({ day: 0, freeLooks: 0, money: 0, stars: 0 }));
+  server.keep('dayOffers', () => ({ day: 0, freeLooks: 0, money: 0, stars: 0, shares: 0 }));
   server.keep('savedStreak', () => ({ times: 0 }));
 
   server.greet('common', 'S2C_END_COMMON_INFO', (player) => ({ fsDayCount: freeLooks(player) }));

@@ -90,6 +90,8 @@ export class SafeBoxDialog extends UIDialog {
       NodeTool.onClickEnd(node, tap, this);
     }
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    // While a hand is played, nothing can be moved.
+    this.retainer.on('S2C_START_GAME', this.onClickClose, this);
     this.showStore(0);
   }
 

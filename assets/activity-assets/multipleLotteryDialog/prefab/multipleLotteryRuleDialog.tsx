@@ -4,7 +4,7 @@ import { DialogFrame, Heading, INK, LongText, Reading, Well } from '#client/kit/
 
 const RULES = `1、观看一次视频可以免费抽奖一次，每天一次，24:00重新计算。
 
-2、倍数奖励按抽奖时持有的游戏豆计算，不包括保险箱中的游戏豆。
+2、倍数奖励按抽奖时持有的游戏豆计算，不包括保险箱中的游戏豆，最多计算200万游戏豆。
 
 3、抽奖概率见右侧公示。`;
 const ROWS = 14;
