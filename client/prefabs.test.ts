@@ -2,7 +2,10 @@
 // once it is gone nothing of it is left.
 import { assets, AudioClip, engine, instantiate, Prefab } from '#engine';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { apc } from './framework/apc.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { globle } from '#client/src/common/Globle.ts';
+import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { audio } from './framework/audio/audio-index.ts';
 import { pool as listeners } from './framework/event/listener.ts';
 import { http } from './framework/net/http/http-manager.ts';
@@ -30,9 +33,9 @@ beforeEach(async () => {
   vi.spyOn(http, '_httpsend').mockReturnValue(new Promise(() => {}));
   vi.spyOn(Dot, 'pickDot').mockResolvedValue();
   stage = await openGame();
-  vi.spyOn(apc.newHttp, 'send').mockReturnValue(new Promise(() => {}));
-  vi.spyOn(apc.mainSocket, 'sendSync').mockReturnValue(new Promise(() => {}));
-  apc.globle.register(); // stays for the whole run, whoever logs in first
+  vi.spyOn(TovrakHttp, 'send').mockReturnValue(new Promise(() => {}));
+  vi.spyOn(mainSocket, 'sendSync').mockReturnValue(new Promise(() => {}));
+  globle.register(); // stays for the whole run, whoever logs in first
 });
 
 const left = (): object => ({
@@ -58,9 +61,9 @@ test.each(all)('$bundle/$path comes whole and goes without a trace', async (rout
   if (isLayer) {
     node.destroy();
     // Without what a screen asks for before it shows itself.
-    const layer = apc.ui.syncOpen(prefab!);
+    const layer = ui.syncOpen(prefab!);
     await stage.run(0.5);
-    apc.ui.close(layer);
+    ui.close(layer);
   } else {
     stage.canvas.addChild(node);
     await stage.run(0.5);

@@ -1,9 +1,10 @@
 // Dialogs for players who come through a host.
 import { beforeEach, expect, test, vi } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
+import { sys } from '#client/core/data/SystemData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { share } from '#client/src/framework/sdk/share/share-entry.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import './index.ts';
 import { KsongQuitDialog } from './ksongQuit/KsongQuitDialog.ts';
 import { MeetGiftDialog } from './meetGift/MeetGiftDialog.ts';
@@ -39,9 +40,9 @@ test('only a card in a group chat brings the next gift', async () => {
   expect([said.mock.calls, ask.mock.calls.length]).toEqual([[['请从群聊点击分享卡片进入']], 0]);
   MeetGiftDialog.getMeetReward({ query: { tag: 'meetGift', uid: '7' }, shareTicket: 'a' });
   const options = ask.mock.calls[0]![0] as { success: (info: object) => void };
-  const claim = vi.spyOn(apc.httpSend, 'meetGiftReward');
+  const claim = vi.spyOn(httpSend, 'meetGiftReward');
   options.success({ encryptedData: 'sealed', iv: '1' });
-  expect(claim).toHaveBeenCalledWith(apc.sys.session_key, 'sealed', '1', 'tag=meetGift&uid=7');
+  expect(claim).toHaveBeenCalledWith(sys.session_key, 'sealed', '1', 'tag=meetGift&uid=7');
 });
 
 test('the gift for a look into the other game is asked for again when the player is back', async () => {

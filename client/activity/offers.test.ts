@@ -1,36 +1,41 @@
 import { expect, test } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { TestShop } from '#client/shop/testing.ts';
+import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import './index.ts';
 import { LuckyContinuationDialog } from './luckyContinuation/LuckyContinuationDialog.ts';
 import { PayOneDialog } from './payOneDialog/PayOneDialog.ts';
+import { RoomPayData } from './payOneDialog/RoomPayData.ts';
 
 const code = async (shop: TestShop, call: Promise<{ dt: { res: { code: number } | null } }>): Promise<number> =>
   (await shop.lobby.room.net.wait(call)).dt.res!.code;
 
 test('the first purchase pays out on three days, each once', async () => {
   const shop = await TestShop.open();
-  const claim = (day: number) => code(shop, apc.httpSend.getVIzManorFirstChargePayReward(day));
+  const claim = (day: number) => code(shop, httpSend.getVIzManorFirstChargePayReward(day));
   expect(await claim(1)).toBe(400);
-  apc.GamePayUtil.startPay({ id: 3001, use: 6 });
+  GamePayUtil.startPay({ id: 3001, use: 6 });
   await shop.agree();
   expect([await claim(1), await claim(1), await claim(2)]).toEqual([200, 400, 400]);
   await shop.days(1);
   expect(await claim(2)).toBe(200);
-  apc.GamePayUtil.startPay({ id: 3001, use: 6 });
+  GamePayUtil.startPay({ id: 3001, use: 6 });
   await shop.lobby.run(1);
   expect(shop.said.at(-1)).toBe('首充礼包只能购买一次');
 });
 
 test('one paid investment runs at a time, beside the free one, for seven days', async () => {
   const shop = await TestShop.open();
-  expect(await code(shop, apc.httpSend.getInvestmentGiftActivate(0))).toBe(200);
-  apc.GamePayUtil.startPay({ id: 3301, use: 12 });
+  expect(await code(shop, httpSend.getInvestmentGiftActivate(0))).toBe(200);
+  GamePayUtil.startPay({ id: 3301, use: 12 });
   await shop.agree();
-  apc.GamePayUtil.startPay({ id: 3302, use: 60 });
+  GamePayUtil.startPay({ id: 3302, use: 60 });
   await shop.lobby.run(1);
   expect(shop.said.at(-1)).toBe('抱歉，您已激活过一款投资产品');
-  const claim = () => code(shop, apc.httpSend.getInvestmentGiftRewards(1));
+  const claim = () => code(shop, httpSend.getInvestmentGiftRewards(1));
   const days = [];
   for (let day = 1; day <= 8; day++) {
     days.push(await claim());
@@ -45,33 +50,33 @@ test('a hand that took more than is left can be bought back once', async () => {
   await shop.change((player) =>
     player.server.happened.tell('played', player, { gameType: 10, pattern: 1, wins: false, multiple: 1, change }),
   );
-  expect(apc.RoomPayData).toMatchObject({ payOneShowType: 1, payOneData: { changeMoney: 100_000 } });
-  const { coin } = apc.user.updateNewRich;
-  apc.rData.resultInfo.propType = 2; // the result would return them, too
-  void apc.ui.open(PayOneDialog, { isClick: false });
+  expect(RoomPayData).toMatchObject({ payOneShowType: 1, payOneData: { changeMoney: 100_000 } });
+  const { coin } = user.updateNewRich;
+  rData.resultInfo.propType = 2; // the result would return them, too
+  void ui.open(PayOneDialog, { isClick: false });
   await shop.lobby.run(1);
-  shop.lobby.stage.tap(apc.ui.get(PayOneDialog)!.btn_buy);
+  shop.lobby.stage.tap(ui.get(PayOneDialog)!.btn_buy);
   await shop.agree();
-  expect(apc.user.updateNewRich.coin - coin).toBe(1_500_000);
-  expect([apc.ui.get(PayOneDialog), apc.rData.resultInfo.propType]).toEqual([null, 3]);
-  apc.GamePayUtil.startPay({ id: 3200, use: 1 });
+  expect(user.updateNewRich.coin - coin).toBe(1_500_000);
+  expect([ui.get(PayOneDialog), rData.resultInfo.propType]).toEqual([null, 3]);
+  GamePayUtil.startPay({ id: 3200, use: 1 });
   await shop.lobby.run(1);
   expect(shop.said.at(-1)).toBe('活动已结束');
 });
 
 test('the light stops where the draw did, and nothing is tapped meanwhile', async () => {
   const shop = await TestShop.open([{ id: 5, num: 1000 }]);
-  void apc.ui.open(LuckyContinuationDialog);
+  void ui.open(LuckyContinuationDialog);
   await shop.lobby.run(1);
-  const dialog = apc.ui.get(LuckyContinuationDialog)!;
-  const { diamond } = apc.user.updateNewRich;
+  const dialog = ui.get(LuckyContinuationDialog)!;
+  const { diamond } = user.updateNewRich;
   shop.lobby.stage.tap(dialog.btn_drawOne);
   await shop.lobby.run(0.5);
   shop.lobby.stage.tap(dialog.btn_drawTen);
   shop.lobby.stage.tap(dialog.btn_close!);
   expect([dialog._isDrawing, dialog.isValid]).toEqual([true, true]);
   await shop.lobby.run(8);
-  expect([dialog._isDrawing, apc.user.updateNewRich.diamond <= diamond - 20 + 100]).toEqual([false, true]);
+  expect([dialog._isDrawing, user.updateNewRich.diamond <= diamond - 20 + 100]).toEqual([false, true]);
   const lit = dialog.board.findIndex((cell) => cell.nd_highLight.opacity === 255);
   expect(lit).toBe(dialog._lastSelectId);
 });

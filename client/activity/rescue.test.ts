@@ -1,9 +1,13 @@
 // What players without money are offered.
 import { beforeEach, expect, test, vi } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
+import { TabelState } from '#client/room/main/TabelState.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { GamePayPushHelper } from '#client/src/common/gamePush/GamePayPushHelper.ts';
-import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
+import { TipsDialog, tipsUI } from '#client/src/common/mod/TipsDialog.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { Scene } from '#client/src/system/RoomSystem.ts';
 import { give, take } from '../../server/purse.ts';
 import { BloodPackDialog } from './bloodPack/BloodPackDialog.ts';
@@ -31,29 +35,29 @@ test('the pack of missing beans is sold once and closes its dialog', async () =>
   const dialog = await game.open(NoBeanTwoDialog, { closeCb: closed });
   const [before] = owns(BEANS);
   await game.tap(dialog.btn_buy);
-  await game.tap(apc.ui.get(TipsDialog)!.btn_common_sure, 3);
+  await game.tap(ui.get(TipsDialog)!.btn_common_sure, 3);
   expect([owns(BEANS)[0]! - before!, closed.mock.calls, isOpen(dialog)]).toEqual([2_000_000, [[true]], false]);
 });
 
 test('a bankrupt player without help left who buys nothing hears of all other ways', async () => {
   game.server((player) => take(player, { beans: player.data('purse').beans - 300 }));
-  void apc.socketSend.getSecondHallInfo();
+  void socketSend.getSecondHallInfo();
   await game.run(1);
-  apc.rData.gametype = 10;
-  Object.assign(apc.rData.reward.rewardShowInfo, { code: 1, isBreak: 1, breakInfo: { breakCount: 0 } });
+  rData.gametype = 10;
+  Object.assign(rData.reward.rewardShowInfo, { code: 1, isBreak: 1, breakInfo: { breakCount: 0 } });
   const helper = new GamePayPushHelper();
   helper.onEvent();
   helper.pushArr = [{ id: 31 }];
   helper.checkPushInfoMoreThan();
   await game.run(1);
-  await game.tap(apc.ui.get(NoBeanTwoDialog)!.btn_close, 2);
-  expect(apc.ui.get(NoBeanDialog)!.autoItem_one.btn_func.active).toBe(true);
+  await game.tap(ui.get(NoBeanTwoDialog)!.btn_close, 2);
+  expect(ui.get(NoBeanDialog)!.autoItem_one.btn_func.active).toBe(true);
 });
 
 test('blood coins for beans, as often as the day allows', async () => {
-  apc.rData.gametype = BLOOD_ROOM;
+  rData.gametype = BLOOD_ROOM;
   game.server((player) => give(player, { beans: 100_000 }));
-  void apc.socketSend.getSecondHallInfo();
+  void socketSend.getSecondHallInfo();
   await game.run(1);
   const dialog = await game.open(BloodPackDialog);
   const packs = () => dialog.nd_prop.getComponentsInChildren(BloodPackItem);
@@ -67,8 +71,8 @@ test('blood coins for beans, as often as the day allows', async () => {
 });
 
 test('whoever buys no way back gives up the blood game; whoever does plays on', async () => {
-  const giveUp = vi.spyOn(apc.socketSend, 'giveUp').mockResolvedValue(undefined as never);
-  const { rData, game: state, TabelState } = apc;
+  const giveUp = vi.spyOn(socketSend, 'giveUp').mockResolvedValue(undefined as never);
+  const { game: state } = apc;
   vi.spyOn(TabelState, 'getMainStatus').mockReturnValue(5);
   [rData.gametype, rData.gamePattern, state.SCENE] = [BLOOD_ROOM, 3, Scene.Room];
   const buying = await game.open(BloodRevivalPacksDialog);
@@ -97,9 +101,9 @@ test('card counters for coupons', async () => {
 test('a question that pays does so once, however often the player taps, and then it goes', async () => {
   let finish = (): void => {};
   const pay = vi.fn(() => new Promise<void>((done) => (finish = done)));
-  apc.tipsUI.ask('是否确认购买?', pay);
+  tipsUI.ask('是否确认购买?', pay);
   await game.run(1);
-  const question = apc.ui.get(TipsDialog)!;
+  const question = ui.get(TipsDialog)!;
   for (let i = 0; i < 3; i++) await game.tap(question.btn_common_sure, 1.5);
   expect(pay).toHaveBeenCalledOnce();
   finish();

@@ -1,10 +1,12 @@
 // Dialogs of the activities in tests: opened over the lobby, with the real server behind them.
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import '#client/room/util/registry.ts';
 import { TestLobby } from '#client/hall/testing.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import '#client/src/manor/core/index.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import type { RewardEntry } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { countOf } from '../../server/goods.ts';
 import type { Player } from '../../server/player.ts';
@@ -19,9 +21,9 @@ export class TestActivity {
   }
 
   async open<T extends UILayer>(type: LayerClass<T>, extra?: unknown): Promise<T> {
-    void apc.ui.open(type, extra);
+    void ui.open(type, extra);
     await this.run(1);
-    return apc.ui.get(type)!;
+    return ui.get(type)!;
   }
 
   run(seconds: number): Promise<void> {
@@ -35,7 +37,7 @@ export class TestActivity {
 
   /** Closes the dialog of rewards, which stands above all others, and answers what it showed. */
   async rewards(): Promise<RewardEntry[]> {
-    const dialog = apc.ui.get(apc.manorRewardDialog);
+    const dialog = ui.get(ManorRewardDialog);
     if (!dialog) throw new Error('no reward');
     const { propInfo } = dialog.rewardInfo;
     dialog.hideSelf();
@@ -51,6 +53,6 @@ export class TestActivity {
   /** One unit of work of the server. */
   server<T>(work: (player: Player) => T): T {
     const { server } = this.lobby.room.net;
-    return server.run(() => work(server.player(apc.user.uid!)));
+    return server.run(() => work(server.player(user.uid!)));
   }
 }

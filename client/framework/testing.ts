@@ -7,13 +7,13 @@ import { apc } from './apc.ts';
 import { openOverlays, type OverlayPrefabs } from './overlays.ts';
 import { res } from './res/res-root.ts';
 import { popQueueIns } from './ui/PopupQueueManager.ts';
-import { initUI } from './ui/ui-root.ts';
+import { initUI, ui } from './ui/ui-root.ts';
 import { waits as held } from './waits/waits-root.ts';
 import { initView } from './view/View.ts';
 
 /** `apc.ui`, which all tests of a worker share. */
 export function startUI(): void {
-  if (apc.ui) return;
+  if (ui) return;
   initUI();
   popQueueIns._onEvent();
 }

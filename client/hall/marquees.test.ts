@@ -1,7 +1,6 @@
 import { Label, Node } from '#engine';
 import { beforeEach, expect, test } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
-import { RadioSceneType } from '#client/src/common/ManorRadioManager.ts';
+import { manorRadioManager, RadioSceneType } from '#client/src/common/ManorRadioManager.ts';
 import { HallRadioUI } from './hall_top/HallRadioUI.ts';
 import { ScrollMode, ScrollTextBar } from './main/scoll-text-bar/ScrollTextBar.ts';
 import { TestLobby } from './testing.ts';
@@ -10,13 +9,13 @@ let lobby: TestLobby;
 beforeEach(async () => {
   lobby = await TestLobby.prepare();
   await lobby.run(4); // the server's welcome has come
-  apc.manorRadioManager.radioList[RadioSceneType.Hall] = [];
+  manorRadioManager.radioList[RadioSceneType.Hall] = [];
 });
 
 test('broadcasts cross the strip one after the other, and it hides between them', async () => {
   const hall = await lobby.open();
   const radio = hall.node.getComponentInChildren(HallRadioUI)!;
-  const say = (...lines: string[]): void => apc.manorRadioManager.addRadio(lines, RadioSceneType.Hall);
+  const say = (...lines: string[]): void => manorRadioManager.addRadio(lines, RadioSceneType.Hall);
   expect(radio.node.active).toBe(false);
   say('<color=#ffd76a>阿桃</color>赢了', '阿旺赢了');
   const shown: string[] = [];

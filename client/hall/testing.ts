@@ -1,10 +1,10 @@
 // The lobby in tests: its real screens on a stage, a player of the real server in it.
 import { onTestFinished } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
 import type { Stage } from '#client/engine/testing.ts';
 import { openGame } from '#client/framework/testing.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import '#client/activity/index.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { TestRoom } from '#client/room/testing.ts';
 import '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
@@ -13,7 +13,8 @@ import '#client/src/common/mod/TipsDialog.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { HallSystem } from '#client/src/system/HallSystem.ts';
 import './index.ts';
-import type { Hall } from './main/Hall.ts';
+import { Hall } from './main/Hall.ts';
+import { hallData } from './main/HallData.ts';
 
 const STEP = 0.05;
 
@@ -29,7 +30,7 @@ export class TestLobby {
     const stage = await openGame();
     const lobby = new TestLobby(stage, await TestRoom.lobby());
     onTestFinished(() => void (ModData.matchInfoObj = []));
-    apc.hallData.secondhallType = 0;
+    hallData.secondhallType = 0;
     SwitchControl.varsionShield = 1;
     HallSystem.getIns().onCreate();
     while (waits.defaultData.count > 0) waits.out();
@@ -38,9 +39,9 @@ export class TestLobby {
 
   /** After the login (1), or back from a game (2). */
   async open(comInScene = 1, seconds = 1.5): Promise<Hall> {
-    void apc.ui.open(apc.newHall, { comInScene });
+    void ui.open(Hall, { comInScene });
     await this.run(seconds);
-    return (this.hall = apc.ui.get(apc.newHall)!);
+    return (this.hall = ui.get(Hall)!);
   }
 
   /** Time passes for the screens, the network and the server together. */

@@ -2,7 +2,6 @@
 import { apc } from '#client/framework/apc.ts';
 import { FARM_FAMILIES, spaces } from './game.ts';
 
-apc.defineVar(
-  'manorProtos',
-  Object.fromEntries(Object.entries(FARM_FAMILIES).map(([key, name]) => [key, spaces[name]!])),
-);
+export const manorProtos = Object.fromEntries(Object.entries(FARM_FAMILIES).map(([key, name]) => [key, spaces[name]!]));
+
+apc.defineVar('manorProtos', manorProtos);

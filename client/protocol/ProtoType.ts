@@ -1,6 +1,7 @@
 // The registry of the message families: the game socket names a message by family key and message name.
 import { apc } from '#client/framework/apc.ts';
 import { FAMILIES, FARM_FAMILIES, spaces, type Namespace } from './game.ts';
+import { manorProtos } from './ManorProtoType.ts';
 
 type FamilyTable = Record<string, () => Namespace | undefined>;
 
@@ -20,7 +21,7 @@ declare global {
 }
 
 const cardGame = Object.entries(FAMILIES).map(([key, name]) => [key, () => spaces[name]] as const);
-const farm = Object.keys(FARM_FAMILIES).map((key) => [key, () => apc.manorProtos?.[key]] as const);
+const farm = Object.keys(FARM_FAMILIES).map((key) => [key, () => manorProtos[key]] as const);
 const later = [
   ['hangUp', () => apc.synthesisProtos?.hangUp],
   ['card', () => apc.cardProtos?.card],
@@ -29,7 +30,11 @@ const afterRooms = 8;
 
 apc.defineVar('qecom', spaces.qecommon_cmd!);
 apc.defineVar('cmdnames', ['CommandType']);
-apc.defineVar(
-  'protos',
-  Object.fromEntries([...cardGame.slice(0, afterRooms), ...later, ...cardGame.slice(afterRooms), ...farm]),
-);
+export const protos = Object.fromEntries([
+  ...cardGame.slice(0, afterRooms),
+  ...later,
+  ...cardGame.slice(afterRooms),
+  ...farm,
+]);
+
+apc.defineVar('protos', protos);

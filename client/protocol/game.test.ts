@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
 import type { TovrakSocketClient } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { say } from '../../server/messages.ts';
 import type { GameServer } from '../../server/server.ts';
 import { FAMILIES, FARM_FAMILIES, spaces, type CommandTable, type MessageClass } from './game.ts';
-import './ProtoType.ts';
+import { protos } from './ProtoType.ts';
 import './ManorProtoType.ts';
 
 const classOf = (space: string, name: string) => spaces[space]![name] as MessageClass<Record<string, unknown>>;
@@ -38,9 +37,9 @@ test('every family has its place in the registry, and no number stands for two m
   // Every message with a number has its class, and the numbers are unique.
   expect(numbers).toHaveLength(601);
   expect(new Set(numbers.map(([, number]) => number)).size).toBe(numbers.length);
-  expect(Object.keys(apc.protos).slice(7, 12)).toEqual(['nuvoRoom', 'hangUp', 'card', 'energy', 'exchange']);
-  expect(apc.protos.hangUp!()).toBeUndefined();
-  expect(apc.protos.station_cmd!()).toBe(spaces.mgstation);
+  expect(Object.keys(protos).slice(7, 12)).toEqual(['nuvoRoom', 'hangUp', 'card', 'energy', 'exchange']);
+  expect(protos.hangUp!()).toBeUndefined();
+  expect(protos.station_cmd!()).toBe(spaces.mgstation);
 });
 
 /** For the compiler alone: each of these lines has to be an error, on either side. */

@@ -4,15 +4,16 @@
 //   await room.until('S2C_FIRST_OUTCARDS');                         // plays along like a computer player
 //   room.told                                                       // the events so far, with their arguments
 import { onTestFinished, vi } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import '#client/framework/persist/storage.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { SocketKey, socketUtilsOld } from '#client/src/net/websocket/SocketUtils.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { TestNet } from '#client/src/net/testing.ts';
-import '#client/src/net/websocket/socketR.ts';
+import { socketR } from '#client/src/net/websocket/socketR.ts';
 import '#client/activity/payOneDialog/RoomPayData.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { give } from '../../server/purse.ts';
 import { seeded } from '../../server/random.ts';
 import { findRoom, moneyOf } from '../../server/rooms.ts';
@@ -20,6 +21,8 @@ import type { Act } from '../../server/tables/hand.ts';
 import type { Table } from '../../server/tables/table.ts';
 import { adviceFor, stack, type Stack, tableOf } from '../../server/tables/testing.ts';
 import '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import './common/TaskDataControl.ts';
 import { ownPlay } from './main/ownPlay.ts';
 import './main/parse/RoomMatchDataParse.ts';
@@ -61,11 +64,11 @@ export class TestRoom {
       rData.clearAll();
       ModData.matchInfoObj = [];
     });
-    apc.socketR.createPcc();
+    socketR.createPcc();
     await net.wait(login.ins.phpLogin({ connect: 0 }));
-    await net.wait(apc.mainSocket.connect());
+    await net.wait(mainSocket.connect());
     socketUtilsOld.socketMainList[SocketKey.main] = true;
-    apc.game.SCENE = 0;
+    game.SCENE = 0;
     return room;
   }
 
@@ -75,14 +78,14 @@ export class TestRoom {
     const stakes = findRoom(gameType)!;
     net.server.run(() => give(net.server.player(room.uid), { [moneyOf(stakes)]: stakes.min * 2 }));
     if (cards) stack(net.server, Math.floor(gameType / 10), cards);
-    await net.wait(apc.socketSend.beginMatch(gameType));
+    await net.wait(socketSend.beginMatch(gameType));
     rData.inRoom = true;
-    apc.game.SCENE = 1;
+    game.SCENE = 1;
     return room;
   }
 
   get uid(): number {
-    return apc.user.uid!;
+    return user.uid!;
   }
 
   get table(): Table {
@@ -106,10 +109,10 @@ export class TestRoom {
 
   /** Does it, by way of the client. */
   act(act = this.advice): void {
-    if (act?.kind === 'bid') apc.socketSend.callDZ(act.yes ? 0 : 1);
-    else if (act?.kind === 'double') apc.socketSend.multiple(rData.getSelfUserInfo()!.sid, act.level > 0 ? 1 : 0, 0);
+    if (act?.kind === 'bid') socketSend.callDZ(act.yes ? 0 : 1);
+    else if (act?.kind === 'double') socketSend.multiple(rData.getSelfUserInfo()!.sid, act.level > 0 ? 1 : 0, 0);
     else if (act?.kind === 'play') ownPlay.make(act.cards, act.tzz ?? this.valueOf(act.cards));
-    else if (act?.kind === 'giveUp') void apc.socketSend.giveUp();
+    else if (act?.kind === 'giveUp') void socketSend.giveUp();
   }
 
   private valueOf(cards: number[]): number {
@@ -121,7 +124,7 @@ export class TestRoom {
   /** The connection is lost and comes back at once. */
   async reconnect(): Promise<void> {
     this.net.cut();
-    await this.net.wait(apc.mainSocket.reconnect());
+    await this.net.wait(mainSocket.reconnect());
     await this.net.run(STEP);
   }
 

@@ -1,3 +1,4 @@
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -47,7 +48,7 @@ export class ShopControl {
   hide(): void {
     this.isOpened = false;
     ui.closeAs(NewShopView);
-    if (apc.game.SCENE === Scene.Room && !apc.rData.endPanelIsShowing) gridAd.ins.showAd();
+    if (game.SCENE === Scene.Room && !apc.rData.endPanelIsShowing) gridAd.ins.showAd();
   }
 }
 

@@ -1,17 +1,23 @@
 import { expect, test } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import '#client/activity/index.ts';
+import { user } from '#client/core/data/WxUserData.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
+import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { countOf, spend } from '../../server/goods.ts';
 import { NewShopView } from './core/NewShopView.ts';
 import { buySkin } from './dressUp/skinSale.ts';
 import { ExchangeRecordDialog, ExchangeRecordItem } from './exchange/ExchangeRecordDialog.ts';
+import { gameShop } from './ShopControl.ts';
 import { TestShop } from './testing.ts';
 
 async function openPage(shop: TestShop, page: number): Promise<{ view: NewShopView; cell(index: number): any }> {
-  void apc.gameShop!.show(page);
+  void gameShop.show(page);
   await shop.lobby.run(1);
-  const view = apc.ui.get(NewShopView)!;
+  const view = ui.get(NewShopView)!;
   const list = view.node_showAreaArr[page]!.getComponent(List)!;
   return { view, cell: (index) => list.getItemByListId(index) };
 }
@@ -19,14 +25,14 @@ async function openPage(shop: TestShop, page: number): Promise<{ view: NewShopVi
 test('a pack of beans is paid for, arrives, and makes a noble', async () => {
   const shop = await TestShop.open();
   const { cell } = await openPage(shop, 0);
-  const { coin } = apc.user.updateNewRich;
+  const { coin } = user.updateNewRich;
   shop.lobby.stage.tap(cell(1));
   await shop.agree();
-  const bought = apc.user.updateNewRich.coin - coin;
-  expect([bought, apc.user.pamt, apc.nobleControl.nobleLv, shop.said]).toEqual([7_200_000, 6, 2, ['购买成功!']]);
+  const bought = user.updateNewRich.coin - coin;
+  expect([bought, user.pamt, nobleControl.nobleLv, shop.said]).toEqual([7_200_000, 6, 2, ['购买成功!']]);
   // The bonus was for the first purchase alone.
   expect(cell(1).find('fristDouble_node').active).toBe(false);
-  apc.gameShop!.hide();
+  gameShop.hide();
 });
 
 test('another page is chosen while the first one loads', async () => {
@@ -37,32 +43,32 @@ test('another page is chosen while the first one loads', async () => {
   await shop.lobby.run(1);
   expect(view.node_showAreaArr.findIndex(({ active }) => active)).toBe(1);
   expect(view.node_showAreaArr[1]!.getComponent(List)!.numItems).toBeGreaterThan(0);
-  apc.gameShop!.hide();
+  gameShop.hide();
 });
 
 test('props cost diamonds, and coupons buy as often as the day allows', async () => {
   const shop = await TestShop.open([{ id: 2, num: 1000 }]);
   const { cell, view } = await openPage(shop, 3);
-  const { diamond } = apc.user.updateNewRich;
+  const { diamond } = user.updateNewRich;
   const counters = () => shop.change((player) => player.data('bag')[51] ?? 0);
   const owned = await counters();
   shop.lobby.stage.tap(cell(0));
   await shop.lobby.run(1);
   expect(await counters()).toBe(owned + 5);
-  expect(apc.user.userAssetsUi.diamond).toBe(diamond - 10);
+  expect(user.userAssetsUi.diamond).toBe(diamond - 10);
 
-  const exchange = () => shop.lobby.room.net.wait(apc.httpSend.getExchangeReward(1, 5));
+  const exchange = () => shop.lobby.room.net.wait(httpSend.getExchangeReward(1, 5));
   const codes = [(await exchange()).dt.res!.code, (await exchange()).dt.res!.code];
-  expect([codes, apc.user.updateNewRich.fuquan]).toEqual([[200, 400], 920]);
+  expect([codes, user.updateNewRich.fuquan]).toEqual([[200, 400], 920]);
   view.exchangeInit(2);
   await shop.lobby.run(1);
   expect(view.rows[2]![4]).toMatchObject({ surplus: 0 });
-  void apc.ui.open(ExchangeRecordDialog);
+  void ui.open(ExchangeRecordDialog);
   await shop.lobby.run(1);
-  const record = apc.ui.get(ExchangeRecordDialog)!.recordList.getItemByListId(0)!;
+  const record = ui.get(ExchangeRecordDialog)!.recordList.getItemByListId(0)!;
   expect(record.getComponent(ExchangeRecordItem)!.reward_label.string).toBe('记牌器(1天)*1');
-  apc.ui.closeAllDialog();
-  apc.gameShop!.hide();
+  ui.closeAllDialog();
+  gameShop.hide();
 });
 
 test('diamonds that are bought along with clothes no longer promise to double', async () => {
@@ -71,33 +77,33 @@ test('diamonds that are bought along with clothes no longer promise to double', 
   const { view } = await openPage(shop, 1);
   const doubling = () => view.rows[1]!.filter(({ firstDouble }) => firstDouble === 1).length;
   const before = doubling();
-  const { data } = (await shop.lobby.room.net.wait(apc.httpSend.getShopDressUp(1))).dt.res!;
+  const { data } = (await shop.lobby.room.net.wait(httpSend.getShopDressUp(1))).dt.res!;
   const dearest = data.toSorted((a, b) => b.price - a.price)[0]!;
   void buySkin({ ...dearest, type: 1 }, () => {});
   await shop.agree();
   await shop.agree();
   expect([doubling(), shop.said]).toEqual([before - 1, ['购买成功!', '购买成功!']]);
-  apc.ui.closeAllDialog();
-  apc.gameShop!.hide();
+  ui.closeAllDialog();
+  gameShop.hide();
 });
 
 test('a member card brings beans each day and opens the safe box', async () => {
   const shop = await TestShop.open();
   const { net } = shop.lobby.room;
   const box = async (type: number, beans: number) => {
-    const reply = await net.wait(apc.socketSend.handleSafeBox(type, beans));
+    const reply = await net.wait(socketSend.handleSafeBox(type, beans));
     return reply!.data.code;
   };
   expect(await box(1, 1000)).toBe(3);
-  apc.GamePayUtil.startPay({ id: 2001, use: 6 });
+  GamePayUtil.startPay({ id: 2001, use: 6 });
   await shop.agree();
   expect([await box(1, 40_000_000), await box(1, 40_000_000), await box(2, 1000)]).toEqual([0, 1, 0]);
 
-  const claim = async () => (await net.wait(apc.httpSend.vipReward(0))).dt.res!.code;
+  const claim = async () => (await net.wait(httpSend.vipReward(0))).dt.res!.code;
   expect([await claim(), await claim()]).toEqual([200, 400]);
   await shop.days(1);
   expect(await claim()).toBe(200);
   await shop.days(7);
-  const cards = (await net.wait(apc.httpSend.initVipNew())).dt.res!.data;
+  const cards = (await net.wait(httpSend.initVipNew())).dt.res!.data;
   expect([await claim(), cards[0]!.status]).toEqual([400, 0]);
 });

@@ -1,8 +1,9 @@
 // Buying in tests: a lobby with a shop, and a player who says yes.
 import { onTestFinished, vi } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { TestLobby } from '#client/hall/testing.ts';
+import { forceUpdateMoney } from '#client/src/common/mod/functions/screens.ts';
 import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { award, type Good } from '../../server/goods.ts';
@@ -23,7 +24,7 @@ export class TestShop {
     onTestFinished(() => warehouseConfigTable.datas.clear());
     const shop = new TestShop(await TestLobby.prepare());
     await shop.change((player) => award(player, goods));
-    apc.modFun.forceUpdateMoney();
+    forceUpdateMoney();
     return shop;
   }
 
@@ -43,7 +44,7 @@ export class TestShop {
   /** Yes to the question that is open, and time for what follows. */
   async agree(): Promise<void> {
     await this.lobby.run(0.6);
-    this.lobby.stage.tap(apc.ui.get(TipsDialog)!.btn_common_sure);
+    this.lobby.stage.tap(ui.get(TipsDialog)!.btn_common_sure);
     await this.lobby.run(4);
   }
 }

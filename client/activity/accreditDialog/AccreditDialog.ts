@@ -1,9 +1,12 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { askHost, endAsking } from './hostProfile.ts';
 
 declare global {
@@ -30,9 +33,9 @@ export class AccreditDialog extends UIDialog {
   }
 
   private onTaken(): void {
-    const { uname, uface, usex } = apc.user;
+    const { uname, uface, usex } = user;
     toast.show('更新成功');
-    if (apc.game.SCENE === ROOM) void apc.socketSend.roomAuthorize(uname, uface, usex);
+    if (game.SCENE === ROOM) void socketSend.roomAuthorize(uname, uface, usex);
     if (this.isValid) this.onClickClose();
   }
 

@@ -4,7 +4,9 @@ import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { askHost, endAsking, knowProfile } from './hostProfile.ts';
@@ -37,7 +39,7 @@ export class AuthRewardDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const offer = await answerOf(apc.httpSend.authRewardInit());
+    const offer = await answerOf(httpSend.authRewardInit());
     if (!offer || !this.isValid) return;
     this.item_rewardlabel.forEach((label, index) => {
       const gain = offer.reward[index];
@@ -55,12 +57,12 @@ export class AuthRewardDialog extends UIDialog {
   private async claim(): Promise<void> {
     if (this.isClaiming) return;
     this.isClaiming = true;
-    const gains = await answerOf(apc.httpSend.authRewardGet());
+    const gains = await answerOf(httpSend.authRewardGet());
     this.isClaiming = false;
     if (!gains) return;
     showRewards(
       '关注有礼',
-      gains.map(({ rtp, tid, num }) => ({ id: apc.modFun.calculateUnitID(rtp, tid), num })),
+      gains.map(({ rtp, tid, num }) => ({ id: calculateUnitID(rtp, tid), num })),
     );
     knowProfile();
     if (this.isValid) this.onClickClose();

@@ -1,13 +1,16 @@
 // Name and picture of the player as the mini-game's host knows them.
 import type { Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { modFun } from '#client/src/common/mod/ModFunction.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isWechatLoginPAl } from '#client/src/framework/sdk/base/utils/instances.ts';
 import type { UserInfoReply } from '#client/src/framework/sdk/hosts/hosts.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 const SUCCESS = 200;
 
@@ -24,7 +27,6 @@ export function endAsking(): void {
 }
 
 async function takeProfile({ encryptedData = '', iv = '', userInfo }: UserInfoReply): Promise<boolean> {
-  const { httpSend, modFun, sys, user } = apc;
   const { code, dt } = modFun.isThisPfid([ChannelType.WechatGame])
     ? await httpSend.phpGetUserInfo({ encryptedData, iv }, sys.session, sys.session_key)
     : await httpSend.phpGetUserInfoQQ({ userInfo: userInfo! });
@@ -42,5 +44,5 @@ async function takeProfile({ encryptedData = '', iv = '', userInfo }: UserInfoRe
 
 export function knowProfile(): void {
   SwitchControl.authorize = 1;
-  apc.user.isauth = true;
+  user.isauth = true;
 }

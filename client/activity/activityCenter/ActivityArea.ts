@@ -1,4 +1,5 @@
 import { bind, Label, Node, type SpriteFrame } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -6,6 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { ActivityItem } from './ActivityItem.ts';
 import { dateText } from './dates.ts';
@@ -136,12 +138,11 @@ export class ActivityArea extends XComponent {
     const { startTime, endTime, reward } = ladder;
     this.lab_time.string = endTime === 0 ? '活动时间：永久' : `活动时间: ${dateText(startTime)} - ${dateText(endTime)}`;
     this.scrollView.numItems = reward.length;
-    apc.user[FLAGS[this._index]] = reward.some(isClaimable) ? 1 : 0;
+    user[FLAGS[this._index]] = reward.some(isClaimable) ? 1 : 0;
     events.emit('S2C_ACTIV_REDDOT_TIP');
   }
 
   private async fetch(mode: LadderMode): Promise<Ladder | null> {
-    const { socketSend } = apc;
     if (mode === LadderMode.Ever) {
       const ever = await socketSend.getAccrualRewInfo();
       return ever && { startTime: 0, endTime: 0, reward: ever.rechInfo.map(paidRow(StepKind.PaidEver)) };

@@ -1,15 +1,21 @@
 import { bind, bindAll, type Node, Node as NodeType, Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { exists } from '#client/src/common/exists.ts';
+import { isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { pageIn } from '#client/src/common/visual/pageHolder.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { DailyGiftDt } from '../dailyGift/DailyGiftData.ts';
 import { welFareDialog } from '../welfare/welFareDialog.ts';
 import { ActivityArea, LadderMode } from './ActivityArea.ts';
 import { ActivitySkyWildArea } from './ActivitySkyWildArea.ts';
@@ -91,31 +97,31 @@ export class ActivityDialog extends UIDialog {
     [FOLLOW]: {
       route: prefab.attentionGift5,
       start: startFollowGift,
-      isOffered: () => apc.modFun.isThisPfid([ChannelType.WechatGame]),
+      isOffered: () => isThisPfid([ChannelType.WechatGame]),
     },
     [LadderMode.Ever]: {
       route: prefab.activityArea,
       start: (page) => this.startLadder(page, LadderMode.Ever),
       isOffered: () => !isReviewed(),
-      hasNews: () => apc.user.allRechState === 1,
+      hasNews: () => user.allRechState === 1,
     },
     [RECHARGE_DAYS]: {
       route: prefab.activityArea,
       start: (page) => this.startLadder(page, LadderMode.Recharge),
       isOffered: () => !isReviewed() && this.isActivity4,
-      hasNews: () => apc.user.rechWelState === 1,
+      hasNews: () => user.rechWelState === 1,
     },
     [SPENDING]: {
       route: prefab.activityArea,
       start: (page) => this.startLadder(page, LadderMode.Spending),
       isOffered: () => !isReviewed() && this.isActivity5,
-      hasNews: () => apc.user.dayCousumeState === 1,
+      hasNews: () => user.dayCousumeState === 1,
     },
     [SCORE]: {
       route: prefab.scoreExchangeArea,
       start: (page) => page.getComponent(ScoreExchangeArea)!.onOpen(),
       isOffered: () => !isReviewed() && this.isActivity6,
-      hasNews: () => apc.user.scoreExchState === 1,
+      hasNews: () => user.scoreExchState === 1,
     },
     [FIRST_NOTICE]: notice(1),
     8: notice(2, () => !isReviewed()),
@@ -124,7 +130,7 @@ export class ActivityDialog extends UIDialog {
       route: prefab.activitySkyWildArea,
       start: (page) => page.getComponent(ActivitySkyWildArea)!.onOpen(),
       isOffered: () => SwitchControl.skyWildActiveShow === 1,
-      hasNews: () => apc.user.redPointStatus.laiziTaskCount > 0,
+      hasNews: () => user.redPointStatus.laiziTaskCount > 0,
     },
     11: {
       route: prefab.actSpringWalfare,
@@ -135,13 +141,13 @@ export class ActivityDialog extends UIDialog {
       route: prefab.ActivitySkyWildPokerArea,
       start: (page) => page.getComponent(ActivitySkyWildPokerArea)!.onOpen(),
       isOffered: () => SwitchControl.skyWildPokerOpen === 1,
-      hasNews: () => apc.redDotCfg.skyWildPokerRedState === 1,
+      hasNews: () => redDotCfg.skyWildPokerRedState === 1,
     },
     [DAILY_GIFTS]: {
       route: later('dailyGift', 'prefab', 'DailyGiftPage'),
       start: startDailyGifts,
       isOffered: always,
-      hasNews: () => apc.DailyGiftDt.checkDailyGiftRedPoint(),
+      hasNews: () => DailyGiftDt.checkDailyGiftRedPoint(),
     },
     14: notice(4),
   };
@@ -156,7 +162,7 @@ export class ActivityDialog extends UIDialog {
       NodeTool.setActivity(tab.getChildByName('select_bg'), false);
     });
     for (const page of this.activity_page) page.active = false;
-    this.isApp = apc.game.ISAPP === 1;
+    this.isApp = game.ISAPP === 1;
     this.firstSelect = DAILY_GIFTS;
     // At the top, so that the player sees which tab is open.
     this.activity_item[DAILY_GIFTS]!.siblingIndex = 0;
@@ -172,7 +178,7 @@ export class ActivityDialog extends UIDialog {
   // ---- activities or notices
 
   private onTitle(title: titleType): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this._updateBtnState(title);
   }
 
@@ -205,11 +211,11 @@ export class ActivityDialog extends UIDialog {
   /** Some activities run only for some time. */
   async updateBtnTimeState(): Promise<void> {
     if (isReviewed()) return;
-    const recharge = await apc.socketSend.getDayAccrualRewInfo();
+    const recharge = await socketSend.getDayAccrualRewInfo();
     if (!this.isValid || !this.node.active) return;
     if (recharge) this.isActivity4 = isWithin(recharge);
     this.showTabs();
-    const spending = await apc.socketSend.getDayCousumeRewInfo();
+    const spending = await socketSend.getDayCousumeRewInfo();
     if (!this.isValid || !this.node.active) return;
     if (spending) this.isActivity5 = this.isActivity6 = isWithin(spending);
     this.showTabs();
@@ -224,7 +230,7 @@ export class ActivityDialog extends UIDialog {
   // ---- pages
 
   _clickItem(slot: number, withSound: boolean, isTap: boolean): void {
-    if (withSound) apc.modFun.playClickAudio();
+    if (withSound) playClickAudio();
     if (slot === this.curSelect) {
       if (!isTap) void this.showPage(slot);
       return;

@@ -1,5 +1,4 @@
 import { bind, bindAll, Label, type Node, Node as NodeType, ProgressBar } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
@@ -7,6 +6,7 @@ import { ListItem } from '#client/framework/list/ListItem.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { type LadderRow, StepKind } from './ActivityArea.ts';
 
 /** Of two pictures side by side, and of one alone. */
@@ -38,7 +38,6 @@ const rewardText = ({ reward }: LadderRow): string =>
     .join('+');
 
 function askForReward({ id, taskId, taskType }: LadderRow): Promise<unknown> {
-  const { socketSend } = apc;
   switch (taskType) {
     case StepKind.PaidEver:
       return socketSend.getAccrualRew(id);

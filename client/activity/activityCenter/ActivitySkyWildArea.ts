@@ -1,10 +1,11 @@
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { rightAgeTipsDialog } from '../rightAgeTips/rightAgeTipsDialog.ts';
 import { ActivitySkyWildItem } from './ActivitySkyWildItem.ts';
 
@@ -24,7 +25,7 @@ export class ActivitySkyWildArea extends XComponent {
   async onOpen(): Promise<void> {
     this.data = { startTime: '', endTime: '', task: [] };
     this.scrollView.numItems = 0;
-    const { code, dt } = await apc.httpSend.getSkyWildActive();
+    const { code, dt } = await httpSend.getSkyWildActive();
     if (code !== SUCCESS || dt.res?.code !== SUCCESS || !this.isValid) return;
     this.data = dt.res.data;
     const { startTime, endTime, task } = this.data;
@@ -37,7 +38,7 @@ export class ActivitySkyWildArea extends XComponent {
   }
 
   private onHelp(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void ui.waitsOpen(rightAgeTipsDialog);
   }
 }

@@ -1,8 +1,10 @@
 import { bind, type Node, Node as NodeType } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import type { Task } from '#client/protocol/webApi.ts';
+import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { SkyRewardItem } from './SkyRewardItem.ts';
 import { TaskRowItem } from './TaskRowItem.ts';
@@ -45,13 +47,13 @@ export class ActivitySkyWildItem extends TaskRowItem {
     const task = this.data;
     if (!task || this.isAsking) return;
     this.isAsking = true;
-    const { code, dt } = await apc.httpSend.getSkyWildReward(task.id);
+    const { code, dt } = await httpSend.getSkyWildReward(task.id);
     this.isAsking = false;
     if (code !== SUCCESS || dt.res?.code !== SUCCESS) return;
     task.status = Status.Claimed;
     if (this.isValid) this.showButtons();
-    apc.user.redPointStatus.laiziTaskCount--;
-    const rewards = dt.res.data.map(({ rtp, tid, num }) => ({ id: apc.modFun.calculateUnitID(rtp, tid), num }));
+    user.redPointStatus.laiziTaskCount--;
+    const rewards = dt.res.data.map(({ rtp, tid, num }) => ({ id: calculateUnitID(rtp, tid), num }));
     showRewards('获得道具', rewards);
     events.emit('S2C_ACTIV_REDDOT_TIP');
   }

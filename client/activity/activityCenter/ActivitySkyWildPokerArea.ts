@@ -1,5 +1,4 @@
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -7,9 +6,13 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
 import { ActivitySkyWildPokerItem, TaskKind } from './ActivitySkyWildPokerItem.ts';
 import { dateText } from './dates.ts';
 
@@ -35,7 +38,7 @@ export class ActivitySkyWildPokerArea extends XComponent {
 
   async onOpen(): Promise<void> {
     void Dot.pickDot(DotData.dotName.skyWildPoker_exposure);
-    const data = await apc.socketSend.getSkyWildPokerAreaData();
+    const data = await socketSend.getSkyWildPokerAreaData();
     if (!this.isValid) return;
     if (!data) {
       toast.show('数据更新失败');
@@ -84,12 +87,12 @@ export class ActivitySkyWildPokerArea extends XComponent {
 
   private updateRedPoint(): void {
     const hasOpen = this.data!.tActTask.some(({ count, targetVal, state }) => count >= targetVal && state === 0);
-    apc.redDotCfg.skyWildPokerRedState = hasOpen ? 1 : 0;
+    redDotCfg.skyWildPokerRedState = hasOpen ? 1 : 0;
     events.emit('S2C_ACTIV_REDDOT_TIP');
   }
 
   private onHelp(): void {
-    apc.modFun.playClickAudio();
-    void ui.waitsOpen(apc.RulesDialog, { actType: 'skyWildPoker' });
+    playClickAudio();
+    void ui.waitsOpen(Rules_Dialog, { actType: 'skyWildPoker' });
   }
 }

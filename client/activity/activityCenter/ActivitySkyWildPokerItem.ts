@@ -4,10 +4,14 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import ModData, { SelectPattern } from '#client/src/common/mod/ModData.ts';
+import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { wearIt } from './wearIt.ts';
 import { CARD_FACE, type EventTask, SkyPokerRewardItem } from './SkyPokerRewardItem.ts';
 import { TaskRowItem } from './TaskRowItem.ts';
@@ -74,7 +78,7 @@ export class ActivitySkyWildPokerItem extends TaskRowItem {
       return;
     }
     this.isAsking = true;
-    const reply = await apc.socketSend.getSkyWildPokerAreaReward(task.taskID);
+    const reply = await socketSend.getSkyWildPokerAreaReward(task.taskID);
     this.isAsking = false;
     if (!reply || !this.isValid) return;
     if (reply.errCode !== 0) {
@@ -102,7 +106,7 @@ export class ActivitySkyWildPokerItem extends TaskRowItem {
   }
 
   private goToPlay(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     ModData.nowSelectPattern = SelectPattern.newWild;
     events.emit('PREPARE_TO_ROOM', { gameType: SKY_WILD, isFast: true });
     ui.closeAs(apc.ActivityDialog);
@@ -110,10 +114,10 @@ export class ActivitySkyWildPokerItem extends TaskRowItem {
 
   private share(): void {
     const task = this.data!;
-    const { text, path } = apc.shareCfg.getTargetCfg({ key: 'skyWildPoker' });
+    const { text, path } = shareCfg.getTargetCfg({ key: 'skyWildPoker' });
     ShareExtensions.share({ title: text, imageUrl: path }, (isDone, kind) => {
       if (!isDone) return;
-      void apc.modFun.dotDateTaskDo(kind, SHARE_TASK);
+      void dotDateTaskDo(kind, SHARE_TASK);
       task.count++;
       if (this.isValid && this.data === task) this.refresh();
     });

@@ -5,12 +5,15 @@ import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { ActivitySpringWalfareTaskItem } from './ActivitySpringWalfareTaskItem.ts';
 import { monthText } from './dates.ts';
@@ -53,7 +56,7 @@ export class ActivitySpringWalfare extends XComponent {
       reportMode: BiReportMgr.reportMode.next,
     });
     BiReportMgr.replaceTipsReport({ rData: activity_exposure, tipStr: [REPORTED] });
-    const state = await answerOf(apc.httpSend.springWelfareInit());
+    const state = await answerOf(httpSend.springWelfareInit());
     if (!state || !this.isValid) return;
     this._initReward = state;
     const [start, end] = state.timeBet;
@@ -95,9 +98,9 @@ export class ActivitySpringWalfare extends XComponent {
   private async claim(): Promise<void> {
     const state = this._initReward;
     if (state?.status !== Status.Open || this.isAsking) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.isAsking = true;
-    const rewards = await answerOf(apc.httpSend.springWelfareGetReward());
+    const rewards = await answerOf(httpSend.springWelfareGetReward());
     this.isAsking = false;
     if (!rewards || !this.isValid) return;
     apc.manorRewardDialog.showUI({
@@ -113,7 +116,7 @@ export class ActivitySpringWalfare extends XComponent {
   }
 
   private onRules(): void {
-    apc.modFun.playClickAudio();
-    void ui.waitsOpen(apc.RulesDialog, { actType: 'springWalfare' });
+    playClickAudio();
+    void ui.waitsOpen(Rules_Dialog, { actType: 'springWalfare' });
   }
 }

@@ -1,11 +1,11 @@
 import { bind, Label, type Node, Node as NodeType } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { getNameById } from '#client/src/common/mod/functions/rewards.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import type { ScoreOffer } from './ScoreExchangeArea.ts';
 
@@ -29,7 +29,7 @@ export class ScoreExchItem extends ListItem {
     this.curScore = score;
     this.data = offer;
     this.lab_score_num.string = calcValueZh(offer.needScore);
-    this.lab_prop_num.string = `${apc.modFun.getNameById(offer.type)}x${calcValueZh(offer.count)}`;
+    this.lab_prop_num.string = `${getNameById(offer.type)}x${calcValueZh(offer.count)}`;
     this.btn_get.disable = score < offer.needScore;
     void this.drawIcon(offer);
   }

@@ -1,11 +1,12 @@
 import { bind, Label, type Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { ScoreExchItem } from './ScoreExchItem.ts';
 
@@ -30,14 +31,14 @@ export class ScoreExchangeArea extends XComponent {
   }
 
   async onOpen(): Promise<void> {
-    const reply = await apc.socketSend.getScoreExchangeInfo();
+    const reply = await socketSend.getScoreExchangeInfo();
     if (!reply || !this.isValid || !this.node.activeInHierarchy) return;
     const { score, startTime, endTime, rInfo } = reply;
     const info = rInfo.map((offer) => ({ ...offer, type: this.getPropIdByType(offer.type) }));
     this.data = { score, startTime, endTime, info };
     this.lab_num.string = calcValueZh(score);
     this.scrollView.numItems = info.length;
-    apc.user.scoreExchState = info.some(({ needScore }) => needScore <= score) ? 1 : 0;
+    user.scoreExchState = info.some(({ needScore }) => needScore <= score) ? 1 : 0;
     events.emit('S2C_ACTIV_REDDOT_TIP');
   }
 

@@ -1,9 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import type { Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { TestActivity } from '../testing.ts';
+import { ActivityDialog } from './ActivityDialog.ts';
 import { ActivityItem } from './ActivityItem.ts';
 import { ActivitySkyWildItem } from './ActivitySkyWildItem.ts';
 import { ActivitySkyWildPokerItem } from './ActivitySkyWildPokerItem.ts';
@@ -12,18 +16,18 @@ const BEANS = 50;
 const SCORE = 72;
 
 const rowsOf = <T>(page: Node, type: new () => T): T[] => page.getComponentsInChildren(type as never) as T[];
-const pageOf = (slot: number): Node => apc.ui.get(apc.ActivityDialog)!.activity_page[slot]!.children[0]!;
+const pageOf = (slot: number): Node => ui.get(ActivityDialog)!.activity_page[slot]!.children[0]!;
 const hand = (wins: boolean) => ({ pattern: 4, gameType: 40, wins, multiple: 10, change: 0 });
 
 test('steps of payments and spending open, are claimed once, and sink to the end', async () => {
   const activity = await TestActivity.prepare();
   const { happened } = activity.lobby.room.net.server;
-  const dialog = await activity.open(apc.ActivityDialog, 5);
+  const dialog = await activity.open(ActivityDialog, 5);
   const shown = () => dialog.activity_item.flatMap((tab, slot) => (tab.active ? [slot] : []));
   expect(shown()).toEqual(expect.arrayContaining([3, 4, 5, 6, 10, 12]));
   activity.server((player) => happened.tell('spent', player, 30));
   await activity.run(0.5);
-  expect(apc.user.dayCousumeState).toBe(1);
+  expect(user.dayCousumeState).toBe(1);
 
   dialog._clickItem(5, false, false);
   await activity.run(0.5);
@@ -35,9 +39,9 @@ test('steps of payments and spending open, are claimed once, and sink to the end
   ]);
   await activity.tap(first.btn_get.node);
   expect(await activity.rewards()).toEqual([{ id: SCORE, num: 10, type: 4 }]);
-  expect([activity.owns(SCORE), apc.user.dayCousumeState]).toEqual([10, 0]);
+  expect([activity.owns(SCORE), user.dayCousumeState]).toEqual([10, 0]);
   vi.spyOn(toast, 'show');
-  void apc.socketSend.getDayCousumeRew(1, 1);
+  void socketSend.getDayCousumeRew(1, 1);
   await activity.run(0.5);
   expect(toast.show).toHaveBeenCalledWith('领取失败');
   expect(activity.owns(SCORE)).toBe(10);
@@ -46,7 +50,7 @@ test('steps of payments and spending open, are claimed once, and sink to the end
 test('tasks count hands with sky and floor wild cards, and bring what they say', async () => {
   const activity = await TestActivity.prepare();
   const { happened } = activity.lobby.room.net.server;
-  const dialog = await activity.open(apc.ActivityDialog, 12);
+  const dialog = await activity.open(ActivityDialog, 12);
   activity.server((player) => {
     for (let i = 0; i < 5; i++) happened.tell('played', player, hand(i === 0));
     happened.tell('played', player, { ...hand(true), pattern: 1 });
@@ -57,7 +61,7 @@ test('tasks count hands with sky and floor wild cards, and bring what they say',
   const before = activity.owns(BEANS);
   await activity.tap(event[0]!.btn_get);
   expect(await activity.rewards()).toMatchObject([{ id: BEANS, num: 10_000 }]);
-  expect([activity.owns(BEANS), apc.redDotCfg.skyWildPokerRedState]).toEqual([before + 10_000, 0]);
+  expect([activity.owns(BEANS), redDotCfg.skyWildPokerRedState]).toEqual([before + 10_000, 0]);
 
   await activity.tap(dialog.activity_item[10]!);
   const [task] = rowsOf(pageOf(10), ActivitySkyWildItem);
@@ -70,7 +74,7 @@ test('tasks count hands with sky and floor wild cards, and bring what they say',
 test('under review there is nothing to pay for; notices have tabs of their own', async () => {
   const activity = await TestActivity.prepare();
   SwitchControl.varsionShield = 1;
-  const dialog = await activity.open(apc.ActivityDialog, 10);
+  const dialog = await activity.open(ActivityDialog, 10);
   const shown = () => dialog.activity_item.flatMap((tab, slot) => (tab.active ? [slot] : []));
   expect(shown().filter((slot) => slot >= 3 && slot <= 6)).toEqual([]);
   await activity.tap(dialog.btn_notice);

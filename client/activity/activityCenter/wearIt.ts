@@ -1,6 +1,7 @@
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { RewardAction } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { PersonalNewDialog } from '../personalDialog/PersonalNewDialog.ts';
 
 /** The page of the personal centre for things to wear. */
 const DRESS = 5;
@@ -9,7 +10,7 @@ const DRESS = 5;
 export const wearIt =
   (dressType?: number): RewardAction =>
   (dialog) => {
-    const { uid } = apc.user;
-    void ui.waitsOpen(apc.PersonalNewDialog, { uid, index: DRESS, ...(dressType && { dressType }) });
+    const { uid } = user;
+    void ui.waitsOpen(PersonalNewDialog, { uid, index: DRESS, ...(dressType && { dressType }) });
     dialog.hideSelf();
   };

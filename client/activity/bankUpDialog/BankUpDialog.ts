@@ -1,16 +1,25 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { globle } from '#client/src/common/Globle.ts';
+import { isKSong } from '#client/src/common/mod/functions/screens.ts';
+import { modFun } from '#client/src/common/mod/ModFunction.ts';
+import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
+import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { Scene } from '#client/src/system/RoomSystem.ts';
+import { NobleDialog } from '../nobleDialog/NobleDialog.ts';
 
 declare global {
   interface ApcMembers {
@@ -79,14 +88,14 @@ export class BankUpDialog extends UIDialog {
 
   override onOpen(): void {
     void Dot.pickDot(DotData.dotName.bankUp_support_show);
-    const helper = apc.globle?.gamePushHelper;
+    const helper = globle.gamePushHelper;
     if (helper) helper.bankupIsGet = false;
   }
 
   private chooseButtons(): void {
     const { rewardType, watchVoidCount } = this.aid;
     const isWithoutAds = SwitchControl.hideAllAdvert && rewardType !== Claim.video;
-    const isMuteHost = apc.modFun.isKSong() && !SwitchControl.kSongAd;
+    const isMuteHost = isKSong() && !SwitchControl.kSongAd;
     if (watchVoidCount <= 0 || rewardType === Claim.plain || isWithoutAds || isMuteHost) {
       this.btn_video.active = false;
       this.btn_get.x = 0;
@@ -105,7 +114,7 @@ export class BankUpDialog extends UIDialog {
     this.lbl_number.string = String(reward / size);
     this.lbl_unit.string = unit;
     this.nd_vip.active = false;
-    const level = apc.nobleControl?.nobleLv ?? 0;
+    const level = nobleControl.nobleLv ?? 0;
     const bonus = apc.manorPrivilegeHelper?.getAllNobleLvPrivileToContactNew(level, AID_BONUS).CurData?.addVal ?? 0;
     this.nd_nobleman.active = SwitchControl.varsionShield !== 1 && bonus > 0;
     NodeTool.setLabel(this.nd_nobleman.getChildByName('lbl_name'), level);
@@ -115,13 +124,13 @@ export class BankUpDialog extends UIDialog {
   private async claim(multiple: number): Promise<void> {
     if (this.isBusy) return;
     this.isBusy = true;
-    await apc.socketSend.getBankUpInfo(multiple);
+    await socketSend.getBankUpInfo(multiple);
     this.isBusy = false;
   }
 
   private watchVideo(): void {
     void Dot.pickDot(DotData.dotName.bankUp_support_click_video);
-    const { path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
+    const { path: imageUrl } = shareCfg.getTargetCfg({ key: 'normal' });
     const onFinish = (isFinished: boolean): void => {
       if (!isFinished) return;
       void Dot.pickDot(DotData.dotName.bankUp_support_finish_video);
@@ -137,14 +146,14 @@ export class BankUpDialog extends UIDialog {
       return;
     }
     this.onClickClose();
-    const helper = apc.globle?.gamePushHelper;
+    const helper = globle.gamePushHelper;
     if (!helper?.needNextShowPay) return;
     showNextOffer();
     helper.needNextShowPay = false;
   }
 
   private openNoble(): void {
-    if (SwitchControl.varsionShield !== 1) void ui.waitsOpen(apc.NobleDialog);
+    if (SwitchControl.varsionShield !== 1) void ui.waitsOpen(NobleDialog);
   }
 
   private onClaimed(): void {
@@ -154,20 +163,20 @@ export class BankUpDialog extends UIDialog {
       propInfo: [{ id: BEANS, num: Number(apc.rData.bankruptinfo.coin) }],
       dialogData: { title: '破产补助', btnType: COMMON_BUTTON, callBack },
     });
-    const helper = apc.globle?.gamePushHelper;
+    const helper = globle.gamePushHelper;
     if (helper) helper.bankupIsGet = true;
     this.onClickClose();
   }
 }
 
 function showNextOffer(): void {
-  apc.globle?.gamePushHelper?.showNextPayDialog();
+  globle.gamePushHelper?.showNextPayDialog();
   popQueueIns.tryOpenPopup();
 }
 
 /** Back to a table that the beans now allow. */
 function goOnPlaying(): void {
-  const { rData, user, socketSend, modFun, game, globle } = apc;
+  const { rData } = apc;
   if (game.SCENE === Scene.Room) {
     if (globle?.gamePushHelper?.checkIsLowForNowRoom()) showNextOffer();
     else if (rData.isEyMode) void socketSend.requestPowerStartMatch(rData.needGameType);

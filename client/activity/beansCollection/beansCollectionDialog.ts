@@ -1,16 +1,20 @@
 import { bind, Node, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
 import { compareSDKVersion } from '#client/src/framework/sdk/base/utils/sdk-utils.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { answerOf } from '../shared/answerOf.ts';
 
 declare global {
@@ -78,18 +82,18 @@ export class beansCollectionDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    if (isFromOwnList(apc.user.sceneNum, apc.sys.SDKVersion)) {
-      const { code } = await apc.httpSend.intoGamefromApplets();
+    if (isFromOwnList(user.sceneNum, sys.SDKVersion)) {
+      const { code } = await httpSend.intoGamefromApplets();
       if (code !== 200) {
         toast.show('获取数据失败1');
         return;
       }
     }
-    const state = await answerOf(apc.httpSend.initBeansCollection());
+    const state = await answerOf(httpSend.initBeansCollection());
     if (!state || !this.isValid) return;
     this.rewardlist.active = this.btn_reward.active = true;
     fillChildren(this.rewardlist, state.reward, (cell, { rtp, tid, num }) =>
-      showGood(cell, { id: apc.modFun.calculateUnitID(rtp, tid), num }, this.retainer),
+      showGood(cell, { id: calculateUnitID(rtp, tid), num }, this.retainer),
     );
     this.showStatus(state.status);
   }
@@ -105,7 +109,7 @@ export class beansCollectionDialog extends UIDialog {
     if (this.status === Status.claimed) toast.show('已经领取过奖励了！');
     if (this.status !== Status.claimable || this.isBusy) return;
     this.isBusy = true;
-    const { code, dt } = await apc.httpSend.getBeansCollectRewards();
+    const { code, dt } = await httpSend.getBeansCollectRewards();
     this.isBusy = false;
     if (code !== 200 || !this.isValid) return;
     if (dt.res?.code !== 200) {

@@ -1,13 +1,16 @@
 import { bind, instantiate, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { BloodGameName } from '#client/src/common/mod/labels.ts';
+import { modFun } from '#client/src/common/mod/ModFunction.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { BloodCoinPacks, type PackOf } from '../shared/BloodCoinPacks.ts';
 import { BloodPackItem } from './BloodPackItem.ts';
 
@@ -33,15 +36,15 @@ export class BloodPackDialog extends BloodCoinPacks<'vizShop exchangeXlCoinInit'
   protected readonly headline = '血流币兑换礼包';
 
   protected askForPacks() {
-    return apc.httpSend.exchangeXlCoinInit();
+    return httpSend.exchangeXlCoinInit();
   }
 
   protected order(id: number) {
-    return apc.httpSend.exchangeXlCoin(this._nowGametype, id);
+    return httpSend.exchangeXlCoin(this._nowGametype, id);
   }
 
   protected refusal({ coin }: BloodPack): string {
-    return apc.user.updateNewRich.coin < coin ? '游戏豆不足' : '';
+    return user.updateNewRich.coin < coin ? '游戏豆不足' : '';
   }
 
   protected async onBought(): Promise<void> {
@@ -71,7 +74,6 @@ export class BloodPackDialog extends BloodCoinPacks<'vizShop exchangeXlCoinInit'
 
   private showRooms(): void {
     if (Object.keys(this._packData).length === 0) return;
-    const { modFun } = apc;
     const now = modFun.getGameType();
     this.patternAllData = modFun.getPatternAllInfo(now);
     if (this.patternAllData.length === 0) return;

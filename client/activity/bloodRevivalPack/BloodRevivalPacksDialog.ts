@@ -1,6 +1,9 @@
 import { bind, Label } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { BloodCoinPacks, type PackOf } from '../shared/BloodCoinPacks.ts';
 import { secondsToRevive } from '../shared/leaveOffer.ts';
 import { BloodRevivalPackItem } from './BloodRevivalPackItem.ts';
@@ -24,15 +27,15 @@ export class BloodRevivalPacksDialog extends BloodCoinPacks<'vizShop xlBankruptG
   protected readonly headline = '复活礼包';
 
   protected askForPacks() {
-    return apc.httpSend.xlBankruptGiftInit();
+    return httpSend.xlBankruptGiftInit();
   }
 
   protected order(id: number) {
-    return apc.httpSend.xlBankruptGift(this._nowGametype, id);
+    return httpSend.xlBankruptGift(this._nowGametype, id);
   }
 
   protected refusal({ diamond }: RevivalPack): string {
-    return apc.user.updateNewRich.diamond < diamond ? '钻石不足' : '';
+    return user.updateNewRich.diamond < diamond ? '钻石不足' : '';
   }
 
   protected onBought(): void {
@@ -42,7 +45,7 @@ export class BloodRevivalPacksDialog extends BloodCoinPacks<'vizShop xlBankruptG
   override onInit(): void {
     super.onInit();
     const { gametype } = apc.rData;
-    this._nowGametype = gametype === NO_ROOM ? apc.modFun.getNowPatternRightType().gType : gametype;
+    this._nowGametype = gametype === NO_ROOM ? getNowPatternRightType().gType : gametype;
     this.showPacks();
     this.showTime();
   }

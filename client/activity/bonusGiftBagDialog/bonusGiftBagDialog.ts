@@ -1,14 +1,16 @@
 import { bind, bindAll, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import type { TipsOptions } from '#client/src/common/mod/TipsDialog.ts';
+import { type TipsOptions, tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { showGood } from '#client/src/common/showGood.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
 declare global {
@@ -58,18 +60,18 @@ export class bonusGiftBagDialog extends UIDialog {
   private ask(): void {
     if (!this.data) return;
     const sureCb = (): void => void this.buy();
-    apc.tipsUI.show({ txt: '是否确认购买?', needSureClose: true, needCanelClose: true, sureCb, btnData: BOTH }, true);
+    tipsUI.show({ txt: '是否确认购买?', needSureClose: true, needCanelClose: true, sureCb, btnData: BOTH }, true);
   }
 
   private async buy(): Promise<void> {
     const { id, needDiamond } = this.data!;
-    if (needDiamond > apc.user.userAssetsUi.diamond) {
+    if (needDiamond > user.userAssetsUi.diamond) {
       askForDiamonds(() => this.onClickClose());
       return;
     }
-    const reply = await apc.socketSend.getExchangeProp(id, 1);
+    const reply = await socketSend.getExchangeProp(id, 1);
     if (reply?.errCode !== 0) return;
-    void apc.socketSend.getPowerInfo();
+    void socketSend.getPowerInfo();
     toast.show('购买成功');
   }
 

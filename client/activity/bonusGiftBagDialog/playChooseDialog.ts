@@ -1,11 +1,13 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
+import { modFun } from '#client/src/common/mod/ModFunction.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 /** The usual game, or the stamina challenge. */
 export class playChooseDialog extends UIDialog {
@@ -22,15 +24,14 @@ export class playChooseDialog extends UIDialog {
   }
 
   private playUsual(): void {
-    const { modFun } = apc;
     modFun.playClickAudio();
     const gameType = modFun.selectquickType(modFun.getNowPatternRightType().gType);
     events.emit('PREPARE_TO_ROOM', { gameType, isFast: true });
   }
 
   private async openChallenge(): Promise<void> {
-    apc.modFun.playClickAudio();
-    while (ModData.matchInfoObj.length === 0 && this.isValid) await apc.socketSend.getSecondHallInfo();
+    playClickAudio();
+    while (ModData.matchInfoObj.length === 0 && this.isValid) await socketSend.getSecondHallInfo();
     if (this.isValid) void ui.waitsOpen(R['hall-assets'].secondHall.prefab.powerHall);
   }
 }

@@ -4,6 +4,8 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
+import { PrivilegeCenterDialog } from '../privilegeCenterDialog/PrivilegeCenterDialog.ts';
 
 declare global {
   interface ApcMembers {
@@ -25,12 +27,12 @@ export class powerUpDialog extends UIDialog {
   }
 
   onShopProp(): void {
-    void apc.moduleDispatcher.showShop(PROPS);
+    void moduleDispatcher.showShop(PROPS);
     this.onClickClose();
   }
 
   onShopVip(): void {
-    void ui.waitsOpen(apc.PrivilegeCenterDialog);
+    void ui.waitsOpen(PrivilegeCenterDialog);
     this.onClickClose();
   }
 }

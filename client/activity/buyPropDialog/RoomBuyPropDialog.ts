@@ -8,6 +8,10 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { ExchangePropDialog } from '../exchangeProp/ExchangePropDialog.ts';
 import { RoomPropItem } from './RoomPropItem.ts';
 
 declare global {
@@ -59,7 +63,7 @@ export class RoomBuyPropDialog extends UIDialog {
   }
 
   override async onAsync(): Promise<void> {
-    const reply = await apc.socketSend.getShopPropInfo(apc.rData.roomBuyPropType);
+    const reply = await socketSend.getShopPropInfo(apc.rData.roomBuyPropType);
     if (reply) this._showData = reply.rInfo;
   }
 
@@ -105,7 +109,7 @@ export class RoomBuyPropDialog extends UIDialog {
     const kind = this.record && EXCHANGED[this.record];
     if (!kind || !apc.ExchangePropDialog) return;
     this.onClickClose();
-    void ui.waitsOpen(apc.ExchangePropDialog, kind);
+    void ui.waitsOpen(ExchangePropDialog, kind);
   }
 
   /** How long a card for some days still works. */
@@ -130,8 +134,8 @@ export class RoomBuyPropDialog extends UIDialog {
   }
 
   private openShop(): void {
-    apc.modFun.playClickAudio();
-    void apc.moduleDispatcher.showShop(PROPS_PAGE);
+    playClickAudio();
+    void moduleDispatcher.showShop(PROPS_PAGE);
     this.onClickClose();
   }
 }

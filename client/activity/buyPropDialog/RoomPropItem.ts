@@ -1,10 +1,15 @@
 import { bind, Label, Node } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 export interface RoomGoods {
   name: string;
@@ -36,24 +41,24 @@ export class RoomPropItem extends XComponent {
     this.description_node.string = name.replaceAll('头衔分', '');
     this.price_label.string = String(price);
     this.lbl_cnt.string = plist.cnt > 1 ? `x${plist.cnt}` : '';
-    void showPicture(this.itemicon, apc.ModLoadAsset.loadRes(plist.id, this.retainer), 96);
+    void showPicture(this.itemicon, ModLoadAsset.loadRes(plist.id, this.retainer), 96);
   }
 
   private onBuy(): void {
     if (!this.data || this.isBuying) return;
     const { price, name } = this.data;
-    apc.modFun.playClickAudio();
-    if (price > apc.user.userAssetsUi.diamond) {
+    playClickAudio();
+    if (price > user.userAssetsUi.diamond) {
       askForDiamonds(() => ui.closeAs(apc.RoomBuyPropDialog), this.onDeclined);
     } else {
-      apc.tipsUI.ask(`您确定要花费${price}钻石购买${name}吗?`, () => void this.buy());
+      tipsUI.ask(`您确定要花费${price}钻石购买${name}吗?`, () => void this.buy());
     }
   }
 
   /** The dialog hears how it went. */
   private async buy(): Promise<void> {
     this.isBuying = true;
-    await apc.socketSend.getExchangeProp(this.data!.id, 1);
+    await socketSend.getExchangeProp(this.data!.id, 1);
     this.isBuying = false;
   }
 }

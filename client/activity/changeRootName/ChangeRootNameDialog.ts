@@ -5,6 +5,8 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 declare global {
   interface ApcMembers {
@@ -39,7 +41,7 @@ export class ChangeRootNameDialog extends UIDialog {
 
   private async check(): Promise<void> {
     const name = this.edit_name.string;
-    const reply = await this.ask(() => apc.socketSend.checkRootName(name));
+    const reply = await this.ask(() => socketSend.checkRootName(name));
     if (reply?.errCode === 0) this.passed = name;
     this.showState();
   }
@@ -47,7 +49,7 @@ export class ChangeRootNameDialog extends UIDialog {
   private async rename(): Promise<void> {
     if (this.passed === null) return;
     const name = this.passed;
-    const reply = await this.ask(() => apc.socketSend.changeRootName(name));
+    const reply = await this.ask(() => socketSend.changeRootName(name));
     if (reply?.errCode !== 0) return;
     toast.show('修改成功');
     if (this.isValid) this.onClickClose();
@@ -56,7 +58,7 @@ export class ChangeRootNameDialog extends UIDialog {
   /** A refusal is explained where it arrives. */
   private async ask<T>(send: () => Promise<T | null>): Promise<T | null> {
     if (this.isBusy) return null;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.isBusy = true;
     const reply = await send();
     this.isBusy = false;

@@ -1,9 +1,12 @@
 import { bind, bindAll, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 
 declare global {
   interface ApcMembers {
@@ -26,7 +29,7 @@ export class ChangeSexDialog extends UIDialog {
   private isBusy = false;
 
   private get sex(): number {
-    return apc.user.usex === 1 ? MALE : FEMALE;
+    return user.usex === 1 ? MALE : FEMALE;
   }
 
   override onInit(): void {
@@ -36,11 +39,11 @@ export class ChangeSexDialog extends UIDialog {
   }
 
   private async change(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isBusy) return;
     this.isBusy = true;
     const sex = this.sex === MALE ? FEMALE : MALE;
-    const reply = await apc.mainSocket.sendSync(['common', 'C2S_CHANGE_SEX'], { sex }, ['common', 'S2C_CHANGE_SEX']);
+    const reply = await mainSocket.sendSync(['common', 'C2S_CHANGE_SEX'], { sex }, ['common', 'S2C_CHANGE_SEX']);
     this.isBusy = false;
     if (!reply) {
       if (this.isValid) toast.show('更换超时，请重试');
@@ -51,7 +54,7 @@ export class ChangeSexDialog extends UIDialog {
       return;
     }
     // In the profile 1 is male.
-    apc.user.usex = sex === MALE ? 1 : 0;
+    user.usex = sex === MALE ? 1 : 0;
     toast.show('更换成功');
     if (this.isValid) this.onClickClose();
   }

@@ -1,4 +1,6 @@
 import { bind, Label, Node } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
+import { sys } from '#client/core/data/SystemData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -73,7 +75,7 @@ export class ChannelsLiveDialog extends XComponent {
   _noticeId = '';
 
   override onLoad(): void {
-    this._liveId = apc.game.TestLiveId;
+    this._liveId = game.TestLiveId;
     NodeTool.onClickEnd(this.btn_live, () => this._liveCb?.(), this);
     this.btn_live.active = false;
   }
@@ -141,7 +143,7 @@ export class ChannelsLiveDialog extends XComponent {
   }
 
   private isNewEnough(least: string): boolean {
-    return compareSDKVersion(apc.sys.SDKVersion, least);
+    return compareSDKVersion(sys.SDKVersion, least);
   }
 
   private tellIfOld(least: string): boolean {

@@ -7,6 +7,7 @@ import ModData from '#client/src/common/mod/ModData.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
   interface ApcMembers {
@@ -29,7 +30,7 @@ export class CommunicationGroupDialog extends UIDialog {
     void Dot.pickDot(DotData.dotName.qun_open);
     const { sourceUrl, id } = ModData.communicationDt;
     if (sourceUrl) void this.showCode(sourceUrl);
-    void apc.httpSend.groupShown(Number(id));
+    void httpSend.groupShown(Number(id));
   }
 
   override onClose(): void {

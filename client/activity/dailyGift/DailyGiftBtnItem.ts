@@ -1,9 +1,10 @@
 import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { type DailyGiftRow, RED_MARKS } from './DailyGiftData.ts';
@@ -48,7 +49,7 @@ export class DailyGiftBtnItem extends XComponent {
 
   private showRedPoint(): void {
     const mark = RED_MARKS[this._infoCache!.actId as keyof typeof RED_MARKS];
-    this.red_point.active = mark !== undefined && apc.user.redPointStatus[mark] === 1;
+    this.red_point.active = mark !== undefined && user.redPointStatus[mark] === 1;
   }
 
   setSelectLight(index: number): void {
@@ -56,7 +57,7 @@ export class DailyGiftBtnItem extends XComponent {
   }
 
   private _onClickSelf(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.nd_select.active = true;
     this._selectCb?.(this._inListIndex);
     const row = this._infoCache!;

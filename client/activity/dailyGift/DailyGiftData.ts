@@ -1,11 +1,14 @@
 import { Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { isKSong, isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
   interface ApcMembers {
@@ -43,9 +46,9 @@ const PAGE_BOX = prefab('dailyGift/prefab/DailyGiftPageBox');
 
 const always = (): boolean => true;
 const never = (): boolean => false;
-const isChannel = (...channels: ChannelType[]): boolean => apc.modFun.isThisPfid(channels);
+const isChannel = (...channels: ChannelType[]): boolean => isThisPfid(channels);
 /** The song host may forbid videos. */
-const hasVideos = (): boolean => SwitchControl.kSongAd || !apc.modFun.isKSong();
+const hasVideos = (): boolean => SwitchControl.kSongAd || !isKSong();
 const isReviewed = (): boolean => SwitchControl.varsionShield === 1;
 
 interface Opening {
@@ -153,7 +156,7 @@ export class DailyGiftData extends XComponent {
   readonly cfg_btnList = new RowMap(ROWS.map((row) => [row.actId, row]));
 
   checkDailyGiftRedPoint(): boolean {
-    const { allRechState, rechWelState, dayCousumeState, scoreExchState } = apc.user;
+    const { allRechState, rechWelState, dayCousumeState, scoreExchState } = user;
     const hasLadder = allRechState === 1 || rechWelState === 1 || dayCousumeState === 1;
     if (hasLadder && scoreExchState === 1) return true;
     return [4, 5, 15, 19].some((id) => this._checkIdRedPoint(this.cfg_btnList.get(id)!));
@@ -161,16 +164,16 @@ export class DailyGiftData extends XComponent {
 
   _checkIdRedPoint({ actId, showCondition }: DailyGiftRow): boolean {
     const mark = RED_MARKS[actId as keyof typeof RED_MARKS];
-    return mark !== undefined && apc.user.redPointStatus[mark] === 1 && showCondition();
+    return mark !== undefined && user.redPointStatus[mark] === 1 && showCondition();
   }
 
   async updateHallWelfareState(): Promise<void> {
     for (let tries = 0; tries < TRIES; tries++) {
       if (tries > 0) await utils.sleep(PAUSE);
-      const { code, dt } = await apc.httpSend.hallWelfareState();
+      const { code, dt } = await httpSend.hallWelfareState();
       if (code !== SUCCESS) return;
       if (dt.res?.code !== SUCCESS) continue;
-      apc.user.redPointStatus.hallWelfare = dt.res.data;
+      user.redPointStatus.hallWelfare = dt.res.data;
       return;
     }
   }

@@ -6,6 +6,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { exists } from '#client/src/common/exists.ts';
+import { isThisPfid, playClickAudio, starBlink, stopStarsBlink } from '#client/src/common/mod/functions/screens.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { GiftHub, PAGE_TITLES } from './GiftHub.ts';
@@ -66,7 +67,7 @@ export class DailyGiftDialog extends GiftHub {
       3: varsionShield !== 1,
       4: freeRedpacket === 1,
       5: freeGift === 1,
-      7: liveOpen !== 0 && apc.modFun.isThisPfid([ChannelType.WechatGame]),
+      7: liveOpen !== 0 && isThisPfid([ChannelType.WechatGame]),
       9: Boolean(luckyContinuation),
     };
     this.nd_btnArea.forEach((tab, index) => {
@@ -87,7 +88,7 @@ export class DailyGiftDialog extends GiftHub {
     if (index === undefined || index === null) this.firstSelect = -1;
     if (this.starIsTween) return;
     this.starIsTween = true;
-    apc.modFun.starBlink(this.starArea, 0.4, { angle: -120, delay: 0.4 });
+    starBlink(this.starArea, 0.4, { angle: -120, delay: 0.4 });
   }
 
   private _btnScroll(index: number): void {
@@ -98,7 +99,7 @@ export class DailyGiftDialog extends GiftHub {
 
   _clickItem(index: number, withSound: boolean, isByPlayer: boolean): void {
     if (isByPlayer && this.isLock) return;
-    if (withSound) apc.modFun.playClickAudio();
+    if (withSound) playClickAudio();
     if (index === this.curSelect) {
       if (!isByPlayer) this.startPage(index, this.nd_pageArea[index]?.children[0], true);
       return;
@@ -142,7 +143,7 @@ export class DailyGiftDialog extends GiftHub {
   }
 
   override onClickClose(): void {
-    if (!this.isLock) apc.modFun.stopStarsBlink(this.starArea);
+    if (!this.isLock) stopStarsBlink(this.starArea);
     super.onClickClose();
   }
 }

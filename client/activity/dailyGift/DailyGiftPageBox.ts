@@ -5,6 +5,7 @@ import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
+import { starBlink, stopStarsBlink } from '#client/src/common/mod/functions/screens.ts';
 import { GiftHub, PAGE_TITLES } from './GiftHub.ts';
 
 declare global {
@@ -44,7 +45,7 @@ export class DailyGiftPageBox extends GiftHub {
   private startBlink(): void {
     if (this.starIsTween) return;
     this.starIsTween = true;
-    apc.modFun.starBlink(this.starArea, 0.4, { angle: -120, delay: 0.4 });
+    starBlink(this.starArea, 0.4, { angle: -120, delay: 0.4 });
   }
 
   async showPage({ path, index }: PageOptions): Promise<void> {
@@ -62,7 +63,7 @@ export class DailyGiftPageBox extends GiftHub {
 
   override onDisable(): void {
     this.starIsTween = false;
-    apc.modFun.stopStarsBlink(this.starArea);
+    stopStarsBlink(this.starArea);
   }
 }
 

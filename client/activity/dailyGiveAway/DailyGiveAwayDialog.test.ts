@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { TestActivity } from '../testing.ts';
 import { DailyGiveAwayDialog } from './DailyGiveAwayDialog.ts';
 import { DailyGiveAwayGoldPokerItem } from './DailyGiveAwayGoldPokerItem.ts';
@@ -38,7 +38,7 @@ test('silver pays what the light stops on, and cannot be left before', async () 
   fill({ 2: 5, 3: 0 });
   const dialog = await game.open(DailyGiveAwayDialog);
   await game.tap(dialog.nd_purseList[1]!.btn_getReward);
-  const wheel = apc.ui.get(DailyGiveAwaySilverRewardDialog)!;
+  const wheel = ui.get(DailyGiveAwaySilverRewardDialog)!;
   const before = game.owns(BEANS);
   await game.tap(wheel.btn_lottery);
   await game.tap(wheel.btn_close);
@@ -54,7 +54,7 @@ test('gold turns two cards and no third, however fast the taps', async () => {
   fill({ 2: 0, 3: 5 });
   const dialog = await game.open(DailyGiveAwayDialog);
   await game.tap(dialog.nd_purseList[0]!.btn_getReward);
-  const table = apc.ui.get(DailyGiveAwayGoldRewardDialog)!;
+  const table = ui.get(DailyGiveAwayGoldRewardDialog)!;
   expect([table.lbl_startBean.string, table.lbl_unit.string]).toEqual(['10', '万']);
   const cards = table.comp_pokerList.content.getComponentsInChildren(DailyGiveAwayGoldPokerItem);
   expect(cards).toHaveLength(21);

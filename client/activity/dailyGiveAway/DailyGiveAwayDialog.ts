@@ -6,8 +6,10 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { DailyGiveAwayGoldRewardDialog } from './DailyGiveAwayGoldRewardDialog.ts';
 import { DailyGiveAwayPurseItem } from './DailyGiveAwayPurseItem.ts';
 import { DailyGiveAwayRewardRulesDialog } from './DailyGiveAwayRewardRulesDialog.ts';
@@ -99,7 +101,7 @@ export class DailyGiveAwayDialog extends UIDialog {
   }
 
   async init(): Promise<void> {
-    const reply = await apc.mainSocket.sendSync(['common', 'C2S_DAILY_GIFT'], null, ['common', 'S2C_DAILY_GIFT']);
+    const reply = await mainSocket.sendSync(['common', 'C2S_DAILY_GIFT'], null, ['common', 'S2C_DAILY_GIFT']);
     if (!reply || !this.isValid) return;
     this._serverInitData = reply.data;
     const bags = [...reply.data.bagInfoList].sort((a, b) => b.type - a.type);
@@ -116,7 +118,7 @@ export class DailyGiveAwayDialog extends UIDialog {
     if (this.isOpeningBag) return null;
     this.isOpeningBag = true;
     const request = ['common', 'C2S_DAILY_GIFT_OPEN'] as const;
-    const reply = await apc.mainSocket.sendSync(request, { type }, ['common', 'S2C_DAILY_GIFT_OPEN']);
+    const reply = await mainSocket.sendSync(request, { type }, ['common', 'S2C_DAILY_GIFT_OPEN']);
     this.isOpeningBag = false;
     if (!reply) toast.show('领取奖励超时');
     if (!reply || !this.isValid) return null;
@@ -130,7 +132,7 @@ export class DailyGiveAwayDialog extends UIDialog {
   }
 
   private onClickRules(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const rulesInfo = this.rulesTxt.map((info, pos) => ({ pos, info }));
     void ui.waitsOpen(DailyGiveAwayRewardRulesDialog, { writeTxt: '', probability: '', rulesInfo });
   }

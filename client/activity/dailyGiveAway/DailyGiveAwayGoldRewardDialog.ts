@@ -1,13 +1,14 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { RoomSystem } from '#client/src/system/RoomSystem.ts';
 import { fillRules, oddsOf } from './bagRules.ts';
 import { type BagDraw, type OpenedBag, showBeans } from './DailyGiveAwayDialog.ts';
 import { DailyGiveAwayGoldPokerItem, Lock } from './DailyGiveAwayGoldPokerItem.ts';
@@ -45,7 +46,7 @@ export class DailyGiveAwayGoldRewardDialog extends UIDialog {
   }
 
   override async onAsync(): Promise<void> {
-    await apc.RoomSystem.getIns().loadPokerAtlas();
+    await RoomSystem.getIns().loadPokerAtlas();
   }
 
   override onInit(): void {
@@ -103,7 +104,7 @@ export class DailyGiveAwayGoldRewardDialog extends UIDialog {
   }
 
   private onClickRules(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const { initData } = this.draw;
     const probability = oddsOf(initData);
     const cards = initData.lotteryList.map(({ multiplier }) => ({

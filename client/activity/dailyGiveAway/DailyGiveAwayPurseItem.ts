@@ -1,8 +1,8 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2TimeDHM } from '#client/framework/shared/utils/times.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { RealTimeMgr } from '#client/src/common/realTimeMgr/RealTimeMgr.ts';
 import { watchVideo } from '#client/src/common/watchVideo.ts';
 import type { PurseRow } from './DailyGiveAwayDialog.ts';
@@ -93,7 +93,7 @@ export class DailyGiveAwayPurseItem extends XComponent {
     const way = await watchVideo();
     this.isWatching = false;
     if (way === null) return;
-    void apc.modFun.dotDateTaskDo(way, DAILY_VIDEO);
+    void dotDateTaskDo(way, DAILY_VIDEO);
     this._itemDataCache?.clickCb(true);
   }
 }

@@ -7,6 +7,8 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { RealTimeMgr } from '#client/src/common/realTimeMgr/RealTimeMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -83,7 +85,7 @@ export class DailyGiveAwaySilverRewardDialog extends UIDialog {
   }
 
   private async onClickLottery(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.IsRunningStatus) {
       toast.show('正在抽奖！');
       return;
@@ -99,7 +101,7 @@ export class DailyGiveAwaySilverRewardDialog extends UIDialog {
       return false;
     }
     const way = await watchVideo(() => void Dot.pickDot(DotData.dotName.multiple_lottery_click_video));
-    if (way !== null) void apc.modFun.dotDateTaskDo(way, DAILY_VIDEO);
+    if (way !== null) void dotDateTaskDo(way, DAILY_VIDEO);
     return way !== null;
   }
 
@@ -150,7 +152,7 @@ export class DailyGiveAwaySilverRewardDialog extends UIDialog {
   }
 
   private onClickRules(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const { initData } = this.draw;
     const probability = oddsOf(initData);
     const lines = fillRules(this.rulesTxt, initData).map((info, pos) => ({ pos, info }));

@@ -1,14 +1,18 @@
 import { bind, bindAll, Node, type SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Gain, WebPayload } from '#client/protocol/webApi.ts';
+import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
+import { isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { OddsItem } from './OddsItem.ts';
@@ -66,7 +70,7 @@ export class DailyOddsDialog extends XComponent {
   }
 
   async initShowData(): Promise<void> {
-    const offer = await answerOf(apc.httpSend.dailyOddsInit());
+    const offer = await answerOf(httpSend.dailyOddsInit());
     if (!offer || !this.isValid) return;
     this.initDT = offer.data;
     this.add = offer.add;
@@ -77,7 +81,7 @@ export class DailyOddsDialog extends XComponent {
   }
 
   private initBtnShow(): void {
-    const inDiamonds = apc.modFun.isThisPfid([ChannelType.Xiaomi]);
+    const inDiamonds = isThisPfid([ChannelType.Xiaomi]);
     const textOf = (yuan: number): string => (inDiamonds ? `${yuan * DIAMONDS}钻石` : `每日${yuan}元`);
     this.selectBtn.forEach((tab, index) => {
       const { price = 0, origin = 0 } = this.initDT[index] ?? {};
@@ -87,7 +91,7 @@ export class DailyOddsDialog extends XComponent {
   }
 
   onClickSelectBtn(index: number, withSound: boolean, isTap: boolean): void {
-    if (withSound) apc.modFun.playClickAudio();
+    if (withSound) playClickAudio();
     if (index === this.curSelect) {
       if (!isTap) this.initItemShow(index);
       return;
@@ -129,17 +133,17 @@ export class DailyOddsDialog extends XComponent {
   }
 
   private onQuestion(): void {
-    apc.modFun.playClickAudio();
-    void ui.waitsOpen(apc.RulesDialog, { actType: 'dailyOdds' });
+    playClickAudio();
+    void ui.waitsOpen(Rules_Dialog, { actType: 'dailyOdds' });
   }
 
   private onBuy(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (!this.buyInfo) return;
     const { num, ...goods } = this.buyInfo;
     const rewards = this.rewardData;
     BiReportMgr.reportPay('每日特惠', goods.use);
-    apc.GamePayUtil.startPay({
+    GamePayUtil.startPay({
       ...goods,
       isNeedShowTips: true,
       buyText: `${calcValueZh(num)}豆`,
@@ -152,7 +156,6 @@ export class DailyOddsDialog extends XComponent {
   }
 
   private showReward(rewards: readonly Gain[]): void {
-    const { calculateUnitID } = apc.modFun;
     showRewards(
       '每日特惠奖励',
       rewards.map(({ rtp, tid, num }) => ({ id: calculateUnitID(rtp, tid), num })),

@@ -1,8 +1,9 @@
 import { bind, bindAll, Component, Label, Node, Sprite, type SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Bonus } from '#client/protocol/webApi.ts';
 import { BonusTag } from '#client/src/common/BonusTag.ts';
+import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
+import { DailyGiftPageBox } from '../dailyGift/DailyGiftPageBox.ts';
 import type { OddsGoods } from './DailyOddsDialog.ts';
 
 interface OddsCell {
@@ -36,7 +37,7 @@ export class OddsItem extends Component {
     this.bg_sprite.spriteFrame = bgspf;
     this.icon_arr.forEach((icon, index) => {
       icon.spriteFrame = rewardspfArr[index] ?? null;
-      this.rewardNumlabel_arr[index]!.string = `x${apc.modFun.calcCoinUnit(dt.reward[index]?.num ?? 0)}`;
+      this.rewardNumlabel_arr[index]!.string = `x${calcCoinUnit(dt.reward[index]?.num ?? 0)}`;
       this.finishmask_Arr[index]!.active = dt.status === DONE;
     });
     this.disCount_label.string = `${dt.discount ?? 0}折`;
@@ -46,6 +47,6 @@ export class OddsItem extends Component {
 }
 
 function closeBox(): void {
-  const box = ui.get(apc.DailyGiftPageBox);
+  const box = ui.get(DailyGiftPageBox);
   if (box) ui.close(box);
 }

@@ -1,5 +1,7 @@
 import { bind, bindAll, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -7,9 +9,15 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
+import { selectAddPropCount } from '#client/src/common/mod/functions/rooms.ts';
+import { forceUpdateMoney, isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { PrivilegeCenterDialog } from '../privilegeCenterDialog/PrivilegeCenterDialog.ts';
 import { answerOf } from '../shared/answerOf.ts';
 
 declare global {
@@ -69,7 +77,7 @@ export class ExchangePropDialog extends UIDialog {
       NodeTool.onClickEnd(row.getChildByName('btn_get'), () => void this.exchange(index), this);
     });
     this.btn_share.active = false;
-    this.btn_toVip.active = this.nowKey !== undefined && apc.user.uvip < 0 && SwitchControl.varsionShield !== 1;
+    this.btn_toVip.active = this.nowKey !== undefined && user.uvip < 0 && SwitchControl.varsionShield !== 1;
     this.place();
   }
 
@@ -84,8 +92,8 @@ export class ExchangePropDialog extends UIDialog {
 
   private async loadShares(): Promise<void> {
     const key = this.nowKey;
-    if (!key || apc.game.ISAPP || apc.modFun.isThisPfid(WITHOUT_SHARES)) return;
-    const gifts = await answerOf(apc.httpSend.roomPropShareInit());
+    if (!key || game.ISAPP || isThisPfid(WITHOUT_SHARES)) return;
+    const gifts = await answerOf(httpSend.roomPropShareInit());
     if (!gifts || !this.isValid) return;
     Object.assign(apc.rData.roomPropShareInfo, gifts);
     const { status, reward } = gifts[key];
@@ -96,7 +104,7 @@ export class ExchangePropDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const offers = await answerOf(apc.httpSend.exchangeRoomInit(this.nowTid));
+    const offers = await answerOf(httpSend.exchangeRoomInit(this.nowTid));
     if (!offers || !this.isValid) return;
     this._initDT = offers;
     this.exchangeItemArr.forEach((row, index) => {
@@ -114,7 +122,7 @@ export class ExchangePropDialog extends UIDialog {
     const offer = this._initDT[index];
     if (!offer || this.isAsking) return;
     this.isAsking = true;
-    const gains = await answerOf(apc.httpSend.getExchangeReward(1, offer.id));
+    const gains = await answerOf(httpSend.getExchangeReward(1, offer.id));
     this.isAsking = false;
     if (!gains) return;
     const kind = offer.reward[0]?.tid ?? COUNTER;
@@ -124,16 +132,16 @@ export class ExchangePropDialog extends UIDialog {
 
   private gain(kind: number, count: number, text: string): void {
     toast.show(text);
-    apc.modFun.selectAddPropCount(kind, count);
-    apc.modFun.forceUpdateMoney();
+    selectAddPropCount(kind, count);
+    forceUpdateMoney();
     events.emit('CONTROL_ROOM_RECORDSHOW');
     if (this.isValid) this.onClickClose();
   }
 
   private share(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     BiReportMgr.reportShare(SCENE, 2, '', ReportMode.next);
-    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
+    const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key: 'normal' });
     ShareExtensions.share({ title, imageUrl }, (isShared, way) => {
       if (isShared) void this.claimShare(way);
     });
@@ -142,17 +150,17 @@ export class ExchangePropDialog extends UIDialog {
 
   private async claimShare(way: number): Promise<void> {
     BiReportMgr.reportShare(SCENE, 4);
-    void apc.modFun.dotDateTaskDo(way, DAILY_TASK);
+    void dotDateTaskDo(way, DAILY_TASK);
     const key = this.nowKey!;
-    const gains = await answerOf(apc.httpSend.roomPropShareGet(key));
+    const gains = await answerOf(httpSend.roomPropShareGet(key));
     if (!gains) return;
     apc.rData.roomPropShareInfo[key].status = TAKEN;
     this.gain(this.nowTid, gains[0]?.num ?? 0, '领取成功');
   }
 
   private openMembership(): void {
-    apc.modFun.playClickAudio();
-    void ui.waitsOpen(apc.PrivilegeCenterDialog);
+    playClickAudio();
+    void ui.waitsOpen(PrivilegeCenterDialog);
   }
 }
 

@@ -1,10 +1,12 @@
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { forceUpdateMoney, isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
@@ -13,6 +15,7 @@ import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import type { PayOptions } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { buyBeans } from '../shared/buyBeans.ts';
 import { FindBeanDialogItem } from './FindBeanDialogItem.ts';
 
@@ -98,7 +101,7 @@ export class FindBeanDialog extends UIDialog {
     cell.crlBubble(apc.rData.bounsReward.isShowNoLose);
     cell.setPropIcon(1);
     cell.setBeanCount(this.bought(reward));
-    cell.setBtntxt(apc.modFun.isThisPfid([ChannelType.Xiaomi]) ? String(use * DIAMONDS) : `${use} 元`);
+    cell.setBtntxt(isThisPfid([ChannelType.Xiaomi]) ? String(use * DIAMONDS) : `${use} 元`);
     cell.playLightAni();
     cell.onBtnEvent(() => this.buy());
   }
@@ -112,7 +115,7 @@ export class FindBeanDialog extends UIDialog {
   private async watchVideo(): Promise<void> {
     if (this.isOver || this.isWatching) return;
     this.isWatching = true;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.dot('findBean_click_video');
     this.choice = Choice.Video;
     const way = await watchFor(SCENE, DotDateTask.dailysign);
@@ -125,13 +128,13 @@ export class FindBeanDialog extends UIDialog {
 
   private async claim(way: number): Promise<void> {
     const { rData } = apc;
-    const reply = await apc.socketSend.getAddReward(rData.gametype, LOST_BEANS, way === VIDEO ? 1 : 0);
+    const reply = await socketSend.getAddReward(rData.gametype, LOST_BEANS, way === VIDEO ? 1 : 0);
     rData.resultIsShowLuckybox = true;
     if (!reply || reply.data.code !== 0) {
       toast.show('网络延迟，请求失败');
       return;
     }
-    apc.modFun.forceUpdateMoney();
+    forceUpdateMoney();
     if (reply.data.type === TITLE_TOO) {
       rData.resultScoreInfo.parseBackScore();
       rData.resultScoreInfo.needRecall = true;
@@ -155,13 +158,13 @@ export class FindBeanDialog extends UIDialog {
   }
 
   private readonly onHide = (): void => {
-    this.beansBefore = apc.user.updateNewRich.coin;
+    this.beansBefore = user.updateNewRich.coin;
   };
 
   /** Some hosts let the player pay outside of the program. */
   private readonly onShow = (): void => {
-    const isPaid = this.choice === Choice.Purchase && apc.user.updateNewRich.coin > this.beansBefore;
-    const isOutside = apc.modFun.isThisPfid([ChannelType.WechatGame, ChannelType.QQGame]) && device.ins.isIOS();
+    const isPaid = this.choice === Choice.Purchase && user.updateNewRich.coin > this.beansBefore;
+    const isOutside = isThisPfid([ChannelType.WechatGame, ChannelType.QQGame]) && device.ins.isIOS();
     if (isPaid && isOutside) this.winBack();
   };
 

@@ -1,7 +1,7 @@
 import { bind, Label, Node, Sprite, tween } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
@@ -22,7 +22,7 @@ export class FindBeanDialogItem extends XComponent {
   @bind(Node) nd_diamond!: Node;
 
   override onLoad(): void {
-    this.nd_diamond.active = apc.modFun.isThisPfid([ChannelType.Xiaomi]);
+    this.nd_diamond.active = isThisPfid([ChannelType.Xiaomi]);
   }
 
   onBtnEvent(callback: () => void): void {

@@ -1,5 +1,6 @@
 import { bind, bindAll, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -12,14 +13,18 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { granted } from '#client/src/net/http/granted.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
   interface ApcMembers {
@@ -86,7 +91,7 @@ export class VizManorFirstChargeDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const { code, dt } = await apc.httpSend.getVIzManorFirstChargeInfo();
+    const { code, dt } = await httpSend.getVIzManorFirstChargeInfo();
     if (!this.isValid) return;
     if (code !== 200 || dt.res?.code !== 200) {
       toast.show('请求数据错误');
@@ -116,7 +121,7 @@ export class VizManorFirstChargeDialog extends UIDialog {
     const { name = '', url } = ConfigMgr.getConfigInfo(kind, id);
     NodeTool.setLabel(cell.getChildByName('label'), `${name}x${calcValueZh(cnt)}`);
     const icon = cell.getChildByName('icon')!;
-    void showPicture(icon, apc.ModLoadAsset.loadRes(id, this.retainer, url, kind), 76);
+    void showPicture(icon, ModLoadAsset.loadRes(id, this.retainer, url, kind), 76);
     const isDress = DRESS.includes(kind);
     const effectType = isDress ? -1 : (warehouseConfigTable.get(id)?.effectType ?? -1);
     const tip = { target: icon, type: apc.TipType?.[isDress ? 'Dress' : 'PROP'], data: { id, effectType, type } };
@@ -140,7 +145,7 @@ export class VizManorFirstChargeDialog extends UIDialog {
       NodeTool.setActivity(this.days[index]?.node.getChildByName('nd_redPoint'), status === Day.Available),
     );
     const isWaiting = reward.some(({ status }) => status === Day.Available) ? 1 : 0;
-    apc.user.redPointStatus.newFirstPay = isWaiting;
+    user.redPointStatus.newFirstPay = isWaiting;
     const farm = apc.manorPlayer?.manorRedPointStatus;
     if (farm) farm.firstChargeRed = isWaiting;
     if (!reward.every(({ status }) => status === Day.AlreadyGet)) return;
@@ -158,7 +163,7 @@ export class VizManorFirstChargeDialog extends UIDialog {
       if (text) toast.show(text);
     } else {
       this.isBusy = true;
-      const reply = granted(await apc.httpSend.getVIzManorFirstChargePayReward(day));
+      const reply = granted(await httpSend.getVIzManorFirstChargePayReward(day));
       this.isBusy = false;
       if (!reply) return;
       BiReportMgr.reportFirstChargeReward({ the_day: day });
@@ -178,7 +183,7 @@ export class VizManorFirstChargeDialog extends UIDialog {
   private buy(): void {
     if (!this.data) return;
     const { price: use, id, applecfg } = this.data.tool;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     BiReportMgr.replaceTipsReport({ rData: report.viz_FirstChargePay_click, tipStr: ['首充'] });
     const sucCb = (): Promise<void> => waits.for(() => this.onPaid(), false, 0, { text: '正在处理购买结果' });
     GamePayUtil.startPay({ use, id, applecfg, isNeedShowTips: true, buyText: '首充礼包', sucCb });
@@ -194,13 +199,13 @@ export class VizManorFirstChargeDialog extends UIDialog {
   }
 
   private openRules(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void ui.waitsOpen(R['activity-assets'].rulesDialog.prefab.rulesDialog, { actType: 'fristCharge' });
   }
 
   private async leave(): Promise<void> {
     const isOwnWish = (this.extra as { isClick?: boolean } | null)?.isClick;
-    if (isOwnWish && apc.user.pamt <= LITTLE_PAID) await apc.moduleDispatcher.showShop();
+    if (isOwnWish && user.pamt <= LITTLE_PAID) await moduleDispatcher.showShop();
     if (this.isValid) this.onClickClose();
   }
 }

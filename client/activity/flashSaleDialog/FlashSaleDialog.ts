@@ -9,11 +9,14 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { BonusTag } from '#client/src/common/BonusTag.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
   interface ApcMembers {
@@ -44,7 +47,7 @@ export class FlashSaleDialog extends UIDialog {
   }
 
   override async onAsync(): Promise<void> {
-    const { code, dt } = await apc.httpSend.getFlashSaleData();
+    const { code, dt } = await httpSend.getFlashSaleData();
     if (code === 200 && dt.res?.code === 200) this.data = dt.res.data;
     else toast.show('请求数据错误');
   }
@@ -66,7 +69,7 @@ export class FlashSaleDialog extends UIDialog {
     const { id, num, expire } = this.items[index]!;
     const amount = expire > 0 ? `${expire / DAY}天` : `x${calcValueZh(num)}`;
     NodeTool.setLabel(cell.getChildByName('label'), amount);
-    void showPicture(cell.getChildByName('icon')!, apc.ModLoadAsset.loadRes(id, this.retainer), 70);
+    void showPicture(cell.getChildByName('icon')!, ModLoadAsset.loadRes(id, this.retainer), 70);
   }
 
   private get refusal(): string {
@@ -87,7 +90,7 @@ export class FlashSaleDialog extends UIDialog {
   private buy(): void {
     const { data, refusal } = this;
     if (!data) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (refusal) {
       toast.show(refusal);
       return;

@@ -1,9 +1,9 @@
 import { bind, type JsonAsset, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
@@ -11,6 +11,9 @@ import { closeGifts } from '../dailyGift/GiftHub.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
+import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
 
 const SCENE = '免费福券';
 const COUPONS = 2;
@@ -37,7 +40,7 @@ export class FreeFuquanDialog extends XComponent {
 
   async initData(isFirst = false): Promise<void> {
     this.cfg ??= GameJsonMgr.loadRemoteJson(this.retainer, ConfigMgr.serverCfg.cfgNew);
-    const data = await answerOf(apc.httpSend.initFreeFuQuan());
+    const data = await answerOf(httpSend.initFreeFuQuan());
     if (!data || !this.isValid) return;
     this.data = data;
     const isOver = data.surplusTimes === 0;
@@ -53,7 +56,7 @@ export class FreeFuquanDialog extends XComponent {
     if (this.isAlreadyClick) return;
     this.isAlreadyClick = true;
     const way = await watchFor(SCENE, DotDateTask.dailysign);
-    const gift = way === null ? null : await answerOf(apc.httpSend.getRewardFreeFuQuan());
+    const gift = way === null ? null : await answerOf(httpSend.getRewardFreeFuQuan());
     this.isAlreadyClick = false;
     if (!gift) return;
     showRewards('免费福劵', [{ id: gift.tid, num: gift.num }]);
@@ -61,15 +64,15 @@ export class FreeFuquanDialog extends XComponent {
   }
 
   private goShopping(): void {
-    void apc.moduleDispatcher.showShop(COUPONS);
+    void moduleDispatcher.showShop(COUPONS);
     closeGifts();
   }
 
   private async showRules(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const settings = (await this.cfg)?.json as { freeFuQuan?: Record<string, string> } | undefined;
     const lines = Object.values(settings?.freeFuQuan ?? {});
-    void ui.waitsOpen(apc.RulesDialog, {
+    void ui.waitsOpen(Rules_Dialog, {
       actType: 'freeFuQuan',
       text: lines.map((line) => `${line}\n`).join(''),
       data: { bgSize: { width: 750, height: 500 }, titleY: 190, closeBtnPos: { x: 335, y: 192 } },

@@ -1,10 +1,12 @@
 import { bind, bindAll, instantiate, Label, Node, type Prefab, ProgressBar, Sprite, type SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -13,6 +15,7 @@ import { DailyGiftDt } from '../dailyGift/DailyGiftData.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { freeGiftRewardItem } from './freeGiftRewardItem.ts';
 import { freeGiftRuleDialog } from './freeGiftRuleDialog.ts';
 
@@ -53,7 +56,7 @@ export class freeGiftDialog extends XComponent {
 
   async initData(isFirst = false): Promise<void> {
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.activity_exposure, tipStr: [SCENE] });
-    const data = await answerOf(apc.httpSend.initFreeGift());
+    const data = await answerOf(httpSend.initFreeGift());
     if (!data || !this.isValid) return;
     this.data = data;
     this._checkLeftTime();
@@ -130,7 +133,7 @@ export class freeGiftDialog extends XComponent {
       state: status,
       iconSpf: this.reward_spf[index] ?? null,
       name: ConfigMgr.getConfigInfo(ITEM, tid).name ?? '',
-      count: `x${apc.modFun.calcCoinUnit(num, 1)}`,
+      count: `x${calcCoinUnit(num, 1)}`,
     });
     const mark = this.nd_arr[index];
     if (!mark) return;
@@ -151,7 +154,7 @@ export class freeGiftDialog extends XComponent {
     if (this.isAlreadyClick) return;
     this.isAlreadyClick = true;
     const way = await watchFor(SCENE, DotDateTask.dailysign);
-    const gain = way === null ? null : await answerOf(apc.httpSend.getRewardFreeGift());
+    const gain = way === null ? null : await answerOf(httpSend.getRewardFreeGift());
     this.isAlreadyClick = false;
     if (!gain || !this.isValid) return;
     if (!this.isCounting) this.pause();
@@ -178,7 +181,7 @@ export class freeGiftDialog extends XComponent {
   }
 
   private tellNewCycle(): void {
-    apc.tipsUI.show({
+    tipsUI.show({
       txt: '已领取所有奖励，将为您获取新的奖励',
       needSureClose: true,
       sureCb: () => {
@@ -189,7 +192,7 @@ export class freeGiftDialog extends XComponent {
   }
 
   _onClickRule(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void ui.waitsOpen(freeGiftRuleDialog);
   }
 }

@@ -1,17 +1,23 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { granted } from '#client/src/net/http/granted.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { Scene } from '#client/src/system/RoomSystem.ts';
 
 declare global {
@@ -40,12 +46,12 @@ export class freeVipActDialog extends UIDialog {
   }
 
   override onOpen(): void {
-    if (apc.game.SCENE === Scene.Room) DotFunction.dotRoomAllTvExpo();
+    if (game.SCENE === Scene.Room) DotFunction.dotRoomAllTvExpo();
     void this.load();
   }
 
   private async load(): Promise<void> {
-    const reply = granted(await apc.httpSend.initFreeVip());
+    const reply = granted(await httpSend.initFreeVip());
     if (!reply || !this.isValid) return;
     const { tips, inspect } = (this.dialogDt = reply.data.reward);
     this.lines = tips.filter(Boolean);
@@ -59,7 +65,7 @@ export class freeVipActDialog extends UIDialog {
   }
 
   private watchVideo(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     BiReportMgr.reportVideo(REPORT, 2, '', ReportMode.next);
     const onFinish = (isWatched: boolean, way: number): void => {
       if (isWatched) void this.claim(way);
@@ -72,19 +78,19 @@ export class freeVipActDialog extends UIDialog {
     if (this.isBusy) return;
     this.isBusy = true;
     BiReportMgr.reportVideo(REPORT, 4);
-    void apc.modFun.dotDateTaskDo(way, DotDateTask.millionBean);
-    const reply = granted(await apc.httpSend.freeVip());
+    void dotDateTaskDo(way, DotDateTask.millionBean);
+    const reply = granted(await httpSend.freeVip());
     this.isBusy = false;
     if (!reply || !this.isValid) return;
     this.onClickClose();
-    apc.tipsUI.show({
+    tipsUI.show({
       txt: '领取成功，请点击头像领取权益奖励',
       needSureClose: true,
       btnData: { sureActive: 1, sureBtnX: 0, sureBtnText: 'freeVip' },
     });
     SwitchControl.freeVipSwitch = 0;
-    apc.user.uvip = Math.max(0, apc.user.uvip);
-    apc.user.redPointStatus.vipReward = 0;
+    user.uvip = Math.max(0, user.uvip);
+    user.redPointStatus.vipReward = 0;
     events.emit('UPDATE_VIP_INFO');
   }
 }

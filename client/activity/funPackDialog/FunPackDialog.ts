@@ -6,10 +6,12 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { getGameBaseScore, getGameType } from '#client/src/common/mod/functions/rooms.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { FunPackItem } from './FunPackItem.ts';
 
 declare global {
@@ -42,10 +44,10 @@ export class FunPackDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const gameType = apc.modFun.getGameType();
+    const gameType = getGameType();
     const { baseScore } = apc.rData.score;
-    const score = baseScore > 0 ? baseScore : apc.modFun.getGameBaseScore(gameType);
-    const { code, dt } = await apc.httpSend.funPackInit(gameType, score);
+    const score = baseScore > 0 ? baseScore : getGameBaseScore(gameType);
+    const { code, dt } = await httpSend.funPackInit(gameType, score);
     if (!this.isValid) return;
     if (code !== 200 || dt.res?.code !== 200) {
       toast.show(dt.res?.message || '获取数据失败');

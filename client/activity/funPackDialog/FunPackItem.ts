@@ -6,6 +6,8 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Bonus, WebPayload } from '#client/protocol/webApi.ts';
 import { BonusTag } from '#client/src/common/BonusTag.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import type { FunPackDialog } from './FunPackDialog.ts';
@@ -52,13 +54,13 @@ export class FunPackItem extends XComponent {
   onProp(cell: Node, index: number): void {
     const { tid, num } = this.props[index]!;
     NodeTool.setLabel(cell.getChildByName('label'), `x${num}`);
-    void showPicture(cell.getChildByName('icon')!, apc.ModLoadAsset.loadRes(tid, this.retainer), 62);
+    void showPicture(cell.getChildByName('icon')!, ModLoadAsset.loadRes(tid, this.retainer), 62);
   }
 
   private buy(): void {
     const { data, dialog } = this;
     if (!data) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const sucCb = (): void => {
       if (dialog) dialog.isBuy = true;
       const close = (): void => {

@@ -1,11 +1,14 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Task } from '#client/protocol/webApi.ts';
+import { updateWxClubData } from '#client/src/common/mod/functions/reports.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { GameCircleTaskItem, TaskStatus } from './GameCircleTaskItem.ts';
 
 declare global {
@@ -41,8 +44,8 @@ export class GameCircleDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    await apc.modFun.updateWxClubData();
-    const { code, dt } = await apc.httpSend.gameCircleInit();
+    await updateWxClubData();
+    const { code, dt } = await httpSend.gameCircleInit();
     if (code !== GRANTED || !dt.res || !this.isValid) return;
     if (dt.res.code !== GRANTED) {
       const { messsage, message } = dt.res as Refusal;
@@ -52,7 +55,7 @@ export class GameCircleDialog extends UIDialog {
     const { task } = dt.res.data as { task: Task[] };
     this.tasks = task.toSorted((a, b) => placeOf(a) - placeOf(b));
     this.list.numItems = task.length;
-    apc.user.redPointStatus.gameCircle = task.some(({ status }) => status === TaskStatus.claimable) ? 1 : 0;
+    user.redPointStatus.gameCircle = task.some(({ status }) => status === TaskStatus.claimable) ? 1 : 0;
   }
 
   onTask(row: Node, index: number): void {

@@ -1,12 +1,14 @@
 import { bind, Label, Node, ProgressBar, type ScrollView } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Task } from '#client/protocol/webApi.ts';
 import { clubButtonOver } from '#client/src/common/clubButton.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { modFun } from '#client/src/common/mod/ModFunction.ts';
 import { itemLook } from '#client/src/common/visual/itemLook.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import type { GameClubButton } from '#client/src/framework/sdk/hosts/hosts.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
@@ -69,7 +71,7 @@ export class GameCircleTaskItem extends XComponent {
   private putClub(): void {
     this.dropClub();
     if (!this.btn_go.active) return;
-    this.club = clubButtonOver(this.btn_go, () => (apc.modFun.updateClubDataOnShowDirty = true));
+    this.club = clubButtonOver(this.btn_go, () => (modFun.updateClubDataOnShowDirty = true));
     if (!this.isInSight()) this.club?.hide();
   }
 
@@ -85,10 +87,10 @@ export class GameCircleTaskItem extends XComponent {
   }
 
   private async claim(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isBusy) return;
     this.isBusy = true;
-    const gifts = await answerOf(apc.httpSend.gameCircleReward(this.task!.id));
+    const gifts = await answerOf(httpSend.gameCircleReward(this.task!.id));
     this.isBusy = false;
     if (!gifts) return;
     showRewards(

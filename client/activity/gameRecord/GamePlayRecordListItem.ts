@@ -1,8 +1,8 @@
 import { bind, Component, Label, Node, type SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { getRoomGameName } from '#client/src/common/mod/functions/rooms.ts';
 
 type Entry = Message<'common', 'S2C_GET_PLAYLOG'>['playInfo'][number];
 
@@ -45,7 +45,7 @@ export class GamePlayRecordListItem extends Component {
     NodeTool.setSpriteFrame(this.sp_mode, this.modes[isFriends ? 0 : pattern - 1] ?? null);
     NodeTool.setSpriteFrame(this.sp_role, this.roles[pattern === BLOOD ? 2 : isDz ? 0 : 1]!);
     const friendRoom = shuffle === 0 ? '经典不洗牌' : '经典洗牌';
-    this.lbl_room.string = isFriends ? friendRoom : apc.modFun.getRoomGameName(gameType);
+    this.lbl_room.string = isFriends ? friendRoom : getRoomGameName(gameType);
     this.lbl_time.string = timeOf(playTime);
     this.lbl_role.string = isDz ? '地主' : '农民';
     this.lbl_coin.string = (isWin ? '+' : '-') + calcValueZh(Math.abs(coin));

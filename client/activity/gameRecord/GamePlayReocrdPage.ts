@@ -1,15 +1,17 @@
 import { bind, bindAll, Node, ProgressBar, Toggle } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { exists } from '#client/src/common/exists.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
+import { PrivilegeCenterDialog } from '../privilegeCenterDialog/PrivilegeCenterDialog.ts';
 import { GamePlayRecordListItem } from './GamePlayRecordListItem.ts';
 import { GamePlayRecordSelectList } from './GamePlayRecordSelectList.ts';
 
@@ -62,13 +64,12 @@ export class GamePlayReocrdPage extends XComponent {
     NodeTool.onClickEnd(this.btn_filter, () => this.toggleFilters(!this.nd_selectList.node.active), this);
     NodeTool.onTouchEnd(this.nd_cancel, () => this.toggleFilters(false), this);
     const openMembership = (): void => {
-      apc.modFun.playClickAudio();
-      void ui.waitsOpen(apc.PrivilegeCenterDialog);
+      playClickAudio();
+      void ui.waitsOpen(PrivilegeCenterDialog);
     };
     NodeTool.onClickEnd(this.btn_pay, openMembership, this);
     this.retainer.on('SHOP_UPDATE_VIP', this.onBought, this);
-    const hasFriends =
-      SwitchControl.varsionShield !== 1 && SwitchControl.friendsClose !== 1 && exists(apc.OpenRoomDialog);
+    const hasFriends = SwitchControl.varsionShield !== 1 && SwitchControl.friendsClose !== 1;
     this.nd_selectModeBtn[1]!.node.active = hasFriends;
   }
 
@@ -83,9 +84,8 @@ export class GamePlayReocrdPage extends XComponent {
   }
 
   private readMembership(): void {
-    this.isMember = apc.user.uvip >= 0;
+    this.isMember = user.uvip >= 0;
     this.nd_payTips.active = !this.isMember;
-    this.btn_pay.active = exists(apc.PrivilegeCenterDialog);
   }
 
   private onBought(): void {
@@ -96,7 +96,7 @@ export class GamePlayReocrdPage extends XComponent {
   // ---- what to show
 
   onMode(_toggle: Toggle, data: string): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.page !== Number(data)) this.select(Number(data));
   }
 
@@ -145,7 +145,7 @@ export class GamePlayReocrdPage extends XComponent {
     this.asked = Date.now();
     const { gameType, shuffle } = filter;
     const fields = { roomType, gameType, ...(shuffle !== undefined && { shuffle }) };
-    const reply = await apc.mainSocket.sendSync(['common', 'C2S_GET_PLAYLOG'], fields, ['common', 'S2C_GET_PLAYLOG']);
+    const reply = await mainSocket.sendSync(['common', 'C2S_GET_PLAYLOG'], fields, ['common', 'S2C_GET_PLAYLOG']);
     if (!this.isValid || filter !== this.filter) return;
     if (!reply) {
       toast.show('查询记录失败，请重试');

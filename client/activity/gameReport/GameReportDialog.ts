@@ -1,10 +1,13 @@
 import { bind, bindAll, EditBox, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload, WebReply } from '#client/protocol/webApi.ts';
+import { simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { granted } from '#client/src/net/http/granted.ts';
 
@@ -36,7 +39,7 @@ export class GameReportDialog extends UIDialog {
     const { name, headUrl } = this.extra as { name: string; headUrl: string };
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_report, () => void this.report(), this);
-    this.lbl_name.string = apc.modFun.simpleLongString(name, LONGEST_NAME, LONGEST_NAME);
+    this.lbl_name.string = simpleLongString(name, LONGEST_NAME, LONGEST_NAME);
     void showFace(this.sp_head, this.retainer, headUrl);
     this.btn_report.active = false;
     for (const { node } of this.nd_reasons) node.active = false;
@@ -44,7 +47,7 @@ export class GameReportDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const reply = await apc.newHttp.send('ma', ROUTE, { param: ['init'] });
+    const reply = await TovrakHttp.send('ma', ROUTE, { param: ['init'] });
     const options = granted(reply as WebReply<'accusation init'>)?.data.options;
     if (!options || !this.isValid) return;
     this.reasons = options;
@@ -60,12 +63,12 @@ export class GameReportDialog extends UIDialog {
   }
 
   private async report(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isBusy) return;
     this.isBusy = true;
     const { uid } = this.extra as { uid: number };
     const param = ['report', uid, this.reasons[this.selected]!.type, this.edit_text.string];
-    const reply = await apc.newHttp.send('ma', ROUTE, { param });
+    const reply = await TovrakHttp.send('ma', ROUTE, { param });
     this.isBusy = false;
     if (!granted(reply as WebReply<'accusation report'>) || !this.isValid) return;
     toast.show('举报成功');

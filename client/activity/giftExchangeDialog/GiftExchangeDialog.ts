@@ -5,7 +5,9 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { forceUpdateMoney, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { answerOf } from '../shared/answerOf.ts';
 
 declare global {
@@ -48,10 +50,10 @@ export class GiftExchangeDialog extends UIDialog {
   }
 
   async _onClickExChange(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isAsking) return;
     this.isAsking = true;
-    const gifts = await answerOf(apc.httpSend.exchangeGiftCode(this._exchangeKey));
+    const gifts = await answerOf(httpSend.exchangeGiftCode(this._exchangeKey));
     this.isAsking = false;
     if (!gifts || !this.isValid) return;
     const names = gifts.map(({ rtp, num }) => {
@@ -59,7 +61,7 @@ export class GiftExchangeDialog extends UIDialog {
       return `${name}x${calcValueZh(num)}`;
     });
     toast.show(`恭喜获得 ${names.join(' + ')}`);
-    apc.modFun.forceUpdateMoney();
+    forceUpdateMoney();
     this.init();
   }
 }

@@ -5,6 +5,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 const SECONDS = 5;
 const SCENE = '失败保护';
@@ -70,7 +71,7 @@ export class GradeProtectDialog extends UIDialog {
       if (this.isValid) this.count();
       return;
     }
-    await apc.socketSend.getAddReward(apc.rData.gametype, STAR, BY_VIDEO);
+    await socketSend.getAddReward(apc.rData.gametype, STAR, BY_VIDEO);
     if (this.isValid) this.onClickClose();
   }
 

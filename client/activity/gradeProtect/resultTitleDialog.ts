@@ -1,5 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -23,7 +24,7 @@ export class resultTitleDialog extends UIDialog {
   }
 
   private async leave(): Promise<void> {
-    if (apc.game.SCENE === ROOM) await apc.rData.quitRoomFormQuitType(TO_LOBBY);
+    if (game.SCENE === ROOM) await apc.rData.quitRoomFormQuitType(TO_LOBBY);
     else this.onClickClose();
   }
 }

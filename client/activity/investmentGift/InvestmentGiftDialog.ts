@@ -1,5 +1,6 @@
 import { bind, bindAll, bindOptional, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -8,7 +9,10 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { BonusTag } from '#client/src/common/BonusTag.ts';
+import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -17,6 +21,7 @@ import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { granted } from '#client/src/net/http/granted.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { HubPage } from '../preferentialDialog/HubPage.ts';
 
 type Product = WebPayload<'invert init'>['list'][number];
@@ -54,7 +59,7 @@ export class InvestmentCard extends XComponent {
     const { tid = 0, num = 0 } = reward[0] ?? {};
     const { name, url } = ConfigMgr.getConfigInfo(ITEM, tid);
     this.lbl_desc.string = `每天可领${calcValueZh(num)}${name}`;
-    void showPicture(this.sp_icon, apc.ModLoadAsset.loadRes(tid, this.retainer, url), 100);
+    void showPicture(this.sp_icon, ModLoadAsset.loadRes(tid, this.retainer, url), 100);
     NodeTool.setLabel(this.btn_activate.find('row/lbl_text'), price ? `${price}元激活` : '免费激活');
     this.sp_video.active = !price && !SwitchControl.hideAllAdvert;
     this.show(status, days);
@@ -99,7 +104,7 @@ export class InvestmentGiftDialog extends HubPage {
   }
 
   private async load(): Promise<void> {
-    const reply = granted(await apc.httpSend.getInvestmentGiftData());
+    const reply = granted(await httpSend.getInvestmentGiftData());
     if (!reply || !this.isValid) return;
     this.data = reply.data;
     this.tags?.show(reply.data.add);
@@ -109,7 +114,7 @@ export class InvestmentGiftDialog extends HubPage {
 
   private activate(kind: Kind): void {
     if (!this.data || this.isBusy) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (kind === Kind.Ordinary) this.showVideo();
     else if (this.isActivatePay) toast.show('抱歉，您已激活过一款投资产品');
     else {
@@ -140,8 +145,8 @@ export class InvestmentGiftDialog extends HubPage {
   private async activateFree(way: number): Promise<void> {
     this.isBusy = true;
     BiReportMgr.reportVideo(REPORT, 4);
-    void apc.modFun.dotDateTaskDo(way, DotDateTask.multiplLottery);
-    const reply = granted(await apc.httpSend.getInvestmentGiftActivate(Kind.Ordinary));
+    void dotDateTaskDo(way, DotDateTask.multiplLottery);
+    const reply = granted(await httpSend.getInvestmentGiftActivate(Kind.Ordinary));
     this.isBusy = false;
     if (reply && this.isValid) this.onActivated(Kind.Ordinary);
   }
@@ -156,14 +161,14 @@ export class InvestmentGiftDialog extends HubPage {
     Object.assign(product, { status, days: days ?? product.days });
     if (this.isValid) this.cards[kind]!.show(status, product.days);
     const isWaiting = this.data!.list.some((one) => one.status === Status.claimable);
-    apc.user.redPointStatus.invert = isWaiting ? 1 : 0;
+    user.redPointStatus.invert = isWaiting ? 1 : 0;
   }
 
   private async claim(kind: Kind): Promise<void> {
     if (this.isBusy) return;
     this.isBusy = true;
-    apc.modFun.playClickAudio();
-    const reply = granted(await apc.httpSend.getInvestmentGiftRewards(kind));
+    playClickAudio();
+    const reply = granted(await httpSend.getInvestmentGiftRewards(kind));
     this.isBusy = false;
     if (!reply) return;
     report(`领取${NAMES[kind]}`);
@@ -174,7 +179,7 @@ export class InvestmentGiftDialog extends HubPage {
   }
 
   private openRules(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void ui.waitsOpen(R['activity-assets'].rulesDialog.prefab.rulesDialog, { actType: 'InvestmentGift' });
   }
 }

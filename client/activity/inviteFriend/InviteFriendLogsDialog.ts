@@ -1,10 +1,10 @@
 import { bind, Component, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { timestamp2Date, timestamp2Time } from '#client/framework/shared/utils/times.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { inviteFriends } from './invite.ts';
 
@@ -22,7 +22,7 @@ export class InviteFriendLogsItem extends Component {
   init({ uname, time }: Friend, index: number): void {
     this.nd_band.active = index % 2 === 0;
     this.lbl_number.string = String(index + 1);
-    this.lbl_name.string = apc.modFun.simpleLongString(uname, LONGEST_NAME, LONGEST_NAME);
+    this.lbl_name.string = simpleLongString(uname, LONGEST_NAME, LONGEST_NAME);
     const ms = Number(time) * 1000;
     this.lbl_time.string = ms > 0 ? `${timestamp2Date(ms, '-')}  ${timestamp2Time(ms)}` : '';
   }

@@ -1,10 +1,11 @@
 import { bind, Label, Node, RichText } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { inviteFriends } from './invite.ts';
 import { InviteFriendRewardItem } from './InviteFriendRewardItem.ts';
@@ -29,7 +30,7 @@ export class InviteFriendPage extends XComponent {
     ];
     for (const [button, action] of taps) {
       const tap = (): void => {
-        apc.modFun.playClickAudio();
+        playClickAudio();
         void action();
       };
       NodeTool.onClickEnd(button, tap, this);
@@ -41,7 +42,7 @@ export class InviteFriendPage extends XComponent {
   }
 
   async refresh(): Promise<void> {
-    const state = await answerOf(apc.httpSend.inviteInit());
+    const state = await answerOf(httpSend.inviteInit());
     if (!state || !this.isValid) return;
     const { exchangeTimes, invitecount, exchange } = state;
     this.lbl_left.string = `您当前还可选择奖励：${exchangeTimes}次`;
@@ -52,7 +53,7 @@ export class InviteFriendPage extends XComponent {
   }
 
   private async openLogs(): Promise<void> {
-    const log = await answerOf(apc.httpSend.inviteLog(1, 50));
+    const log = await answerOf(httpSend.inviteLog(1, 50));
     if (log) void ui.waitsOpen(prefab.inviteLogsDialog, log.list);
   }
 }

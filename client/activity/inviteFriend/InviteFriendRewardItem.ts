@@ -1,12 +1,13 @@
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { itemLook } from '#client/src/common/visual/itemLook.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
@@ -50,7 +51,7 @@ export class InviteFriendRewardItem extends XComponent {
   }
 
   private step(by: 1 | -1): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.count += by;
     this.showCount();
   }
@@ -69,7 +70,7 @@ export class InviteFriendRewardItem extends XComponent {
     else if (this.count > this.left) toast.show('兑换次数不足');
     else if (!this.isBusy) {
       this.isBusy = true;
-      const reward = await answerOf(apc.httpSend.inviteReward(this.choice!.tid, this.count));
+      const reward = await answerOf(httpSend.inviteReward(this.choice!.tid, this.count));
       this.isBusy = false;
       if (!reward) return;
       showRewards('邀请好友奖励', [{ id: reward.tid, num: reward.num, type: 4 }]);

@@ -1,9 +1,10 @@
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
+import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 
 /** Sends a card that brings its reader to the game, and the reward to the player. */
 export function inviteFriends(): void {
-  const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
-  const query = `&tag=newInvite&uid=${apc.user.uid}`;
+  const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key: 'normal' });
+  const query = `&tag=newInvite&uid=${user.uid}`;
   ShareExtensions.share({ title, imageUrl, query, alwaysSuccess: true }, () => {});
 }

@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { mathSurplusFlower } from '#client/src/common/mod/functions/flowers.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 
 declare global {
@@ -28,7 +29,7 @@ export class KsongQuitDialog2 extends UIDialog {
   }
 
   override async onOpen(): Promise<void> {
-    const count = await apc.modFun.mathSurplusFlower();
+    const count = await mathSurplusFlower();
     if (this.isValid) this.lbl_flowerCount.string = String(count);
   }
 }

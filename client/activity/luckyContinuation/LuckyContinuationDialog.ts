@@ -1,13 +1,19 @@
 import { bind, bindAll, bindOptional, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { HubPage } from '../preferentialDialog/HubPage.ts';
 import { LuckyContinuationRulesDialog } from './LuckyContinuationRulesDialog.ts';
 import { LuckyCountinuationRewadItem } from './LuckyCountinuationRewadItem.ts';
@@ -63,7 +69,7 @@ export class LuckyContinuationDialog extends HubPage {
     NodeTool.onClickEnd(this.btn_rules, this.openRules, this);
     NodeTool.onClickEnd(this.btn_drawOne, () => void this.draw(1), this);
     NodeTool.onClickEnd(this.btn_drawTen, () => void this.draw(TEN), this);
-    this.btn_aniContinue.isChecked = Boolean(apc.storage.get('luckyContinueAni'));
+    this.btn_aniContinue.isChecked = Boolean(storage.get('luckyContinueAni'));
     glimmer(this.stars);
   }
 
@@ -74,7 +80,7 @@ export class LuckyContinuationDialog extends HubPage {
   /** `hub`: whose tabs and close button wait for a draw. */
   async init(hub: Lockable | null): Promise<void> {
     this.root = hub ?? this;
-    const reply = await apc.socketSend.getLuckyContinuationInfo();
+    const reply = await socketSend.getLuckyContinuationInfo();
     if (!this.isValid) return;
     if (!reply) {
       toast.show('获取数据超时');
@@ -101,15 +107,15 @@ export class LuckyContinuationDialog extends HubPage {
 
   private async draw(count: 1 | typeof TEN): Promise<void> {
     if (this.isBusy || !this.data) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const price = this.data.pirce[count === TEN ? 1 : 0] ?? 0;
-    if (apc.user.updateNewRich.diamond < price) {
+    if (user.updateNewRich.diamond < price) {
       askForDiamonds();
       return;
     }
     this._isCallDraw = true;
     this.lock(true);
-    const reply = await apc.socketSend.getLuckyContinuationReward(count);
+    const reply = await socketSend.getLuckyContinuationReward(count);
     this._isCallDraw = false;
     if (!this.isValid) {
       if (reply?.errCode === 0) showPrizes(reply.list);
@@ -170,7 +176,7 @@ export class LuckyContinuationDialog extends HubPage {
   }
 
   private async refresh(): Promise<void> {
-    const reply = await apc.socketSend.getLuckyContinuationInfo();
+    const reply = await socketSend.getLuckyContinuationInfo();
     if (!this.isValid) return;
     if (reply) this.fill(reply);
     else this.retainer.setTimeout(() => void this.refresh(), AGAIN);
@@ -179,12 +185,12 @@ export class LuckyContinuationDialog extends HubPage {
   // Buttons
 
   onSkip(): void {
-    apc.modFun.playClickAudio();
-    apc.storage.set('luckyContinueAni', this.btn_aniContinue.isChecked);
+    playClickAudio();
+    storage.set('luckyContinueAni', this.btn_aniContinue.isChecked);
   }
 
   private openRules(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.data) void ui.waitsOpen(LuckyContinuationRulesDialog, { data: this.data.rewadPool });
   }
 
@@ -193,8 +199,7 @@ export class LuckyContinuationDialog extends HubPage {
   }
 }
 
-const askForDiamonds = (): void =>
-  apc.tipsUI.ask('您的钻石不足，是否购买钻石', () => void apc.moduleDispatcher.showShop(1));
+const askForDiamonds = (): void => tipsUI.ask('您的钻石不足，是否购买钻石', () => void moduleDispatcher.showShop(1));
 
 function showPrizes(drawn: Drawn): void {
   const prizes = drawn.flatMap(({ rewards }) => rewards.slice(0, 1));
@@ -204,6 +209,6 @@ function showPrizes(drawn: Drawn): void {
     const additionalTag = type >= FIRST_OTHER_KIND ? 'headUrl' : '';
     return { id, num, type, additionalTag, ...(isPack(prize) && { customName: captionOf(prize) }) };
   });
-  if (prizes.some(isPack)) void apc.socketSend.getTheCardInfo(apc.user.uid!);
+  if (prizes.some(isPack)) void socketSend.getTheCardInfo(user.uid!);
   apc.manorRewardDialog?.showUI({ propInfo, dialogData: { title: '好运连连奖励', btnType: COMMON_BUTTON } });
 }

@@ -2,6 +2,7 @@ import { bind, Label, Node, stopTweens, tween } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
@@ -27,7 +28,7 @@ export class LuckyCountinuationRewadItem extends XComponent {
     const { url } = ConfigMgr.getConfigInfo(kind, prize.id, 'headUrl');
     this.lbl_reward.string = captionOf(prize);
     this.nd_highLight.opacity = index === lastStop ? 255 : 0;
-    void showPicture(this.nd_propIcon, apc.ModLoadAsset.loadGather(kind, url, this.retainer), 58);
+    void showPicture(this.nd_propIcon, ModLoadAsset.loadGather(kind, url, this.retainer), 58);
   }
 
   private explain(): void {

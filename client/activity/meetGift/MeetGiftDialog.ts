@@ -1,5 +1,7 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { sys } from '#client/core/data/SystemData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
@@ -8,6 +10,8 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Item } from '#client/protocol/webApi.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -16,6 +20,7 @@ import { ShareExtensions } from '#client/src/framework/profit/share-extensions.t
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { share } from '#client/src/framework/sdk/share/share-entry.ts';
 import type { ShowOptions } from '#client/src/gameUi/login/data/LoginData.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { showLaunchRewards } from '../shared/showRewards.ts';
 
@@ -73,7 +78,7 @@ export class MeetGiftDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const state = await answerOf(apc.httpSend.meetGiftInit());
+    const state = await answerOf(httpSend.meetGiftInit());
     if (!state || !this.isValid) return;
     const { reward_count: reached } = state;
     const steps = Object.values(state.reward);
@@ -98,16 +103,16 @@ export class MeetGiftDialog extends UIDialog {
   }
 
   private async share(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isDone) return;
     BiReportMgr.reportEvent(BiReportName.reportName.meetGiftAct_btnShare_click);
-    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'meetGift' });
+    const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key: 'meetGift' });
     const send = (query: string): void => ShareExtensions.share({ title, imageUrl, query }, () => {});
-    if (apc.game.PFID !== ChannelType.WechatGame) {
+    if (game.PFID !== ChannelType.WechatGame) {
       send('');
       return;
     }
-    const { code, dt } = await apc.httpSend.meetGiftQuery();
+    const { code, dt } = await httpSend.meetGiftQuery();
     if (code !== 200 || dt.res?.code !== 200) {
       toast.show('分享拉起失败，请重试');
       return;
@@ -119,7 +124,7 @@ export class MeetGiftDialog extends UIDialog {
 }
 
 async function claim(encryptedData: string, iv: string, query: string): Promise<void> {
-  const rewards = await answerOf(apc.httpSend.meetGiftReward(apc.sys.session_key, encryptedData, iv, query));
+  const rewards = await answerOf(httpSend.meetGiftReward(sys.session_key, encryptedData, iv, query));
   if (!rewards) return;
   showLaunchRewards('相遇好礼奖励', rewards);
   events.emit('meetGiftRewardFlesh');

@@ -4,12 +4,17 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Gain, WebPayload } from '#client/protocol/webApi.ts';
+import { calcCoinUnit, simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
+import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
 
 type State = WebPayload<'distribute init'>;
 /** The lobby's, which passes texts one after the other. */
@@ -56,12 +61,12 @@ export class millionsBeansActDialog extends XComponent {
   }
 
   async init(isFirst = false): Promise<void> {
-    const state = await answerOf(apc.httpSend.millionsBeansActInit());
+    const state = await answerOf(httpSend.millionsBeansActInit());
     if (!state || !this.isShown) return;
     const { rankList, rankReward, yesterday, today } = state;
     this.lastDate.string = `(${rankList.date})`;
     [this.firstAward, this.secendAward, this.thirdAward].forEach((label, index) => {
-      label.string = `x${apc.modFun.calcCoinUnit(rankReward[index]?.reward[0]?.num ?? 0)}`;
+      label.string = `x${calcCoinUnit(rankReward[index]?.reward[0]?.num ?? 0)}`;
     });
     showNumber(this.yesterdayLuckyNumber, yesterday.code);
     showNumber(this.todayLuckyNumber, today.code);
@@ -81,7 +86,6 @@ export class millionsBeansActDialog extends XComponent {
   }
 
   private showWinners({ rankList, rankReward }: State): void {
-    const { calcCoinUnit, simpleLongString } = apc.modFun;
     const lines = rankList.list.map(({ name, rank }, index) => {
       const beans = calcCoinUnit(rankReward[index]?.reward[0]?.num ?? 0, 1);
       return `${FIGURES[rank] ?? '一'}等奖 ${simpleLongString(name, LONGEST_NAME, LONGEST_NAME)} 获得了${beans}豆子`;
@@ -92,7 +96,7 @@ export class millionsBeansActDialog extends XComponent {
   }
 
   async onClickFreeLottry(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isDrawing) return;
     this.isDrawing = true;
     BiReportMgr.replaceTipsReport({
@@ -103,14 +107,14 @@ export class millionsBeansActDialog extends XComponent {
     const way = await watchFor(SCENE, DotDateTask.millionBean);
     if (way !== null) {
       BiReportMgr.reportEvent(reportName.millionBean_Finish, null, ReportMode.next);
-      this.showGains(await answerOf(apc.httpSend.millionsBeansActGet()));
+      this.showGains(await answerOf(httpSend.millionsBeansActGet()));
     }
     this.isDrawing = false;
   }
 
   async onClickGetReward(): Promise<void> {
-    apc.modFun.playClickAudio();
-    this.showGains(await answerOf(apc.httpSend.millionsBeansActRankReward(this.isClass)));
+    playClickAudio();
+    this.showGains(await answerOf(httpSend.millionsBeansActRankReward(this.isClass)));
   }
 
   private showGains(gains: Gain[] | null): void {
@@ -118,14 +122,14 @@ export class millionsBeansActDialog extends XComponent {
     const shown = gains.filter(({ rtp }) => rtp !== NOT_SHOWN);
     showRewards(
       TITLE,
-      shown.map(({ rtp, tid, num }) => ({ id: apc.modFun.calculateUnitID(rtp, tid), num })),
+      shown.map(({ rtp, tid, num }) => ({ id: calculateUnitID(rtp, tid), num })),
     );
     void this.init();
   }
 
   onClcikRules(): void {
-    apc.modFun.playClickAudio();
-    void ui.waitsOpen(apc.RulesDialog, { actType: 'millionsBeans' });
+    playClickAudio();
+    void ui.waitsOpen(Rules_Dialog, { actType: 'millionsBeans' });
   }
 }
 

@@ -1,5 +1,6 @@
 import { bind, Label, Node, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -9,6 +10,7 @@ import type { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
@@ -20,6 +22,7 @@ import { answerOf } from '../shared/answerOf.ts';
 import { blink, runLight, show } from '../shared/lightRun.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { multipleLotteryRuleDialog } from './multipleLotteryRuleDialog.ts';
 
 type State = WebPayload<'bounsLottery init'>;
@@ -64,7 +67,7 @@ export class multipleLotteryDialog extends XComponent {
   async init(host: UIDialog): Promise<void> {
     this._layerRoot = host;
     this.btn_lottery.active = false;
-    const { code, dt } = await apc.httpSend.getMultipleLotteryData();
+    const { code, dt } = await httpSend.getMultipleLotteryData();
     if (code !== GRANTED || !this.isValid) return;
     if (dt.res?.code !== GRANTED) {
       toast.show(BAD_DATA);
@@ -107,7 +110,7 @@ export class multipleLotteryDialog extends XComponent {
     this.curDrawCnt = count;
     NodeTool.setLabel(this.lbl_cnt, count);
     this.btn_lottery.getComponent(Button)!.disable = count <= 0;
-    apc.user.redPointStatus.bounsLottery = count > 0 ? 1 : 0;
+    user.redPointStatus.bounsLottery = count > 0 ? 1 : 0;
   }
 
   // ---- the draw
@@ -118,12 +121,12 @@ export class multipleLotteryDialog extends XComponent {
 
   /** The won beans show only when the light has stopped. */
   private setRunning(isRunning: boolean): void {
-    this.IsRunningStatus = apc.user.multipleLotteryDrawState = isRunning;
+    this.IsRunningStatus = user.multipleLotteryDrawState = isRunning;
     this.setLocked(isRunning);
   }
 
   async _onClickLottery(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.IsRunningStatus) toast.show('正在抽奖！');
     else if (this.curDrawCnt <= 0) toast.show('抽奖次数不足！');
     else {
@@ -141,7 +144,7 @@ export class multipleLotteryDialog extends XComponent {
     }
     void Dot.pickDot(dotName.multiple_lottery_finish_video);
     this.setRunning(true);
-    const prize = await answerOf(apc.httpSend.getMultipleLotteryReward());
+    const prize = await answerOf(httpSend.getMultipleLotteryReward());
     if (prize && this.isValid) await this.showDraw(prize);
     this.setRunning(false);
   }
@@ -165,13 +168,13 @@ export class multipleLotteryDialog extends XComponent {
   }
 
   private async updateRedPoint(): Promise<void> {
-    const { code, dt } = await apc.httpSend.getHallInfo();
+    const { code, dt } = await httpSend.getHallInfo();
     const redPoint = code === GRANTED ? dt.res?.data?.redPoint : undefined;
-    if (redPoint) apc.user.redPointStatus.bounsLottery = redPoint.bounsLottery > 0 ? 1 : 0;
+    if (redPoint) user.redPointStatus.bounsLottery = redPoint.bounsLottery > 0 ? 1 : 0;
   }
 
   _onClickRule(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void ui.waitsOpen(multipleLotteryRuleDialog);
   }
 

@@ -1,13 +1,19 @@
 import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { setSafeBoxLabel } from '#client/src/common/mod/functions/amounts.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { DailyGiftDt } from '../dailyGift/DailyGiftData.ts';
+import { SafeBoxDialog } from '../safeBoxDialog/SafeBoxDialog.ts';
 
 export enum Rescue {
   SafeBox = 1,
@@ -59,12 +65,12 @@ export class AutoItem extends XComponent {
   }
 
   private onSafeBox(beans: number): void {
-    if (this.nowtype === Rescue.SafeBox) this.write_label.string = apc.modFun.setSafeBoxLabel(beans);
+    if (this.nowtype === Rescue.SafeBox) this.write_label.string = setSafeBoxLabel(beans);
   }
 
   private async act(): Promise<void> {
-    apc.modFun.playClickAudio();
-    if (this.nowtype === Rescue.SafeBox) void ui.waitsOpen(apc.SafeBoxDialog);
+    playClickAudio();
+    if (this.nowtype === Rescue.SafeBox) void ui.waitsOpen(SafeBoxDialog);
     else if (this.nowtype === Rescue.DailyOffer) openDailyOffer();
     else if (!this.isWatching) {
       this.isWatching = true;
@@ -75,14 +81,14 @@ export class AutoItem extends XComponent {
 }
 
 function openDailyOffer(): void {
-  const { parentPath, selfPath, bundleName, inParentIndex } = apc.DailyGiftDt.cfg_btnList.get(DAILY_OFFER)!.resInfo;
+  const { parentPath, selfPath, bundleName, inParentIndex } = DailyGiftDt.cfg_btnList.get(DAILY_OFFER)!.resInfo;
   void ui.waitsOpen(parentPath!, { bundleName, path: selfPath, index: inParentIndex });
 }
 
 /** Only beans that came count: without a reply the dialog stays open. */
 async function watchForBeans(): Promise<void> {
   const { dotName } = DotData;
-  const isInRoom = apc.game.SCENE === ROOM;
+  const isInRoom = game.SCENE === ROOM;
   const { gametype } = apc.rData;
   void Dot.pickDot(dotName.click_roomFreeCoin_getfree, '', { gameType: gametype });
   const onShow = (): void => void Dot.pickDot(dotName[isInRoom ? 'freeCoin_room_click_tv' : 'freeCoin_hall_click_tv']);
@@ -91,6 +97,6 @@ async function watchForBeans(): Promise<void> {
   const scene = isInRoom ? 'room' : 'hall';
   const how = way === VIDEO ? 'tv' : 'share';
   void Dot.pickDot(dotName[`freeCoin_${scene}_finish_${how}` as const]);
-  const reply = await apc.socketSend.getAddReward(gametype, BEANS, way - 1);
+  const reply = await socketSend.getAddReward(gametype, BEANS, way - 1);
   if (reply?.data.code === 0) events.emit('NOBEAN_WATCHTV');
 }

@@ -1,5 +1,7 @@
 import { bind, bindAll, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -7,10 +9,21 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { setSafeBoxLabel } from '#client/src/common/mod/functions/amounts.ts';
+import {
+  forceUpdateMoney,
+  playClickAudio,
+  starBlink,
+  stopStarsBlink,
+} from '#client/src/common/mod/functions/screens.ts';
+import { modFun } from '#client/src/common/mod/ModFunction.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { DailyGiftDialog } from '../dailyGift/DailyGiftDialog.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { leaveOffer, secondsToRevive } from '../shared/leaveOffer.ts';
 import { AutoItem, Rescue } from './AutoItem.ts';
@@ -77,7 +90,7 @@ export class NoBeanDialog extends UIDialog {
   }
 
   override onOpen(): void {
-    apc.modFun.starBlink(this.star_father, 0.5, { angle: -160 });
+    starBlink(this.star_father, 0.5, { angle: -160 });
     application.ins.onHide(this.onHide);
     application.ins.onShow(this.onShow);
     this.countDown();
@@ -85,7 +98,7 @@ export class NoBeanDialog extends UIDialog {
   }
 
   private readOptions(): void {
-    const { rData, modFun } = apc;
+    const { rData } = apc;
     const options = this.extra as Options | null;
     const { rewardShowInfo } = rData.reward;
     if (!options) {
@@ -110,11 +123,11 @@ export class NoBeanDialog extends UIDialog {
   // ---- offers
 
   private async load(): Promise<void> {
-    const { rData, modFun } = apc;
+    const { rData } = apc;
     const gameType = modFun.getGameType();
     const { baseScore } = rData.score;
     const score = baseScore > 0 ? baseScore : modFun.getGameBaseScore(gameType);
-    const offers = await answerOf(apc.httpSend.noMoneyInit(gameType, score));
+    const offers = await answerOf(httpSend.noMoneyInit(gameType, score));
     if (!offers || !this.isValid || !this.node.active) return;
     this.initDT = offers;
     this.showRescues(offers);
@@ -132,7 +145,7 @@ export class NoBeanDialog extends UIDialog {
     }
     const { code, count } = apc.rData.reward.rewardShowInfo;
     const isSafeBox = (code !== 0 && code !== 1) || Boolean(SwitchControl.isNewApp);
-    if (isSafeBox) this.fill(autoItem_one, Rescue.SafeBox, apc.modFun.setSafeBoxLabel(saveBox));
+    if (isSafeBox) this.fill(autoItem_one, Rescue.SafeBox, setSafeBoxLabel(saveBox));
     else this.fill(autoItem_one, Rescue.Video, String(video.videoCoin), count || COUNTLESS);
   }
 
@@ -183,7 +196,7 @@ export class NoBeanDialog extends UIDialog {
     BiReportMgr.reportEvent(BiReportName.reportName.close_roomFreeCoin);
     const isPaid = this.isPay;
     this.isPay = false;
-    if (isPaid && apc.game.SCENE !== ROOM) {
+    if (isPaid && game.SCENE !== ROOM) {
       void this.load();
       return;
     }
@@ -195,44 +208,44 @@ export class NoBeanDialog extends UIDialog {
 
   private playOn(): void {
     const { gametype, isEndGame, isClickCloseResult } = apc.rData;
-    void apc.socketSend.nextMatch(gametype, isEndGame || isClickCloseResult ? 1 : 0, 0);
+    void socketSend.nextMatch(gametype, isEndGame || isClickCloseResult ? 1 : 0, 0);
   }
 
   private goPlaying(): void {
-    if (apc.game.SCENE === ROOM) void apc.socketSend.fastStartMatch(this.quicktype, 1);
+    if (game.SCENE === ROOM) void socketSend.fastStartMatch(this.quicktype, 1);
     else events.emit('PREPARE_TO_ROOM', { gameType: this.needGametype, isFast: false, changeRoom: 1 });
     this.leave();
   }
 
   private openGifts(): void {
-    apc.modFun.playClickAudio();
-    void ui.waitsOpen(apc.DailyGiftDialog, WHEEL);
+    playClickAudio();
+    void ui.waitsOpen(DailyGiftDialog, WHEEL);
   }
 
   // ---- beans that were bought outside of the program
 
   private readonly onHide = (): void => {
-    this.beansBefore = apc.user.updateNewRich.coin;
+    this.beansBefore = user.updateNewRich.coin;
   };
 
   private readonly onShow = (): void => void this.countBeans();
 
   private async countBeans(): Promise<void> {
-    const { code, dt } = await apc.httpSend.getHallInfo();
+    const { code, dt } = await httpSend.getHallInfo();
     if (code !== GRANTED || !this.isValid) return;
     if (dt.res?.code !== GRANTED) {
       toast.show(dt.res?.message);
       return;
     }
-    apc.user.updateNewRich.coin = Number(dt.res.data.user.chip);
-    apc.modFun.forceUpdateMoney();
-    if (apc.user.updateNewRich.coin > this.beansBefore) this.after('isPay');
+    user.updateNewRich.coin = Number(dt.res.data.user.chip);
+    forceUpdateMoney();
+    if (user.updateNewRich.coin > this.beansBefore) this.after('isPay');
   }
 
   override onClose(): void {
     application.ins.offHide(this.onHide);
     application.ins.offShow(this.onShow);
-    apc.modFun.stopStarsBlink(this.star_father);
+    stopStarsBlink(this.star_father);
   }
 }
 

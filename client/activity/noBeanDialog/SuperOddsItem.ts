@@ -1,7 +1,7 @@
 import { bind, Component, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { buyBeans } from '../shared/buyBeans.ts';
 import type { Offers } from './NoBeanDialog.ts';
 
@@ -38,7 +38,7 @@ export class SuperOddsItem extends Component {
     this.doubleMask.active = isPack && ispay === 0;
     this.give_label.node.parent!.active = isPack;
     this.give_label.string = desc;
-    this.rewardNum_label.string = `游戏豆x${apc.modFun.calcCoinUnit(reward[0]?.num ?? 0)}`;
+    this.rewardNum_label.string = `游戏豆x${calcCoinUnit(reward[0]?.num ?? 0)}`;
     NodeTool.setLabelForChild(this.btn_func, `仅需${price}元`);
   }
 

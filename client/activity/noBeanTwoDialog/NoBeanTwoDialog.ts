@@ -1,5 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -7,10 +9,14 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { BonusTag } from '#client/src/common/BonusTag.ts';
+import { getRankMin, getRoomGameName, selectquickType } from '#client/src/common/mod/functions/rooms.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
+import { modFun } from '#client/src/common/mod/ModFunction.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { buyBeans } from '../shared/buyBeans.ts';
 import { leaveOffer, secondsToRevive } from '../shared/leaveOffer.ts';
@@ -64,7 +70,7 @@ export class NoBeanTwoDialog extends UIDialog {
     this._needGameType = needGameType;
     this._isInGame = inGame;
     this._closeCb = closeCb;
-    const { modFun, rData } = apc;
+    const { rData } = apc;
     this._gameType = modFun.getGameType();
     this._baseScore = rData.score.baseScore > 0 ? rData.score.baseScore : modFun.getGameBaseScore(this._gameType);
     NodeTool.onClickEnd(this.btn_close, this.leave, this);
@@ -83,7 +89,7 @@ export class NoBeanTwoDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const offer = await answerOf(apc.httpSend.noBeanTwoInit(this._gameType, this._baseScore));
+    const offer = await answerOf(httpSend.noBeanTwoInit(this._gameType, this._baseScore));
     if (!offer || !this.isValid) return;
     this._buyDt = offer;
     this.showPack(offer);
@@ -95,16 +101,16 @@ export class NoBeanTwoDialog extends UIDialog {
     const hasTarget = target !== 0 && target !== this._gameType;
     this.btn_fastGo.active = hasTarget;
     if (!hasTarget) return;
-    const name = apc.modFun.getRoomGameName(target, apc.rData.isEyMode);
+    const name = getRoomGameName(target, apc.rData.isEyMode);
     NodeTool.setLabelForChild(this.btn_fastGo, `去${name}玩`);
-    this._quicktype = apc.modFun.selectquickType(target);
+    this._quicktype = selectquickType(target);
   }
 
   private showMissing(): void {
     const rooms = ModData.matchInfoObj;
     const room = rooms.find(({ gameType }) => gameType === this._gameType);
-    const least = this._gameType === RANKED ? apc.modFun.getRankMin(rooms, FIRST_ROOM) : (room?.min ?? 0);
-    const missing = least - apc.user.updateNewRich.coin;
+    const least = this._gameType === RANKED ? getRankMin(rooms, FIRST_ROOM) : (room?.min ?? 0);
+    const missing = least - user.updateNewRich.coin;
     this.ltxt_offsetWrite.string =
       missing > 0 ? `进入当前房间还差${calcValueZh(missing)}游戏豆` : '游戏豆够进当前房间，多备一些更安心';
   }
@@ -148,7 +154,7 @@ export class NoBeanTwoDialog extends UIDialog {
   }
 
   private goPlaying(): void {
-    const { rData, socketSend, game } = apc;
+    const { rData } = apc;
     const gameType = this._needGameType;
     if (game.SCENE === 1) {
       if (rData.isEyMode) void socketSend.requestPowerStartMatch(gameType);

@@ -1,15 +1,20 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { formatNumberWithSeparator } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { NoblePageItem } from './NoblePageItem.ts';
 
 declare global {
@@ -55,15 +60,15 @@ export class NobleDialog extends UIDialog {
 
   override onOpen(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.noble_exposure);
-    apc.user.redPointStatus.nobleDailyRed = 0;
-    apc.storage.set('nobleDailyRedData', { date: new Date().toLocaleDateString(), show: true });
+    user.redPointStatus.nobleDailyRed = 0;
+    storage.set('nobleDailyRedData', { date: new Date().toLocaleDateString(), show: true });
     void this.load();
   }
 
   private async load(): Promise<void> {
     // The list of levels may have been lost at the login.
-    if (!nobleControl.nobleConf) await apc.socketSend.getNobleCfg();
-    const home = await apc.socketSend.getNobleData();
+    if (!nobleControl.nobleConf) await socketSend.getNobleCfg();
+    const home = await socketSend.getNobleData();
     if (!this.isValid) return;
     if (!home || this.pagesNum === 0) {
       toast.show('数据错误');
@@ -127,9 +132,9 @@ export class NobleDialog extends UIDialog {
   }
 
   private async charge(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     BiReportMgr.reportEvent(BiReportName.reportName.noble_upgrade_click);
-    await apc.moduleDispatcher.showShop(DIAMONDS);
+    await moduleDispatcher.showShop(DIAMONDS);
     if (this.isValid) this.onClickClose();
   }
 }

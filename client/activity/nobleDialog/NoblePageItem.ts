@@ -6,9 +6,12 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { nobleControl, privilegeShowType } from '#client/src/common/noble/NobleControl.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 type Level = Message<'common', 'S2C_RET_NOBLE_CONFIG'>['nobleConf'][number];
 
@@ -65,7 +68,7 @@ export class NoblePageItem extends XComponent {
   onReward(row: Node, index: number): void {
     const { id, cnt } = this.data!.reward[index]!;
     const icon = row.getChildByName('sp_icon')!;
-    void showPicture(icon, apc.ModLoadAsset.loadRes(id, this.retainer), 62);
+    void showPicture(icon, ModLoadAsset.loadRes(id, this.retainer), 62);
     NodeTool.setLabel(row.getChildByName('lbl_cnt'), `x${calcValueZh(cnt)}`);
     const effectType = warehouseConfigTable.get(id)?.effectType ?? -1;
     NodeTool.setTouchEnd(icon, () => apc.TipUI?.show({ target: icon, data: { id, effectType } }), this);
@@ -78,8 +81,8 @@ export class NoblePageItem extends XComponent {
     else if (nobleControl.getNobleLv.includes(nobleLv)) toast.show('奖励已领取，请勿重复操作');
     else {
       this.isBusy = true;
-      apc.modFun.playClickAudio();
-      const reply = await apc.socketSend.getNobleRewardData(nobleLv);
+      playClickAudio();
+      const reply = await socketSend.getNobleRewardData(nobleLv);
       this.isBusy = false;
       if (reply) this.onClaimed(reply);
     }

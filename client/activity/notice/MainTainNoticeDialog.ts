@@ -1,6 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
@@ -15,11 +16,11 @@ export class MainTainNoticeDialog extends UIDialog {
   @bind(Node) btn_service!: Node;
 
   override onInit(): void {
-    if (apc.game.ISAPP === 1) {
+    if (game.ISAPP === 1) {
       NodeTool.setActivity(this.btn_service, false);
       this.btn_exitGame.x = 0;
     }
-    this.notice_label.string = apc.user.noticeMsg;
+    this.notice_label.string = user.noticeMsg;
     NodeTool.onClickEnd(this.btn_exitGame, () => application.ins.exit(), this);
     NodeTool.onClickEnd(this.btn_service, () => func.ins.openCustomerServiceConversation(false), this);
   }

@@ -1,7 +1,9 @@
 // The tasks of new players, as the game server has them.
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 
 declare global {
   interface ApcMembers {
@@ -41,7 +43,7 @@ export const NewPlayerAct = {
 
   async commandSend(callback: (act?: NoviceAct) => void): Promise<void> {
     const family = 'dayActivity';
-    const reply = await apc.mainSocket.sendSync([family, 'C2S_NEW_PLAYER_7DAY_ACT'], null, [
+    const reply = await mainSocket.sendSync([family, 'C2S_NEW_PLAYER_7DAY_ACT'], null, [
       family,
       'S2C_NEW_PLAYER_7DAY_ACT',
     ]);
@@ -52,14 +54,14 @@ export const NewPlayerAct = {
 
   /** For the buttons that lead to the tasks: until when there are some, and whether a gift waits. */
   note(act?: NoviceAct): void {
-    apc.user.newPlayerActEndTime = act?.times[1] ?? 0;
+    user.newPlayerActEndTime = act?.times[1] ?? 0;
     const isLit = act?.dayMsg.some(({ tasks }) => tasks.some(isClaimable));
-    apc.user.redPointStatus.newPlayerActState = isLit ? 1 : 0;
+    user.redPointStatus.newPlayerActState = isLit ? 1 : 0;
   },
 
   async getReward(day: number, id: number, callback: (gifts: Gifts) => void): Promise<void> {
     const family = 'dayActivity';
-    const reply = await apc.mainSocket.sendSync([family, 'C2S_FINSH_NP7D_TASK'], { day, id }, [
+    const reply = await mainSocket.sendSync([family, 'C2S_FINSH_NP7D_TASK'], { day, id }, [
       family,
       'S2C_FINSH_NP7D_TASK',
     ]);

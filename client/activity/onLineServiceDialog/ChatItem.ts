@@ -1,8 +1,9 @@
 import { bind, Label, Node, SpriteFrame, type Texture } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { ServiceMessage } from '#client/src/common/lineService/OnLineService.ts';
+import { loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
 
 const LINE = 19;
 const SHORTEST = 80;
@@ -69,7 +70,7 @@ export class ChatItem extends XComponent {
   }
 
   async setAvator(): Promise<void> {
-    const { value } = await apc.modFun.loadHeadImg(this.retainer, apc.user.uface);
+    const { value } = await loadHeadImg(this.retainer, user.uface);
     if (value && this.isValid) NodeTool.setSpriteFrame(this.avator_user, new SpriteFrame(value));
   }
 

@@ -5,6 +5,8 @@ import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { LineService } from '#client/src/common/lineService/OnLineService.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ChatItem } from './ChatItem.ts';
 
 declare global {
@@ -37,19 +39,19 @@ export default class OnLineServiceDialog extends UIDialog {
 
   override onOpen(): void {
     this.updateMessage();
-    apc.LineService.requestService();
+    LineService.requestService();
   }
 
   private send(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const text = this.eb_input.string.trim();
     if (!text) return;
-    if (apc.LineService.say(text)) {
+    if (LineService.say(text)) {
       this.resetEditText();
       return;
     }
     toast.show('客服连接中，请稍后再发送');
-    apc.LineService.requestService();
+    LineService.requestService();
   }
 
   private sendAndWriteOn(): void {
@@ -63,14 +65,14 @@ export default class OnLineServiceDialog extends UIDialog {
   }
 
   updateMessage(): void {
-    const { length } = apc.LineService.getServiceData();
+    const { length } = LineService.getServiceData();
     this.sv_input.numItems = length;
     this.lbl_empty.active = length === 0;
     if (length > 0) this.sv_input.scrollTo(length - 1, 0.2);
   }
 
   onListRender(row: Node, index: number): void {
-    row.getComponent(ChatItem)!.updateInfo(apc.LineService.getServiceData()[index]!);
+    row.getComponent(ChatItem)!.updateInfo(LineService.getServiceData()[index]!);
   }
 
   override onClickClose(): void {

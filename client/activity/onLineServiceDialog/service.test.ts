@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { TestLobby } from '#client/hall/testing.ts';
-import '#client/src/common/lineService/OnLineService.ts';
+import { LineService } from '#client/src/common/lineService/OnLineService.ts';
 import { links } from '#client/src/net/websocket/openLink.ts';
 import { memoryLink } from '../../../server/memoryLink.ts';
 import { desks } from '../../../server/service/index.ts';
@@ -18,9 +18,9 @@ test('a conversation with the service begins as soon as it can be reached, and l
     else desk.connect(end, Number(query.get('uid')), query.get('ckey')!);
     return client;
   });
-  void apc.ui.open(OnLineServiceDialog);
+  void ui.open(OnLineServiceDialog);
   await lobby.run(1);
-  const dialog = apc.ui.get(OnLineServiceDialog)!;
+  const dialog = ui.get(OnLineServiceDialog)!;
   const write = (text: string): void => {
     dialog.eb_input.string = text;
     lobby.stage.tap(dialog.btn_send);
@@ -37,19 +37,19 @@ test('a conversation with the service begins as soon as it can be reached, and l
   dialog.eb_input.submit();
   expect(dialog.eb_input.string).toBe('');
   await lobby.run(2);
-  const said = () => apc.LineService.getServiceData().map(({ system, con }) => [system, con]);
+  const said = () => LineService.getServiceData().map(({ system, con }) => [system, con]);
   expect(said()).toEqual([
     [0, '你好'],
     [1, expect.stringContaining('客服在的')],
   ]);
 
   // Another window shows what was said, and hears an answer that came meanwhile.
-  apc.ui.closeAllDialog();
+  ui.closeAllDialog();
   await lobby.run(0.5);
-  apc.LineService.say('谢谢');
+  LineService.say('谢谢');
   await lobby.run(2);
-  expect(apc.LineService.haveUnreadMassage).toBe(true);
-  void apc.ui.open(OnLineServiceDialog);
+  expect(LineService.haveUnreadMassage).toBe(true);
+  void ui.open(OnLineServiceDialog);
   await lobby.run(1);
   expect(said()).toHaveLength(4);
   expect(lobby.stage.texts()).toContain('不客气，祝您游戏愉快！');

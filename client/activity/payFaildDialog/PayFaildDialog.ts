@@ -3,6 +3,9 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { LineService } from '#client/src/common/lineService/OnLineService.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import OnLineServiceDialog from '../onLineServiceDialog/OnLineServiceDialog.ts';
 
 /** A payment failed with a code; the customer service may help. */
 export class PayFaildDialog extends UIDialog {
@@ -20,13 +23,13 @@ export class PayFaildDialog extends UIDialog {
   }
 
   private confirm(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.onClickClose();
   }
 
   private openService(): void {
-    apc.modFun.playClickAudio();
-    if (apc.LineService) apc.LineService.haveUnreadMassage = false;
-    void ui.waitsOpen(apc.onLineServiceDialog);
+    playClickAudio();
+    if (apc.LineService) LineService.haveUnreadMassage = false;
+    void ui.waitsOpen(OnLineServiceDialog);
   }
 }

@@ -6,6 +6,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { granted } from '#client/src/net/http/granted.ts';
 import { buyBeans } from '../shared/buyBeans.ts';
 import { RoomPayData } from './RoomPayData.ts';
@@ -74,7 +75,7 @@ export class PayOneDialog extends UIDialog {
 
   private buy(): void {
     if (!this.dialogDt) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     buyBeans(this.dialogDt, '免输', () => {
       this._isBuy = true;
       if (!this._isClick) leaveNothingToReturn();

@@ -1,5 +1,6 @@
 import { apc } from '#client/framework/apc.ts';
 import type { WebReply } from '#client/protocol/webApi.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
   interface ApcMembers {
@@ -17,7 +18,7 @@ export const RoomPayData = {
 
   /** The pack that makes up for the hand. */
   getInit(baseScore: number, lost: number): Promise<WebReply<'preference returnSend'>> {
-    return apc.httpSend.returnSend(baseScore, lost);
+    return httpSend.returnSend(baseScore, lost);
   },
 
   reset(): void {

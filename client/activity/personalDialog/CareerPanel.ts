@@ -7,6 +7,9 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
+import { getPosXByLevel, getScaleByLevel, matchTitleLevelBg } from '#client/src/common/mod/functions/rooms.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 
@@ -32,16 +35,16 @@ export class CareerPanel extends XComponent {
   override onLoad(): void {
     super.onLoad();
     const openRules = (): void => {
-      apc.modFun.playClickAudio();
+      playClickAudio();
       void ui.waitsOpen(apc.TitleRulesDialog, { openNum: 0 });
     };
     NodeTool.onClickEnd(this.btn_title, openRules, this);
   }
 
   show({ totalPlay, winRate, topconwin, grade, titleLevel }: Info['userinfo'], feats: Info['playinfo']): void {
-    this.lbl_total.string = apc.modFun.calcCoinUnit(totalPlay);
+    this.lbl_total.string = calcCoinUnit(totalPlay);
     this.lbl_rate.string = String(percentUp(winRate));
-    this.lbl_streak.string = apc.modFun.calcCoinUnit(topconwin);
+    this.lbl_streak.string = calcCoinUnit(topconwin);
     [feats.spring, feats.win, feats.bouns, feats.boom].forEach((count, at) => {
       const label = this.nd_feats[at]!.getChildByName('count_label');
       NodeTool.setLabel(label, count < 0 ? '' : `x ${calcValueZh(count)}`);
@@ -60,7 +63,6 @@ export class CareerPanel extends XComponent {
   }
 
   private showTitle(level: number): void {
-    const { matchTitleLevelBg, getPosXByLevel, getScaleByLevel } = apc.modFun;
     const band = matchTitleLevelBg(level);
     const badge = R.common.intoRes(SpriteFrame, 'title/texture/badge', `titlebadge_00${band + 1}`);
     void showPicture(this.sp_titleBadge, this.load(badge), 176);

@@ -3,8 +3,10 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { exists } from '#client/src/common/exists.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { manorLevelConfigTable } from '#client/src/generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
+import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
+import { PersonalNewDialog } from './PersonalNewDialog.ts';
 
 /** Of levels that the table doesn't have. */
 const ENDLESS = 100_000;
@@ -25,15 +27,14 @@ export class FarmPanel extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    this.nd_title.active = exists(apc.ManorPromotionTitleDialog);
     const openTitles = (): void => {
-      apc.modFun.playClickAudio();
+      playClickAudio();
       void ui.waitsOpen(apc.ManorPromotionTitleDialog);
-      ui.closeAs(apc.PersonalNewDialog);
+      ui.closeAs(PersonalNewDialog);
     };
     NodeTool.onClickEnd(this.nd_title, openTitles, this);
     const openFarmer = (): void => {
-      apc.modFun.playClickAudio();
+      playClickAudio();
       void apc.skipManager.skip(apc.SkipID.ManorRoleDialog);
     };
     NodeTool.onClickEnd(this.btn_farmer, openFarmer, this);
@@ -53,7 +54,7 @@ export class FarmPanel extends XComponent {
 
   private async count(): Promise<void> {
     const request = ['manage_hall_cmd', 'C2S_ROLE_HALL_INFO'] as const;
-    const reply = await apc.mainSocket.sendSync(request, null, ['manage_hall_cmd', 'S2C_ROLE_HALL_INFO'], PATIENCE);
+    const reply = await mainSocket.sendSync(request, null, ['manage_hall_cmd', 'S2C_ROLE_HALL_INFO'], PATIENCE);
     if (!reply || !this.isValid) return;
     for (const { cType, count } of reply.data.countInfo) {
       const slot = this.nd_counters[COUNTERS.indexOf(cType)];

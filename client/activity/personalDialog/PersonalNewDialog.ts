@@ -1,5 +1,6 @@
 import { type Component, Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -74,7 +75,7 @@ export class PersonalNewDialog extends PageHost {
 
   override onInit(): void {
     this.uid = Number(this.record.uid) || NOBODY;
-    const isOwn = this.uid === apc.user.uid && SwitchControl.varsionShield !== 1;
+    const isOwn = this.uid === user.uid && SwitchControl.varsionShield !== 1;
     this.openPages((index) => index === 0 || (isOwn && isBuilt(index)), this.record.index ?? PageIndexType.UserInfo);
     this.echo(() => this.showDots());
   }
@@ -136,8 +137,7 @@ export class PersonalNewDialog extends PageHost {
   }
 }
 
-const isBuilt = (index: PageIndexType): boolean =>
-  exists(index === PageIndexType.PromotionTitle ? apc.ManorPromotionTitleDialog : PREFABS[index]);
+const isBuilt = (index: PageIndexType): boolean => index === PageIndexType.PromotionTitle || exists(PREFABS[index]);
 
 apc.defineVar('PersonalNewDialog', PersonalNewDialog);
 apc.defineVar('PageIndexType', PageIndexType);

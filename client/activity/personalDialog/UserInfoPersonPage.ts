@@ -1,5 +1,7 @@
 import { bind, bindAll, instantiate, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -7,12 +9,14 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
-import { exists } from '#client/src/common/exists.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { CareerPanel } from './CareerPanel.ts';
 import { FarmPanel } from './FarmPanel.ts';
+import { PersonalNewDialog } from './PersonalNewDialog.ts';
 
 type User = WebPayload<'VizWx.getInfo'>['userinfo'];
 
@@ -58,7 +62,7 @@ export class UserInfoPersonPage extends XComponent {
   private requests = 0;
 
   private get isOwn(): boolean {
-    return this.uid === apc.user.uid;
+    return this.uid === user.uid;
   }
 
   override onLoad(): void {
@@ -70,14 +74,14 @@ export class UserInfoPersonPage extends XComponent {
     ];
     for (const [button, action] of taps) {
       const tap = (): void => {
-        apc.modFun.playClickAudio();
+        playClickAudio();
         void action();
       };
       NodeTool.onClickEnd(button, tap, this);
     }
-    this.retainer.on('UPDATE_USER_FACE', () => this.isOwn && this.showFace(apc.user.uface), this);
-    this.retainer.on('S2C_CHANGE_NAME', () => this.isOwn && (this.lbl_name.string = apc.user.uname), this);
-    this.btn_exchange.active = SwitchControl.varsionShield !== 1 && exists(apc.gameShop);
+    this.retainer.on('UPDATE_USER_FACE', () => this.isOwn && this.showFace(user.uface), this);
+    this.retainer.on('S2C_CHANGE_NAME', () => this.isOwn && (this.lbl_name.string = user.uname), this);
+    this.btn_exchange.active = SwitchControl.varsionShield !== 1;
   }
 
   /** Each time that the page is shown. */
@@ -87,7 +91,7 @@ export class UserInfoPersonPage extends XComponent {
     const known = this.knownData();
     if (known) this.showPerson(known);
     void this.load();
-    const hasFarm = SwitchControl.varsionShield !== 1 && SwitchControl.manorOpen === 1 && exists(apc.manor?.init);
+    const hasFarm = SwitchControl.varsionShield !== 1 && SwitchControl.manorOpen === 1;
     const isFarmer = this.isOwn && hasFarm;
     this.nd_games[Tab.Farm]!.node.active = isFarmer;
     this.btn_changeHead.active = this.isOwn;
@@ -114,10 +118,10 @@ export class UserInfoPersonPage extends XComponent {
 
   /** What is known before the server has answered. Of the people on a ranking nothing is. */
   private knownData(): Partial<User> | null {
-    if (apc.game.SCENE === RANKING) return null;
-    if (apc.game.SCENE === ROOM) return seatData(this.seat, this.uid);
+    if (game.SCENE === RANKING) return null;
+    if (game.SCENE === ROOM) return seatData(this.seat, this.uid);
     if (!this.isOwn) return null;
-    const { uid, uname, usex, uface, uvip, borderId, updateNewRich } = apc.user;
+    const { uid, uname, usex, uface, uvip, borderId, updateNewRich } = user;
     const { coin: chip, fuquan: redpacket } = updateNewRich;
     const vip = { vlevel: uvip, end: 0 };
     return { uid: uid!, uname, usex, uface, chip, redpacket, headDecorate: borderId, vip };
@@ -125,7 +129,7 @@ export class UserInfoPersonPage extends XComponent {
 
   private async load(): Promise<void> {
     const request = ++this.requests;
-    const { code, dt } = await apc.httpSend.getUserInfo(this.uid);
+    const { code, dt } = await httpSend.getUserInfo(this.uid);
     if (!this.isValid || !this.node.activeInHierarchy || request !== this.requests) return;
     if (code !== 200 || !dt.res) toast.show('部分数据请求失败，请重新打开尝试');
     else if (dt.res.code !== 200) toast.show(dt.res.message);
@@ -163,7 +167,7 @@ export class UserInfoPersonPage extends XComponent {
 
   private async openShop(): Promise<void> {
     await apc.gameShop?.show(SHOP_EXCHANGE);
-    ui.closeAs(apc.PersonalNewDialog);
+    ui.closeAs(PersonalNewDialog);
   }
 }
 

@@ -5,10 +5,13 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Mail } from '#client/protocol/webApi.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { itemLook } from '#client/src/common/visual/itemLook.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { granted } from '#client/src/net/http/granted.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
   interface ApcMembers {
@@ -52,15 +55,15 @@ export class PointRaceWithDrawDialog extends UIDialog {
   }
 
   private async claim(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isBusy) return;
     this.isBusy = true;
     const { mid, getCb } = this.extra as MailReward;
-    const reply = granted(await apc.httpSend.getMailReward(String(mid), ''));
+    const reply = granted(await httpSend.getMailReward(String(mid), ''));
     this.isBusy = false;
     if (!reply) return;
     toast.show('领取成功');
-    for (const { id } of reply.data) if (FLYING[id] !== undefined) apc.flyCoin2.showFly(FLYING[id]);
+    for (const { id } of reply.data) if (FLYING[id] !== undefined) flyCoin2.showFly(FLYING[id]);
     getCb();
     if (this.isValid) this.onClickClose();
   }

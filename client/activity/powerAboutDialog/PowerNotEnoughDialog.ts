@@ -1,14 +1,19 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 declare global {
   interface ApcMembers {
@@ -59,25 +64,25 @@ export class PowerNotEnoughDialog extends UIDialog {
 
   private buy(offer: Offer | undefined): void {
     if (!offer) return;
-    apc.modFun.playClickAudio();
-    if (offer.cnt > apc.user.userAssetsUi.diamond) {
-      apc.tipsUI.ask('您的钻石不足，是否购买？', () => this.toShop());
+    playClickAudio();
+    if (offer.cnt > user.userAssetsUi.diamond) {
+      tipsUI.ask('您的钻石不足，是否购买？', () => this.toShop());
       return;
     }
-    apc.tipsUI.ask('是否确认购买?', () => {
+    tipsUI.ask('是否确认购买?', () => {
       BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['体力不足购买'] });
-      void apc.socketSend.requestBuyPower(offer.buyId, 1);
+      void socketSend.requestBuyPower(offer.buyId, 1);
     });
   }
 
   private toShop(): void {
-    void apc.moduleDispatcher.showShop(DIAMOND_PAGE);
+    void moduleDispatcher.showShop(DIAMOND_PAGE);
     this.ui_director?.close(this);
   }
 
   private onBought({ errCode }: Message<'energy', 'S2C_EYSHOP_BUY'>): void {
     if (errCode === 0) toast.show('购买成功');
-    else if (errCode === NO_DIAMONDS) apc.tipsUI.ask('您的钻石不足,是否购买？', () => this.toShop());
+    else if (errCode === NO_DIAMONDS) tipsUI.ask('您的钻石不足,是否购买？', () => this.toShop());
     else toast.show('已达到购买上限');
   }
 }

@@ -2,8 +2,10 @@ import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 
@@ -33,7 +35,7 @@ export class PowerBannerDialog extends UIDialog {
     NodeTool.onTouchEnd(
       this.select_click_area,
       () => {
-        apc.modFun.playClickAudio();
+        playClickAudio();
         this.select.active = !this.select.active;
       },
       this,
@@ -41,15 +43,14 @@ export class PowerBannerDialog extends UIDialog {
   }
 
   private enter(): void {
-    apc.modFun.playClickAudio();
-    apc.storage.set('isSelectPowerBanner', 1);
+    playClickAudio();
+    storage.set('isSelectPowerBanner', 1);
     events.emit('CLICK_POWER_BANNER');
     this.leave();
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['体力赛banner入口'] });
   }
 
   private leave(): void {
-    const { storage } = apc;
     if (this.select.active) storage.set('isSelectPowerBanner', 1);
     else storage.set('powerBannerCloseCount', Number(storage.get('powerBannerCloseCount') ?? 0) + 1);
     this.ui_director?.close(this);

@@ -1,8 +1,8 @@
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 /** Tells everybody when the event of special props is over. */
 export class preferentialPropActBtn extends XComponent {
@@ -10,7 +10,7 @@ export class preferentialPropActBtn extends XComponent {
 
   override async onEnable(): Promise<void> {
     if (SwitchControl.preferenPropOpen !== 1 || this.result) return;
-    this.result = await apc.socketSend.getPreferentialPropData();
+    this.result = await socketSend.getPreferentialPropData();
     if (this.result && this.isValid) this.startSchedule();
   }
 

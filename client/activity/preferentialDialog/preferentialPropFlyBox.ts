@@ -6,6 +6,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { offersPage } from '#client/src/common/offersPage.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { preferentialDialog } from './preferentialDialog.ts';
 
 declare global {
   interface ApcMembers {
@@ -49,7 +50,7 @@ export class preferentialPropFlyBox extends XComponent {
     this.node.active = false;
     const rData = BiReportName.reportName.activity_click;
     BiReportMgr.replaceTipsReport({ rData, tipStr: ['特惠道具活动空投'] });
-    void ui.waitsOpen(apc.PreferentialDialog, { index: offersPage() });
+    void ui.waitsOpen(preferentialDialog, { index: offersPage() });
   }
 }
 

@@ -4,6 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 
@@ -25,7 +26,7 @@ export class preferentialPropChargeDialog extends UIDialog {
 
   private pay(): void {
     const { use, id, reward, applecfg } = (this.extra as { data: WebPayload<'vizShop recommend'> }).data;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     BiReportMgr.reportPay('特惠道具钻石不足', use);
     const sucCb = (): void => {
       if (this.isValid) this.onClickClose();

@@ -1,5 +1,6 @@
 import { bind, bindAll, bindOptional, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
@@ -7,11 +8,15 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { HubPage } from '../preferentialDialog/HubPage.ts';
 import { preferentialPropChargeDialog } from './preferentialPropChargeDialog.ts';
 
@@ -56,7 +61,7 @@ export class preferentialPropDialog extends HubPage {
   }
 
   private async load(): Promise<void> {
-    const reply = await apc.socketSend.getPreferentialPropData();
+    const reply = await socketSend.getPreferentialPropData();
     if (!reply || !this.isValid) return;
     if (reply.errCode !== 0) {
       toast.show('活动已结束!');
@@ -84,7 +89,7 @@ export class preferentialPropDialog extends HubPage {
     NodeTool.setLabel(cell.getChildByName('lbl_limit'), `每日限购${offer.buyCounts[1]}次`);
     NodeTool.setLabel(cell.find('nd_diamond/lbl_old_price'), oldPrice);
     NodeTool.setLabel(cell.find('nd_diamond/row/lbl_price'), price);
-    void showPicture(cell.getChildByName('sp_icon')!, apc.ModLoadAsset.loadRes(id, this.retainer, url), 84);
+    void showPicture(cell.getChildByName('sp_icon')!, ModLoadAsset.loadRes(id, this.retainer, url), 84);
     this.markSoldOut(cell, offer);
   }
 
@@ -97,20 +102,20 @@ export class preferentialPropDialog extends HubPage {
   private async onCell(index: number): Promise<void> {
     const offer = this.data?.goodsList[index];
     if (!offer || this.busy.has(offer)) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const [bought = 0, limit = 0] = offer.buyCounts;
     if (bought >= limit) {
       toast.show('购买次数已达上限');
       return;
     }
     this.busy.add(offer);
-    const missing = (offer.price[1] ?? 0) - apc.user.userAssetsUi.diamond;
+    const missing = (offer.price[1] ?? 0) - user.userAssetsUi.diamond;
     await (missing > 0 ? this.offerDiamonds(missing) : this.buy(offer, this.cells[index]!));
     this.busy.delete(offer);
   }
 
   private async offerDiamonds(missing: number): Promise<void> {
-    const { code, dt } = await apc.httpSend.getSynShopData(missing);
+    const { code, dt } = await httpSend.getSynShopData(missing);
     if (code !== 200 || !dt.res) toast.show('获取数据错误');
     else if (dt.res.code !== 200) toast.show(dt.res.message);
     else {
@@ -121,7 +126,7 @@ export class preferentialPropDialog extends HubPage {
   }
 
   private async buy(offer: Offer, cell: Node): Promise<void> {
-    const reply = await apc.socketSend.getPreferentialPropGoods(offer.gid, 1);
+    const reply = await socketSend.getPreferentialPropGoods(offer.gid, 1);
     if (!reply) return;
     if (reply.errCode !== 0) {
       const text = REFUSALS[reply.errCode];
@@ -141,7 +146,7 @@ export class preferentialPropDialog extends HubPage {
   }
 
   private openRules(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void ui.waitsOpen(R['activity-assets'].rulesDialog.prefab.rulesDialog, { actType: 'preferentialProp' });
   }
 

@@ -1,12 +1,15 @@
 import { bind, bindAll, Node, ScrollView } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { VipCard } from '#client/protocol/webApi.ts';
+import { globle } from '#client/src/common/Globle.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { granted } from '#client/src/net/http/granted.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { privilegeItem } from './privilegeItem.ts';
 
 declare global {
@@ -43,15 +46,15 @@ export class PrivilegeCenterDialog extends UIDialog {
   }
 
   override onClose(): void {
-    apc.globle.stopKeyFramingFn(JOB);
+    globle.stopKeyFramingFn(JOB);
   }
 
   private async initVipData(): Promise<void> {
-    const reply = granted(await apc.httpSend.initVipNew());
+    const reply = granted(await httpSend.initVipNew());
     if (!reply || !this.isValid) return;
     this.vipData = reply.data;
     const owned = this.vipData.filter(({ status }) => status > 0).map(({ vlevel }) => vlevel);
-    apc.user.uvip = Math.max(-1, ...owned);
+    user.uvip = Math.max(-1, ...owned);
   }
 
   /** After a purchase or a claim. */
@@ -64,13 +67,13 @@ export class PrivilegeCenterDialog extends UIDialog {
 
   private refreshPrivilegeItem(): void {
     const slots = this.privilegeArr;
-    apc.globle.framingDo(1, 0, slots.length, JOB, (index) => {
+    globle.framingDo(1, 0, slots.length, JOB, (index) => {
       if (!this.isValid) return;
       const record = this.vipData[index];
       slots[index]!.node.active = record !== undefined;
       if (record) slots[index]!.init(record, this, index);
     });
-    apc.user.redPointStatus.vipReward = this.vipData.some(({ status }) => status === OWNED) ? 1 : 0;
+    user.redPointStatus.vipReward = this.vipData.some(({ status }) => status === OWNED) ? 1 : 0;
   }
 
   itemPosAdaptive(index: number): void {

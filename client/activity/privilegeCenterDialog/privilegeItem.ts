@@ -6,6 +6,8 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { VipCard } from '#client/protocol/webApi.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -13,6 +15,7 @@ import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { granted } from '#client/src/net/http/granted.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { loadBenefit } from '../shared/loadBenefit.ts';
 import type { PrivilegeCenterDialog } from './PrivilegeCenterDialog.ts';
 
@@ -103,7 +106,7 @@ export class privilegeItem extends XComponent {
 
   onRenderDayRewardList(cell: Node, index: number): void {
     const { id, num } = this.itemData!.reward[index]!;
-    void showPicture(cell.getChildByName('sp_icon')!, apc.ModLoadAsset.loadRes(id, this.retainer), 44);
+    void showPicture(cell.getChildByName('sp_icon')!, ModLoadAsset.loadRes(id, this.retainer), 44);
     NodeTool.setLabel(cell.getChildByName('lbl_num'), calcValueZh(num));
     NodeTool.setActivity(cell.getChildByName('nd_received'), this.itemData!.status >= Status.claimed);
   }
@@ -122,7 +125,7 @@ export class privilegeItem extends XComponent {
     const { vlevel, use, id, applecfg } = this.itemData;
     const name = NAMES[vlevel] ?? '';
     const { privallege_card_exposure_click, privallege_card_exposure_Succeed } = BiReportName.reportName;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     BiReportMgr.replaceTipsReport({ rData: privallege_card_exposure_click, tipStr: [name] });
     BiReportMgr.reportPay(name, use);
     const sucCb = async (): Promise<void> => {
@@ -138,8 +141,8 @@ export class privilegeItem extends XComponent {
   private async claim(): Promise<void> {
     if (this.isBusy || !this.itemData) return;
     this.isBusy = true;
-    apc.modFun.playClickAudio();
-    const reply = granted(await apc.httpSend.vipReward(this.itemData.vlevel));
+    playClickAudio();
+    const reply = granted(await httpSend.vipReward(this.itemData.vlevel));
     this.isBusy = false;
     if (!reply || !this.isValid) return;
     const dialogData = { title: '会员领取奖励', btnType: COMMON_BUTTON };

@@ -1,13 +1,18 @@
 import { bind, EditBox, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { backToLoginScene } from '#client/src/common/mod/functions/leaving.ts';
 import { SdkUtil } from '#client/src/framework/sdk/SdkUtil.ts';
+import { LoginUi } from '#client/src/gameUi/login/LoginUi.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { cleanName } from './names.ts';
 
 const FAILED = '操作失败';
@@ -38,7 +43,7 @@ export class RealNameAuth extends UIDialog {
   }
 
   private async loadReward(): Promise<void> {
-    const { code, dt } = await apc.httpSend.realNameAuthInit();
+    const { code, dt } = await httpSend.realNameAuthInit();
     if (!this.isValid) return;
     if (code !== 200 || dt.res?.code !== 200 || !dt.res.data) {
       toast.show(FAILED);
@@ -69,27 +74,27 @@ export class RealNameAuth extends UIDialog {
     }
     if (this.isSending) return;
     this.isSending = true;
-    const { code, dt } = await apc.httpSend.realNameAuthReward(name, card);
+    const { code, dt } = await httpSend.realNameAuthReward(name, card);
     this.isSending = false;
     if (!this.isValid) return;
     if (code === 200 && dt.res?.code === 200) {
-      apc.user.needStop = 0;
-      apc.user.certification = 1;
+      user.needStop = 0;
+      user.certification = 1;
       this.goOn();
     } else toast.show((code === 200 && dt.res?.message) || FAILED);
   }
 
   override onClickClose(): void {
-    const { status, realTime } = apc.user.experience;
+    const { status, realTime } = user.experience;
     // The trial still runs: the player may not leave the question open.
     if (status !== 0 && realTime * 1000 > Date.now()) return;
     this.goOn();
   }
 
   private goOn(): void {
-    if (QUICK_LOGIN.includes(apc.game.PFID)) apc.storage.set('fastKey', '');
-    if (ui.get(apc.loginUi)) events.emit('REALNAME_FINISH');
-    else apc.modFun.backToLoginScene(leaveGame);
+    if (QUICK_LOGIN.includes(game.PFID)) storage.set('fastKey', '');
+    if (ui.get(LoginUi)) events.emit('REALNAME_FINISH');
+    else backToLoginScene(leaveGame);
     super.onClickClose();
   }
 }
@@ -97,5 +102,5 @@ export class RealNameAuth extends UIDialog {
 function leaveGame(): void {
   SdkUtil.offAllGameViewMethod();
   audio.stopByChannel(AudioChannel.Music);
-  apc.game.STARTSCENE_ENTER = false;
+  game.STARTSCENE_ENTER = false;
 }

@@ -1,5 +1,7 @@
 import { bind, Label, type Node, Node as NodeType } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -7,7 +9,10 @@ import { secondTimestamp2TimeDH } from '#client/framework/shared/utils/times.ts'
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { type DayGift, giftItem } from './giftItem.ts';
@@ -60,7 +65,7 @@ export class returnGiftDialog extends UIDialog {
 
   private async load(): Promise<void> {
     this.btn_get.active = this.btn_play.active = false;
-    const { code, dt } = await apc.httpSend.returnGiftInit();
+    const { code, dt } = await httpSend.returnGiftInit();
     if (code !== SUCCESS || !dt.res || !this.isValid) return;
     if (dt.res.code !== SUCCESS) {
       toast.show(dt.res.message);
@@ -72,7 +77,7 @@ export class returnGiftDialog extends UIDialog {
     this.setTime(surplusTime);
     this._giftData = reward;
     this._rewardState = status;
-    apc.user.redPointStatus.returnGift = status === OPEN ? 1 : 0;
+    user.redPointStatus.returnGift = status === OPEN ? 1 : 0;
     this.list_gift.numItems = reward.length;
     this.btn_get.active = status === OPEN;
     this.btn_play.active = status !== OPEN;
@@ -113,7 +118,7 @@ export class returnGiftDialog extends UIDialog {
   private async claim(): Promise<void> {
     if (this.isAsking) return;
     this.isAsking = true;
-    const rewards = await answerOf(apc.httpSend.returnGiftGet());
+    const rewards = await answerOf(httpSend.returnGiftGet());
     this.isAsking = false;
     if (!rewards) return;
     showRewards(
@@ -126,16 +131,16 @@ export class returnGiftDialog extends UIDialog {
   private goPlay(): void {
     this.onClickClose();
     const hall = ui.get(apc.newHall);
-    if (apc.game.SCENE === FARM) void apc.manor?.exit?.();
-    else if (apc.game.SCENE === LOBBY && hall) {
+    if (game.SCENE === FARM) void apc.manor?.exit?.();
+    else if (game.SCENE === LOBBY && hall) {
       apc.hallData.secondhallType = CLASSIC;
       hall.setIntoHall();
     }
   }
 
   private openRules(): void {
-    apc.modFun.playClickAudio();
-    void ui.waitsOpen(apc.RulesDialog, { actType: 'returnGift' });
+    playClickAudio();
+    void ui.waitsOpen(Rules_Dialog, { actType: 'returnGift' });
   }
 }
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { TestActivity } from '../testing.ts';
 import { DialogType, RewardDialog2, type RewardOptions, RewardUI } from './RewardDialog2.ts';
 
@@ -9,7 +9,7 @@ beforeEach(async () => {
 });
 
 const shown = (): string[] =>
-  apc.ui
+  ui
     .get(RewardDialog2)!
     .rewardItemList.filter(({ node }) => node.active)
     .map((cell) => cell.ltxt_rewardCount.string || cell.lbl_useCount.string);
@@ -32,7 +32,7 @@ test.each([
   expect(shown()[0]).toBe('x1.2万');
   for (const size of pages) {
     expect(shown()).toHaveLength(size);
-    await game.tap(apc.ui.get(RewardDialog2)!.btn_multipleGet);
+    await game.tap(ui.get(RewardDialog2)!.btn_multipleGet);
   }
-  expect([apc.ui.get(RewardDialog2), closed]).toEqual([null, pages.length]);
+  expect([ui.get(RewardDialog2), closed]).toEqual([null, pages.length]);
 });

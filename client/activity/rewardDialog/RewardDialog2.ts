@@ -7,6 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
+import { forceUpdateMoney, playClickAudio, starBlink } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -140,7 +141,7 @@ export class RewardDialog2 extends UIDialog {
 
   private bindButton(button: Node, action: () => Action | null): void {
     const onTap = (): void => {
-      apc.modFun.playClickAudio();
+      playClickAudio();
       if (!this.isLock) action()?.(this);
     };
     NodeTool.onClickEnd(button, onTap, this);
@@ -168,7 +169,7 @@ export class RewardDialog2 extends UIDialog {
       .delay(0.3)
       .repeatForever(tween(nd_light).by(5, { angle: -160 }))
       .start();
-    apc.modFun.starBlink(nd_startFather, 0.5, { angle: -160 });
+    starBlink(nd_startFather, 0.5, { angle: -160 });
   }
 
   private renderHead(): void {
@@ -360,7 +361,7 @@ export class RewardDialog2 extends UIDialog {
       for (const type of this.rewardTypeLog) flyCoin2.showFly(type, true, null, COINS, callback);
     } catch (error) {
       console.error('飘金币时发生错误：', error);
-      apc.modFun.forceUpdateMoney();
+      forceUpdateMoney();
     }
     this.rewardTypeLog = [];
   }

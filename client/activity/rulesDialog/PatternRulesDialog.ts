@@ -4,6 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 
 declare global {
@@ -37,7 +38,7 @@ export class PatternRulesDialog extends UIDialog {
     this.btn_selectArea.forEach((tab, index) => {
       (tab.getComponent(ListItem) ?? tab.addComponent(ListItem)).listId = index;
       const onTap = (): void => {
-        apc.modFun.playClickAudio();
+        playClickAudio();
         this.select(index);
       };
       NodeTool.onClickEnd(tab, onTap, this);

@@ -1,5 +1,6 @@
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { formatNumberWithSeparator } from '#client/framework/shared/utils/amounts.ts';
@@ -10,7 +11,12 @@ import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { noDiamondToBuyTips } from '#client/src/common/mod/functions/leaving.ts';
+import { forceUpdateMoney, forceUpdateMoneyByType, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { PrivilegeCenterDialog } from '../privilegeCenterDialog/PrivilegeCenterDialog.ts';
 
 declare global {
   interface ApcMembers {
@@ -84,7 +90,7 @@ export class SafeBoxDialog extends UIDialog {
     ];
     for (const [node, action] of taps) {
       const tap = (): void => {
-        apc.modFun.playClickAudio();
+        playClickAudio();
         void action();
       };
       NodeTool.onClickEnd(node, tap, this);
@@ -103,7 +109,7 @@ export class SafeBoxDialog extends UIDialog {
   private async init(): Promise<void> {
     this.isInit = false;
     this.type('');
-    const reply = await apc.socketSend.showSafeBox();
+    const reply = await socketSend.showSafeBox();
     if (!this.isValid) return;
     if (!reply?.data) {
       this.isOperation = false;
@@ -146,13 +152,13 @@ export class SafeBoxDialog extends UIDialog {
     this.btn_buy.active = !isRunning;
     this.lbl_autoInTips.string = isRunning ? utils.secondeTime2DHMS(left) : '自动储存';
     this.lbl_price.string = String(this._price);
-    this.btn_buy.getComponent(Button)!.disable = apc.user.uvip < 0;
+    this.btn_buy.getComponent(Button)!.disable = user.uvip < 0;
     return left;
   };
 
   private async _onClickBuy(): Promise<void> {
     if (this.isOperation) return;
-    if (apc.user.updateNewRich.diamond < this._price) apc.modFun.noDiamondToBuyTips(() => this.onClickClose());
+    if (user.updateNewRich.diamond < this._price) noDiamondToBuyTips(() => this.onClickClose());
     else await this.operation(Operation.buy, 0);
   }
 
@@ -164,7 +170,7 @@ export class SafeBoxDialog extends UIDialog {
 
   private async operation(kind: Operation, amount: number): Promise<void> {
     this.isOperation = true;
-    const reply = await apc.socketSend.handleSafeBox(kind, amount);
+    const reply = await socketSend.handleSafeBox(kind, amount);
     this.isOperation = false;
     if (!reply) toast.show('网络速度较慢，请重新尝试');
     else if (reply.data.code !== Code.done) this.onRefused(kind, reply.data.code);
@@ -176,10 +182,10 @@ export class SafeBoxDialog extends UIDialog {
 
   private onMoved({ type, changeMoney }: Message<'common', 'S2C_HANDLE_SAFEBOX'>): void {
     const isDeposit = type === Operation.deposit;
-    const { updateNewRich } = apc.user;
+    const { updateNewRich } = user;
     updateNewRich.coin += isDeposit ? -changeMoney : changeMoney;
-    apc.modFun.forceUpdateMoney();
-    apc.modFun.forceUpdateMoneyByType(BEANS);
+    forceUpdateMoney();
+    forceUpdateMoneyByType(BEANS);
     toast.show(isDeposit ? '存入成功' : '取出成功');
     events.emit('SAFEBOX_CHANEMONEY');
   }
@@ -188,9 +194,9 @@ export class SafeBoxDialog extends UIDialog {
     if (code === Code.tooLittle) toast.show(kind === Operation.buy ? '购买失败' : '游戏豆不足');
     else if (code === Code.tooFast) toast.show('操作太快啦，请稍等一下');
     else if (code === Code.membersOnly && SwitchControl.varsionShield !== 1) {
-      apc.tipsUI.show({
+      tipsUI.show({
         txt: '拥有会员可操作保险箱存豆',
-        sureCb: () => void ui.waitsOpen(apc.PrivilegeCenterDialog),
+        sureCb: () => void ui.waitsOpen(PrivilegeCenterDialog),
         needSureClose: true,
         btnData: { sureActive: 1, sureBtnX: 0, sureBtnText: 'vip' },
       });

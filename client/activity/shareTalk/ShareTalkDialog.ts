@@ -8,12 +8,14 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { showLaunchRewards } from '../shared/showRewards.ts';
 
@@ -46,7 +48,7 @@ export class ShareTalkDialog extends UIDialog {
   static async onTalkInGame({ scene }: { scene?: number }): Promise<void> {
     const scenes = device.ins.isIOS() ? TOPIC_SCENES.ios : TOPIC_SCENES.others;
     if (!scenes.includes(Number(scene))) return;
-    const { code, dt } = await apc.httpSend.topic('setTopic');
+    const { code, dt } = await httpSend.topic('setTopic');
     if (code !== 200 || !dt.res) return;
     if (dt.res.code === 200) events.emit('ShareTalkReward');
     else toast.show(dt.res.message);
@@ -63,7 +65,7 @@ export class ShareTalkDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const state = await answerOf(apc.httpSend.topic('topicInit'));
+    const state = await answerOf(httpSend.topic('topicInit'));
     if (state && this.isValid) this.showState(state);
   }
 
@@ -79,8 +81,8 @@ export class ShareTalkDialog extends UIDialog {
   }
 
   private async copy(): Promise<void> {
-    apc.modFun.playClickAudio();
-    const topic = await answerOf(apc.httpSend.topic('getTopic'));
+    playClickAudio();
+    const topic = await answerOf(httpSend.topic('getTopic'));
     if (!topic || !this.isValid) return;
     func.ins.setCopyData(topic);
     toast.show('话题已复制成功，请分享到朋友圈吧~');
@@ -88,10 +90,10 @@ export class ShareTalkDialog extends UIDialog {
   }
 
   private async claim(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isClaiming) return;
     this.isClaiming = true;
-    const reward = await answerOf(apc.httpSend.topic('topicReward'));
+    const reward = await answerOf(httpSend.topic('topicReward'));
     this.isClaiming = false;
     if (!reward) return;
     showLaunchRewards('话题分享奖励', reward);

@@ -1,6 +1,6 @@
 import { bind, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { StepsDialog } from '#client/src/common/StepsDialog.ts';
 
 /** How to share something. It can be shared again from here. */
@@ -15,7 +15,7 @@ export abstract class TeachDialog extends StepsDialog {
   }
 
   private shareAgain(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     (this.extra as { share?: () => void } | null)?.share?.();
   }
 }

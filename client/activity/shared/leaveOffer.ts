@@ -1,5 +1,7 @@
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 const ROOM = 1;
 /** States of the table. */
@@ -10,8 +12,8 @@ const BLOOD = [3];
 
 /** What follows when an offer for players without money closes: the next hand, or the end of a blood game. */
 export function leaveOffer(isBought: boolean): void {
-  if (apc.game.SCENE !== ROOM) return;
-  const { rData, socketSend } = apc;
+  if (game.SCENE !== ROOM) return;
+  const { rData } = apc;
   if (!isBought) {
     if (isInBloodGame()) void socketSend.giveUp();
   } else if (rData.isClickCloseResult) void socketSend.nextMatch(rData.gametype, 1, 0);

@@ -1,3 +1,4 @@
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import type { RewardEntry, RewardInfo } from '#client/src/manor/core/reward/rewardInfo.ts';
@@ -17,6 +18,6 @@ export const showRewards = (...reward: Parameters<typeof infoOf>): void =>
 
 /** The same for what the way into the game has brought: the lobby shows it if the player is still at the login. */
 export function showLaunchRewards(...reward: Parameters<typeof infoOf>): void {
-  if (apc.game.SCENE === Scene.Login) popQueueIns.append(apc.manorRewardDialog, LAST, infoOf(...reward));
+  if (game.SCENE === Scene.Login) popQueueIns.append(apc.manorRewardDialog, LAST, infoOf(...reward));
   else showRewards(...reward);
 }

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { TestActivity } from '../testing.ts';
 import { SignInDialog } from './SignInDialog.ts';
 import { SignInFillDialog } from './SignInFillDialog.ts';
@@ -20,11 +21,11 @@ beforeEach(async () => {
 test('closing signs today in passing, once', async () => {
   const before = game.owns(BEANS);
   const dialog = await game.open(SignInDialog);
-  expect([dialog.btn_sign.active, apc.user.redPointStatus.newSignRed]).toEqual([true, 1]);
+  expect([dialog.btn_sign.active, user.redPointStatus.newSignRed]).toEqual([true, 1]);
   game.lobby.stage.tap(dialog.btn_close);
   await game.tap(dialog.btn_close);
-  expect(apc.ui.get(SignInDialog)).toBeFalsy();
-  expect([game.owns(BEANS), apc.user.redPointStatus.newSignRed]).toEqual([before + 150_000, 0]);
+  expect(ui.get(SignInDialog)).toBeFalsy();
+  expect([game.owns(BEANS), user.redPointStatus.newSignRed]).toEqual([before + 150_000, 0]);
   await game.rewards();
   const again = await game.open(SignInDialog);
   expect([again.btn_sign.active, again.btn_vedio.active]).toEqual([false, true]);
@@ -37,7 +38,7 @@ test('leaving while the sign-in is under way does not sign again', async () => {
   const dialog = await game.open(SignInDialog);
   game.lobby.stage.tap(dialog.btn_sign);
   await game.tap(dialog.btn_close);
-  expect([apc.ui.get(SignInDialog), said.mock.calls]).toEqual([null, []]);
+  expect([ui.get(SignInDialog), said.mock.calls]).toEqual([null, []]);
 });
 
 test('missed days are made up by video or for diamonds, and the third day opens a box', async () => {
@@ -45,7 +46,7 @@ test('missed days are made up by video or for diamonds, and the third day opens 
   const rows = dialog.rewardList.content.getComponentsInChildren(SignRewardItem);
   const second = rows.find((row) => row._data.day === 3)!;
   await game.tap(second.btn_fillSign);
-  const fill = apc.ui.get(SignInFillDialog)!;
+  const fill = ui.get(SignInFillDialog)!;
   expect([fill.lbl_date.string, fill.lbl_cost.string]).toEqual(['1月3日', '10']);
   const [beans, diamonds] = [game.owns(BEANS), game.owns(DIAMONDS)];
   await game.tap(fill.btn_pay);
@@ -53,7 +54,7 @@ test('missed days are made up by video or for diamonds, and the third day opens 
   await game.rewards();
 
   await game.tap(dialog.btn_fill);
-  const select = apc.ui.get(SignInSelectDialog)!;
+  const select = ui.get(SignInSelectDialog)!;
   const [row] = select.rewardList.content.getComponentsInChildren(SignInSelectItem);
   expect(row!.lbl_day.string).toBe('1');
   await game.tap(row!.btn_vedofillSign);

@@ -1,5 +1,6 @@
 import { bind, instantiate, Label, Node, ProgressBar, RichText, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -10,6 +11,8 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { dateNumber } from '#client/protocol/calendar.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
+import { isKSong, isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -17,6 +20,7 @@ import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { miscellaneousConfigTable } from '#client/src/generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { watchVideo } from '#client/src/common/watchVideo.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { initMonthCalendar, isSigned, SignState, signStateOf, today } from './month.ts';
 import { SignInFillDialog } from './SignInFillDialog.ts';
 import { SignInSelectDialog } from './SignInSelectDialog.ts';
@@ -116,7 +120,7 @@ export class SignInDialog extends UIDialog {
   }
 
   override async onAsync(): Promise<void> {
-    this._data = (await apc.socketSend.getVizAManorCheckInData()) ?? (await apc.socketSend.getVizAManorCheckInData());
+    this._data = (await socketSend.getVizAManorCheckInData()) ?? (await socketSend.getVizAManorCheckInData());
   }
 
   override onOpen(): void {
@@ -172,9 +176,9 @@ export class SignInDialog extends UIDialog {
   }
 
   private secondClaim(): 'open' | 'over' | null {
-    if (apc.modFun.isThisPfid([NO_SECOND_CLAIM]) || this.supplementInfo[1]! >= 1) return 'over';
-    if (apc.modFun.isKSong() && !SwitchControl.kSongAd) return null;
-    return apc.modFun.isThisPfid([WITHOUT_VIDEOS]) ? null : 'open';
+    if (isThisPfid([NO_SECOND_CLAIM]) || this.supplementInfo[1]! >= 1) return 'over';
+    if (isKSong() && !SwitchControl.kSongAd) return null;
+    return isThisPfid([WITHOUT_VIDEOS]) ? null : 'open';
   }
 
   private daysOfMonth(): number[] {
@@ -262,7 +266,7 @@ export class SignInDialog extends UIDialog {
   // ---- the strip of days
 
   refreshSignRewardList(scrollsToToday = false): void {
-    const useMonth = apc.modFun.isKSong() && this.monthInfo.length > 0;
+    const useMonth = isKSong() && this.monthInfo.length > 0;
     this.signRewardList = initMonthCalendar(6, false).flatMap((row) =>
       row.flatMap((day, column) => {
         if (day === 0) return [];
@@ -293,7 +297,7 @@ export class SignInDialog extends UIDialog {
   /** One claim at a time. */
   private async send(kind: CheckIn, date?: number, box?: number): Promise<Message<'common', 'S2C_CHECK_IN'> | null> {
     if (this.claim) return null;
-    const claim = (this.claim = apc.socketSend.getVizAManorFillCheckIn(kind, date as number, box));
+    const claim = (this.claim = socketSend.getVizAManorFillCheckIn(kind, date as number, box));
     const reply = await claim;
     this.claim = null;
     if (!reply) toast.show(FAILED);
@@ -329,7 +333,7 @@ export class SignInDialog extends UIDialog {
     const reply = await this.send(CheckIn.Again);
     if (!reply) return;
     BiReportMgr.reportEvent(reportName.signIn_vedio_sign_click);
-    void apc.modFun.dotDateTaskDo(way, DAILY_SIGN);
+    void dotDateTaskDo(way, DAILY_SIGN);
     showSignReward(reply.reward);
     this.supplementInfo[1]!++;
     if (this.isValid) this._initBtnUI();
@@ -410,7 +414,7 @@ export class SignInDialog extends UIDialog {
   refreshSignRedPoint(): void {
     const hasBox = this.dynamicInfo.some(({ getState, sumDay }) => !getState && this.totalSignDay >= sumDay);
     const state = !this.isTodaySigned || hasBox ? 1 : 0;
-    apc.user.redPointStatus.newSignRed = state;
+    user.redPointStatus.newSignRed = state;
     const dot = apc.manor?.RedDotMgr?.get(RED_POINT);
     if (dot) dot.state = state;
   }

@@ -1,4 +1,5 @@
 // A missed day is made up for diamonds or, some times a month, after a video.
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -8,7 +9,11 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
+import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
+import { isKSong, isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { watchVideo } from '#client/src/common/watchVideo.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { DailyGiftDialogNew } from '../dailyGift/DailyGiftDialogNew.ts';
 import { SignState, today } from './month.ts';
 
 export interface MissedDay {
@@ -26,10 +31,10 @@ const DAILY_SIGN = 1;
 const ONLY_FOR_DIAMONDS = [789, 816];
 
 export const hasVideos = ([left = 0]: readonly number[]): boolean =>
-  left > 0 && !apc.modFun.isThisPfid(ONLY_FOR_DIAMONDS) && !isMuted();
+  left > 0 && !isThisPfid(ONLY_FOR_DIAMONDS) && !isMuted();
 
 /** The song host may forbid videos. */
-const isMuted = (): boolean => apc.modFun.isKSong() && !SwitchControl.kSongAd;
+const isMuted = (): boolean => isKSong() && !SwitchControl.kSongAd;
 
 function isOpen({ signState }: MissedDay): boolean {
   if (signState !== SignState.Signed) return true;
@@ -39,7 +44,7 @@ function isOpen({ signState }: MissedDay): boolean {
 
 async function ask(way: Way, { day }: MissedDay): Promise<boolean> {
   const { year, month } = today();
-  const reply = await apc.socketSend.getVizAManorFillCheckIn(way, dateNumber({ year, month, day }));
+  const reply = await socketSend.getVizAManorFillCheckIn(way, dateNumber({ year, month, day }));
   if (!reply) {
     toast.show('数据请求错误');
     return false;
@@ -55,7 +60,7 @@ export type Outcome = 'done' | 'signed' | 'failed';
 /** `onLeave`: the player goes to the shop. */
 export async function makeUpForDiamonds(day: MissedDay, price: number, onLeave: () => void): Promise<Outcome> {
   if (!isOpen(day)) return 'signed';
-  if (price > apc.user.userAssetsUi.diamond) {
+  if (price > user.userAssetsUi.diamond) {
     askForDiamonds(() => {
       onLeave();
       closeSignIn();
@@ -73,13 +78,13 @@ export async function makeUpByVideo(day: MissedDay, [left = 0]: readonly number[
   }
   const way = await watchVideo();
   if (way === null || !(await ask(Way.Video, day))) return 'failed';
-  void apc.modFun.dotDateTaskDo(way, DAILY_SIGN);
+  void dotDateTaskDo(way, DAILY_SIGN);
   return 'done';
 }
 
 /** What the shop would open over. */
 function closeSignIn(): void {
-  for (const type of [apc.SignInDialog, apc.DailyGiftDialogNew] as (LayerClass | undefined)[]) {
+  for (const type of [apc.SignInDialog, DailyGiftDialogNew] as (LayerClass | undefined)[]) {
     const layer = type && ui.get(type);
     if (layer) ui.close(layer);
   }

@@ -1,15 +1,21 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { dotDateTaskDo, skyRedPacketToPHP } from '#client/src/common/mod/functions/reports.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
+import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { RED_PACKET_MARKER } from '#client/src/net/http/signatures.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
@@ -51,7 +57,7 @@ export class SkyRedPacketDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const packet = await answerOf(apc.httpSend.skyRedPacketInit());
+    const packet = await answerOf(httpSend.skyRedPacketInit());
     if (!packet || !this.isValid) return;
     this.dialogDt = packet;
     const isOpen = packet.status === Status.open;
@@ -63,9 +69,9 @@ export class SkyRedPacketDialog extends UIDialog {
   }
 
   private share(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     BiReportMgr.reportShare(SCENE, 2, '', ReportMode.next);
-    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'skinRed' });
+    const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key: 'skinRed' });
     const time = String(Math.floor(Date.now() / 1000));
     const query = `&tag=skyRedPacket&time=${time}`;
     ShareExtensions.share({ title, imageUrl, query }, (ok, way) => void this.onShared(ok, way, time));
@@ -75,17 +81,17 @@ export class SkyRedPacketDialog extends UIDialog {
   private async onShared(ok: boolean, way: number, time: string): Promise<void> {
     if (ok) {
       BiReportMgr.reportShare(SCENE, 4);
-      void apc.modFun.dotDateTaskDo(way, DotDateTask.daileinvitationfriend);
+      void dotDateTaskDo(way, DotDateTask.daileinvitationfriend);
     }
-    if (ok && apc.game.PFID === ChannelType.Ksong) {
-      await apc.modFun.skyRedPacketToPHP(time);
+    if (ok && game.PFID === ChannelType.Ksong) {
+      await skyRedPacketToPHP(time);
       await this.load();
     } else if (this.isValid && this.dialogDt?.status === Status.locked) this.tipsBubble.active = true;
   }
 
   private async open(): Promise<void> {
-    apc.modFun.playClickAudio();
-    const reward = await answerOf(apc.httpSend.skyRedPacketReward(`${apc.user.uid}${RED_PACKET_MARKER}`));
+    playClickAudio();
+    const reward = await answerOf(httpSend.skyRedPacketReward(`${user.uid}${RED_PACKET_MARKER}`));
     if (!reward || !this.isValid) return;
     events.emit('SKYREDPACKET_FLASHHALL', false);
     SwitchControl.skyShareRed = Status.opened;

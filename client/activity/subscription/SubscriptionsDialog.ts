@@ -1,13 +1,17 @@
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { getSubscriptId } from '#client/src/common/mod/functions/reports.ts';
+import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { DialogType, RewardDialog2 } from '../rewardDialog/RewardDialog2.ts';
 import { answerOf } from '../shared/answerOf.ts';
 
@@ -27,7 +31,7 @@ export class SubscriptionsDialog extends UIDialog {
   private isBusy = false;
 
   private get template(): string {
-    return apc.modFun.getSubscriptId('reward');
+    return getSubscriptId('reward');
   }
 
   override onInit(): void {
@@ -46,7 +50,7 @@ export class SubscriptionsDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const reply = await apc.httpSend.subscribeDialogInit(this.template);
+    const reply = await httpSend.subscribeDialogInit(this.template);
     if (!this.isValid) return;
     if (reply.code !== 200) {
       toast.show('网络请求状态不佳');
@@ -62,7 +66,7 @@ export class SubscriptionsDialog extends UIDialog {
     const isClaimable = status === Status.claimable;
     this.rewardItem.active = true;
     fillChildren(this.rewardItem, reward, (cell, { rtp, tid, num }) =>
-      showGood(cell, { id: apc.modFun.calculateUnitID(rtp, tid), num }, this.retainer),
+      showGood(cell, { id: calculateUnitID(rtp, tid), num }, this.retainer),
     );
     this.bg_tips.active = !isClaimable;
     this.lbl_title.string = status === Status.open ? '游戏豆赠送' : TITLE;
@@ -73,7 +77,7 @@ export class SubscriptionsDialog extends UIDialog {
   }
 
   private subscribe(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const answered = (_template: string, isAccepted: boolean): void => {
       if (isAccepted) this.onClickClose();
     };
@@ -81,15 +85,15 @@ export class SubscriptionsDialog extends UIDialog {
   }
 
   private async claim(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isBusy) return;
     this.isBusy = true;
-    const gains = await answerOf(apc.httpSend.subscribeDialogReward(this.template));
+    const gains = await answerOf(httpSend.subscribeDialogReward(this.template));
     this.isBusy = false;
     if (!gains) return;
-    const known = apc.user.phpSubscrite?.find(({ template }) => template === this.template);
+    const known = user.phpSubscrite?.find(({ template }) => template === this.template);
     if (known) known.status = Status.claimed;
-    const rewardList = gains.map(({ rtp, tid, num }) => ({ id: apc.modFun.calculateUnitID(rtp, tid), num }));
+    const rewardList = gains.map(({ rtp, tid, num }) => ({ id: calculateUnitID(rtp, tid), num }));
     if (this.isValid && this.state) this.showState({ ...this.state, status: Status.claimed });
     popQueueIns.append(RewardDialog2, FIRST, { type: DialogType.COMMON, data: { title: TITLE, rewardList } });
   }

@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { SuperValueGiftModityItem } from './SuperValueGiftModityItem.ts';
 
@@ -25,7 +26,7 @@ export class SuperValueGiftDialog extends UIDialog {
   }
 
   override async onOpen(): Promise<void> {
-    const packs = await answerOf(apc.httpSend.toolGift());
+    const packs = await answerOf(httpSend.toolGift());
     if (!packs || !this.isValid) return;
     packs.forEach((pack, index) => this.nd_rewardArea[index]?.init(pack));
   }

@@ -1,10 +1,11 @@
 import { bind, bindAll, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
 type Pack = WebPayload<'vizShop toolGift'>[number];
@@ -37,7 +38,7 @@ export class SuperValueGiftModityItem extends XComponent {
       if (!good) return;
       showGood(cell, good, this.retainer);
       NodeTool.setLabel(cell.getChildByName('lbl_num'), `${good.num}个`);
-      const picture = apc.ModLoadAsset.loadRes(good.id, this.retainer, '', good.type ?? ITEM);
+      const picture = ModLoadAsset.loadRes(good.id, this.retainer, '', good.type ?? ITEM);
       void showPicture(this.nd_rewardIconArr[index]!, picture, PICTURE);
     });
     this.lbl_originPrice.string = `原价${origin}元`;
@@ -50,6 +51,6 @@ export class SuperValueGiftModityItem extends XComponent {
     if (!this.pack) return;
     const { id, use, applecfg, reward } = this.pack;
     const gains = reward.map(({ type = ITEM, ...good }) => ({ type, ...good }));
-    apc.GamePayUtil.startPay({ id, use, applecfg, sucCb: () => showRewards('超值礼包', gains) });
+    GamePayUtil.startPay({ id, use, applecfg, sucCb: () => showRewards('超值礼包', gains) });
   }
 }

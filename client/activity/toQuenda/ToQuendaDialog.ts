@@ -1,10 +1,12 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -13,6 +15,7 @@ import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { granted } from '#client/src/net/http/granted.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { answerOf } from '../shared/answerOf.ts';
 
 declare global {
@@ -52,12 +55,12 @@ export class ToQuendaDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const state = await answerOf(apc.httpSend.quendaInit());
+    const state = await answerOf(httpSend.quendaInit());
     if (!state || !this.isValid) return;
     this.status = state.status;
     this.nd_rewardArea.active = this.btn_to.active = true;
     fillChildren(this.nd_rewardArea, state.reward, (cell, { rtp, tid, num }) =>
-      showGood(cell, { id: apc.modFun.calculateUnitID(rtp, tid), num }, this.retainer),
+      showGood(cell, { id: calculateUnitID(rtp, tid), num }, this.retainer),
     );
     NodeTool.setLabelForChild(this.btn_to, CAPTIONS[state.status] ?? '');
   }
@@ -71,20 +74,20 @@ export class ToQuendaDialog extends UIDialog {
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_activityBtn, tipStr: ['引流Quenda马上参与'] });
     application.ins.offShow(this.onReturn);
     application.ins.onShow(this.onReturn);
-    const { appid, path } = apc.user.vwSign.res;
+    const { appid, path } = user.vwSign.res;
     application.ins.navigateToMiniProgram({ appid, path });
   }
 
   private async claim(): Promise<void> {
     if (this.isBusy) return;
     this.isBusy = true;
-    const reply = granted(await apc.httpSend.quendaReward());
+    const reply = granted(await httpSend.quendaReward());
     this.isBusy = false;
     if (!reply) return;
     toast.show('领取成功');
     flyCoin2.showFly(CoinType.Coin);
     if (this.isValid) this.onClickClose();
-    apc.user.vwSign.status = Status.claimed;
+    user.vwSign.status = Status.claimed;
     events.emit('QUENDA_REWARD_GET');
   }
 }

@@ -3,7 +3,10 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 
 declare global {
   interface ApcMembers {
@@ -27,12 +30,12 @@ export class upPointsDialog extends UIDialog {
     for (const button of [this.close_btn, this.btn_vip]) NodeTool.onClickEnd(button, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_prop, this.openShop, this);
     this.name_prop.string = '道具卡加成30%';
-    void showPicture(this.icon_prop, apc.ModLoadAsset.loadRes(SCORE_CARD, this.retainer), 80);
+    void showPicture(this.icon_prop, ModLoadAsset.loadRes(SCORE_CARD, this.retainer), 80);
   }
 
   private openShop(): void {
-    apc.modFun.playClickAudio();
-    void apc.moduleDispatcher.showShop(PROPS_PAGE);
+    playClickAudio();
+    void moduleDispatcher.showShop(PROPS_PAGE);
     this.onClickClose();
   }
 }

@@ -1,8 +1,8 @@
 import { instantiate } from '#engine';
 import { expect, test } from 'vitest';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { res } from '#client/framework/res/res-root.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { TestActivity } from '../testing.ts';
 import { VipPage } from './VipPage.ts';
 
@@ -10,7 +10,7 @@ test('the trial comes for a share, runs for three days and pays every day', asyn
   const game = await TestActivity.prepare();
   const { value } = await res.load(R['activity-assets'].vipPage.vipPage);
   const page = instantiate(value!).getComponent(VipPage)!;
-  apc.ui.stage.addChild(page.node);
+  ui.stage.addChild(page.node);
   page.onOpen();
   await game.run(1);
   expect(page.txt_surplusTime.string).toBe('体验VIP剩余时间:');

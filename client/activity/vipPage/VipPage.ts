@@ -1,5 +1,5 @@
 import { bind, bindAll, Label, Node, type SpriteFrame, Toggle } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -7,6 +7,9 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { VipCard } from '#client/protocol/webApi.ts';
+import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
+import { isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
@@ -14,6 +17,7 @@ import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { loadBenefit } from '../shared/loadBenefit.ts';
 import { showRewards } from '../shared/showRewards.ts';
@@ -80,7 +84,7 @@ export class VipPage extends XComponent {
   }
 
   async initVipData(isOpening = false): Promise<void> {
-    const cards = await answerOf(apc.httpSend.initVipNew());
+    const cards = await answerOf(httpSend.initVipNew());
     if (!cards || !this.isValid || !this.node.activeInHierarchy) return;
     for (const vData of cards) {
       this._vipDataMap.set(vData.vlevel, { endTime: Date.now() + 1000 * vData.surplus, vData });
@@ -89,15 +93,15 @@ export class VipPage extends XComponent {
     this._isHaveFree = this._vipDataMap.has(Tag.FREE) && !isNewApp && !hideAllAdvert;
     this.nd_selectContaniner[Tag.FREE]!.node.active = this._isHaveFree;
     const running = cards.filter(({ surplus }) => surplus > 0).map(({ vlevel }) => vlevel);
-    if (running.length > 0) apc.user.uvip = Math.max(...running);
+    if (running.length > 0) user.uvip = Math.max(...running);
     const first = this._nowSelect >= 0 ? this._nowSelect : this._isHaveFree ? Tag.FREE : Tag.GOLD;
-    this.select(isOpening && apc.user.uvip >= 0 ? apc.user.uvip : first);
+    this.select(isOpening && user.uvip >= 0 ? user.uvip : first);
     if (isOpening && this.btn_getReward.active) BiReportMgr.reportVideo(SCENE, 1);
   }
 
   onTab(_toggle: Toggle, data: string): void {
     if (Number(data) === this._nowSelect) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.select(Number(data));
   }
 
@@ -144,7 +148,7 @@ export class VipPage extends XComponent {
     this.getBean.node.active = isClaimable && !isFree;
     this.getBean.string = `今日领取${calcValueZh(record?.reward[0]?.num ?? 0)}豆`;
     this.btn_buy.active = Boolean(record) && !isFree && !isClaimable;
-    this.btn_continue.active = this.btn_buy.active && apc.modFun.isThisPfid([APPLE]);
+    this.btn_continue.active = this.btn_buy.active && isThisPfid([APPLE]);
     if (!record) return;
     NodeTool.setLabel(this.btn_buy.getChildByName('price'), `价格:${record.use}元/月`);
     NodeTool.setLabel(this.btn_continue.getChildByName('price'), `价格:${record.continueMonth.use}元/月`);
@@ -152,19 +156,19 @@ export class VipPage extends XComponent {
 
   private async getReward(): Promise<void> {
     if (this.isBusy || !this.record) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.record.status === Status.none) {
       this.shareForTrial();
       return;
     }
     const { record } = this;
     this.isBusy = true;
-    const gains = await answerOf(apc.httpSend.vipReward(record.vlevel));
+    const gains = await answerOf(httpSend.vipReward(record.vlevel));
     this.isBusy = false;
     if (!gains || !this.isValid) return;
     showRewards(
       'vip领取奖励',
-      gains.map(({ rtp, tid, num }) => ({ id: apc.modFun.calculateUnitID(rtp, tid), num })),
+      gains.map(({ rtp, tid, num }) => ({ id: calculateUnitID(rtp, tid), num })),
     );
     record.status = Status.claimed;
     this.onGranted();
@@ -172,7 +176,7 @@ export class VipPage extends XComponent {
 
   private shareForTrial(): void {
     BiReportMgr.reportVideo(SCENE, 2, '', ReportMode.next);
-    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
+    const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key: 'normal' });
     ShareExtensions.share({ title, imageUrl }, (isShared) => {
       if (isShared) void this.beginTrial();
     });
@@ -181,7 +185,7 @@ export class VipPage extends XComponent {
 
   private async beginTrial(): Promise<void> {
     BiReportMgr.reportVideo(SCENE, 4);
-    const { code, dt } = await apc.httpSend.freeVip();
+    const { code, dt } = await httpSend.freeVip();
     if (code !== 200 || !this.isValid) return;
     if (dt.res?.code === 200) this.onGranted();
     else toast.show(dt.res?.message);
@@ -189,7 +193,7 @@ export class VipPage extends XComponent {
 
   private onGranted(): void {
     toast.show('领取成功');
-    apc.user.redPointStatus.vipReward = 0;
+    user.redPointStatus.vipReward = 0;
     events.emit('UPDATE_VIP_INFO');
     if (this._nowSelect === Tag.FREE) void this.initVipData();
     else this.showButtons();

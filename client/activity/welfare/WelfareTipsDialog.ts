@@ -1,7 +1,10 @@
 import { bind, bindAll, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
+import { modFun } from '#client/src/common/mod/ModFunction.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
@@ -52,7 +55,7 @@ export class WelfareTipsDialog extends UIDialog {
     const { title, steps } = PAGES[num];
     this.lbl_title.string = title;
     this.nd_steps.forEach((label, at) => (label.string = steps[at] ?? ''));
-    this.lbl_reward.string = `${apc.modFun.calcCoinUnit(reward)} 游戏豆`;
+    this.lbl_reward.string = `${calcCoinUnit(reward)} 游戏豆`;
     void this.claim();
   }
 
@@ -60,7 +63,6 @@ export class WelfareTipsDialog extends UIDialog {
     const { num, cb } = this.extra as Guide;
     const kind = (num + 1) as 1 | 2 | 3;
     const { scenes, reward: title } = PAGES[num];
-    const { user, httpSend, modFun } = apc;
     if (!(scenes as readonly number[]).includes(user.sceneNum) || user.welfare[kind] !== 0) return;
     const gains = await answerOf(httpSend.guanzhuyouliGetReward(kind));
     if (!gains) return;

@@ -1,11 +1,14 @@
 import { bindAll, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { calculateUnitType } from '#client/src/common/mod/functions/rewards.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { answerOf } from '../shared/answerOf.ts';
 
 export const KINDS = [1, 2, 3] as const;
@@ -33,7 +36,7 @@ export class welFareDialog extends XComponent {
   private refresh(): void {
     KINDS.forEach((kind, at) => {
       const row = this.nd_rows[at]!;
-      const isDone = Number(apc.user.welfare[kind]) !== 0;
+      const isDone = Number(user.welfare[kind]) !== 0;
       row.getChildByName('btn_go')!.active = !isDone;
       row.getChildByName('finish')!.active = isDone;
       row.getChildByName('pg')!.getComponent(ProgressBar)!.progress = isDone ? 1 : 0;
@@ -42,9 +45,8 @@ export class welFareDialog extends XComponent {
   }
 
   private async load(): Promise<void> {
-    const rewards = await answerOf(apc.httpSend.welfareInit());
+    const rewards = await answerOf(httpSend.welfareInit());
     if (!rewards || !this.isValid) return;
-    const { calculateUnitType } = apc.modFun;
     this.amounts = KINDS.map((kind, at) => {
       const { rtp, num } = rewards[kind][0]!;
       this.nd_rows[at]!.getChildByName('rewardlabel')!.getComponent(Label)!.string =
@@ -54,7 +56,7 @@ export class welFareDialog extends XComponent {
   }
 
   private openGuide(num: number): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const tipStr = [`活动-关注有礼界面-${TIPS[num]}`];
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_hall_function, tipStr });
     const reward = this.amounts[num];

@@ -1,5 +1,6 @@
 import { bind, bindAll, Label, type Node, Node as NodeType, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -8,9 +9,14 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { JarCarousel } from './JarCarousel.ts';
 
@@ -85,7 +91,7 @@ export class WinDouDialog extends UIDialog {
   override onOpen(): void {
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.activity_exposure, tipStr: [NAME] });
     this.retainer.schedule(this.blink, LIGHTS);
-    apc.user.redPointStatus.winDou = 0;
+    user.redPointStatus.winDou = 0;
   }
 
   private readonly blink = (): void => {
@@ -94,8 +100,8 @@ export class WinDouDialog extends UIDialog {
   };
 
   private openRules(): void {
-    apc.modFun.playClickAudio();
-    void ui.waitsOpen(apc.RulesDialog, { actType: 'winDou' });
+    playClickAudio();
+    void ui.waitsOpen(Rules_Dialog, { actType: 'winDou' });
   }
 
   // ---- the jars
@@ -182,7 +188,7 @@ export class WinDouDialog extends UIDialog {
     }
     const { price: use, id, applecfg } = this.jarAt(this.carousel.front)!;
     BiReportMgr.reportPay(NAME, use);
-    apc.GamePayUtil.startPay({ use, id, applecfg, sucCb: () => void apc.socketSend.getWinDouData(true) });
+    GamePayUtil.startPay({ use, id, applecfg, sucCb: () => void socketSend.getWinDouData(true) });
   }
 
   /** One question at a time. */
@@ -196,7 +202,7 @@ export class WinDouDialog extends UIDialog {
 
   private async begin(): Promise<void> {
     const { level } = this.jarAt(this.carousel.front)!;
-    const reply = await this.ask(() => apc.socketSend.getWinDouBegin(level));
+    const reply = await this.ask(() => socketSend.getWinDouBegin(level));
     if (reply) toast.show(reply.errCode === 0 ? '开启成功' : '开启失败');
   }
 
@@ -204,11 +210,11 @@ export class WinDouDialog extends UIDialog {
     const { level } = this.jarAt(this.carousel.front)!;
     const isRunning = this.leftTime > 0;
     const question = isRunning ? '是否确认取出？游戏豆取出时，您的本次挑战机会将会自动取消' : '是否确认取出？';
-    apc.tipsUI.ask(question, () => void this.take(level));
+    tipsUI.ask(question, () => void this.take(level));
   }
 
   private async take(level: number): Promise<void> {
-    const reply = await this.ask(() => apc.socketSend.getWinDouReward(level));
+    const reply = await this.ask(() => socketSend.getWinDouReward(level));
     if (!reply) return;
     if (reply.errCode !== 0) toast.show('获取失败');
     else
@@ -220,6 +226,6 @@ export class WinDouDialog extends UIDialog {
 }
 
 const priceOf = ({ price }: Jar): string =>
-  apc.modFun.isThisPfid([ChannelType.Xiaomi]) ? `${price * DIAMONDS_A_YUAN}钻石激活` : `${price}元激活`;
+  isThisPfid([ChannelType.Xiaomi]) ? `${price * DIAMONDS_A_YUAN}钻石激活` : `${price}元激活`;
 
 apc.defineVar('WinDouDialog', WinDouDialog);

@@ -94,4 +94,6 @@ export class GameData extends SingletonBase {
   }
 }
 
-apc.defineVar('game', GameData.getIns());
+export let game = GameData.getIns();
+
+apc.define('game', { get: () => game, set: (value) => (game = value) });

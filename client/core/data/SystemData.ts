@@ -54,4 +54,6 @@ export class SystemData {
   }
 }
 
-apc.defineVar('sys', new SystemData());
+export let sys = new SystemData();
+
+apc.define('sys', { get: () => sys, set: (value) => (sys = value) });

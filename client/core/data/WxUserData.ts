@@ -1,4 +1,5 @@
 import { apc } from '#client/framework/apc.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
 import type { HallData, Vip } from '#client/protocol/webApi.ts';
 import type { Message } from '#client/protocol/messages.ts';
@@ -214,7 +215,7 @@ export class WxUserData {
   }
 
   setDayChangeToHallTimes(): void {
-    apc.storage.set('localDayChange', { date: today(), times: this.dayChangeToHallTimes });
+    storage.set('localDayChange', { date: today(), times: this.dayChangeToHallTimes });
   }
 
   getDayChangeToHallTimes(): number {
@@ -225,7 +226,7 @@ export class WxUserData {
   }
 
   setDayPlayCount(): void {
-    apc.storage.set('dayPlayCount', { date: today(), times: this.dayPlayCount });
+    storage.set('dayPlayCount', { date: today(), times: this.dayPlayCount });
   }
 
   getDayPlayCount(): void {
@@ -235,8 +236,10 @@ export class WxUserData {
 
 /** Null when the count is of another day. */
 function timesToday(key: 'localDayChange' | 'dayPlayCount'): number | null {
-  const stored = apc.storage.get(key);
+  const stored = storage.get(key);
   return stored?.date === today() ? stored.times : null;
 }
 
-apc.defineVar('user', new WxUserData());
+export let user = new WxUserData();
+
+apc.define('user', { get: () => user, set: (value) => (user = value) });

@@ -1,4 +1,5 @@
 import type { AudioClip } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '../apc.ts';
 import { events } from '../event/event-hub.ts';
 import { storage } from '../persist/storage.ts';
@@ -53,7 +54,7 @@ export class AudioSwitch {
       return;
     }
     storage.set(AudioEnum.MusicStorage, this.getMusicIsOpen ? '1' : '0');
-    const scene = apc.game?.SCENE ?? Scene.Login;
+    const scene = game.SCENE ?? Scene.Login;
     if (this.getMusicIsOpen && scene === Scene.Login) return;
     this.audio.stopByChannel(AudioChannel.Music);
     const music = musicOf(scene);

@@ -1,6 +1,8 @@
 import { AudioClip } from '#engine';
 import { expect, test, vi } from 'vitest';
+import { game } from '#client/core/data/GameData.ts';
 import { openStage } from '#client/engine/testing.ts';
+import { ManorAudioID } from '#client/src/manor/core/audio/ManorAudioManager.ts';
 import { apc } from '../apc.ts';
 import { events } from '../event/event-hub.ts';
 import { storage } from '../persist/storage.ts';
@@ -77,7 +79,7 @@ test('a sound is held while it plays, ends by itself, and does not start once so
 
 test('the music switch brings back the music of the screen in front, also after a restart', async () => {
   const { stage, audio, playing, close } = await openAudio();
-  const { game, manor, ManorAudioID } = apc;
+  const { manor } = apc;
   Object.assign(apc, { manor: { audio: { getSound: () => route(7) } }, ManorAudioID: { ManorMusic: 1 } });
   for (const [SCENE, path] of [[-1], [0, '/music/bgm_hall'], [1, '/music/bgm_room'], [7, '7']] as const) {
     Object.assign(apc, { game: { SCENE } });

@@ -2,8 +2,8 @@ import { assets, engine, type Prefab, prefab, Sprite, SpriteFrame } from '#engin
 import { afterEach, expect, test, vi } from 'vitest';
 import { R } from '../../core/common/reference/R.ts';
 import { DialogFrame, Picture, RewardCell, TextButton } from '../../kit/index.ts';
-import { apc } from '../apc.ts';
 import { openGame } from '../testing.ts';
+import { ui } from '../ui/ui-root.ts';
 import { UIDialog } from '../ui/UIDialog.ts';
 import type { LayerClass } from '../ui/UILayer.ts';
 import { disable, enable } from './res-releaser.ts';
@@ -55,13 +55,13 @@ test('an hour of opening and closing loses no picture and leaks none', async () 
 
   enable();
   for (let minute = 0; minute < 60; minute++) {
-    const opening = apc.ui.open(minute % 5 === 4 ? Bag : Gift);
+    const opening = ui.open(minute % 5 === 4 ? Bag : Gift);
     await stage.run(0.5);
     const layer = (await opening)!;
     // Some stay open for much longer than a picture without users lives.
     await idle(minute % 10 === 9 ? 200 : 20);
     expect(lost()).toEqual([]);
-    apc.ui.close(layer);
+    ui.close(layer);
     await idle(39);
   }
   await idle(600);

@@ -1,6 +1,6 @@
 // Frees what one look at the cache found unreferenced, a little in every few frames. Nothing starts it by itself.
 import { type Asset, scheduler } from '#engine';
-import { apc } from '../apc.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { res } from '../res/res-root.ts';
 import { __releaseCfgUtil } from './resRelease-config.ts';
 
@@ -116,7 +116,7 @@ export class ResReleaseManager {
   }
 
   private log(...words: unknown[]): void {
-    if (apc.game?.SERVERTYPE === 0) console.log(...words);
+    if (game.SERVERTYPE === 0) console.log(...words);
   }
 }
 

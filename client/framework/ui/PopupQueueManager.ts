@@ -1,5 +1,7 @@
 // Dialogs that want to show themselves wait here, and open one after the other when no dialog is up.
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '../apc.ts';
+import { ui } from './ui-root.ts';
 import type { LayerClass, LayerKey, UILayer } from './UILayer.ts';
 
 export enum PopupType {
@@ -57,7 +59,7 @@ export class PopupQueueManager {
   }
 
   _onEvent(): void {
-    apc.ui.event.layerClosed.on(this.onClosed, this);
+    ui.event.layerClosed.on(this.onClosed, this);
   }
 
   append(layerClass: LayerKey | null | undefined, priority = 1, data?: unknown, scene?: number): void {
@@ -68,18 +70,18 @@ export class PopupQueueManager {
 
   /** Opens the next one when no dialog is open. */
   tryOpenPopup(): void {
-    void this.openNext((popup) => apc.ui.waitsOpen(popup.layer_class, popup.data));
+    void this.openNext((popup) => ui.waitsOpen(popup.layer_class, popup.data));
   }
 
   /** The same without the waiting view. */
   tryOpenPopUpNoWaits(): void {
-    void this.openNext((popup) => (this.curPopup = apc.ui.open(popup.layer_class, popup.data)));
+    void this.openNext((popup) => (this.curPopup = ui.open(popup.layer_class, popup.data)));
   }
 
   /** One that does not open makes room for the next at once. */
   private async openNext(open: (popup: Popup) => Promise<UILayer | null>): Promise<void> {
-    while (!this.destroyed && apc.ui.getDialogs().length === 0) {
-      const popup = this.queue.find(({ scene }) => scene === undefined || scene === apc.game?.SCENE);
+    while (!this.destroyed && ui.getDialogs().length === 0) {
+      const popup = this.queue.find(({ scene }) => scene === undefined || scene === game.SCENE);
       if (!popup) return;
       this.queue.splice(this.queue.indexOf(popup), 1);
       if (!popup.layer_class) continue; // nobody tapped for it, so nobody needs to hear that it is still to come
@@ -89,22 +91,22 @@ export class PopupQueueManager {
   }
 
   private onPopupClose(): void {
-    if (apc.ui.getDialogs().length > 0) return;
+    if (ui.getDialogs().length > 0) return;
     this.curPopup = null;
     this.tryOpenPopup();
   }
 
   private onManorClose(): void {
-    if (apc.game?.SCENE !== FARM) return;
+    if (game.SCENE !== FARM) return;
     this.curPopup = null;
-    if (apc.ui.getDialogs().length === 0) void this.manorOpenPopup();
+    if (ui.getDialogs().length === 0) void this.manorOpenPopup();
   }
 
   private async manorOpenPopup(): Promise<void> {
     while (!this.curPopup) {
       const popup = this.queue.shift();
       if (!popup) return;
-      this.curPopup = apc.ui.waitsOpen(popup.layer_class, popup.data);
+      this.curPopup = ui.waitsOpen(popup.layer_class, popup.data);
       const layer = await this.curPopup;
       if (this.destroyed) return;
       this.curPopup = layer;
@@ -135,14 +137,14 @@ export class PopupQueueManager {
   clearUI(): void {
     for (const name of LOBBY_OFFERS) {
       const type: LayerClass | undefined = apc[name];
-      const layer = type && apc.ui.get(type);
-      if (layer) apc.ui.close(layer);
+      const layer = type && ui.get(type);
+      if (layer) ui.close(layer);
     }
   }
 
   offEvent(): void {
     this.clear();
-    apc.ui.event.layerClosed.off(this.onClosed, this);
+    ui.event.layerClosed.off(this.onClosed, this);
   }
 
   destroy(): void {

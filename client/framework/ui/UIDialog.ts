@@ -1,4 +1,6 @@
 import { type Node, stopTweens, tween } from '#engine';
+import { sys } from '#client/core/data/SystemData.ts';
+import { playCloseAudio } from '#client/src/common/mod/functions/screens.ts';
 import { apc } from '../apc.ts';
 import { NodeTool } from '../shared/utils/NodeTool.ts';
 import { UILayer } from './UILayer.ts';
@@ -89,13 +91,13 @@ export class UIDialog extends UILayer {
 
   onClickClose(): void {
     if (this.isLock) return;
-    apc.modFun?.playCloseAudio();
+    playCloseAudio();
     this.ui_director?.close(this);
   }
 
   /** Moves the content on screens of one kind. */
   adpateTargetSceen(screenType: number, dx: number, dy: number): void {
-    if (apc.sys?.sceenType !== screenType) return;
+    if (sys.sceenType !== screenType) return;
     this.nd_main ??= this.node.getChildByName('nd_main');
     this.nd_main?.setPosition(this.nd_main.x + dx, this.nd_main.y + dy);
   }

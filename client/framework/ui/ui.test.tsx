@@ -3,10 +3,10 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import type { Stage } from '../../engine/testing.ts';
 import { R } from '../../core/common/reference/R.ts';
 import { Picture } from '../../kit/index.ts';
-import { apc } from '../apc.ts';
 import { res } from '../res/res-root.ts';
 import { openGame } from '../testing.ts';
 import { PopupQueueManager, popQueueIns } from './PopupQueueManager.ts';
+import { ui } from './ui-root.ts';
 import { UIDialog } from './UIDialog.ts';
 import { type LayerClass, UILayerState } from './UILayer.ts';
 import { UIPanel } from './UIPanel.ts';
@@ -63,7 +63,7 @@ beforeEach(async () => {
 });
 
 async function open<T extends LayerClass>(type: T | null | undefined, extra?: unknown): Promise<InstanceType<T>> {
-  const opening = apc.ui.open(type, extra);
+  const opening = ui.open(type, extra);
   await stage.run(0.1);
   return (await opening) as InstanceType<T>;
 }
@@ -72,21 +72,21 @@ const references = (type: LayerClass): number | undefined => res.get(type.Prefab
 test('layers stack in the band of their kind', async () => {
   const [mail, board, lobby, shop] = [await open(Mail), await open(Board), await open(Lobby), await open(Shop)];
   expect([lobby, board, mail, shop].map(({ node }) => node.zIndex)).toEqual([201, 401, 601, 602]);
-  expect(apc.ui.layers).toEqual([lobby, board, mail, shop]);
-  apc.ui.close(mail);
-  expect([apc.ui.top_layer, apc.ui.getDialogs(), apc.ui.get(Mail)]).toEqual([shop, [shop], null]);
+  expect(ui.layers).toEqual([lobby, board, mail, shop]);
+  ui.close(mail);
+  expect([ui.top_layer, ui.getDialogs(), ui.get(Mail)]).toEqual([shop, [shop], null]);
   await stage.run(0.1);
   expect((await open(Bag)).node.zIndex).toBe(603);
-  apc.ui.closeAllDialog();
+  ui.closeAllDialog();
   await stage.run(0.1);
   const late = await open(Mail);
-  expect([late.node.zIndex, apc.ui.layers]).toEqual([601, [lobby, board, late]]);
+  expect([late.node.zIndex, ui.layers]).toEqual([601, [lobby, board, late]]);
 });
 
 test('a dialog that opens for the first time works after its pop-in, later ones before', async () => {
   const events: string[] = [];
-  apc.ui.event.layerOpened.once((layer) => events.push(`${layer.constructor.name} ${layer.ui_state}`));
-  const first = apc.ui.open(Shop, 5);
+  ui.event.layerOpened.once((layer) => events.push(`${layer.constructor.name} ${layer.ui_state}`));
+  const first = ui.open(Shop, 5);
   await stage.run(1 / 60);
   expect([steps, events]).toEqual([['Shop onAsync', 'Shop onInit'], [`Shop ${UILayerState.Opening}`]]);
   const shop = (await first)!;
@@ -95,12 +95,12 @@ test('a dialog that opens for the first time works after its pop-in, later ones 
   expect([steps.at(-1), shop.nd_main!.scale, shop.nd_bgMask!.width]).toEqual(['Shop onOpen', 1, 1334]);
   shop.isLock = true;
   stage.tap(shop.nd_bgMask!);
-  expect(apc.ui.isValid(shop)).toBe(true);
+  expect(ui.isValid(shop)).toBe(true);
   shop.isLock = false;
   stage.tap(shop.nd_bgMask!);
   await stage.run(0.1);
   expect([steps.at(-1), shop.ui_state, references(Shop)]).toEqual(['Shop onClose', UILayerState.Closed, 0]);
-  void apc.ui.open(Shop);
+  void ui.open(Shop);
   await stage.run(1 / 60);
   expect(steps.at(-1)).toBe('Shop onOpen');
 });
@@ -111,9 +111,9 @@ test.each(['onAsync', 'onInit', 'onOpen', 'onClose'])('an error in %s leaves not
   for (let round = 0; round < 2; round++) {
     const shop = await open(Shop);
     expect([shop.ui_state, references(Shop)]).toEqual([UILayerState.Opened, 1]);
-    apc.ui.close(shop);
+    ui.close(shop);
     await stage.run(0.1);
-    expect([references(Shop), apc.ui.layers, stage.canvas.getChildByName('Shop')]).toEqual([0, [], null]);
+    expect([references(Shop), ui.layers, stage.canvas.getChildByName('Shop')]).toEqual([0, [], null]);
   }
   expect(report).toHaveBeenCalledTimes(step === 'onAsync' ? 0 : 2);
 });
@@ -124,7 +124,7 @@ test.each([
   ['a prefab that is no layer', { bundle: 'test', path: 'empty' }, undefined],
 ])('%s opens nothing', async (_, key, said) => {
   for (let round = 0; round < 2; round++) {
-    const opening = apc.ui.waitsOpen(key as never);
+    const opening = ui.waitsOpen(key as never);
     await stage.run(0.4);
     expect(await opening).toBeNull();
   }
@@ -140,7 +140,7 @@ test('a player who waits for a file that does not arrive hears why, and gets his
   assets.host = { ...host, density: 1, picture: async (address) => (await down()) || host.picture(address) };
   const Album = logged('Bag', UIDialog);
   Album.PrefabRoute = { bundle: 'test', path: 'album' };
-  const opening = apc.ui.waitsOpen(Album);
+  const opening = ui.waitsOpen(Album);
   await stage.run(2.8);
   expect(stage.texts()).toContain('网络不稳定，正在重新加载');
   broken = false;
@@ -149,18 +149,18 @@ test('a player who waits for a file that does not arrive hears why, and gets his
 });
 
 test('one instance of a class at a time, until its end', async () => {
-  const twice = [apc.ui.open(Shop), apc.ui.open(Shop)];
+  const twice = [ui.open(Shop), ui.open(Shop)];
   await stage.run(0.1);
   const [shop, refused] = await Promise.all(twice);
   expect(refused).toBeNull();
-  apc.ui.close(shop);
-  expect(await apc.ui.open(Shop)).toBeNull();
+  ui.close(shop);
+  expect(await ui.open(Shop)).toBeNull();
   await stage.run(0.1);
   const next = await open(Shop);
   expect(next).not.toBe(shop);
-  const fresh = apc.ui.reopen(Shop);
+  const fresh = ui.reopen(Shop);
   await stage.run(0.2);
-  expect(apc.ui.getAs(Shop)).toEqual([await fresh]);
+  expect(ui.getAs(Shop)).toEqual([await fresh]);
   expect(await fresh).not.toBe(next);
 });
 
@@ -168,12 +168,12 @@ test('a reusable layer waits in its pool', async () => {
   const Hint = logged('Mail', UIDialog);
   Hint.Reusable = true;
   Hint.Prefab = prefabOf(Hint);
-  const first = apc.ui.syncOpen(Hint)!;
+  const first = ui.syncOpen(Hint)!;
   await stage.run(0.1);
   steps = [];
-  apc.ui.close(first);
+  ui.close(first);
   expect([first.node.isValid, first.node.parent]).toEqual([true, null]);
-  expect(apc.ui.syncOpen(Hint)).toBe(first);
+  expect(ui.syncOpen(Hint)).toBe(first);
   expect(steps).toEqual(['Mail onClose', 'Mail onInit', 'Mail onOpen']);
   first.node.destroy();
 });
@@ -190,12 +190,12 @@ test('pop-ups come one by one, the most urgent first, and refused ones make room
     popQueueIns.tryOpenPopup();
     await stage.run(0.3);
     seen.push(
-      apc.ui
+      ui
         .getDialogs()
         .map((dialog) => dialog.node.name)
         .join(),
     );
-    apc.ui.close(apc.ui.top_layer);
+    ui.close(ui.top_layer);
     await stage.run(0.3);
     if (round === 0) popQueueIns.tryOpenPopup();
   }
@@ -211,7 +211,7 @@ test('a queue that was ended opens nothing more', async () => {
   queue.clearTagUi(Shop);
   expect([queue.checkIsHasLayer(Shop), queue.checkIsHasLayer(Bag)]).toEqual([false, true]);
   queue.destroy();
-  apc.ui.close(await open(Board));
+  ui.close(await open(Board));
   await stage.run(0.3);
-  expect(apc.ui.layers).toEqual([]);
+  expect(ui.layers).toEqual([]);
 });

@@ -1,4 +1,6 @@
 import { display, type Rect, type Size } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
+import { sys } from '#client/core/data/SystemData.ts';
 import { isWebDeveloper } from '../../src/framework/sdk/base/utils/guard.ts';
 import { apc } from '../apc.ts';
 import { PortraitAdapter, type RatioType } from './view-adapters/PortraitAdapter.ts';
@@ -101,8 +103,8 @@ export class View {
   }
 
   getUpdateCanvasFit(): Insets {
-    if (!isWebDeveloper() && MINI_GAMES.includes(apc.game.PFID)) {
-      const { Width, Height, safeArea } = apc.sys;
+    if (!isWebDeveloper() && MINI_GAMES.includes(game.PFID)) {
+      const { Width, Height, safeArea } = sys;
       const bottom = Math.max(0, Height - safeArea.bottom);
       return { top: 0, bottom, left: safeArea.left, right: Width - safeArea.right };
     }

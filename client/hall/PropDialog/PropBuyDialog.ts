@@ -1,9 +1,14 @@
 import { bind, Label } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { PropCountDialog } from './PropCountDialog.ts';
 
 interface PropInfo {
@@ -45,7 +50,7 @@ export class PropBuyDialog extends PropCountDialog {
 
   override onInit(): void {
     super.onInit();
-    void showPicture(this.sp_icon, apc.ModLoadAsset.loadRes(this.info.id, this.retainer), 120);
+    void showPicture(this.sp_icon, ModLoadAsset.loadRes(this.info.id, this.retainer), 120);
   }
 
   protected override fill(): void {
@@ -60,9 +65,9 @@ export class PropBuyDialog extends PropCountDialog {
 
   protected override confirm(): void {
     if (this.isBusy) return;
-    apc.modFun.playClickAudio();
-    if (this.price > apc.user.userAssetsUi.diamond) {
-      apc.tipsUI.ask('您的钻石不足，是否购买？', () => {
+    playClickAudio();
+    if (this.price > user.userAssetsUi.diamond) {
+      tipsUI.ask('您的钻石不足，是否购买？', () => {
         events.emit('SHOP_PAGE_CHANGE', DIAMONDS);
         this.onClickClose();
       });
@@ -72,7 +77,7 @@ export class PropBuyDialog extends PropCountDialog {
   private async buy(): Promise<void> {
     this.isBusy = true;
     const units = this.count;
-    const reply = await apc.socketSend.getExchangeProp(this.info.taskId, units);
+    const reply = await socketSend.getExchangeProp(this.info.taskId, units);
     this.isBusy = false;
     if (!reply) return;
     if (reply.errCode !== 0) {

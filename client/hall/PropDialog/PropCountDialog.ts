@@ -1,7 +1,7 @@
 import { bind, Label, Node, Slider } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 
 /** Asks how many of a prop: by a slider and by steps of one. */
 export abstract class PropCountDialog extends UIDialog {
@@ -35,7 +35,7 @@ export abstract class PropCountDialog extends UIDialog {
   }
 
   private step(by: 1 | -1): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.setCount(Math.min(this.most, Math.max(1, this.count + by)));
   }
 

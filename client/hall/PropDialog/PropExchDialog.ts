@@ -1,8 +1,11 @@
 import { bind, Label } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { getNameById } from '#client/src/common/mod/functions/rewards.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { PropCountDialog } from './PropCountDialog.ts';
 
 interface ScoreOffer {
@@ -29,19 +32,19 @@ export class PropExchDialog extends PropCountDialog {
     const { curScore, needScore, type } = this.offer;
     this.most = Math.max(1, Math.floor(curScore / needScore));
     super.onInit();
-    void showPicture(this.sp_icon, apc.ModLoadAsset.loadRes(type, this.retainer), 130);
+    void showPicture(this.sp_icon, ModLoadAsset.loadRes(type, this.retainer), 130);
   }
 
   protected override fill(): void {
     const { type, count, needScore } = this.offer;
     this.lbl_count.string = `数量 ${this.count}/${this.most}`;
-    this.lbl_name.string = `${apc.modFun.getNameById(type)}x${calcValueZh(count * this.count)}`;
+    this.lbl_name.string = `${getNameById(type)}x${calcValueZh(count * this.count)}`;
     this.lbl_price.string = String(needScore * this.count);
   }
 
   protected override confirm(): void {
-    apc.modFun.playClickAudio();
-    void apc.socketSend.getScoreExchange(this.offer.id, this.count);
+    playClickAudio();
+    void socketSend.getScoreExchange(this.offer.id, this.count);
     this.onClickClose();
   }
 }

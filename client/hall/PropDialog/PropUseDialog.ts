@@ -3,8 +3,10 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import type { PackEntry } from '../packDialog/packEntry.ts';
 import { PropCountDialog } from './PropCountDialog.ts';
 
@@ -72,10 +74,10 @@ export class PropUseDialog extends PropCountDialog {
   // ---- use
 
   protected override async confirm(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isBusy) return;
     this.isBusy = true;
-    await apc.socketSend.reqPropUse(this.prop.id, this.prop.reward[this.chosen]?.id ?? 0, this.count);
+    await socketSend.reqPropUse(this.prop.id, this.prop.reward[this.chosen]?.id ?? 0, this.count);
     this.isBusy = false;
   }
 

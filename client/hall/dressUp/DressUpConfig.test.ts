@@ -1,5 +1,5 @@
 import { Node, Sprite, type SpriteFrame } from '#engine';
-import { WxUserData } from '#client/core/data/WxUserData.ts';
+import { user, WxUserData } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { Retainer } from '#client/framework/retainer/retainer.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
@@ -10,7 +10,7 @@ import { DRESS_UP, DressType } from './dressUpTable.ts';
 const { Border, Clock, Bubble, PokerFace } = DressType;
 
 afterEach(() => {
-  Reflect.deleteProperty(apc, 'user');
+  apc.user = new WxUserData();
 });
 
 test('the catalogue holds what the servers hand out', () => {
@@ -30,12 +30,12 @@ test.each([
   ['season clock', 4, [Clock, 225, 3, 10], 'S4赛季,参与经典玩法获得'],
   ['nothing', 1, [Bubble, 1], ''],
 ] as const)('text of a %s', (_, titleSeason, [type, id, ...rest], text) => {
-  apc.defineVar('user', Object.assign(new WxUserData(), { titleSeason }));
+  user.titleSeason = titleSeason;
   expect(DressUpConfig.getDes(type, id, ...rest)).toBe(text);
 });
 
 test('what a past season gave is listed only for its owners', () => {
-  apc.defineVar('user', Object.assign(new WxUserData(), { titleSeason: 3 }));
+  user.titleSeason = 3;
   const listed = (skinId: number, state: number): boolean =>
     DressUpConfig.checkHaveThisOldSeasonSkin({ skinId, state });
   expect([listed(118, 0), listed(118, 1), listed(118, 2), listed(5008, 0), listed(113, 0)]).toEqual([

@@ -1,7 +1,9 @@
 import type { Node, Skeleton, SkeletonData } from '#engine';
 import { Sprite } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { DRESS_UP, type DressRow, DressType, SEASON_DRESS } from './dressUpTable.ts';
 
 /** Item ids are numbers, but for the picture of card face 6001 among rewards. */
@@ -32,7 +34,7 @@ export class DressUpConfig {
     const season = type === DressType.Border ? this._getSeasonFormId(id) : 0;
     if (season > 0) {
       const text = `S${season}赛季头像框\n参与经典玩法获得`;
-      return need > 0 && season === apc.user?.titleSeason ? `${text}\n已完成:${done}/${need}局` : text;
+      return need > 0 && season === user.titleSeason ? `${text}\n已完成:${done}/${need}局` : text;
     }
     const membership = endTime === 0 ? undefined : ['开通月卡解锁', '开通季卡解锁'][Number(id) % (100 * type)];
     return membership ?? DRESS_UP.get(type)?.texts.get(String(id)) ?? '';
@@ -69,7 +71,7 @@ export class DressUpConfig {
   /** False for what a past season gave and the player does not own. `state`: 0 locked, 1 owned, 2 worn. */
   static checkHaveThisOldSeasonSkin({ skinId, state }: { skinId: number; state: number }): boolean {
     const season = this._getSeasonFormId(skinId);
-    return season === 0 || season >= (apc.user?.titleSeason ?? 1) || state >= 1;
+    return season === 0 || season >= (user.titleSeason ?? 1) || state >= 1;
   }
 
   /** Shows a thing on a node with the children "spine" and "img". Without such a thing both are hidden. */
@@ -116,7 +118,7 @@ export class DressUpConfig {
     retainer: Retainer,
     isCurrent: () => boolean,
   ): Promise<boolean> {
-    const frame = await apc.ModLoadAsset.loadGather(DressType.Border, url, retainer);
+    const frame = await ModLoadAsset.loadGather(DressType.Border, url, retainer);
     const sprite = node?.getComponent(Sprite);
     if (!frame || !sprite || !isCurrent()) return false;
     sprite.spriteFrame = frame;

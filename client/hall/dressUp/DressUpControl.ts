@@ -1,13 +1,16 @@
 import { bind, bindAll, Label, Node, Toggle, type TouchEvent } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { timestamp2Date } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { DressUpConfig } from './DressUpConfig.ts';
 import { DressUpItem } from './DressUpItem.ts';
 import { DressType } from './dressUpTable.ts';
@@ -64,7 +67,7 @@ export class DressUpControl extends XComponent {
   }
 
   private get isOwn(): boolean {
-    return this.uid === apc.user.uid;
+    return this.uid === user.uid;
   }
 
   /** `dressType`: the kind to begin with, -1 the one that was open. */
@@ -76,7 +79,7 @@ export class DressUpControl extends XComponent {
   }
 
   async initData(uid: number): Promise<void> {
-    const reply = await apc.socketSend.getSkinInfo(uid);
+    const reply = await socketSend.getSkinInfo(uid);
     if (!reply || !this.isValid || uid !== this.uid) return;
     this.skins.clear();
     for (const kind of reply.allSkinInfo) {
@@ -89,7 +92,7 @@ export class DressUpControl extends XComponent {
   }
 
   onTab(_toggle: Toggle, data: string): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.type = TABS[Number(data)]!;
     this.showType();
     this.comp_dressList.scrollTo(0);
@@ -141,7 +144,7 @@ export class DressUpControl extends XComponent {
   private showPreview(type: number, id: number): void {
     const isFace = type === DressType.PokerFace;
     this.nd_head.active = type === DressType.Border;
-    if (this.nd_head.active) void showFace(this.nd_head, this.retainer, apc.user.uface, FACE);
+    if (this.nd_head.active) void showFace(this.nd_head, this.retainer, user.uface, FACE);
     this.lbl_bubbleTips.node.active = type in SAMPLES;
     this.lbl_bubbleTips.string = SAMPLES[type as DressType] ?? '';
     this.lbl_bubbleTips.node.color = DressUpConfig.getTtileCfg(type, id)?.color ?? 0;
@@ -162,12 +165,12 @@ export class DressUpControl extends XComponent {
   }
 
   private async change(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const record = this.records[this.selected.get(this.type) ?? 0];
     if (!record || this.isBusy) return;
     this.isBusy = true;
     const { type, skinId } = record;
-    const reply = await apc.socketSend.changeSkin(type, skinId);
+    const reply = await socketSend.changeSkin(type, skinId);
     this.isBusy = false;
     if (reply?.errCode !== 0) return;
     if (type === DressType.PokerFace && skinId === SKY_FLOOR_FACE)

@@ -1,7 +1,7 @@
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { DressUpConfig } from './DressUpConfig.ts';
 import { DressType } from './dressUpTable.ts';
 import { showCardFace } from './showCardFace.ts';
@@ -37,7 +37,7 @@ export class DressUpItem extends XComponent {
     NodeTool.setTouchEnd(this.nd_timeTag, () => tell(this.nd_timeTag));
     const { index } = this;
     NodeTool.setTouchEnd(this.node, () => {
-      apc.modFun.playClickAudio();
+      playClickAudio();
       select(index);
     });
     this.showPicture(type, skinId);

@@ -1,11 +1,17 @@
 import { expect, test, vi } from 'vitest';
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { give } from '../../../server/purse.ts';
 import { TestLobby } from '../testing.ts';
+import { TitleQuery } from '../titleRules/TitleQuery.ts';
+import { TitleRulesDialog } from '../titleRules/TitleRulesDialog.ts';
 import { GameRankCrl } from './main/GameRankCrl.ts';
 import { GameRankDataCrl } from './main/GameRankData.ts';
 import { GameRankItem } from './main/GameRankItem.ts';
+import { NewRankView } from './main/NewRankView.ts';
 
 async function openRanks(): Promise<{ lobby: TestLobby; view: InstanceType<typeof apc.NewRankView> }> {
   const lobby = await TestLobby.prepare();
@@ -14,12 +20,12 @@ async function openRanks(): Promise<{ lobby: TestLobby; view: InstanceType<typeo
   const { bottom } = await lobby.open();
   lobby.stage.tap(bottom.btn_rank);
   await lobby.run(1);
-  return { lobby, view: apc.ui.get(apc.NewRankView)! };
+  return { lobby, view: ui.get(NewRankView)! };
 }
 
 test('the board of titles comes first, others by their tabs, and a list grows at its end', async () => {
   const { lobby, view } = await openRanks();
-  expect([apc.game.SCENE, view.tabs.filter(({ active }) => active).length]).toEqual([6, 3]);
+  expect([game.SCENE, view.tabs.filter(({ active }) => active).length]).toEqual([6, 3]);
   expect(GameRankDataCrl.titleList).toHaveLength(20);
   expect(view.nd_selfInfo.txt_notInRank!.active).toBe(true);
 
@@ -39,13 +45,13 @@ test('the board of titles comes first, others by their tabs, and a list grows at
 
   lobby.stage.tap(view.btn_arrow);
   await lobby.run(0.5);
-  expect([apc.ui.get(apc.NewRankView), apc.game.SCENE]).toEqual([null, 0]);
+  expect([ui.get(NewRankView), game.SCENE]).toEqual([null, 0]);
 });
 
 test('a page that did not come is asked for again', async () => {
   const { lobby } = await openRanks();
   const { net } = lobby.room;
-  const wordRank = vi.spyOn(apc.httpSend, 'wordRank');
+  const wordRank = vi.spyOn(httpSend, 'wordRank');
   wordRank.mockResolvedValueOnce({ code: 404, dt: {} } as never);
   expect(await net.wait(GameRankDataCrl.updateRankData(3, 2, 20))).toMatchObject({ code: 403 });
   expect(GameRankDataCrl.nowPage).toBe(1);
@@ -58,9 +64,9 @@ test('the title of the next season comes from the server, which also says what i
   const lobby = await TestLobby.prepare();
   await lobby.open();
   vi.spyOn(toast, 'show');
-  void apc.ui.open(apc.TitleRulesDialog, { openNum: 2 });
+  void ui.open(TitleRulesDialog, { openNum: 2 });
   await lobby.run(1);
-  const page = apc.ui.get(apc.TitleRulesDialog)!.nd_pageList[2]!.children[0]!.getComponent(apc.TitleQuery)!;
+  const page = ui.get(TitleRulesDialog)!.nd_pageList[2]!.children[0]!.getComponent(TitleQuery)!;
   const ask = async (imprints: string): Promise<string> => {
     page.comp_editBox.string = imprints;
     page.comp_editBox.node.emit('editing-did-ended');
@@ -78,9 +84,9 @@ test('the title of the next season comes from the server, which also says what i
 test('the long board jumps to its end and grows backwards from there', async () => {
   const lobby = await TestLobby.prepare();
   await lobby.open();
-  void apc.ui.open(GameRankCrl);
+  void ui.open(GameRankCrl);
   await lobby.run(1);
-  const board = apc.ui.get(GameRankCrl)!;
+  const board = ui.get(GameRankCrl)!;
   const { pageCount } = GameRankDataCrl.rankDtCache.pageInfo;
   expect(pageCount).toBeGreaterThan(2);
   const [top, bottom] = [board.btn_scorllToTop, board.btn_scorllToBottom];

@@ -1,5 +1,5 @@
 import { bind, Component, Node, type SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 
 const FIRST_KING = 7;
@@ -18,7 +18,7 @@ export class GradeIconInit extends Component {
   }
 
   initGradeIcon(): void {
-    const { grade, grade_sub: sub, star } = apc.user.grade;
+    const { grade, grade_sub: sub, star } = user.grade;
     if (grade >= FIRST_KING) {
       this.setStarCount(star);
       return;

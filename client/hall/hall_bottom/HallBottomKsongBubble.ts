@@ -1,6 +1,6 @@
 import { bind, Label } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { mathSurplusFlower } from '#client/src/common/mod/functions/flowers.ts';
 
 /** The flowers that the player can still win today. */
 export class HallBottomKsongBubble extends XComponent {
@@ -11,7 +11,7 @@ export class HallBottomKsongBubble extends XComponent {
   }
 
   private async refresh(): Promise<void> {
-    const count = await apc.modFun.mathSurplusFlower({ exitSale: true });
+    const count = await mathSurplusFlower({ exitSale: true });
     if (!this.isValid) return;
     this.node.active = count > 0;
     if (count > 0) this.lbl_flowerCount.string = String(count);

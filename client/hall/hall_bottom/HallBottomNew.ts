@@ -1,19 +1,27 @@
 import { bind, Node, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
-import { today } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
-import { exists } from '#client/src/common/exists.ts';
+import { cloudMgr, today } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
+import { LineService } from '#client/src/common/lineService/OnLineService.ts';
+import { isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isIOS, isWechatGame } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { compareSDKVersion } from '#client/src/framework/sdk/base/utils/sdk-utils.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { GameRankShowCrl } from '../gameRank/main/GameRankShowCrl.ts';
 import { showDot } from '../hall_top/HallTopActivity.ts';
+import { MailDialog } from '../mail/MailDialog.ts';
 import { FastStartBtn } from '../main/FastStartBtn.ts';
 import { mayShowProfile } from '../main/profilePermission.ts';
 import { SlidingArea } from '../main/SlidingArea.ts';
+import { PackDialog } from '../packDialog/PackDialog.ts';
+import { SettingDialog } from '../settingDialog/SettingDialog.ts';
 
 /** The host's first version with a game circle. */
 const CIRCLE_VERSION = '2.25.4';
@@ -65,33 +73,33 @@ export class HallBottomNew extends SlidingArea {
 
   override onLoad(): void {
     const taps: readonly (readonly [Node, () => unknown])[] = [
-      [this.btn_shop, () => apc.moduleDispatcher.showShop(0)],
-      [this.btn_bag, () => ui.waitsOpen(apc.PackDialog)],
+      [this.btn_shop, () => moduleDispatcher.showShop(0)],
+      [this.btn_bag, () => ui.waitsOpen(PackDialog)],
       [this.btn_welfare, () => ui.waitsOpen(apc.ActivityDialog)],
       [this.btn_rank, () => this.onRank()],
       [this.btn_more, () => this.toggleMore()],
-      [this.btn_manor, () => apc.moduleDispatcher.toManor()],
+      [this.btn_manor, () => moduleDispatcher.toManor()],
       [this.btn_customerService, () => this.onService()],
       [this.btn_gameClub, () => this.onGameClub()],
       [this.btn_safeBox, () => ui.waitsOpen(apc.SafeBoxDialog)],
-      [this.btn_mail, () => ui.waitsOpen(apc.MailDialog)],
+      [this.btn_mail, () => ui.waitsOpen(MailDialog)],
     ];
     for (const [button, action] of taps) {
       const tap = (): void => {
-        apc.modFun.playClickAudio();
+        playClickAudio();
         void action();
       };
       NodeTool.onClickEnd(button, tap, this);
     }
-    NodeTool.onClickEnd(this.btn_setting, () => void ui.waitsOpen(apc.SettingDialog), this);
+    NodeTool.onClickEnd(this.btn_setting, () => void ui.waitsOpen(SettingDialog), this);
     this.retainer.on('TASKUPDATE_FRESH_UI', this.uiShowAdapter, this);
   }
 
   override runInit(): void {
-    this.echo(() => showDot(this.btn_customerService, apc.LineService?.haveUnreadMassage === true));
-    this.echo(() => showDot(this.btn_mail, apc.user.redPointStatus.mail > 0));
+    this.echo(() => showDot(this.btn_customerService, LineService.haveUnreadMassage === true));
+    this.echo(() => showDot(this.btn_mail, user.redPointStatus.mail > 0));
     this.echo(() => showDot(this.btn_welfare, apc.DailyGiftDt.checkDailyGiftRedPoint()));
-    const { gameCircle } = apc.cloudMgr.setting;
+    const { gameCircle } = cloudMgr.setting;
     if (gameCircle.date !== today()) Object.assign(gameCircle, { date: today(), isClick: false });
     showDot(this.btn_gameClub, this.hasCircleNews);
     this.showTweenStart();
@@ -101,13 +109,13 @@ export class HallBottomNew extends SlidingArea {
   }
 
   private get hasCircleNews(): boolean {
-    return !apc.cloudMgr.setting.gameCircle.isClick || apc.user.redPointStatus.gameCircle === 1;
+    return !cloudMgr.setting.gameCircle.isClick || user.redPointStatus.gameCircle === 1;
   }
 
   /** The sum of what the bar holds. */
   private showMoreDot(): void {
-    const hasMail = apc.user.redPointStatus.mail > 0;
-    const hasNews = hasMail || apc.LineService?.haveUnreadMassage === true;
+    const hasMail = user.redPointStatus.mail > 0;
+    const hasNews = hasMail || LineService.haveUnreadMassage === true;
     showDot(this.btn_more, hasNews || (this._isShowGameClub && this.hasCircleNews));
   }
 
@@ -148,20 +156,17 @@ export class HallBottomNew extends SlidingArea {
     const isReviewed = SwitchControl.varsionShield === 1;
     const { tasks } = apc.manorPlayer ?? {};
     tasks?.getFirstTaskState();
-    const hasFarm = SwitchControl.manorOpen === 1 && exists(apc.manor?.init) && !isReviewed;
-    this.btn_manor.active = hasFarm && (!tasks || apc.user.isCompeleteFirstTask);
-    this._isShowGameClub = isWechatGame() && compareSDKVersion(apc.sys.SDKVersion, CIRCLE_VERSION);
+    const hasFarm = SwitchControl.manorOpen === 1 && !isReviewed;
+    this.btn_manor.active = hasFarm && (!tasks || user.isCompeleteFirstTask);
+    this._isShowGameClub = isWechatGame() && compareSDKVersion(sys.SDKVersion, CIRCLE_VERSION);
     this.btn_gameClub.active = this._isShowGameClub;
-    const hasService = exists(apc.onLineServiceDialog) && !apc.modFun.isThisPfid([ChannelType.Xiaomi]);
+    const hasService = !isThisPfid([ChannelType.Xiaomi]);
     this.btn_customerService.active = hasService;
-    this.btn_safeBox.active = exists(apc.SafeBoxDialog) && !isReviewed;
-    this.btn_mail.active = exists(apc.MailDialog);
+    this.btn_safeBox.active = !isReviewed;
     const maySell = !isReviewed || !isIOS();
-    this.btn_shop.active = exists(apc.gameShop) && maySell;
-    this.btn_bag.active = exists(apc.PackDialog);
-    this.btn_welfare.active = exists(apc.ActivityDialog);
-    this.btn_task.active = exists(this.btn_task.getComponent('GameTaskIndicatorView')) && !isReviewed;
-    this.btn_rank.active = exists(apc.GameRankShowCrl) && maySell;
+    this.btn_shop.active = maySell;
+    this.btn_task.active = !isReviewed;
+    this.btn_rank.active = maySell;
     this.closeRanks();
   }
 
@@ -171,7 +176,7 @@ export class HallBottomNew extends SlidingArea {
     const row = [btn_shop, btn_bag, btn_welfare, btn_task, btn_rank, btn_more];
     const places = row.map((button) => this.places.get(button)!);
     row
-      .filter((button) => button.active || (button === btn_shop && exists(apc.gameShop)))
+      .filter((button) => button.active || button === btn_shop)
       .forEach((button, index) => (button.x = places[index]!));
     nd_moreBar.x = btn_more.x === places.at(-1) ? this.places.get(nd_moreBar)! : btn_more.x + BAR_SHIFT;
   }
@@ -189,7 +194,7 @@ export class HallBottomNew extends SlidingArea {
     const mayOpen = await mayShowProfile();
     this._ischeckAuth = false;
     if (!mayOpen || !this.isValid) return;
-    void apc.GameRankShowCrl.openGameRank();
+    void GameRankShowCrl.openGameRank();
   }
 
   /** The bar folds in with the next touch, wherever it ends. */
@@ -213,18 +218,18 @@ export class HallBottomNew extends SlidingArea {
   };
 
   private onService(): void {
-    if (apc.LineService) apc.LineService.haveUnreadMassage = false;
+    if (apc.LineService) LineService.haveUnreadMassage = false;
     showDot(this.btn_customerService, false);
     void ui.waitsOpen(apc.onLineServiceDialog);
   }
 
   private onGameClub(): void {
-    const { gameCircle } = apc.cloudMgr.setting;
+    const { gameCircle } = cloudMgr.setting;
     if (!gameCircle.isClick) {
       gameCircle.isClick = true;
-      void apc.cloudMgr.updateCloud('gameCircle', gameCircle);
+      void cloudMgr.updateCloud('gameCircle', gameCircle);
     }
-    showDot(this.btn_gameClub, apc.user.redPointStatus.gameCircle === 1);
+    showDot(this.btn_gameClub, user.redPointStatus.gameCircle === 1);
     this.showMoreDot();
     const dialog: LayerKey = R['activity-assets'].gameCircleDialog.prefab.gameCircleDialog;
     void ui.waitsOpen(dialog);

@@ -1,16 +1,21 @@
 import { bind, bindAll, Node } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { exists } from '#client/src/common/exists.ts';
+import { isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { OtherPlayDialog } from '../activity/otherPlayDialog/OtherPlayDialog.ts';
 import { HallCenterBtnType } from '../main/centerArea/HallCenterAreaCfg.ts';
 import { HallCenterItemView } from '../main/centerArea/HallCenterItemView.ts';
 import type { Hall } from '../main/Hall.ts';
+import { hallData } from '../main/HallData.ts';
 import { SlidingArea } from '../main/SlidingArea.ts';
+import { Friend_OpenRoomDialog } from '../openRoom/Friend_OpenRoomDialog.ts';
+import { RankSeasonRewardDIalog } from '../rankReward/RankSeasonRewardDIalog.ts';
 
 const { classics, wild, friend, rank, more, four, continuebomb, wildbig } = HallCenterBtnType;
 /** Whose button each node is. */
@@ -33,13 +38,13 @@ export class HallCenter extends SlidingArea {
     ...Object.fromEntries(
       [classics, wild, rank, more, four, continuebomb, wildbig].map((type) => [type, () => this.openMode(type)]),
     ),
-    [friend]: () => this.openDialog(apc.OpenRoomDialog),
+    [friend]: () => this.openDialog(Friend_OpenRoomDialog),
   };
 
   private readonly rules: Readonly<Record<string, () => unknown>> = {
     [wild]: () => this.openDialog(apc.PatternRulesDialog, WILD_RULES),
     [wildbig]: () => this.openDialog(apc.PatternRulesDialog, WILD_RULES),
-    [rank]: () => this.openDialog(apc.RankSeasonRewardDIalog),
+    [rank]: () => this.openDialog(RankSeasonRewardDIalog),
   };
 
   protected override get slider(): Node {
@@ -71,16 +76,16 @@ export class HallCenter extends SlidingArea {
   }
 
   private openDialog(...[type, extra]: Parameters<typeof ui.waitsOpen>): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void ui.waitsOpen(type, extra);
   }
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_recreation, () => this.openDialog(apc.OtherPlayDialog), this);
+    NodeTool.onClickEnd(this.btn_recreation, () => this.openDialog(OtherPlayDialog), this);
   }
 
   override runInit(): void {
-    const { hallCenterAreaMgr: manager } = apc.hallData;
+    const { hallCenterAreaMgr: manager } = hallData;
     manager.setMain([SwitchControl.dayFastCrl]);
     for (const type of manager.btnOrder) {
       const view = this.viewOf(type);
@@ -89,15 +94,14 @@ export class HallCenter extends SlidingArea {
       view.clickFun = this.clicks[type] ?? null;
       view.clickRulesFun = this.rules[type] ?? null;
     }
-    if (!exists(apc.RankSeasonRewardDIalog)) NodeTool.setActivity(this.viewOf(rank).nd_rules, false);
     this.uiHideAdapte();
     this.showTweenStart();
   }
 
   uiHideAdapte(): void {
     for (const view of this.nd_btnArray) view.conditionShow();
-    const isMiniGame = apc.modFun.isThisPfid([ChannelType.WechatGame]);
-    this.btn_recreation.active = isMiniGame && SwitchControl.varsionShield !== 1 && apc.user.moreGame.length > 0;
+    const isMiniGame = isThisPfid([ChannelType.WechatGame]);
+    this.btn_recreation.active = isMiniGame && SwitchControl.varsionShield !== 1 && user.moreGame.length > 0;
   }
 
   private viewOf(type: HallCenterBtnType): HallCenterItemView {
@@ -124,9 +128,9 @@ export class HallCenter extends SlidingArea {
     const isThere = await hall.loadSecondHall();
     this.isOpening = false;
     if (!isThere || !this.isValid) return;
-    const { pattern, secondhallType } = apc.hallData.hallCenterAreaMgr.getBtnInfoTypeFormBtnType(type)!;
+    const { pattern, secondhallType } = hallData.hallCenterAreaMgr.getBtnInfoTypeFormBtnType(type)!;
     ModData.nowSelectPattern = pattern!;
-    apc.hallData.secondhallType = secondhallType!;
+    hallData.secondhallType = secondhallType!;
     hall.hideFirstHall();
   }
 }

@@ -1,5 +1,5 @@
 // Hide a button when its activity ends. They count only while the button can be seen.
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 
@@ -9,7 +9,7 @@ export class HallBtnEndTime extends XComponent {
   _endTime = 0;
 
   override onEnable(): void {
-    this._endTime = apc.user.returnGiftTime;
+    this._endTime = user.returnGiftTime;
     this.schedule(this.check, 1);
     this.check();
   }
@@ -34,7 +34,7 @@ export class NewPlayerActBtn extends XComponent {
   }
 
   private readonly check = (): void => {
-    if (apc.user.newPlayerActEndTime - Date.now() / 1000 > 0) return;
+    if (user.newPlayerActEndTime - Date.now() / 1000 > 0) return;
     SwitchControl.newPlayerAct = false;
     this.node.active = false;
   };

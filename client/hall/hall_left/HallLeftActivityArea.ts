@@ -1,10 +1,12 @@
 import { bindAll, Node } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import LeftActvityAreaBase, { type ActivityButton } from '#client/src/common/LeftActvityAreaBase.ts';
 import { exists } from '#client/src/common/exists.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -30,7 +32,7 @@ const button = (
 
 /** With the click sound. */
 function open(type: LayerClass | undefined): void {
-  apc.modFun.playClickAudio();
+  playClickAudio();
   void ui.waitsOpen(type);
 }
 
@@ -44,13 +46,13 @@ export class HallLeftActivityArea extends LeftActvityAreaBase {
     [FLASH_SALE]: button(
       FLASH_SALE,
       1,
-      () => isOpen() && SwitchControl.flashSaleOpen === 1 && exists(apc.FlashSaleDialog),
+      () => isOpen() && SwitchControl.flashSaleOpen === 1,
       () => this.onFlashSale(),
     ),
     [VIP]: button(
       VIP,
       4,
-      () => isOpen() && exists(apc.PrivilegeCenterDialog),
+      () => isOpen(),
       () => this.onVip(),
     ),
     // Its component does the rest.
@@ -63,14 +65,13 @@ export class HallLeftActivityArea extends LeftActvityAreaBase {
     [RETURN_GIFT]: button(
       RETURN_GIFT,
       6,
-      () =>
-        SwitchControl.returnGift === 1 && Date.now() / 1000 < apc.user.returnGiftTime && exists(apc.ReturnGiftDialog),
+      () => SwitchControl.returnGift === 1 && Date.now() / 1000 < user.returnGiftTime,
       () => open(apc.ReturnGiftDialog),
     ),
     [DAILY_GIVE]: button(
       DAILY_GIVE,
       7,
-      () => exists(apc.DailyGiveAwayDialog),
+      () => true,
       () => {
         BiReportMgr.reportEvent(BiReportName.reportName.dailyGiveAway_icon_click);
         open(apc.DailyGiveAwayDialog);
@@ -99,7 +100,7 @@ export class HallLeftActivityArea extends LeftActvityAreaBase {
     this.echo(() => this.initCfgBtnShow());
     this.echo(() => {
       const tips = this.getBtnNode(RETURN_GIFT)?.getChildByName('tips');
-      NodeTool.setActivity(tips, apc.user.redPointStatus.returnGift >= 1);
+      NodeTool.setActivity(tips, user.redPointStatus.returnGift >= 1);
     });
     this.theFlashSaleFirstRed = this.theVipFirstRed = isFirstOfDay();
     showDot(this.getBtnNode(FLASH_SALE)!, this.theFlashSaleFirstRed);
@@ -107,7 +108,7 @@ export class HallLeftActivityArea extends LeftActvityAreaBase {
   }
 
   private showVipDot(): void {
-    const hasReward = apc.user.redPointStatus.vipReward === 1;
+    const hasReward = user.redPointStatus.vipReward === 1;
     showDot(this.getBtnNode(VIP)!, hasReward || this.theVipFirstRed);
   }
 

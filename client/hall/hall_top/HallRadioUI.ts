@@ -1,7 +1,8 @@
 import { bind, Node, RichText, stopTweens, tween } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { RadioSceneType } from '#client/src/common/ManorRadioManager.ts';
+import { manorRadioManager, RadioSceneType } from '#client/src/common/ManorRadioManager.ts';
 
 const FARM = 7;
 /** Units per second. */
@@ -20,9 +21,9 @@ export class HallRadioUI extends XComponent {
   curRadioType = RadioSceneType.Hall;
 
   override onLoad(): void {
-    this.isManor = apc.game.SCENE === FARM;
+    this.isManor = game.SCENE === FARM;
     this.curRadioType = this.isManor ? RadioSceneType.Manor : RadioSceneType.Hall;
-    this.retainer.on(apc.manorRadioManager.event.onReceived, this.onReceived, this);
+    this.retainer.on(manorRadioManager.event.onReceived, this.onReceived, this);
     this.next();
   }
 

@@ -1,6 +1,9 @@
 import { bind, Node } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onClickQuitGame } from '#client/src/common/mod/functions/leaving.ts';
+import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SlidingArea } from '../main/SlidingArea.ts';
 import { HallTopActivity } from './HallTopActivity.ts';
@@ -29,14 +32,14 @@ export class HallTop extends SlidingArea {
   protected override readonly showTime = 0.2;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_toKsong, () => void apc.modFun.onClickQuitGame(), this);
+    NodeTool.onClickEnd(this.btn_toKsong, () => void onClickQuitGame(), this);
   }
 
   override runInit(): void {
     this.btn_quitGame.active = false;
-    this.btn_toKsong.active = apc.modFun.isThisPfid([ChannelType.Ksong]);
+    this.btn_toKsong.active = isThisPfid([ChannelType.Ksong]);
     this.showTweenStart();
-    const isInLobby = apc.game.SCENE !== FARM;
+    const isInLobby = game.SCENE !== FARM;
     this.comp_activity.node.active = isInLobby;
     if (isInLobby) this.comp_activity.runInit();
   }

@@ -1,10 +1,12 @@
 import { bind, type Component, Node } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { exists } from '#client/src/common/exists.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { hallData } from '../main/HallData.ts';
 
 /** Whether its activity runs; shows its node by that. */
 export type SelfShowing = Component & { isAuto: boolean; checkShow(): boolean };
@@ -32,7 +34,7 @@ export class HallTopActivity extends XComponent {
   }
 
   private onFirstCharge(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void ui.waitsOpen(apc.VizManorFirstChargeDialog);
   }
 
@@ -40,13 +42,12 @@ export class HallTopActivity extends XComponent {
     const { nd_dailySign, nd_firstCharge, nd_sevenDay } = this;
     this.echo(() => {
       const isOpen = SwitchControl.varsionShield !== 1 && SwitchControl.newFirstPayOpen === 1;
-      nd_firstCharge.active = isOpen && exists(apc.VizManorFirstChargeDialog);
+      nd_firstCharge.active = isOpen;
     });
-    nd_dailySign.active = exists(dailySign());
     this.echo(() => showDot(nd_firstCharge, apc.manorPlayer?.manorRedPointStatus?.firstChargeRed === 1));
     if (SwitchControl.newPlayerAct) void this.showNewPlayer();
-    this.echo(() => showDot(this.nd_newPlayer, apc.user.redPointStatus.newPlayerActState === 1));
-    this.echo(() => showDot(nd_dailySign, apc.user.redPointStatus.newSignRed === 1));
+    this.echo(() => showDot(this.nd_newPlayer, user.redPointStatus.newPlayerActState === 1));
+    this.echo(() => showDot(nd_dailySign, user.redPointStatus.newSignRed === 1));
     const sevenDay = nd_sevenDay.getComponent('SevenDayCrl') as SelfShowing | null;
     if (sevenDay) {
       sevenDay.isAuto = false;
@@ -55,7 +56,7 @@ export class HallTopActivity extends XComponent {
   }
 }
 
-const dailySign = () => apc.DailyGiftDt.cfg_btnList.get(apc.hallData.hallPopActData.actId.dailySign)?.resInfo.selfPath;
+const dailySign = () => apc.DailyGiftDt.cfg_btnList.get(hallData.hallPopActData.actId.dailySign)?.resInfo.selfPath;
 
 /** The red point of a button. */
 export function showDot(button: Node, isShown: boolean): void {

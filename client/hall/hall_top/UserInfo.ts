@@ -1,16 +1,21 @@
 import { bind, Label, Node, ProgressBar, Sprite, SpriteFrame, type TouchEvent } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { exists } from '#client/src/common/exists.ts';
+import { loadHeadImg, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
+import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { manorLevelConfigTable } from '#client/src/generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
+import { DressUpConfig } from '../dressUp/DressUpConfig.ts';
 import { drawTitle } from '../main/titleBadge.ts';
 import { mayShowProfile } from '../main/profilePermission.ts';
+import { TitleRulesDialog } from '../titleRules/TitleRulesDialog.ts';
 import { showDot } from './HallTopActivity.ts';
 
 declare global {
@@ -54,10 +59,10 @@ export class UserInfo extends XComponent {
   override onLoad(): void {
     this.watchFarm();
     this.echo(() => {
-      const { nobleRed, nobleDailyRed } = apc.user.redPointStatus;
+      const { nobleRed, nobleDailyRed } = user.redPointStatus;
       showDot(this.nd_noble, nobleRed === 1 || nobleDailyRed === 1);
     });
-    this.echo(() => NodeTool.setLabel(this.nd_noble.getChildByName('lbl_lv'), apc.nobleControl.nobleLv ?? 0));
+    this.echo(() => NodeTool.setLabel(this.nd_noble.getChildByName('lbl_lv'), nobleControl.nobleLv ?? 0));
     const { retainer } = this;
     retainer.on('AccreditInfoSuc', this.refresh, this);
     retainer.on('S2C_CHANGE_SKIN', this.refreshBorder, this);
@@ -67,7 +72,7 @@ export class UserInfo extends XComponent {
     retainer.on('UPDATE_USER_FACE', this.refreshFace, this);
     retainer.on('S2C_CHANGE_NAME', this.refreshName, this);
     this.bindTaps();
-    const isFarm = apc.game.SCENE === FARM;
+    const isFarm = game.SCENE === FARM;
     this.nd_manorTitle.active = this.manorLv.active = isFarm;
     this.node_level.active = !isFarm;
     if (isFarm) flyCoin2.initInfoMap(CoinType.ManorExperience, this.nd_exp);
@@ -75,7 +80,7 @@ export class UserInfo extends XComponent {
 
   override start(): void {
     this.refresh();
-    this.nd_noble.active = exists(apc.NobleDialog) && SwitchControl.varsionShield !== 1;
+    this.nd_noble.active = SwitchControl.varsionShield !== 1;
   }
 
   private bindTaps(): void {
@@ -83,13 +88,13 @@ export class UserInfo extends XComponent {
       NodeTool.onClickEnd(
         node,
         () => {
-          apc.modFun.playClickAudio();
+          playClickAudio();
           void open();
         },
         this,
       );
     NodeTool.onTouchEnd(this.avatar_node, () => void this.openPersonalCentre(), this);
-    if (exists(apc.TitleRulesDialog)) opens(this.node_level, () => ui.waitsOpen(apc.TitleRulesDialog, { openNum: 0 }));
+    opens(this.node_level, () => ui.waitsOpen(TitleRulesDialog, { openNum: 0 }));
     opens(this.nd_noble, () => ui.waitsOpen(apc.NobleDialog));
     opens(this.nd_manorTitle, () => ui.waitsOpen(apc.ManorPromotionTitleDialog));
     NodeTool.onTouchEnd(this.manorLv, () => void apc.skipManager.skip(apc.SkipID.ManorRoleDialog), this);
@@ -111,26 +116,26 @@ export class UserInfo extends XComponent {
   }
 
   private refreshName(): void {
-    this.user_name.string = apc.user.uname;
+    this.user_name.string = user.uname;
   }
 
   private refreshNameColor(): void {
-    this.user_name.node.color = ModData.getColor(apc.user.uid!).color;
+    this.user_name.node.color = ModData.getColor(user.uid!).color;
   }
 
   private async refreshFace(isNew = false): Promise<void> {
-    const face = apc.user.uface;
-    const { value: texture } = await apc.modFun.loadHeadImg(this.retainer, face, isNew);
-    if (texture && this.isValid && face === apc.user.uface) this.user_avatar.spriteFrame = new SpriteFrame(texture);
+    const face = user.uface;
+    const { value: texture } = await loadHeadImg(this.retainer, face, isNew);
+    if (texture && this.isValid && face === user.uface) this.user_avatar.spriteFrame = new SpriteFrame(texture);
   }
 
   private refreshBorder(): void {
-    apc.dressUpCfg.loadDress(this.border, BORDER, apc.user.borderId, this.retainer);
+    DressUpConfig.loadDress(this.border, BORDER, user.borderId, this.retainer);
     this.refreshVip();
   }
 
   private refreshVip(): void {
-    const { uvip, borderId } = apc.user;
+    const { uvip, borderId } = user;
     const shown = MEMBER_BORDERS.includes(borderId) ? null : uvip;
     this.vip_free.active = shown === 0;
     this.vip_gold.active = shown === 1;
@@ -138,7 +143,7 @@ export class UserInfo extends XComponent {
   }
 
   private async refreshTitle(): Promise<void> {
-    const level = apc.user.titleLevel;
+    const level = user.titleLevel;
     if (level === this.titleLevel) return;
     this.titleLevel = level;
     if (level > 0) await drawTitle(this, this.node_level, 'levelName', level);
@@ -156,7 +161,7 @@ export class UserInfo extends XComponent {
     });
     this.echo(() => {
       const id = apc.manorPlayer?.roleTitle.curPromotionID ?? 0;
-      this.nd_manorTitle.active = apc.game.SCENE === FARM && id !== 0;
+      this.nd_manorTitle.active = game.SCENE === FARM && id !== 0;
       if (id > 0) void this.drawFarmTitle(id);
     });
     this.echo(() => {
@@ -185,12 +190,12 @@ export class UserInfo extends XComponent {
   // ---- the personal centre
 
   async openPersonalCentre(): Promise<void> {
-    if (this.ischeckAuth || !exists(apc.PersonalNewDialog)) return;
-    apc.modFun.playClickAudio();
+    if (this.ischeckAuth) return;
+    playClickAudio();
     this.ischeckAuth = true;
     const mayOpen = await mayShowProfile();
     this.ischeckAuth = false;
-    if (mayOpen) void ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid, index: FIRST_PAGE });
+    if (mayOpen) void ui.waitsOpen(apc.PersonalNewDialog, { uid: user.uid, index: FIRST_PAGE });
   }
 }
 

@@ -6,6 +6,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Mail } from '#client/protocol/webApi.ts';
 import { hasReward } from '#client/src/common/mails.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 
 const INDENT = ' '.repeat(7);
 
@@ -28,7 +29,7 @@ export class MailContentDialog extends UIDialog {
   }
 
   private claim(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const { mail, onClaimed } = this.extra as { mail: Mail; onClaimed: () => void };
     const getCb = (): void => {
       onClaimed();

@@ -1,5 +1,6 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -9,6 +10,8 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Mail } from '#client/protocol/webApi.ts';
 import { granted } from '#client/src/net/http/granted.ts';
 import { hasReward, isPending } from '#client/src/common/mails.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { MailItem } from './MailItem.ts';
 
 declare global {
@@ -41,7 +44,7 @@ export class MailDialog extends UIDialog {
   }
 
   async initMail(): Promise<void> {
-    const reply = await apc.httpSend.getMailNew();
+    const reply = await httpSend.getMailNew();
     if (!this.isValid || reply.code !== 200) return;
     this.newAllMailData = reply.dt.res?.data ?? [];
     this.refresh();
@@ -54,7 +57,7 @@ export class MailDialog extends UIDialog {
 
   /** The red point of the lobby. */
   newCheckReadStatus(): void {
-    apc.user.redPointStatus.mail = this.newAllMailData.some(isPending) ? 1 : 0;
+    user.redPointStatus.mail = this.newAllMailData.some(isPending) ? 1 : 0;
   }
 
   /** Unread ones first, then those with something to claim. */
@@ -70,10 +73,10 @@ export class MailDialog extends UIDialog {
   }
 
   private read(mail: Mail): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (Number(mail.read) === 0) {
       mail.read = '1';
-      void apc.httpSend.readMail([mail.id]);
+      void httpSend.readMail([mail.id]);
       this.refresh();
     }
     const onClaimed = (): void => {
@@ -86,7 +89,7 @@ export class MailDialog extends UIDialog {
   // ---- all at once
 
   async onClickDelete(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const done = this.newAllMailData.filter((mail) => !isPending(mail));
     if (done.length === 0) {
       toast.show('当前没有已读邮件可删除');
@@ -94,29 +97,29 @@ export class MailDialog extends UIDialog {
     }
     this.newAllMailData = this.newAllMailData.filter(isPending);
     this.newSortRead();
-    if (granted(await apc.httpSend.deleteMail(done.map(({ id }) => id)))) toast.show('删除成功');
+    if (granted(await httpSend.deleteMail(done.map(({ id }) => id)))) toast.show('删除成功');
   }
 
   async onClickAllRead(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const unread = this.newAllMailData.filter(({ read }) => Number(read) === 0);
     if (unread.length === 0) {
       toast.show('邮件已全读');
       return;
     }
-    const { code } = await apc.httpSend.readMail(unread.map(({ id }) => id));
+    const { code } = await httpSend.readMail(unread.map(({ id }) => id));
     if (code === 200 && this.isValid) await this.initMail();
   }
 
   async onClickClaimAll(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isBusy) return;
     if (!this.newAllMailData.some(hasReward)) {
       toast.show('没有可领取的奖励');
       return;
     }
     this.isBusy = true;
-    const reply = granted(await apc.httpSend.getMailAllReward());
+    const reply = granted(await httpSend.getMailAllReward());
     this.isBusy = false;
     if (reply) apc.manorRewardDialog.showUI({ propInfo: reply.data });
     if (this.isValid) await this.initMail();

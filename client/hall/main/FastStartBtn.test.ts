@@ -1,7 +1,9 @@
 import { Label, Node } from '#engine';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import ModData, { type SelectPattern } from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { TestLobby } from '../testing.ts';
@@ -18,12 +20,12 @@ beforeEach(async () => {
   node.addChild(label);
   lobby.stage.canvas.addChild(node);
   button = node.addComponent(FastStartBtn);
-  apc.user.quickInfo = [
+  user.quickInfo = [
     { gType: 12, baseScore: 600 },
     { gType: 43, baseScore: 2000 },
   ] as typeof apc.user.quickInfo;
-  apc.cloudMgr.setting.isEyMode = '0';
-  apc.cloudMgr.setting.lastGameType.gt = 43;
+  cloudMgr.setting.isEyMode = '0';
+  cloudMgr.setting.lastGameType.gt = 43;
   onTestFinished(() => void (SwitchControl.powerShow = 0));
 });
 
@@ -44,9 +46,9 @@ test.each<[name: string, Case, caption: string, request: object | null]>([
 ])('%s: the caption names what a tap starts', async (_, set, caption, request) => {
   const { pattern, isFresh = true, last = 43, isStamina = false } = set;
   ModData.nowSelectPattern = pattern;
-  apc.cloudMgr.setting.lastGameType.gt = last;
+  cloudMgr.setting.lastGameType.gt = last;
   if (isStamina) {
-    apc.cloudMgr.setting.isEyMode = '1';
+    cloudMgr.setting.isEyMode = '1';
     SwitchControl.powerShow = 1;
   }
   button.setBtntxt(isFresh);

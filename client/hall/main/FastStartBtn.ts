@@ -1,17 +1,21 @@
 import { bind, bindOptional, Label } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
+import { getNowPatternRightType, selectquickType } from '#client/src/common/mod/functions/rooms.ts';
+import { isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { HallBottomKsongBubble } from '../hall_bottom/HallBottomKsongBubble.ts';
 import { hasLevels } from './levels.ts';
+import { PowerSelectHall } from './sceneChange/PowerSelectHall.ts';
 
 const RANKED = 1;
 const MODES: Readonly<Record<number, string>> = {
@@ -27,7 +31,7 @@ const CLASSIC = 1;
 
 const patternOf = (gameType: number): number => Math.floor(gameType / 10);
 /** The last game was a stamina challenge. */
-const isStamina = (): boolean => apc.cloudMgr.setting.isEyMode === '1' && SwitchControl.powerShow === 1;
+const isStamina = (): boolean => cloudMgr.setting.isEyMode === '1' && SwitchControl.powerShow === 1;
 
 /** Into a game with one tap. */
 export class FastStartBtn extends XComponent {
@@ -39,21 +43,21 @@ export class FastStartBtn extends XComponent {
     this.retainer.on('S2C_QUICK_ALLINFO', this.setBtntxt, this);
     NodeTool.onClickEnd(this.node, () => void this.noviceClickSelf(), this);
     if (!this.bubble) return;
-    if (apc.modFun.isThisPfid([ChannelType.Ksong]) && SwitchControl.isHaveFlower) this.bubble.init();
+    if (isThisPfid([ChannelType.Ksong]) && SwitchControl.isHaveFlower) this.bubble.init();
     else this.bubble.node.active = false;
   }
 
   /** `isFresh`: the recommended room counts, not the last one played. */
   setBtntxt(isFresh: boolean): void {
-    let { gType, baseScore } = apc.modFun.getNowPatternRightType();
+    let { gType, baseScore } = getNowPatternRightType();
     if (isStamina()) {
       this.btn_txt.string = `${this.nameOf(gType)} 底注: ${baseScore}`;
       return;
     }
-    const last = apc.cloudMgr.setting.lastGameType.gt;
+    const last = cloudMgr.setting.lastGameType.gt;
     if (!isFresh && patternOf(gType) !== patternOf(last)) {
       gType = last;
-      const played = apc.user.quickInfo.findLast((room) => patternOf(room.gType) === patternOf(last));
+      const played = user.quickInfo.findLast((room) => patternOf(room.gType) === patternOf(last));
       baseScore = played?.baseScore ?? baseScore;
     }
     this.btn_txt.string = gType === RANKED ? this.nameOf(gType) : `${this.nameOf(gType)}/${baseScore}`;
@@ -61,21 +65,21 @@ export class FastStartBtn extends XComponent {
 
   /** What the button names is what a tap starts. */
   private nameOf(gameType: number): string {
-    apc.user.curFastBtnType = gameType;
+    user.curFastBtnType = gameType;
     const pattern = patternOf(gameType);
     return pattern === CLASSIC && isStamina() ? '体力' : (MODES[pattern] ?? MODES[CLASSIC]!);
   }
 
   async noviceClickSelf(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (isStamina()) await this.openStaminaHall();
-    else this.play(apc.user.curFastBtnType);
-    apc.user.isNewPlayerNovice = false;
+    else this.play(user.curFastBtnType);
+    user.isNewPlayerNovice = false;
   }
 
   private play(gameType: number): void {
     if (gameType === RANKED) events.emit('PREPARE_TO_ROOM', { gameType, isFast: false });
-    else events.emit('PREPARE_TO_ROOM', { gameType: apc.modFun.selectquickType(gameType), isFast: true });
+    else events.emit('PREPARE_TO_ROOM', { gameType: selectquickType(gameType), isFast: true });
   }
 
   private async openStaminaHall(): Promise<void> {
@@ -89,6 +93,6 @@ export class FastStartBtn extends XComponent {
       return;
     }
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['体力赛快速开始入口'] });
-    await ui.waitsOpen(apc.PowerSelectHall);
+    await ui.waitsOpen(PowerSelectHall);
   }
 }

@@ -1,15 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { standIn } from '#client/framework/testing.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { SettingDialog } from '../settingDialog/SettingDialog.ts';
 import { TestLobby } from '../testing.ts';
 import { HallCenterBtnType } from './centerArea/HallCenterAreaCfg.ts';
+import { Hall } from './Hall.ts';
+import { hallData } from './HallData.ts';
 import { PatternSelectArea } from './sceneChange/PatternSelectArea.ts';
 import { PatternSelectBottom } from './sceneChange/PatternSelectBottom.ts';
 import { PowerSelectHall } from './sceneChange/PowerSelectHall.ts';
@@ -44,7 +47,7 @@ test('a mode leads to its rooms, a room to a table, the way back to the modes', 
 
   lobby.stage.tap(second().btn_quit);
   await lobby.run(1.5);
-  expect([isFirstHallIn(), apc.hallData.secondhallType]).toEqual([true, 0]);
+  expect([isFirstHallIn(), hallData.secondhallType]).toEqual([true, 0]);
 });
 
 test.each([
@@ -52,18 +55,18 @@ test.each([
   [5, '四人场', 5],
   [7, '连炸玩法', 7],
 ])('back from a game, page %i says %s and has the recommended room shine', async (page, name, pattern) => {
-  apc.hallData.secondhallType = page;
+  hallData.secondhallType = page;
   await lobby.open(2, 3);
   expect(lobby.stage.texts()).toContain(name);
   expect(ModData.nowSelectPattern).toBe(pattern);
-  const best = apc.user.quickInfo.find(({ gType }) => Math.floor(gType / 10) === pattern)!.gType;
-  const money = apc.user.getFinalShowCoin(pattern);
+  const best = user.quickInfo.find(({ gType }) => Math.floor(gType / 10) === pattern)!.gType;
+  const money = user.getFinalShowCoin(pattern);
   const shining = levels().filter((level) => level.select_light.active);
   expect(shining.map(({ data }) => data!.gameType)).toEqual(money >= levels()[0]!.data!.min ? [best] : []);
 });
 
 test('the shortcuts below the rooms fold in, with what lies behind them', async () => {
-  apc.hallData.secondhallType = 1;
+  hallData.secondhallType = 1;
   await lobby.open(2, 3);
   const { btn_arrow: arrow, nd_bg: background } = second().node.getComponentInChildren(PatternSelectBottom)!;
   const widths: number[] = [];
@@ -77,35 +80,12 @@ test('the shortcuts below the rooms fold in, with what lies behind them', async 
 });
 
 test('without rooms the modes come back, and the player hears why', async () => {
-  apc.hallData.secondhallType = 1;
+  hallData.secondhallType = 1;
   ModData.matchInfoObj = [];
-  vi.spyOn(apc.socketSend, 'getSecondHallInfo').mockResolvedValue(null);
+  vi.spyOn(socketSend, 'getSecondHallInfo').mockResolvedValue(null);
   await lobby.open(2, 2);
   expect(toast.show).toHaveBeenCalledWith('获取数据超时，请重试');
-  expect([isFirstHallIn(), apc.hallData.secondhallType]).toEqual([true, 0]);
-});
-
-test('an entry comes with its screen and moves up where others are missing', async () => {
-  SwitchControl.varsionShield = 0;
-  for (const name of ['gameShop', 'PackDialog', 'ActivityDialog', 'GameRankShowCrl'] as const) standIn(name, undefined);
-  const { bottom } = await lobby.open();
-  const firstPlace = bottom.btn_shop.x;
-  // The offers that greet a player.
-  popQueueIns.clear();
-  apc.ui.closeAllDialog();
-  const shown = () => {
-    const { btn_shop, btn_bag, btn_welfare, btn_task, btn_rank, btn_more } = bottom;
-    const row = [btn_shop, btn_bag, btn_welfare, btn_task, btn_rank, btn_more].filter(({ active }) => active);
-    expect(row.map(({ x }) => Math.round((x - firstPlace) / 102))).toEqual(row.map((_, index) => index));
-    return row.map(({ name }) => name);
-  };
-  expect(shown()).not.toContain('btn_bag');
-  standIn('PackDialog', SettingDialog);
-  bottom.uiShowAdapter();
-  expect(shown()).toContain('btn_bag');
-  lobby.stage.tap(bottom.btn_bag.getChildByName('label')!);
-  await lobby.run(0.5);
-  expect(apc.ui.get(SettingDialog)).not.toBeNull();
+  expect([isFirstHallIn(), hallData.secondhallType]).toEqual([true, 0]);
 });
 
 test('the bar behind "more" folds in with the tap on its setting', async () => {
@@ -114,20 +94,13 @@ test('the bar behind "more" folds in with the tap on its setting', async () => {
   await lobby.run(0.1);
   lobby.stage.tap(bottom.btn_setting.getChildByName('label')!);
   await lobby.run(0.5);
-  expect([bottom.nd_moreBar.active, apc.ui.get(SettingDialog) !== null]).toEqual([false, true]);
-});
-
-test('a stamina hall that cannot open leaves the modes', async () => {
-  standIn('PowerSelectHall', undefined);
-  apc.hallData.secondhallType = 8;
-  await lobby.open(2);
-  expect(isFirstHallIn()).toBe(true);
+  expect([bottom.nd_moreBar.active, ui.get(SettingDialog) !== null]).toEqual([false, true]);
 });
 
 test('a round of the stamina challenge begins in its hall, and after the game the player is back there', async () => {
-  apc.hallData.secondhallType = 8;
+  hallData.secondhallType = 8;
   await lobby.open(2, 2);
-  const hall = apc.ui.get(PowerSelectHall)!;
+  const hall = ui.get(PowerSelectHall)!;
   expect(lobby.stage.texts()).toContain('选一个场次，开始新的一轮');
   const asked = vi.fn();
   events.on('PREPARE_TO_ROOM', asked);
@@ -137,12 +110,12 @@ test('a round of the stamina challenge begins in its hall, and after the game th
   expect(asked).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ gameType: 10, isPower: true }));
   expect(ModData.energyInfo).toMatchObject({ energyVal: [4], eyInfo: { leftEy: 3 } });
 
-  void apc.socketSend.getPowerInfo();
+  void socketSend.getPowerInfo();
   await lobby.run(0.5);
   expect(lobby.stage.texts()).toEqual(expect.arrayContaining(['本轮总分', '90']));
   lobby.stage.tap(hall.btn_quit);
   await lobby.run(1.5);
-  expect([apc.ui.get(PowerSelectHall), isSecondHallIn()]).toEqual([null, true]);
+  expect([ui.get(PowerSelectHall), isSecondHallIn()]).toEqual([null, true]);
 });
 
 test('a silent web API ends in a question, and the answer opens the lobby', async () => {
@@ -150,12 +123,12 @@ test('a silent web API ends in a question, and the answer opens the lobby', asyn
   net.down = true;
   const hall = await lobby.open(1, 12);
   expect(hall).toBeNull();
-  const question = apc.ui.get(TipsDialog)!;
+  const question = ui.get(TipsDialog)!;
   expect(question.txt_node.string).toBe('大厅信息获取失败，是否重试？');
   net.down = false;
   lobby.stage.tap(question.btn_common_sure);
   await lobby.run(2);
-  lobby.hall = apc.ui.get(apc.newHall)!;
+  lobby.hall = ui.get(Hall)!;
   expect(isFirstHallIn()).toBe(true);
 });
 

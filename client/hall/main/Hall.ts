@@ -1,5 +1,7 @@
 import { type Component, bind, instantiate, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -11,21 +13,29 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { backToLoginScene } from '#client/src/common/mod/functions/leaving.ts';
+import { wxReportScene } from '#client/src/common/mod/functions/reports.ts';
 import ModData, { SelectPattern, WxSceneReport } from '#client/src/common/mod/ModData.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { openDataControler } from '#client/src/framework/sdk/hosts/open-data.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { HallSystem } from '#client/src/system/HallSystem.ts';
 import { HallBottomNew } from '../hall_bottom/HallBottomNew.ts';
 import { HallCenter } from '../hall_center/HallCenter.ts';
 import { HallLeftNew } from '../hall_left/HallLeftNew.ts';
 import { HallTop } from '../hall_top/HallTop.ts';
-import { HallPage } from './HallData.ts';
+import { hallData, HallPage } from './HallData.ts';
 import type { HallPopQueueControl } from './HallPopQueueControl.ts';
 import { applyHallInfo, fetchHallInfo } from './hallInfo.ts';
 import { HallBackdrop } from './HallBackdrop.ts';
 import { hasLevels } from './levels.ts';
 import { PatternSelectArea } from './sceneChange/PatternSelectArea.ts';
+import { PowerSelectHall } from './sceneChange/PowerSelectHall.ts';
 import type { SlidingArea } from './SlidingArea.ts';
 import { Villagers } from './Villagers.ts';
 
@@ -105,23 +115,23 @@ export class Hall extends UIScene {
   // ---- opening
 
   override async onAsync(): Promise<void> {
-    void apc.socketSend.getSecondHallInfo();
+    void socketSend.getSecondHallInfo();
     const landscape = this.backdrop.refresh();
     // The entries ask what is in there.
     const offers = res.loadBundle({ bundleName: 'activity-assets' });
     while (!(await this.initHallinfo()) && this.isValid) {
       if (await askToTryAgain()) continue;
       if (this.isValid) this.node.destroy();
-      apc.modFun.backToLoginScene();
+      backToLoginScene();
     }
     await Promise.all([landscape, offers]);
   }
 
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.Hall_Open, null, BiReportMgr.reportMode.direct);
-    apc.modFun.wxReportScene(WxSceneReport.ToHall);
-    apc.game.SCENE = SCENE;
-    apc.flyCoin2.setNewKey('Hall');
+    wxReportScene(WxSceneReport.ToHall);
+    game.SCENE = SCENE;
+    flyCoin2.setNewKey('Hall');
     this.retainer.on('HALL_FLASH', () => void this._inHall(), this);
     this.retainer.on('SHOP_UPDATE_VIP', () => void this.initHallinfo(), this);
     this.retainer.on('HALL_TOP_CLICK_RETURN', this.onClickToFirstHall, this);
@@ -162,7 +172,7 @@ export class Hall extends UIScene {
   private isShowFreeVipDia(): void {
     if (SwitchControl.vipTips !== 1) return;
     SwitchControl.vipTips = 0;
-    apc.tipsUI.show({
+    tipsUI.show({
       txt: '体验VIP已失效，开通VIP获取更多权益和大量游戏豆奖励',
       needSureClose: true,
       sureCb: () => void ui.waitsOpen(apc.PrivilegeCenterDialog),
@@ -173,22 +183,22 @@ export class Hall extends UIScene {
   // ---- which page
 
   async _inHall(): Promise<void> {
-    if (apc.user.seasonEnd === SEASON_ENDED) await this._titleSeasonEnd();
+    if (user.seasonEnd === SEASON_ENDED) await this._titleSeasonEnd();
     if (!this.isValid) return;
     this.setIntoHall();
-    if (apc.game.PFID === ChannelType.QQGame) {
-      void apc.openDataControler.uploadOpenDataForQQRank('BEANDATA', String(apc.user.userAssetsUi.coin));
+    if (game.PFID === ChannelType.QQGame) {
+      void openDataControler.uploadOpenDataForQQRank('BEANDATA', String(user.userAssetsUi.coin));
     }
   }
 
   /** Shows how the season ended, until the player has closed it. */
   private async _titleSeasonEnd(): Promise<void> {
-    const result = await waits.for(apc.socketSend.getSeasonEndInfo());
+    const result = await waits.for(socketSend.getSeasonEndInfo());
     if (!this.isValid) return;
     if (result?.errCode === 0 && (await this.showSeasonEnd(result))) return;
     if (!result) toast.show('获取赛季结算信息超时');
     else if (result.errCode !== 0) toast.show(result.errMsg);
-    apc.user.seasonEnd = SEASON_SKIPPED;
+    user.seasonEnd = SEASON_SKIPPED;
   }
 
   /** False when there is no such dialog. */
@@ -206,7 +216,7 @@ export class Hall extends UIScene {
 
   /** Opens the page that the player left. */
   setIntoHall(): void {
-    const { secondhallType } = apc.hallData;
+    const { secondhallType } = hallData;
     const pattern = PATTERNS[secondhallType];
     if (secondhallType === HallPage.Stamina) {
       void this.openStaminaHall();
@@ -219,17 +229,17 @@ export class Hall extends UIScene {
 
   /** The stamina hall stands in front of the lobby. When it was the first thing to be seen, a page follows it. */
   private async openStaminaHall(): Promise<void> {
-    const type = apc.PowerSelectHall;
+    const type = PowerSelectHall;
     const layer = type && (ui.get(type) ?? (await ui.waitsOpen(type)));
     if (!this.isValid) return;
     if (!layer) {
-      apc.hallData.secondhallType = HallPage.First;
+      hallData.secondhallType = HallPage.First;
       this.setIntoHall();
       return;
     }
     ui.whenClosed(layer, () => {
       if (!this.isValid || this.hasPage) return;
-      if (apc.hallData.secondhallType === HallPage.Stamina) apc.hallData.secondhallType = HallPage.First;
+      if (hallData.secondhallType === HallPage.Stamina) hallData.secondhallType = HallPage.First;
       this.setIntoHall();
     });
   }
@@ -238,11 +248,11 @@ export class Hall extends UIScene {
 
   async toSecondHall(pattern: SelectPattern, page: number, isGuided = false): Promise<void> {
     ModData.nowSelectPattern = pattern;
-    apc.hallData.secondhallType = page;
+    hallData.secondhallType = page;
     SwitchControl.isShowSecondHallGuide = isGuided;
     if (await this.loadSecondHall()) this.hideFirstHall();
     else if (this.isValid && !this.hasPage) {
-      apc.hallData.secondhallType = HallPage.First;
+      hallData.secondhallType = HallPage.First;
       this.showFirstHall();
     }
   }
@@ -299,7 +309,6 @@ export class Hall extends UIScene {
     this._showTweenCount = 0;
     this.villagers.setShown(true);
     for (const area of this.areas) area.show(this.onAreaShown);
-    const { hallData } = apc;
     const guide = hallData.supplementGuide;
     hallData.supplementGuide = null;
     guide?.();
@@ -315,7 +324,7 @@ export class Hall extends UIScene {
   onClickToFirstHall(): void {
     this.showFirstHall();
     this.second?.hide();
-    apc.hallData.secondhallType = HallPage.First;
+    hallData.secondhallType = HallPage.First;
     if (this.extra?.comInScene === FROM_GAME) void this.showReturnOffers();
   }
 
@@ -324,9 +333,9 @@ export class Hall extends UIScene {
   /** After the first hall has come in, once in an opening. */
   async checkInHallShow(): Promise<void> {
     if (SwitchControl.varsionShield === 1) return;
-    if (apc.user.changeToHallTimes === 0) {
-      await popUps().checkInHallShow(apc.user.dayLoginTimes);
-      if (this.isValid) apc.user.changeToHallTimes++;
+    if (user.changeToHallTimes === 0) {
+      await popUps().checkInHallShow(user.dayLoginTimes);
+      if (this.isValid) user.changeToHallTimes++;
     } else if (this.hallnum === 1 && this.extra?.comInScene === FROM_GAME) {
       await this.showReturnOffers();
     }
@@ -339,7 +348,7 @@ export class Hall extends UIScene {
   }
 }
 
-const popUps = (): HallPopQueueControl => apc.HallSystem.getIns().popQueueMgr;
+const popUps = (): HallPopQueueControl => HallSystem.getIns().popQueueMgr;
 
 /** The web API stays silent: the player goes on waiting, or back to the login screen. */
 function askToTryAgain(): Promise<boolean> {
@@ -348,7 +357,7 @@ function askToTryAgain(): Promise<boolean> {
   for (let i = 0; i < held; i++) waits.out();
   return new Promise<boolean>((answer) => {
     const close = (again: boolean) => (): void => answer(again);
-    apc.tipsUI.show({
+    tipsUI.show({
       txt: '大厅信息获取失败，是否重试？',
       needSureClose: true,
       needCanelClose: true,

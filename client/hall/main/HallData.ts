@@ -52,4 +52,6 @@ export class HallData extends SingletonBase {
   }
 }
 
-apc.defineVar('hallData', HallData.getIns());
+export const hallData = HallData.getIns();
+
+apc.defineVar('hallData', hallData);

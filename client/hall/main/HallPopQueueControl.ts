@@ -1,15 +1,16 @@
 // The offers and activities that the lobby shows by itself: after the login, and when the player is back from a game.
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
-import { exists } from '#client/src/common/exists.ts';
+import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { offersPage } from '#client/src/common/offersPage.ts';
 import { isWechatGame } from '#client/src/framework/sdk/base/utils/guard.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { HallPage } from './HallData.ts';
+import { hallData, HallPage } from './HallData.ts';
 
 declare global {
   interface ApcMembers {
@@ -36,8 +37,8 @@ interface Offer {
 const never = (): boolean => false;
 const always = (): boolean => true;
 const isReviewed = (): boolean => SwitchControl.varsionShield === 1;
-const isSeen = (mark: SeenMark): boolean => apc.user.dayFirstShowState[mark] === 1;
-const isChannel = (...channels: ChannelType[]): boolean => apc.modFun.isThisPfid(channels);
+const isSeen = (mark: SeenMark): boolean => user.dayFirstShowState[mark] === 1;
+const isChannel = (...channels: ChannelType[]): boolean => isThisPfid(channels);
 
 /** A dialog of its own, or a page in the box of daily gifts. */
 function ofHub(id: number): ReturnType<Offer['open']> {
@@ -63,8 +64,8 @@ const OFFERS: Readonly<Record<number, Offer>> = {
   4: { isHidden: () => isSeen('dailySign'), open: () => ofHub(4), seen: 'dailySign' },
   5: {
     isHidden: () =>
-      apc.user.popControl.luckyTurn > 0 &&
-      apc.hallData.secondhallType !== HallPage.Stamina &&
+      user.popControl.luckyTurn > 0 &&
+      hallData.secondhallType !== HallPage.Stamina &&
       isChannel(ChannelType.WechatGame),
     open: () => ofHub(5),
     seen: 'luckyTurn',
@@ -88,15 +89,15 @@ const OFFERS: Readonly<Record<number, Offer>> = {
   },
   19: { isHidden: () => SwitchControl.lottery === 0 || SwitchControl.hideAllAdvert, open: () => ofHub(19) },
   20: {
-    isHidden: () => Boolean(SwitchControl.newPlayerAct) && apc.user.redPointStatus.newPlayerActState === 1,
+    isHidden: () => Boolean(SwitchControl.newPlayerAct) && user.redPointStatus.newPlayerActState === 1,
     open: () => ({ path: apc.NoviceGiftPackagesDialog }),
   },
   21: {
     isHidden: () =>
       isSeen('returnGift') ||
       SwitchControl.returnGift !== 1 ||
-      apc.user.redPointStatus.returnGift !== 1 ||
-      apc.user.dayLoginTimes !== 1,
+      user.redPointStatus.returnGift !== 1 ||
+      user.dayLoginTimes !== 1,
     open: () => ({ path: apc.ReturnGiftDialog }),
     seen: 'returnGift',
   },
@@ -113,7 +114,7 @@ const OFFERS: Readonly<Record<number, Offer>> = {
     open: () => ({ path: apc.PreferentialDialog, options: { index: offersPage() } }),
   },
   28: {
-    isHidden: () => !isSeen('vip') && apc.user.uvip <= 0,
+    isHidden: () => !isSeen('vip') && user.uvip <= 0,
     open: () => ({ path: apc.PrivilegeCenterDialog }),
     seen: 'vip',
   },
@@ -144,9 +145,9 @@ export class HallPopQueueControl {
   getDialogInfo(id: number, level: number, force = false): PopUpInfo | null {
     const offer = OFFERS[id];
     if (!offer || (offer.isHidden() && !force)) return null;
-    if (offer.seen) apc.user.dayFirstShowState[offer.seen] = 1;
+    if (offer.seen) user.dayFirstShowState[offer.seen] = 1;
     const { path, options = null } = offer.open() ?? {};
-    return path && exists(path) ? { path, level, options } : null;
+    return path ? { path, level, options } : null;
   }
 
   /** After the first login of the run. */
@@ -154,7 +155,7 @@ export class HallPopQueueControl {
     if (apc.manorPlayer?.tasks?.getFirstTaskState()) return; // a guide has the screen
     this.showSignIn();
     this.loginShow(dayLoginTimes);
-    const { dayFirstShowState } = apc.user;
+    const { dayFirstShowState } = user;
     if (dayFirstShowState.qun === 0 && ModData.communicationDt.isShow) {
       popQueueIns.append(apc.CommunicationGroupDialog, 1, null, LOBBY);
       dayFirstShowState.qun = 1;
@@ -164,7 +165,7 @@ export class HallPopQueueControl {
 
   /** Before all offers, as long as its gift waits. */
   private showSignIn(): void {
-    if (apc.user.redPointStatus.newSignRed !== 1) return;
+    if (user.redPointStatus.newSignRed !== 1) return;
     const info = this.getDialogInfo(SIGN_IN, TOP_LEVEL + 1);
     if (info) popQueueIns.append(info.path, info.level, info.options, LOBBY);
   }
@@ -172,7 +173,7 @@ export class HallPopQueueControl {
   loginShow(dayLoginTimes: number): void {
     const ids = [
       ...LOGIN_OFFERS,
-      ...(apc.user.pamt > 0 ? BUYER_OFFERS : []),
+      ...(user.pamt > 0 ? BUYER_OFFERS : []),
       ...(isChannel(ChannelType.WechatGame) ? [GAME_CIRCLE] : []),
     ];
     const offered = ids.map((id, index) => this.getDialogInfo(id, TOP_LEVEL - index)).filter((info) => info !== null);
@@ -185,7 +186,6 @@ export class HallPopQueueControl {
   /** Counts how often the player came back today. The sign-in comes now when a guide had the screen at the login. */
   async changeShowQuene(): Promise<void> {
     if (isReviewed()) return;
-    const { user } = apc;
     user.changeToHallTimes++;
     user.dayChangeToHallTimes = user.getDayChangeToHallTimes() + 1;
     user.setDayChangeToHallTimes();

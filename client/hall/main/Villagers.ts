@@ -4,6 +4,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 
 /** Their middle from the left edge of the window, between the activities and the modes, their feet, and their size. */
 const PLACES = {
@@ -59,7 +60,7 @@ export class Villagers extends XComponent {
   private onTap(who: Node): void {
     const doll = who.getChildByName('doll')!;
     if (doll.y !== 0) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     tween(doll)
       .to(0.16, { y: HOP }, { easing: 'sineOut' })
       .to(0.16, { y: 0 }, { easing: 'sineIn' })

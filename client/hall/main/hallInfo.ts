@@ -1,9 +1,12 @@
 // What the web API tells the lobby, and where it is kept.
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import type { HallData } from '#client/protocol/webApi.ts';
+import { forceUpdateMoney } from '#client/src/common/mod/functions/screens.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 const SUCCESS = 200;
 const TRIES = 8;
@@ -16,7 +19,7 @@ export async function fetchHallInfo(isWanted: () => boolean): Promise<HallData |
   for (let tries = 0; tries < TRIES; tries++) {
     if (tries > 1) await utils.sleep(Math.min(LONGEST_PAUSE, FIRST_PAUSE * 2 ** (tries - 2)));
     if (!isWanted()) return null;
-    const { code, dt } = await apc.httpSend.getHallInfo();
+    const { code, dt } = await httpSend.getHallInfo();
     if (code === SUCCESS && dt.res?.code === SUCCESS) return isWanted() ? dt.res.data : null;
   }
   return null;
@@ -31,7 +34,7 @@ export function applyHallInfo({ user, redPoint, ac, season, horseLamp, moreGame 
     fuquan: Number(user.redpacket),
     bloodCoin: Number(user.xlcoin),
   });
-  apc.modFun.forceUpdateMoney();
+  forceUpdateMoney();
   const [grade, grade_sub, star] = user.grade;
   Object.assign(player.grade, { grade, grade_sub, star });
   player.uvip = user.vip.vlevel;
@@ -48,7 +51,7 @@ function applyRedPoints(redPoint: HallData['redPoint'], synTips: number): void {
   const { laiziTaskCount, luckyTrun, newSign, hallWelfare, mail, regSign, vipReward, invert } = redPoint;
   const [returnGift, returnGiftLeft] = redPoint.recurrence;
   const newFirstPay = flag(redPoint.firstPayNew === 1);
-  Object.assign(apc.user.redPointStatus, {
+  Object.assign(user.redPointStatus, {
     laiziTaskCount,
     turnplate: luckyTrun,
     dailySign: newSign,
@@ -64,7 +67,7 @@ function applyRedPoints(redPoint: HallData['redPoint'], synTips: number): void {
     invert,
     newFirstPay,
   });
-  apc.user.returnGiftTime = returnGiftLeft + Date.now() / 1000;
+  user.returnGiftTime = returnGiftLeft + Date.now() / 1000;
   const farm = apc.manorPlayer?.manorRedPointStatus;
   if (farm) farm.firstChargeRed = newFirstPay;
 }

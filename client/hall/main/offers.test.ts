@@ -1,7 +1,10 @@
-import { assets } from '#engine';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { TestLobby } from '../testing.ts';
@@ -12,10 +15,9 @@ const DIALOGS = ['VizManorFirstChargeDialog', 'FlashSaleDialog', 'PrivilegeCente
 
 beforeEach(async () => {
   await TestLobby.prepare();
-  vi.spyOn(assets.bundles, 'get').mockReturnValue(undefined); // the pages of daily gifts are not there
   for (const name of DIALOGS) apc.defineVar(name, dialog(name) as never);
   Object.assign(SwitchControl, { varsionShield: 0, newFirstPayOpen: 1, flashSaleOpen: 1 });
-  Object.assign(apc.user, { pamt: 6, uvip: 1 });
+  Object.assign(user, { pamt: 6, uvip: 1 });
   popQueueIns.clear();
   return () => {
     for (const name of DIALOGS) delete apc[name];
@@ -26,17 +28,19 @@ beforeEach(async () => {
 
 test.each([
   [0, []],
-  [1, ['VizManorFirstChargeDialog', 'FlashSaleDialog', 'PrivilegeCenterDialog']],
-  [2, ['PrivilegeCenterDialog', 'FunPackDialog']],
-  [3, []],
+  [1, ['VizManorFirstChargeDialog', 'FlashSaleDialog', 'DailyGiftPageBox']],
+  [2, ['DailyGiftPageBox', 'PrivilegeCenterDialog']],
+  [3, ['FunPackDialog', 'luckyContinuationDialog']],
 ])('login %i of the day offers %j', (login, names) => {
   new HallPopQueueControl().loginShow(login);
-  expect(popQueueIns.queue.map(({ layer_class }) => (layer_class as Function).name)).toEqual(names);
+  const nameOf = (layer: unknown): unknown =>
+    typeof layer === 'function' ? layer.name : (layer as AssetRoute).path.split('/').at(-1);
+  expect(popQueueIns.queue.map(({ layer_class }) => nameOf(layer_class))).toEqual(names);
 });
 
 test('an offer comes once, unless it is asked for', () => {
   const offers = new HallPopQueueControl();
-  apc.user.uvip = 0;
+  user.uvip = 0;
   expect(offers.getDialogInfo(28, 100)).toBeNull();
   expect(offers.getDialogInfo(28, 100, true)).toMatchObject({ path: apc.PrivilegeCenterDialog, level: 100 });
   expect(offers.getDialogInfo(26, 100)).not.toBeNull();
@@ -45,10 +49,10 @@ test('an offer comes once, unless it is asked for', () => {
 });
 
 test('nobody is offered anything of the lobby on his farm', () => {
-  vi.spyOn(apc.ui, 'waitsOpen').mockResolvedValue({ isValid: true } as never);
+  vi.spyOn(ui, 'waitsOpen').mockResolvedValue({ isValid: true } as never);
   new HallPopQueueControl().loginShow(1);
   const waiting = (scene: number): number => {
-    apc.game.SCENE = scene;
+    game.SCENE = scene;
     popQueueIns.tryOpenPopup();
     return popQueueIns.getQueueSize();
   };

@@ -1,6 +1,9 @@
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -17,11 +20,11 @@ const NOT_GRANTED = ['0', '3'];
 /** False: a dialog asks for the permission first. */
 export async function mayShowProfile(): Promise<boolean> {
   const service = login.ins;
-  if (apc.game.ISAPP === 1 || !service.getAuthStatus || apc.user.isauth) return true;
+  if (game.ISAPP === 1 || !service.getAuthStatus || user.isauth) return true;
   try {
     const status = await service.getAuthStatus();
     const { authorize, varsionShield } = SwitchControl;
-    if (authorize === 0 && varsionShield === 0 && apc.modFun.isThisPfid([ChannelType.WechatGame])) {
+    if (authorize === 0 && varsionShield === 0 && isThisPfid([ChannelType.WechatGame])) {
       void ui.waitsOpen(apc.AuthRewardDialog, () => events.emit('CHECK_AUTH_REWARD'));
       return false;
     }
@@ -29,7 +32,7 @@ export async function mayShowProfile(): Promise<boolean> {
       void ui.waitsOpen(apc.AccreditDialog);
       return false;
     }
-    apc.user.isauth = true;
+    user.isauth = true;
     return true;
   } catch (error) {
     console.error('授权出现错误:', error);

@@ -1,4 +1,5 @@
-import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 
@@ -14,9 +15,9 @@ export const reportShareOffer = (scene: string): void => BiReportMgr.reportShare
 
 /** Shares the game with its usual picture. Each step is reported under the name of the screen. */
 export function shareFrom(scene: string, title?: string): void {
-  apc.modFun.playClickAudio();
+  playClickAudio();
   BiReportMgr.reportShare(scene, Step.Tapped, '', BiReportMgr.reportMode.next);
-  const { path, text } = apc.shareCfg.getTargetCfg({ key: 'normal' });
+  const { path, text } = shareCfg.getTargetCfg({ key: 'normal' });
   ShareExtensions.share({ title: title ?? text, imageUrl: path, alwaysSuccess: true }, (isDone) => {
     if (isDone) BiReportMgr.reportShare(scene, Step.Done);
   });

@@ -1,14 +1,13 @@
 import type { Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import type { XComponent } from '#client/framework/x-component.ts';
+import { getPosXByLevel, getScaleByLevel, matchTitleLevelBg } from '#client/src/common/mod/functions/rooms.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 
 const latest = new WeakMap<Node, number>();
 
 /** Shows the name of a title, on the node's child, over the board of its stage. */
 export async function drawTitle(owner: XComponent, board: Node, name: string, level: number): Promise<void> {
-  const { getPosXByLevel, getScaleByLevel, matchTitleLevelBg } = apc.modFun;
   latest.set(board, level);
   const isWanted = (): boolean => owner.isValid && latest.get(board) === level;
   const word = await ModLoadAsset.getTitleName(level, owner.retainer);

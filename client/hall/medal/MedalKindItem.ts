@@ -1,8 +1,8 @@
 import { bind, bindAll, Node, RichText, type SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { type Medals, medalText } from './medalTexts.ts';
 
 declare global {
@@ -54,7 +54,7 @@ export class MedalKindItem extends XComponent {
 
   /** Beside the medal, towards the middle of the row. */
   private tell(at: number): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const { x, y, width } = this.nd_medals[at]!;
     const isLeft = at < 2;
     this.rtx_tip.string = medalText(this.type, this.medals[at]?.count ?? 0).introduce;

@@ -1,10 +1,13 @@
 import { bind, Node, type SpriteFrame } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { MedalKindItem } from './MedalKindItem.ts';
 import { MedalRuleDialog } from './MedalRuleDialog.ts';
 import type { Medals } from './medalTexts.ts';
@@ -44,11 +47,11 @@ export class NewMedalWallDialog extends XComponent {
     if (this._disableTime > 0 && secondsSince(this._disableTime) > FORGETS) this.infoCache.clear();
     this.show(null);
     const known = this.infoCache.get(uid);
-    if (uid !== apc.user.uid && known && secondsSince(known.time) <= FRESH) {
+    if (uid !== user.uid && known && secondsSince(known.time) <= FRESH) {
       this.show(known.medals);
       return;
     }
-    const medals = await apc.socketSend.getMedalWallInfo(uid);
+    const medals = await socketSend.getMedalWallInfo(uid);
     if (medals) this.infoCache.set(uid, { time: Date.now(), medals });
     if (!this.isValid || !this.node.activeInHierarchy || uid !== this.uid) return;
     if (medals) this.show(medals);
@@ -68,7 +71,7 @@ export class NewMedalWallDialog extends XComponent {
   }
 
   onClickHelp(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void ui.waitsOpen(MedalRuleDialog, this.medals?.rInfo ?? []);
   }
 }

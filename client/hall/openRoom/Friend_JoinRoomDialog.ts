@@ -1,9 +1,12 @@
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 declare global {
   interface ApcMembers {
@@ -36,7 +39,7 @@ export class Friend_JoinRoomDialog extends UIDialog {
 
   private onTap(button: Node, act: () => void): void {
     NodeTool.onClickEnd(button, () => {
-      apc.modFun.playClickAudio();
+      playClickAudio();
       act();
     });
   }
@@ -58,9 +61,9 @@ export class Friend_JoinRoomDialog extends UIDialog {
 
   /** The room system answers the player. */
   private async askToEnter(number: number): Promise<void> {
-    apc.user.verifyCode = number;
+    user.verifyCode = number;
     for (let tries = 0; tries < TRIES && this.isValid; tries++) {
-      if (await apc.socketSend.friendEnterRoom(number)) return;
+      if (await socketSend.friendEnterRoom(number)) return;
     }
   }
 }

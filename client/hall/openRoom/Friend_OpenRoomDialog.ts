@@ -1,11 +1,17 @@
 import { bind, bindAll, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { checkOpenRoomPay } from '#client/src/common/mod/functions/rooms.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { Friend_JoinRoomDialog } from './Friend_JoinRoomDialog.ts';
 
 declare global {
   interface ApcMembers {
@@ -109,19 +115,19 @@ export class Friend_OpenRoomDialog extends UIDialog {
     this.discirbe_area.opacity = 0;
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.openRoom_btn, () => void this.clickOpenRoomBtn(), this);
-    NodeTool.onClickEnd(this.btn_joinRoom, () => this.open(() => ui.waitsOpen(apc.JoinRoomDialog)), this);
-    const records = { index: FRIEND_RECORDS, uid: apc.user.uid, recordMode: 1 };
+    NodeTool.onClickEnd(this.btn_joinRoom, () => this.open(() => ui.waitsOpen(Friend_JoinRoomDialog)), this);
+    const records = { index: FRIEND_RECORDS, uid: user.uid, recordMode: 1 };
     NodeTool.onClickEnd(this.btn_gameRecord, () => this.open(() => ui.waitsOpen(apc.PersonalNewDialog, records)), this);
   }
 
   private open(dialog: () => Promise<unknown>): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void dialog();
   }
 
   override onOpen(): void {
     Object.assign(this.kept, storage.get('createRoomKey'));
-    const isFree = apc.modFun.checkOpenRoomPay();
+    const isFree = checkOpenRoomPay();
     this.pay_area.active = !isFree;
     this.discirbe_area.layout!.spacingY = isFree ? 6 : 0;
     for (const row of RADIO_ROWS) this.showRow(row);
@@ -154,7 +160,7 @@ export class Friend_OpenRoomDialog extends UIDialog {
 
   /** Radio rows: the method hears "row index". */
   onChoose(_toggle: Toggle, data: string): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const [row, index] = data.split(' ').map(Number);
     this.choose(RADIO_ROWS[row!]!, index!);
   }
@@ -175,7 +181,7 @@ export class Friend_OpenRoomDialog extends UIDialog {
   }
 
   onSwitch(toggle: Toggle, data: string): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const [row, index] = data.split(' ').map(Number);
     this.kept[SWITCH_ROWS[row!]!.choice][index!] = toggle.isChecked ? 1 : 0;
     this.applySwitch(row!, index!);
@@ -191,8 +197,8 @@ export class Friend_OpenRoomDialog extends UIDialog {
 
   /** The room system closes the dialog once the player is in the room. */
   private async clickOpenRoomBtn(): Promise<void> {
-    apc.modFun.playClickAudio();
-    if (apc.game.SCENE === IN_ROOM) {
+    playClickAudio();
+    if (game.SCENE === IN_ROOM) {
       toast.show('当前已经在房间中');
       this.onClickClose();
       return;
@@ -202,7 +208,7 @@ export class Friend_OpenRoomDialog extends UIDialog {
     this.keep();
     const { gametype, pCount, lowMutiple, heightMultiple, roomPayment, seatMode, callDZMode, callIndex, ...rules } =
       this.terms;
-    await apc.socketSend.createFriendRoom(
+    await socketSend.createFriendRoom(
       gametype,
       pCount,
       lowMutiple,

@@ -1,5 +1,6 @@
 import { bind, Label, Node, RichText, type Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -9,9 +10,14 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
+import { PropUseDialog } from '../PropDialog/PropUseDialog.ts';
 import { EMPTY, isSellable, type PackEntry, packEntry, PackTab } from './packEntry.ts';
 import { PackItem } from './PackItem.ts';
 
@@ -35,7 +41,7 @@ const GENDER_CARD = 1001;
 /** The server refused: one card of the kind works already, or there are too few. */
 const REFUSALS: Readonly<Record<number, string>> = { 1: '同类型的道具卡不可同时使用', 2: '道具数量不足' };
 
-const inRoom = (): boolean => apc.game.SCENE === ROOM;
+const inRoom = (): boolean => game.SCENE === ROOM;
 
 const timeLeft = (seconds: number): string =>
   seconds >= DAY ? `${Math.floor(seconds / DAY)}天` : secondTimestamp2Time(seconds);
@@ -83,7 +89,7 @@ export class PackDialog extends UIDialog {
   /** The latest answer counts. */
   private async fetch(): Promise<boolean> {
     const fetch = ++this.fetches;
-    const reply = await apc.socketSend.getKnapsackInfo();
+    const reply = await socketSend.getKnapsackInfo();
     if (fetch !== this.fetches || !this.isValid) return false;
     if (reply) this.bag = reply.pInfo.flatMap((item) => packEntry(item) ?? []);
     return true;
@@ -96,7 +102,7 @@ export class PackDialog extends UIDialog {
   // ---- the grid
 
   onTab(_toggle: Toggle, data: string): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.tab === Number(data)) return;
     this.tab = Number(data);
     this.selected = 0;
@@ -150,7 +156,7 @@ export class PackDialog extends UIDialog {
 
   private hasButton(entry: PackEntry): boolean {
     const isForLobby = CHIPS.includes(entry.id) || isSellable(entry);
-    if (isForLobby) return apc.game.SCENE === LOBBY && (entry.canUse || isSellable(entry));
+    if (isForLobby) return game.SCENE === LOBBY && (entry.canUse || isSellable(entry));
     return entry.canUse && entry.num > 0;
   }
 
@@ -165,18 +171,18 @@ export class PackDialog extends UIDialog {
   // ---- using and selling
 
   private async useSelected(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const { entry } = this;
     if (entry.id === 0 || this.isBusy) return;
     if (isSellable(entry)) this.offer(entry);
     else if (CHIPS.includes(entry.id)) this.onClickClose();
     else if (LOTTERY_TICKETS.includes(entry.id)) this.goToLottery();
-    else if (BOXES.includes(entry.id)) void ui.waitsOpen(apc.PropUseDialog, entry);
+    else if (BOXES.includes(entry.id)) void ui.waitsOpen(PropUseDialog, entry);
     else if (entry.id === RENAME_CARD) this.openOutsideOfRooms(() => ui.waitsOpen(apc.ChangeRootNameDialog));
     else if (entry.id === GENDER_CARD) this.openOutsideOfRooms(() => ui.waitsOpen(apc.ChangeSexDialog));
     else {
       this.isBusy = true;
-      const reply = await apc.socketSend.reqPropUse(entry.id, 0, 1);
+      const reply = await socketSend.reqPropUse(entry.id, 0, 1);
       this.isBusy = false;
       if (reply?.errCode === 0) toast.show('使用成功');
     }
@@ -198,14 +204,14 @@ export class PackDialog extends UIDialog {
     const currency = ConfigMgr.getConfigInfo(4, entry.sellId).name ?? '';
     const total = calcValueZh(entry.sellCount * entry.num);
     const question = `确定出售${entry.num}个${entry.name}换取${total}${currency}吗？`;
-    apc.tipsUI.ask(question, () => void this.sell(entry));
+    tipsUI.ask(question, () => void this.sell(entry));
   }
 
   private async sell({ id, num: count }: PackEntry): Promise<void> {
     if (this.isBusy) return;
     this.isBusy = true;
     const fields = { id, count };
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['knapsack', 'C2S_SELL_KNAPSACK'],
       fields,
       ['knapsack', 'S2C_SELL_KNAPSACK'],

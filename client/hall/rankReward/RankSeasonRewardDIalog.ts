@@ -1,8 +1,10 @@
 import { bind, bindAll, Label, type Node, Node as NodeType } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import ModData, { Grade } from '#client/src/common/mod/ModData.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 
@@ -50,13 +52,13 @@ export class RankSeasonRewardDIalog extends UIDialog {
       return;
     }
     for (const { rtp, bouns } of rewards) {
-      if (Number(rtp) === BEANS) coins.string = apc.modFun.calcCoinUnit(bouns);
+      if (Number(rtp) === BEANS) coins.string = calcCoinUnit(bouns);
       else if (Number(rtp) === COUPONS) coupons.string = String(bouns);
     }
   }
 
   private async showOwnGrade(): Promise<void> {
-    const { grade, grade_sub, star } = apc.user.grade;
+    const { grade, grade_sub, star } = user.grade;
     if (grade < 1) return;
     const name = Object.values(Grade)[grade - 1] ?? '';
     this.grade_label.string = name + (ModData.subGradeNum[grade - 1]?.[grade_sub - 1] ?? '');

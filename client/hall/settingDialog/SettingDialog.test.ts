@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { audioSwitch } from '#client/framework/audio/audio-index.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { TestLobby } from '../testing.ts';
 import { SettingDialog } from './SettingDialog.ts';
 
@@ -11,7 +13,7 @@ beforeEach(async () => {
 });
 
 async function open(): Promise<SettingDialog> {
-  const opening = apc.ui.open(SettingDialog);
+  const opening = ui.open(SettingDialog);
   await lobby.run(0.5);
   return (await opening)!;
 }
@@ -25,7 +27,7 @@ test('switches and voice are what was chosen last', async () => {
   expect(audioSwitch.getAudioIsOpen).toBe(false);
   expect(dialog.nd_audioToggle.node.getChildByName('toggleBtn')!.x).toBe(-36);
   lobby.stage.tap(dialog.comp_sexToggle[1]!);
-  expect([apc.user.usex, apc.storage.get('sexStorage')]).toEqual([0, '0']);
+  expect([user.usex, storage.get('sexStorage')]).toEqual([0, '0']);
   lobby.stage.tap(dialog.btn_close);
   await lobby.run(0.2);
   dialog = await open();

@@ -1,14 +1,21 @@
 import { bind, bindAll, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { SdkUtil } from '#client/src/framework/sdk/SdkUtil.ts';
 import { PRIVACY, TERMS } from '#client/src/common/agreements.ts';
+import { backToLoginScene } from '#client/src/common/mod/functions/leaving.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { AppSpecialFunc } from '#client/src/framework/app/AppSpecialFunc.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 declare global {
   interface ApcMembers {
@@ -64,12 +71,12 @@ export class SettingDialog extends UIDialog {
   }
 
   override onOpen(): void {
-    this.ltxt_version.string = `版本: ${apc.game.VERSION}`;
+    this.ltxt_version.string = `版本: ${game.VERSION}`;
   }
 
   /** As things stand now. */
   init(): void {
-    const isApp = apc.game.ISAPP === 1;
+    const isApp = game.ISAPP === 1;
     this.btn_changeAccount.active = isApp;
     this.btn_deleteAccount.active = isApp || this.isMiniGame;
     this.nd_line.active = isApp && !this.isMiniGame;
@@ -77,7 +84,7 @@ export class SettingDialog extends UIDialog {
     this.nd_musicToggle.isChecked = audioSwitch.getMusicIsOpen;
     this.nd_audioToggle.isChecked = audioSwitch.getAudioIsOpen;
     this.showSettings();
-    if (this.isMiniGame) this.comp_sexToggle[apc.user.usex === MALE ? 0 : 1]!.check();
+    if (this.isMiniGame) this.comp_sexToggle[user.usex === MALE ? 0 : 1]!.check();
   }
 
   private placeRows(isApp: boolean): void {
@@ -99,16 +106,16 @@ export class SettingDialog extends UIDialog {
   }
 
   private flip(toggle: Toggle, event: 'MusicSwitch' | 'SoundSwitch'): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     events.emit(event, toggle.isChecked);
   }
 
   /** Of the plays that are called out at the table. */
   private chooseVoice(sex: number): void {
     this.comp_sexToggle[sex === MALE ? 0 : 1]!.check();
-    apc.user.usex = sex;
-    apc.storage.set('sexStorage', String(sex));
-    if (apc.game.SCENE !== ROOM) return;
+    user.usex = sex;
+    storage.set('sexStorage', String(sex));
+    if (game.SCENE !== ROOM) return;
     const own = apc.rData.getUserInfo(0);
     if (own) own.sex = sex;
   }
@@ -116,14 +123,14 @@ export class SettingDialog extends UIDialog {
   // ---- texts
 
   private onRules(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void ui.waitsOpen(apc.PatternRulesDialog);
   }
 
   private showText(title: string, text: Label): void {
-    if (apc.game.ISAPP === 1 && apc.AppSpecialFunc) {
-      if (text === this.nd_policy) apc.AppSpecialFunc.openPrivacyPolicy();
-      else apc.AppSpecialFunc.openTermsOfService();
+    if (game.ISAPP === 1 && AppSpecialFunc) {
+      if (text === this.nd_policy) AppSpecialFunc.openPrivacyPolicy();
+      else AppSpecialFunc.openTermsOfService();
       return;
     }
     this.title.string = title;
@@ -141,15 +148,15 @@ export class SettingDialog extends UIDialog {
   // ---- the account
 
   private onChangeAccount(): void {
-    if (apc.game.SCENE === ROOM) toast.show('请退出牌局后再操作');
+    if (game.SCENE === ROOM) toast.show('请退出牌局后再操作');
     else logOut();
   }
 
   private onDeleteAccount(): void {
-    if (apc.game.SCENE === ROOM) toast.show('请退出牌局后再操作');
-    else if (apc.game.ISAPP !== 1) toast.show('请联系在线客服');
+    if (game.SCENE === ROOM) toast.show('请退出牌局后再操作');
+    else if (game.ISAPP !== 1) toast.show('请联系在线客服');
     else {
-      apc.game.isDeleteAccount = true;
+      game.isDeleteAccount = true;
       logOut();
     }
   }
@@ -172,11 +179,11 @@ const APP_ROWS: readonly [Spot, Spot, Spot] = [
 const pageOf = (text: Label): Node => text.node.parent!.parent!.parent!;
 
 function logOut(): void {
-  void apc.socketSend.tovrakLogOut();
-  apc.modFun.backToLoginScene(() => {
+  void socketSend.tovrakLogOut();
+  backToLoginScene(() => {
     SdkUtil.offAllGameViewMethod();
     audio.stopByChannel(AudioChannel.Music);
-    apc.game.STARTSCENE_ENTER = false;
+    game.STARTSCENE_ENTER = false;
   });
 }
 

@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
@@ -78,7 +79,7 @@ export class PatchSignDialog extends UIDialog {
     this.report('补签2倍领取');
     const { callback2 } = this.sign;
     if (!callback2) return;
-    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
+    const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key: 'normal' });
     const onFinish = (ok: boolean): void => {
       if (ok) callback2();
     };

@@ -1,16 +1,19 @@
 import { bind, bindAll, type Node, Node as NodeType, SpriteFrame, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { matchTitleLevelBg } from '#client/src/common/mod/functions/rooms.ts';
+import { forceUpdateMoney, isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { reportShareOffer, shareFrom } from '../main/reportedShare.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';
+import { TitleRulesDialog } from '../titleRules/TitleRulesDialog.ts';
 import { TileSeasonRewardItem } from './TileSeasonRewardItem.ts';
 
 type Settlement = Message<'common', 'S2C_SEASON_END_TITLEINFO'>;
@@ -46,7 +49,7 @@ export class TileSeasonSucceed extends XComponent {
   init(settlement: Settlement, onEnd: () => void): void {
     this.settlement = settlement;
     this.onEnd = onEnd;
-    apc.user.seasonEnd = SHOWN;
+    user.seasonEnd = SHOWN;
   }
 
   override onLoad(): void {
@@ -67,7 +70,7 @@ export class TileSeasonSucceed extends XComponent {
       void this.drawTitle(level, badge.getChildByName('badge_img')!, badge.getChildByName('titletxt_img')!);
       NodeTool.setLabel(badge.getChildByName('printCount'), `x${imprints}`);
     });
-    [apc.user.titleLevel = 0, apc.user.titlePrint = 0] = settleTitle;
+    [user.titleLevel = 0, user.titlePrint = 0] = settleTitle;
     fillChildren(this.nd_rewardArea, rewards, (cell, reward) => {
       void cell.getComponent(TileSeasonRewardItem)!.show(reward);
     });
@@ -76,13 +79,13 @@ export class TileSeasonSucceed extends XComponent {
   }
 
   private get mayShare(): boolean {
-    return apc.modFun.isThisPfid([ChannelType.WechatGame, ChannelType.QQGame]);
+    return isThisPfid([ChannelType.WechatGame, ChannelType.QQGame]);
   }
 
   // ---- pictures
 
   private async drawTitle(level: number, badge: Node, name: Node): Promise<void> {
-    const background = apc.modFun.matchTitleLevelBg(level);
+    const background = matchTitleLevelBg(level);
     await Promise.all([
       this.drawOnce(badge, async () => (await this.retainer.load(badgeRoute(background))).value ?? null),
       this.drawOnce(name, () => ModLoadAsset.getTitleName(level, this.retainer)),
@@ -145,7 +148,7 @@ export class TileSeasonSucceed extends XComponent {
   }
 
   private toInheritance(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.toSucceeding) return;
     this.toSucceeding = true;
     tween(this.nd_result)
@@ -187,14 +190,14 @@ export class TileSeasonSucceed extends XComponent {
   }
 
   private openRules(): void {
-    apc.modFun.playClickAudio();
-    void ui.waitsOpen(apc.TitleRulesDialog, { openNum: QUERY_TAB });
+    playClickAudio();
+    void ui.waitsOpen(TitleRulesDialog, { openNum: QUERY_TAB });
   }
 
   private end(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.onEnd();
-    apc.modFun.forceUpdateMoney();
+    forceUpdateMoney();
     events.emit('FLESH_TITLE');
     this.node.removeFromParent();
     this.node.destroy();

@@ -1,8 +1,8 @@
 import { bind, bindAll, input, type Node, Node as NodeType, type Prefab } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { pageIn } from '#client/src/common/visual/pageHolder.ts';
 
 export interface TabPage {
@@ -49,7 +49,7 @@ export abstract class TabbedPages extends UIDialog {
   }
 
   select(index: number, withSound: boolean): void {
-    if (withSound) apc.modFun.playClickAudio();
+    if (withSound) playClickAudio();
     if (index !== this.selectedIndex) {
       this.lastIndex = this.selectedIndex;
       this.selectedIndex = index;

@@ -1,6 +1,7 @@
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 
 type Rules = Message<'common', 'S2C_TITLE_REWARD_INFO'>;
 type Query = Message<'common', 'S2C_SEASON_TITLE_QUERY'>;
@@ -32,7 +33,7 @@ class TitleRules {
     if (this.isGeted) return true;
     if (this.isBusy) return false;
     this.isBusy = true;
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['common', 'C2S_TITLE_REWARD_INFO'],
       null,
       ['common', 'S2C_TITLE_REWARD_INFO'],
@@ -48,7 +49,7 @@ class TitleRules {
     console.log('发送的数据：', title);
     if (this.isBusy) return { code: BUSY, data: null };
     this.isBusy = true;
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['common', 'C2S_SEASON_TITLE_QUERY'],
       { title },
       ['common', 'S2C_SEASON_TITLE_QUERY'],

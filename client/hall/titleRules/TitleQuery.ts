@@ -1,9 +1,12 @@
 import { bind, EditBox, Label, type Node, Node as NodeType } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { matchTitleLevelBg } from '#client/src/common/mod/functions/rooms.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { titleName } from '#client/src/common/mod/labels.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { TitleRulesData } from './TileRulesData.ts';
@@ -57,7 +60,7 @@ export class TitleQuery extends XComponent {
 
   /** Back to the player's own title. `root` makes room for the keyboard. */
   init(root: Node | null): void {
-    const { titleLevel, titlePrint } = apc.user;
+    const { titleLevel, titlePrint } = user;
     this.level = 0;
     this.choose(0);
     this.choose(titleLevel);
@@ -70,7 +73,7 @@ export class TitleQuery extends XComponent {
   // ---- the title
 
   private onDropDown(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.showList(true);
     this.nd_titleList.numItems = titleName.length;
   }
@@ -98,7 +101,7 @@ export class TitleQuery extends XComponent {
     } else if (level !== this.level) {
       this.level = level;
       this.nd_titleName.string = titleName[level - 1] ?? '';
-      void this.drawStage(apc.modFun.matchTitleLevelBg(level));
+      void this.drawStage(matchTitleLevelBg(level));
       void this.drawName(level);
     }
   }
@@ -137,7 +140,7 @@ export class TitleQuery extends XComponent {
   }
 
   private async query(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.level === 0) {
       toast.show('请选择要查询的头衔');
       return;

@@ -1,7 +1,7 @@
 import { Label } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 
 type Click = (id: number, refresh: () => void) => void;
 
@@ -13,7 +13,7 @@ export class TitleRulesBtnItem extends XComponent {
 
   override onLoad(): void {
     const onTap = (): void => {
-      apc.modFun.playClickAudio();
+      playClickAudio();
       if (this.ID !== this.nowSelectID) this.onClick?.(this.ID, () => this.setClickState());
     };
     NodeTool.onTouchEnd(this.node, onTap, this);

@@ -1,5 +1,6 @@
 import { bind, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { mathUtils } from '#client/framework/shared/utils/MathUtils.ts';
@@ -9,11 +10,17 @@ import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { noDiamondToBuyTips } from '#client/src/common/mod/functions/leaving.ts';
+import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
+import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
+import { LuckyTurnplateRulesDialog } from './LuckyTurnplateRulesDialog.ts';
 import { PrizeWheel } from './PrizeWheel.ts';
 
 declare global {
@@ -74,7 +81,7 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
   private async load(): Promise<void> {
     const request = ['common', 'C2S_WIN_LOTTERY_INFO'] as const;
     const options = { timeout: 3000 };
-    const reply = await apc.mainSocket.sendSync(request, null, ['common', 'S2C_WIN_LOTTERY_INFO'], options);
+    const reply = await mainSocket.sendSync(request, null, ['common', 'S2C_WIN_LOTTERY_INFO'], options);
     if (!this.isValid || !this.node.activeInHierarchy) return;
     if (!reply) {
       toast.show('获取数据超时');
@@ -100,19 +107,19 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
   // ---- a turn
 
   private draw(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this._isRunningStatus || !this._cacheData) return;
     const { videoCnt, costDiamond } = this._cacheData;
     if (videoCnt > 0) this.watchVideo();
-    else if (costDiamond > apc.user.updateNewRich.diamond) apc.modFun.noDiamondToBuyTips();
+    else if (costDiamond > user.updateNewRich.diamond) noDiamondToBuyTips();
     else void this.turn(Way.Diamonds);
   }
 
   private watchVideo(): void {
-    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
+    const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key: 'normal' });
     const onFinish = (isSeen: boolean): void => {
       if (!isSeen || !this.isValid) return;
-      void apc.modFun.dotDateTaskDo(2, DotDateTask.luckyturn);
+      void dotDateTaskDo(2, DotDateTask.luckyturn);
       void this.turn(Way.Video);
     };
     AdExtensions.showVideo('normal', { listener: { onFinish }, shareData: { title, imageUrl } });
@@ -123,7 +130,7 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
     this.setRunning(true);
     const request = ['common', 'C2S_DO_WIN_LOTTERY'] as const;
     const options = { timeout: 10_000, retry: true, retry_interval: 3000 };
-    const reply = await apc.mainSocket.sendSync(request, { type }, ['common', 'S2C_DO_WIN_LOTTERY'], options);
+    const reply = await mainSocket.sendSync(request, { type }, ['common', 'S2C_DO_WIN_LOTTERY'], options);
     if (!this.isValid) return;
     const sector = reply?.data.itemLotteryList[0];
     if (!reply || reply.data.errCode !== 0 || !sector) {
@@ -145,7 +152,7 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
 
   private refuse(code: number): void {
     if (REFUSED[code]) toast.show(REFUSED[code]);
-    if (code === POOR) apc.modFun.noDiamondToBuyTips();
+    if (code === POOR) noDiamondToBuyTips();
   }
 
   private showPrize(num: number): void {
@@ -161,7 +168,7 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
 
   private openRules(): void {
     if (!this._cacheData) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const { itemLotteryList: sectors } = this._cacheData;
     const all = sectors.reduce((sum, { rate }) => sum + rate, 0);
     const beans = warehouseConfigTable.get(BEANS)?.name;
@@ -170,7 +177,7 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
       per: `${Math.floor((rate * 100) / all)}%`,
     }));
     const text = RULES.map((rule, at) => `${at + 1}. ${rule}`).join('\n');
-    void ui.waitsOpen(apc.LuckyTurnplateRulesDialog, { text, perData: beans ? perData : [] });
+    void ui.waitsOpen(LuckyTurnplateRulesDialog, { text, perData: beans ? perData : [] });
   }
 }
 

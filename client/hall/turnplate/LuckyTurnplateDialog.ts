@@ -1,4 +1,6 @@
 import { bind, Label, Node, type SpriteFrame } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -6,7 +8,11 @@ import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
+import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
+import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -16,6 +22,7 @@ import { ShareExtensions } from '#client/src/framework/profit/share-extensions.t
 import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
 import type { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { granted } from '#client/src/net/http/granted.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { LuckyTurnplateRulesDialog, readWheelRules } from './LuckyTurnplateRulesDialog.ts';
 import { PrizeWheel } from './PrizeWheel.ts';
 import type { TurnplateItem } from './TurnplateItem.ts';
@@ -67,7 +74,7 @@ export class LuckyTurnplateDialog extends XComponent {
   }
 
   async init(): Promise<void> {
-    const reply = granted(await apc.httpSend.getTurnplateData());
+    const reply = granted(await httpSend.getTurnplateData());
     if (!reply || !this.isValid) return;
     const { maxTimes, free, multipleArr, reward } = reply.data;
     this.lbl_tips.string = `幸运转盘每日参与次数上限为${maxTimes}次\n凌晨0点刷新`;
@@ -75,7 +82,7 @@ export class LuckyTurnplateDialog extends XComponent {
     this._count = free;
     if (free > 0) {
       this.multipleArr = multipleArr;
-      apc.user.redPointStatus.turnplate = 1;
+      user.redPointStatus.turnplate = 1;
     } else this.noLotteryChance();
     this.nd_video.active = free > 0 && this.condition !== Condition.None;
     if (this.condition === Condition.VideoOrShare) DotFunction.tvToShareExposure();
@@ -89,7 +96,7 @@ export class LuckyTurnplateDialog extends XComponent {
   }
 
   noLotteryChance(): void {
-    apc.user.redPointStatus.turnplate = 0;
+    user.redPointStatus.turnplate = 0;
     this.contorlLotteryBtn(false);
   }
 
@@ -101,7 +108,7 @@ export class LuckyTurnplateDialog extends XComponent {
 
   private get condition(): Condition {
     const { cond } = this.multipleArr;
-    return cond !== 0 && apc.game.ISAPP === 1 ? Condition.Video : cond;
+    return cond !== 0 && game.ISAPP === 1 ? Condition.Video : cond;
   }
 
   luckDraw(): void {
@@ -109,7 +116,7 @@ export class LuckyTurnplateDialog extends XComponent {
       console.log('次数不足');
       return;
     }
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this._isRunningStatus) return;
     if (this.condition === Condition.None) void this.turnplateReward(true, 0);
     else {
@@ -125,7 +132,7 @@ export class LuckyTurnplateDialog extends XComponent {
     tip: string,
     done: (way: number) => void,
   ): void {
-    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key });
+    const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key });
     const shareData = { title, imageUrl };
     const finish = (ok: boolean, way: number): void => {
       if (ok) done(way);
@@ -147,9 +154,9 @@ export class LuckyTurnplateDialog extends XComponent {
   async turnplateReward(ok: boolean, way: number): Promise<void> {
     if (!ok || this._isRunningStatus) return;
     BiReportMgr.reportVideo(SCENE, 4);
-    void apc.modFun.dotDateTaskDo(way, DotDateTask.luckyturn);
+    void dotDateTaskDo(way, DotDateTask.luckyturn);
     this.setRunning(true);
-    const prize = granted(await apc.httpSend.getTurnplateRewardId(1));
+    const prize = granted(await httpSend.getTurnplateRewardId(1));
     if (!this.isValid) {
       events.emit('DAILY_GIFT_FROZEN', false);
       return;
@@ -173,7 +180,7 @@ export class LuckyTurnplateDialog extends XComponent {
   private showPrize({ rtp, tid, bouns, multiple }: WebPayload<'vizLuckyTrun draw'>): void {
     void apc.DailyGiftDt.updateHallWelfareState();
     apc.manorRewardDialog.showUI({
-      propInfo: [{ id: apc.modFun.calculateUnitID(rtp, tid), num: bouns }],
+      propInfo: [{ id: calculateUnitID(rtp, tid), num: bouns }],
       propType: apc.ManorRewardPropType.PROP,
       dialogData: {
         title: SCENE,
@@ -189,7 +196,7 @@ export class LuckyTurnplateDialog extends XComponent {
   }
 
   async _normalGetReward(dialog: ManorRewardDialog): Promise<void> {
-    if (granted(await apc.httpSend.getTurnplateReward_Multiple(0, 0))) ui.close(dialog);
+    if (granted(await httpSend.getTurnplateReward_Multiple(0, 0))) ui.close(dialog);
   }
 
   _multipleGetReward(dialog: ManorRewardDialog): void {
@@ -200,8 +207,8 @@ export class LuckyTurnplateDialog extends XComponent {
 
   private async takeTwice(dialog: ManorRewardDialog, way: number): Promise<void> {
     BiReportMgr.reportVideo(AGAIN, 4);
-    void apc.modFun.dotDateTaskDo(way, DotDateTask.luckyturn);
-    const reply = granted(await apc.httpSend.getTurnplateReward_Multiple(0, 1));
+    void dotDateTaskDo(way, DotDateTask.luckyturn);
+    const reply = granted(await httpSend.getTurnplateReward_Multiple(0, 1));
     if (!reply || !dialog.isValid) return;
     dialog.rewardInfo.propInfo[0]!.num = reply.data.reward.bouns;
     dialog.changeUI(apc.ManorRewardDialogTransform.MULTIPLE_TO_OK);
@@ -210,7 +217,7 @@ export class LuckyTurnplateDialog extends XComponent {
   // ---- the rules
 
   async _onClickRules(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const file = await GameJsonMgr.loadRemoteJsonData(ConfigMgr.serverCfg.cfgNew, 'gameCommonJson');
     const { luckyTurn = {} } = (file?.json ?? {}) as { luckyTurn?: Record<string, string> };
     if (this.isValid) void ui.waitsOpen(LuckyTurnplateRulesDialog, readWheelRules(luckyTurn));

@@ -1,9 +1,10 @@
 import { bind, type Node, Node as NodeType } from '#engine';
 import { apc } from '#client/framework/apc.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { exists } from '#client/src/common/exists.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -64,22 +65,22 @@ export class RightButtonArea extends XComponent {
 
   private showCheer(): void {
     if (rData.gamePattern !== FRIEND_ROOM) return;
-    this.btn_cheer.active = rData.cheerData?.zhuweiInfo?.sw === 1 && exists(apc.CheerDialog);
+    this.btn_cheer.active = rData.cheerData?.zhuweiInfo?.sw === 1;
     this.showCheerDot();
   }
 
   private showCheerDot(): void {
-    const times = Number(apc.storage.get('CheerRed')) || 0;
+    const times = Number(storage.get('CheerRed')) || 0;
     NodeTool.setActivity(this.btn_cheer.getChildByName('red_point'), times <= 0);
   }
 
   private async onCheer(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (await openCheer(this)) NodeTool.setActivity(this.btn_cheer.getChildByName('red_point'), false);
   }
 
   private onSuperValueGift(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void ui.waitsOpen(apc.SuperValueGiftDialog);
     BiReportMgr.reportEvent(BiReportName.reportName.superValueGiftAct_btn_click);
   }

@@ -1,6 +1,6 @@
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 
 /** Leads to an activity until it ends. Its first child is the red point. */
 export abstract class TimedEntry extends XComponent {
@@ -22,7 +22,7 @@ export abstract class TimedEntry extends XComponent {
     this.isInitialised = true;
     this.retainer.on('S2C_ENTER_MATCH', () => void this.check(), this);
     const tap = (): void => {
-      apc.modFun.playClickAudio();
+      playClickAudio();
       this.open();
     };
     NodeTool.onTouchEnd(this.node, tap, this);

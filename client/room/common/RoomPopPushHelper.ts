@@ -3,6 +3,8 @@ import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { BounsDialog } from '../activity/bouns/BounsDialog.ts';
 
 /** An `endGameRewardType`: what was lost may be won back. */
 const NO_LOSS = 2;
@@ -16,7 +18,7 @@ export class RoomPopPushHelper {
   async resultShowPop(panel: UILayer | { isValid: boolean }): Promise<void> {
     if (this.resultPopIsShow) return;
     if (rData.endGameRewardType === NO_LOSS && SwitchControl.kSongAd) {
-      popQueueIns.append(apc.BounsDialog, BONUS_FIRST, () => (rData.endGameRewardType = 0));
+      popQueueIns.append(BounsDialog, BONUS_FIRST, () => (rData.endGameRewardType = 0));
     }
     if (rData.resultInfo.seats[0]?.bankrupt && (await hasAid())) {
       popQueueIns.append(apc.BankUpDialog, THEN_AID, { needQuickStart: false });
@@ -26,7 +28,7 @@ export class RoomPopPushHelper {
       this.resultPopIsShow = true;
       return;
     }
-    for (const dialog of [apc.BounsDialog, apc.BankUpDialog]) if (dialog) popQueueIns.clearTagUi(dialog);
+    for (const dialog of [BounsDialog, apc.BankUpDialog]) if (dialog) popQueueIns.clearTagUi(dialog);
   }
 
   resetResultPopShowState(): void {
@@ -35,6 +37,6 @@ export class RoomPopPushHelper {
 }
 
 async function hasAid(): Promise<boolean> {
-  const offers = await apc.socketSend.getShowReawrd(rData.gametype);
+  const offers = await socketSend.getShowReawrd(rData.gametype);
   return Boolean(offers?.isBreak && offers.breakInfo && offers.breakInfo.breakCount > 0);
 }

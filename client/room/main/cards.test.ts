@@ -1,6 +1,7 @@
 // The cards on the table while whole hands are played against the real server.
 import { engine, type Node, type Vec2 } from '#engine';
 import { expect, test, vi } from 'vitest';
+import { user } from '#client/core/data/WxUserData.ts';
 import { touches } from '#client/engine/touch.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import type { CardCode } from '#client/protocol/cards.ts';
@@ -18,7 +19,8 @@ import { DoubleArea } from './selfbutton/DoubleArea.ts';
 import { SnatchArea } from './selfbutton/SnatchArea.ts';
 import type { PokerHand } from './poker/PokerHand.ts';
 import { PokerOut } from './poker/PokerOut.ts';
-import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { TabelState } from './TabelState.ts';
 import { SelectPokerType } from './toppoker/SelectPokerType.ts';
 import { rpData } from './replay/ReplayInfo.ts';
@@ -267,7 +269,7 @@ test('four cards with two readings are played as the player says', async () => {
   table.stage.tap(table.actions.btn_out.node);
   await table.stage.run(0.5);
   expect(make).not.toHaveBeenCalled();
-  const chooser = apc.ui.stage.getComponentInChildren(SelectPokerType)!;
+  const chooser = ui.stage.getComponentInChildren(SelectPokerType)!;
   table.stage.tap(chooser.place_two);
   expect(make).toHaveBeenCalledExactlyOnceWith(cards, trio);
 });
@@ -322,9 +324,9 @@ test('a super double of a friend room is bought once, however often it is tapped
   const area = node.getComponentInChildren(DoubleArea)!;
   rData.gamePattern = 10;
   rData.roomBuyPropData = [{ shopId: 109, id: 7, needDiamond: 120, count: 1, describe: '' }] as never;
-  apc.user.userAssetsUi.diamond = 150;
-  const buy = vi.spyOn(apc.socketSend, 'getExchangeProp').mockResolvedValue({ errCode: 0 } as never);
-  const double = vi.spyOn(apc.socketSend, 'transferMultiple').mockReturnValue();
+  user.userAssetsUi.diamond = 150;
+  const buy = vi.spyOn(socketSend, 'getExchangeProp').mockResolvedValue({ errCode: 0 } as never);
+  const double = vi.spyOn(socketSend, 'transferMultiple').mockReturnValue();
   area.node.active = true;
   area.show();
   for (let tap = 0; tap < 3; tap++) void area['chooseSuper']();
@@ -336,7 +338,7 @@ test('a super double of a friend room is bought once, however often it is tapped
 test('who has doubled is not asked again, unless the choice was lost with the connection', async () => {
   const { node, stage } = await open();
   const area = node.getComponentInChildren(DoubleArea)!;
-  vi.spyOn(apc.socketSend, 'transferMultiple').mockReturnValue();
+  vi.spyOn(socketSend, 'transferMultiple').mockReturnValue();
   TabelState.setMainStatus(GameState.ShowBottomPoker);
   area.node.active = true;
   area.show();

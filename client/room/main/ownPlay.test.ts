@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { TestRoom } from '../testing.ts';
 import { ownPlay } from './ownPlay.ts';
 import { rData } from './tableinfo/RData.ts';
@@ -14,13 +14,13 @@ let sent: number[][];
 beforeEach(async () => {
   room = await TestRoom.open({ cards: { hands: [HAND], bottom: BOTTOM } });
   await room.until('S2C_WHO_FIRST');
-  apc.socketSend.callDZ(0);
+  socketSend.callDZ(0);
   await room.until('S2C_FIRST_OUTCARDS');
-  const { pokerOut } = apc.socketSend;
+  const { pokerOut } = socketSend;
   sent = [];
-  vi.spyOn(apc.socketSend, 'pokerOut').mockImplementation((tzz, cards) => {
+  vi.spyOn(socketSend, 'pokerOut').mockImplementation((tzz, cards) => {
     sent.push(cards);
-    pokerOut.call(apc.socketSend, tzz, cards);
+    pokerOut.call(socketSend, tzz, cards);
   });
   vi.spyOn(toast, 'show');
   room.listen();

@@ -1,9 +1,12 @@
 // The player's own play lies on the table at once, before the server has answered. It goes back into the hand when the
 // server refuses it, or when it was lost with the connection and cannot be made any more.
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { gameAudio } from './audioEffect/GameAudio.ts';
 import { highFirst } from './cardOrder.ts';
 import { SeatMap } from './SeatMap.ts';
 import { dropInitiative } from './tableinfo/clearing.ts';
@@ -43,9 +46,8 @@ export const ownPlay = {
     rData.nowTurnId = rData.getNextTurnIndex();
     events.emit('INITIACIVE_OUT_MYOUT', round);
     playVoice(cards, tzz);
-    const { socketSend } = apc;
     const kind = socketSend.getSocketType(!isMatchGame(rData.gamePattern));
-    socketSend.transferPokerOut(kind, apc.user.uid ?? 0, tzz, cards);
+    socketSend.transferPokerOut(kind, user.uid ?? 0, tzz, cards);
   },
 
   /** The server refused it: the player is to play again. False when nothing waits for an answer. */
@@ -77,7 +79,6 @@ export const ownPlay = {
 };
 
 function playVoice(cards: CardCode[], tzz: FeatureValue): void {
-  const { gameAudio, user } = apc;
   if (cards.length === 0) {
     gameAudio?.passSound(user.usex);
     return;

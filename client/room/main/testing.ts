@@ -2,8 +2,8 @@
 import { engine, instantiate, type Node, SpriteAtlas } from '#engine';
 import { onTestFinished, vi } from 'vitest';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
 import type { Stage } from '#client/engine/testing.ts';
-import { apc } from '#client/framework/apc.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { openGame } from '#client/framework/testing.ts';
 import '#client/room/index.ts';
@@ -14,7 +14,7 @@ import { TabelState } from './TabelState.ts';
 import { rData } from './tableinfo/RData.ts';
 
 function leave(): void {
-  apc.game.SCENE = 0;
+  game.SCENE = 0;
   ModData.matchInfoObj = [];
   TabelState.resetMainStatus();
   rData.clearAll();

@@ -2,17 +2,21 @@
 import { engine, type Node, SpriteAtlas } from '#engine';
 import { expect, test, vi } from 'vitest';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { openGame } from '#client/framework/testing.ts';
-import '#client/hall/openRoom/Friend_OpenRoomDialog.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { Friend_OpenRoomDialog } from '#client/hall/openRoom/Friend_OpenRoomDialog.ts';
 import '#client/room/index.ts';
 import { RoomControl } from '#client/room/main/main/RoomControl.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { TestRoom } from '#client/room/testing.ts';
 import type { FriendTable } from '../../../server/friendRooms/FriendTable.ts';
+import { roomClassics } from '../newMain/core/RoomClassics.ts';
 import { GameRankDialog } from './records/GameRankDialog.ts';
+import { GameRecordDialog } from './records/GameRecordDialog.ts';
 
 const seek = (node: Node, name: string): Node | null =>
   node.name === name || node.label?.string === name
@@ -32,21 +36,21 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
       await stage.run(0.1);
     }
   };
-  const tap = (name: string): void => stage.tap(seek(apc.ui.getDialogs().at(-1)?.node ?? apc.ui.stage, name)!);
+  const tap = (name: string): void => stage.tap(seek(ui.getDialogs().at(-1)?.node ?? ui.stage, name)!);
   const open = async (layer: LayerClass): Promise<void> => {
-    const opening = apc.ui.open(layer);
+    const opening = ui.open(layer);
     await run(0.5);
     await opening;
     await run(0.5);
   };
 
-  await open(apc.OpenRoomDialog);
+  await open(Friend_OpenRoomDialog);
   for (const choice of ['64倍', '记牌器', 'openRoom_btn']) tap(choice);
   await run(0.5);
   const { number, terms } = room.table as FriendTable;
-  expect([number, terms.topMultiple, terms.recordCard]).toEqual([Number(apc.user.verifyCode), 64, 1]);
-  apc.ui.closeAllDialog();
-  apc.game.SCENE = 1;
+  expect([number, terms.topMultiple, terms.recordCard]).toEqual([Number(user.verifyCode), 64, 1]);
+  ui.closeAllDialog();
+  game.SCENE = 1;
   await open(RoomControl);
 
   for (const series of [1, 2]) {
@@ -54,10 +58,10 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
     else tap('gameAgain_btn');
     await room.follow('S2C_END_GAME', () => engine.step(0.1));
     await run(8);
-    expect(apc.ui.getDialogs().at(-1)).toBeInstanceOf(apc.GameRecordDialog);
+    expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRecordDialog);
     tap('btn_close');
     await run(1);
-    const ranking = apc.ui.getDialogs().at(-1) as GameRankDialog;
+    const ranking = ui.getDialogs().at(-1) as GameRankDialog;
     expect(ranking).toBeInstanceOf(GameRankDialog);
     const scores = ranking.gameRanks.map((row) =>
       parseInt(row.getChildByName('cumulative_score_label')!.label!.string),
@@ -65,7 +69,7 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
     expect(scores).toEqual(rData.gameSession.endSeat.map(({ score }) => score).toSorted((a, b) => b - a));
   }
 
-  const players = apc.roomClassics.helper.player.view!.comp_playerItem;
+  const players = roomClassics.helper.player.view!.comp_playerItem;
   expect(players.map(({ nd_layer_noble }) => nd_layer_noble.active)).toEqual([true, true, true]);
 
   tap('btn_close');

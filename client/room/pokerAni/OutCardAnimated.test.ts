@@ -1,7 +1,7 @@
 import { instantiate, type Node } from '#engine';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { openGame } from '#client/framework/testing.ts';
@@ -50,11 +50,11 @@ const FIVES = [51, 52, 53, 54];
 
 /** The player holds the card of a hero, and his bombs and springs double 3 to 6. */
 function holdHero(cid: number, endTime = -1): void {
-  apc.user.theCardList = [400100, cid].map((each) => ({ cid: each, startTime: 0, endTime }));
+  user.theCardList = [400100, cid].map((each) => ({ cid: each, startTime: 0, endTime }));
   Object.assign(rData, { landLordIndex: 1, lastTurnIndex: 0 });
   Object.assign(rData.score, { coef: 6, changeCoef: 2, baseMultiple: 1 });
   onTestFinished(() => {
-    apc.user.theCardList = [];
+    user.theCardList = [];
     rData.clearAll();
   });
 }

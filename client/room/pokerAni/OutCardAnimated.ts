@@ -1,9 +1,9 @@
 import { Animation, bind, type Component, instantiate, type Node, type Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
+import { gameAudio } from '../main/audioEffect/GameAudio.ts';
 import { hear } from '../main/hear.ts';
 import { PokerTransform } from '../main/poker/PokerTransform.ts';
 import { rData } from '../main/tableinfo/RData.ts';
@@ -111,7 +111,7 @@ export class OutCardAnimated extends XComponent {
       return;
     }
     this.hero?.leave();
-    apc.gameAudio.playSpringSound();
+    gameAudio.playSpringSound();
     this.spring_node.node.active = true;
     this.spring_node.play();
   }

@@ -1,8 +1,8 @@
 import { bind, Label, Node, Skeleton, type SpriteFrame, stopTweens, tween } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { CardCode } from '#client/protocol/cards.ts';
+import { gameAudio } from '../main/audioEffect/GameAudio.ts';
 import { highFirst } from '../main/cardOrder.ts';
 import { hear } from '../main/hear.ts';
 import { PokerParse } from '../main/poker/PokerParse.ts';
@@ -97,8 +97,8 @@ export class TheCardAni extends XComponent {
     this.begin(this.spAni_pk, '01');
     if (type === Greeted.bomb) this.dress();
     this.showBase();
-    if (type === Greeted.spring) apc.gameAudio?.playSpringSound();
-    if (type === Greeted.rocket) apc.gameAudio?.jokeyFlyEffect();
+    if (type === Greeted.spring) gameAudio.playSpringSound();
+    if (type === Greeted.rocket) gameAudio.jokeyFlyEffect();
   }
 
   stop(): void {
@@ -135,10 +135,10 @@ export class TheCardAni extends XComponent {
     this.copy(this.factorPicture, this.spAni_text, 'text_xbeishu');
     if (this.aniType === Greeted.spring) return;
     this.node.getComponent(VibrateScreen)!.play();
-    if (this.aniType === Greeted.bomb) apc.gameAudio?.bombEffect();
+    if (this.aniType === Greeted.bomb) gameAudio.bombEffect();
     else {
-      apc.gameAudio?.jokeyBombEffect();
-      this.scheduleOnce(() => apc.gameAudio?.playRocketMusic(), MUSIC_AFTER);
+      gameAudio.jokeyBombEffect();
+      this.scheduleOnce(() => gameAudio.playRocketMusic(), MUSIC_AFTER);
     }
   }
 

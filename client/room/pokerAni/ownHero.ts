@@ -1,6 +1,6 @@
 import type { SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { RealTimeMgr } from '#client/src/common/realTimeMgr/RealTimeMgr.ts';
 
@@ -17,6 +17,6 @@ const FOR_EVER = -1;
 /** The picture of the best hero whose card the player holds. */
 export function ownHero(): AssetRoute<SpriteFrame> | undefined {
   const now = RealTimeMgr.ins.clientTime;
-  const held = apc.user.theCardList.filter(({ endTime }) => endTime === FOR_EVER || endTime > now);
+  const held = user.theCardList.filter(({ endTime }) => endTime === FOR_EVER || endTime > now);
   return [...HEROES].find(([hero]) => held.some(({ cid }) => cid === hero))?.[1];
 }

@@ -2,6 +2,7 @@ import { bind, EditBox, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
 import type { HintEntry } from '#client/room/util/rules.ts';
@@ -47,7 +48,7 @@ export class MathTest extends UIDialog {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_math, this.findPairStraights, this);
     NodeTool.onClickEnd(this.btn_tips, this.findHints, this);
-    NodeTool.onClickEnd(this.btn_cardType, () => void apc.ui.open(apc.CardTypePanel), this);
+    NodeTool.onClickEnd(this.btn_cardType, () => void ui.open(apc.CardTypePanel), this);
   }
 
   private get tzz(): number {

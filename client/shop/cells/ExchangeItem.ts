@@ -1,8 +1,11 @@
 import { bind, Label, Node, type SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import type { ExchangeOffer } from '../core/pages.ts';
 import { ExchangeBuyDialog } from '../exchange/ExchangeBuyDialog.ts';
@@ -33,23 +36,23 @@ export class ExchangeItem extends XComponent {
     const { name, use, dayLimit, surplus, reward } = offer;
     this.stock.string = dayLimit ? `*每日限兑${FIGURES[dayLimit] ?? dayLimit}次` : '';
     this.description_label.string = name;
-    this.price_label.string = apc.modFun.calcCoinUnit(use, 2);
+    this.price_label.string = calcCoinUnit(use, 2);
     this.btn_mask.active = surplus <= 0;
     void this.showIcon(reward[0]?.rtp ?? 0);
   }
 
   private async showIcon(item: number): Promise<void> {
-    const shown = await showPicture(this.itemIcon_node, apc.ModLoadAsset.loadRes(item, this.retainer), 100);
+    const shown = await showPicture(this.itemIcon_node, ModLoadAsset.loadRes(item, this.retainer), 100);
     if (shown) this.itemSp = this.itemIcon_node.sprite!.spriteFrame as SpriteFrame;
   }
 
   private onTap(): void {
     const offer = this.itemData;
     if (!offer) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const needsPlace = offer.needMobile === 1 || offer.needAddress === 1;
     if (!needsPlace && offer.surplus <= 0) return;
-    if (apc.user.userAssetsUi.fuquan < offer.use) {
+    if (user.userAssetsUi.fuquan < offer.use) {
       notice('兑换失败，您的福券不足');
       return;
     }

@@ -1,13 +1,17 @@
 import { bind, Label, Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { DiamondOffer } from '#client/protocol/webApi.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { granted } from '#client/src/net/http/granted.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
   interface ApcMembers {
@@ -55,13 +59,13 @@ export class ManorRechargeViewNormalNew extends XComponent {
   private onBuy(): void {
     const offer = this._normalData;
     if (!offer || this.isBusy) return;
-    apc.modFun.playClickAudio();
-    if (apc.user.updateNewRich.diamond < offer.diamond) {
-      apc.tipsUI.ask('钻石不足，是否前往购买？', () => events.emit('SHOP_PAGE_CHANGE', DIAMONDS));
+    playClickAudio();
+    if (user.updateNewRich.diamond < offer.diamond) {
+      tipsUI.ask('钻石不足，是否前往购买？', () => events.emit('SHOP_PAGE_CHANGE', DIAMONDS));
       return;
     }
     const name = offer.tid === GOLD ? '金条' : '纸币';
-    apc.tipsUI.show({
+    tipsUI.show({
       txt: `确定要花费${offer.diamond}钻石兑换${offer.num}${name}吗？`,
       sureCb: () => void this.exchange(offer),
       needSureClose: true,
@@ -72,7 +76,7 @@ export class ManorRechargeViewNormalNew extends XComponent {
   private async exchange({ tid, id }: DiamondOffer): Promise<void> {
     if (this.isBusy) return;
     this.isBusy = true;
-    const reply = granted(await apc.httpSend.mnExchange(tid === GOLD ? Kind.gold : Kind.money, id));
+    const reply = granted(await httpSend.mnExchange(tid === GOLD ? Kind.gold : Kind.money, id));
     this.isBusy = false;
     if (!reply) return;
     const dialogData = { title: '兑换道具', btnType: COMMON_BUTTON };

@@ -1,17 +1,21 @@
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { BonusTag } from '#client/src/common/BonusTag.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import type { PageBonus, ShopItemData } from '../core/pages.ts';
 
 const BEANS = 1;
@@ -48,7 +52,7 @@ export default class NewShopItem extends XComponent {
 
   /** Beans cost diamonds on one channel. */
   private get costsDiamonds(): boolean {
-    return this.isBeans && apc.game.PFID === ChannelType.Xiaomi;
+    return this.isBeans && game.PFID === ChannelType.Xiaomi;
   }
 
   init(data: ShopItemData, add: PageBonus): void {
@@ -56,7 +60,7 @@ export default class NewShopItem extends XComponent {
     const { use, reward, ispay, desc, discount, firstDouble } = data;
     const [kind, most] = this.isBeans ? (['beans', HEAPS.beans] as const) : (['diamonds', HEAPS.diamonds] as const);
     const heap = `icon_${kind}0${Math.min(this.shopindex + 1, most)}`;
-    void showPicture(this.itemicon, apc.ModLoadAsset.getCommonPorp(heap, this.retainer), 112);
+    void showPicture(this.itemicon, ModLoadAsset.getCommonPorp(heap, this.retainer), 112);
     this.fristDouble_node.active = ispay === 0;
     this.give_label.string = desc;
     this.description_node.string = `${calcValueZh(reward + data.add)} `;
@@ -77,12 +81,12 @@ export default class NewShopItem extends XComponent {
   onBuy(): void {
     const { itemdata: data } = this;
     if (!data) return;
-    if (this.costsDiamonds && apc.user.updateNewRich.diamond >= PER_YUAN * data.use) {
+    if (this.costsDiamonds && user.updateNewRich.diamond >= PER_YUAN * data.use) {
       void this._diamondToBean();
       return;
     }
     const { isBeans } = this;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     BiReportMgr.reportPay(isBeans ? '商城游戏豆' : '商城钻石', data.use);
     GamePayUtil.startPay({
       use: data.use,
@@ -98,7 +102,7 @@ export default class NewShopItem extends XComponent {
   }
 
   async _diamondToBean(): Promise<void> {
-    const { code, dt } = await apc.httpSend.dianmondToBean(this.itemdata!.id);
+    const { code, dt } = await httpSend.dianmondToBean(this.itemdata!.id);
     if (code !== 200) return;
     if (dt.status !== BOUGHT) {
       toast.show(dt.msg);

@@ -1,10 +1,16 @@
 import { bind, Label, Node } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { Scene } from '#client/src/system/RoomSystem.ts';
 import type { PropOffer } from '../core/pages.ts';
 
@@ -36,19 +42,19 @@ export default class PropItem extends XComponent {
     this.lab_name.string = count > 1 ? `${name}x${count}` : name;
     this.lbl_write.string = write;
     this.lab_price.string = String(price);
-    void showPicture(this.node_icon, apc.ModLoadAsset.loadRes(id, this.retainer), 100);
+    void showPicture(this.node_icon, ModLoadAsset.loadRes(id, this.retainer), 100);
   }
 
   private async buy(): Promise<void> {
     const { data } = this;
     if (!data || this.isBusy) return;
-    apc.modFun.playClickAudio();
-    if (data.price > apc.user.userAssetsUi.diamond) {
-      apc.tipsUI.ask('您的钻石不足，是否购买？', () => events.emit('SHOP_PAGE_CHANGE', DIAMONDS));
+    playClickAudio();
+    if (data.price > user.userAssetsUi.diamond) {
+      tipsUI.ask('您的钻石不足，是否购买？', () => events.emit('SHOP_PAGE_CHANGE', DIAMONDS));
       return;
     }
     this.isBusy = true;
-    const reply = await apc.socketSend.getExchangeProp(data.taskId, 1);
+    const reply = await socketSend.getExchangeProp(data.taskId, 1);
     this.isBusy = false;
     if (!reply) return;
     if (reply.errCode !== 0) {
@@ -56,7 +62,7 @@ export default class PropItem extends XComponent {
       return;
     }
     const propInfo = reply.pInfo.map(({ id, count: num }) => ({ id, num }));
-    if (apc.game.SCENE === Scene.Room) {
+    if (game.SCENE === Scene.Room) {
       for (const { id, num } of propInfo) if (id === STREAK_KEEPER) apc.rData.propInfo.keepWin.count += num;
     }
     apc.manorRewardDialog?.showUI({ propInfo, dialogData: { title: '获得道具', btnType: COMMON_BUTTON } });

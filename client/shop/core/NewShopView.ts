@@ -1,5 +1,6 @@
 import { bind, bindAll, instantiate, Node, ScrollView, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -7,17 +8,20 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { forceUpdateMoney, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { FlyCoinKey } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { granted } from '#client/src/net/http/granted.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { Scene } from '#client/src/system/RoomSystem.ts';
 import { ExchangeItem } from '../cells/ExchangeItem.ts';
 import { ManorRechargeViewNormalNew } from '../cells/ManorRechargeViewNormalNew.ts';
 import NewShopItem from '../cells/NewShopItem.ts';
 import PropItem from '../cells/PropItem.ts';
+import { ShopDressUpPage } from '../dressUp/ShopDressUpPage.ts';
 import { ExchangeRecordDialog } from '../exchange/ExchangeRecordDialog.ts';
 import { Counter } from './Counter.ts';
 import {
@@ -87,7 +91,7 @@ export class NewShopView extends UIDialog {
     this.retainer.on('SHOP_PAGE_CHANGE', (page) => this.exchangeInit(page), this);
     application.ins.onShow(this.onshowFn);
     this.hideClosedPages();
-    apc.modFun.forceUpdateMoney();
+    forceUpdateMoney();
     this.switchInit();
   }
 
@@ -113,14 +117,14 @@ export class NewShopView extends UIDialog {
   }
 
   quitShop(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     apc.gameShop?.hide();
     events.emit('SHOP_QUIT');
   }
 
   private hideClosedPages(): void {
-    const inFarm = apc.game.SCENE === FARM;
-    const isOpen = { [Page.dress]: Boolean(apc.ShopDressUpPage), [Page.gold]: inFarm, [Page.money]: inFarm };
+    const inFarm = game.SCENE === FARM;
+    const isOpen = { [Page.dress]: Boolean(ShopDressUpPage), [Page.gold]: inFarm, [Page.money]: inFarm };
     for (const [page, open] of Object.entries(isOpen)) this.btn_selectArr[Number(page)]!.node.active = open;
   }
 
@@ -129,7 +133,7 @@ export class NewShopView extends UIDialog {
   switchInit(): void {
     for (const area of this.node_showAreaArr) area.active = false;
     const wanted = (this.extra as { showPage?: number } | null)?.showPage ?? 0;
-    const isThere = wanted in this.node_showAreaArr && (wanted !== Page.dress || apc.ShopDressUpPage);
+    const isThere = wanted in this.node_showAreaArr && (wanted !== Page.dress || ShopDressUpPage);
     this.exchangeInit(isThere ? wanted : Page.beans);
   }
 
@@ -144,7 +148,7 @@ export class NewShopView extends UIDialog {
 
   /** `event`: the player's tap, if it was one. */
   async onClickSelectBtn(page: Page, event: object | null): Promise<void> {
-    if (event) apc.modFun.playClickAudio();
+    if (event) playClickAudio();
     else this.scrollToTab(page);
     this.nowPage = page;
     const isThere = page === this.previewPage || (await this.load(page));
@@ -183,7 +187,7 @@ export class NewShopView extends UIDialog {
   }
 
   private async askForProducts(): Promise<void> {
-    const reply = granted(await apc.httpSend.getShopData());
+    const reply = granted(await httpSend.getShopData());
     if (!reply) return;
     const { coin, diamond, goldExchange, paperExchange, coinAdd, diamondAdd } = reply.data;
     this.rows[Page.beans] = coin;
@@ -195,14 +199,14 @@ export class NewShopView extends UIDialog {
   }
 
   private async loadExchange(): Promise<void> {
-    const reply = granted(await apc.httpSend.getExchangeInitData());
+    const reply = granted(await httpSend.getExchangeInitData());
     if (reply) this.rows[Page.exchange] = reply.data;
   }
 
   /** The page of clothes brings its own prefab and looks after itself. */
   private async loadDressPage(): Promise<boolean> {
     const area = this.node_showAreaArr[Page.dress]!;
-    const route = apc.ShopDressUpPage?.PrefabRoute;
+    const route = ShopDressUpPage.PrefabRoute;
     if (!route || area.children.length > 0) return Boolean(route);
     const { value: prefab } = await this.retainer.load(route);
     if (prefab && this.isValid && area.children.length === 0) area.addChild(instantiate(prefab));
@@ -282,7 +286,7 @@ export class NewShopView extends UIDialog {
   }
 
   onshowUpdateMoney(): void {
-    apc.modFun.forceUpdateMoney();
+    forceUpdateMoney();
     void this.fleshShopData();
   }
 
@@ -290,15 +294,14 @@ export class NewShopView extends UIDialog {
 
   /** Not while a hand is played. */
   onSafeBox(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const { rData } = apc;
-    const isFree =
-      apc.game.SCENE !== Scene.Room || rData.isEndGame || rData.isClickCloseResult || rData.isNotPlayInGame();
+    const isFree = game.SCENE !== Scene.Room || rData.isEndGame || rData.isClickCloseResult || rData.isNotPlayInGame();
     if (isFree) void ui.waitsOpen(apc.SafeBoxDialog);
   }
 
   onRecord(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void ui.waitsOpen(ExchangeRecordDialog);
   }
 }

@@ -1,7 +1,7 @@
 // What the shop's pages show, and where it comes from.
-import { apc } from '#client/framework/apc.ts';
 import type { Bonus, DiamondOffer, ShopPack, WebPayload } from '#client/protocol/webApi.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 export enum Page {
   beans,
@@ -89,7 +89,7 @@ const isForFriends = (item: number): boolean => item >= 105 && item <= 116;
 
 /** Null when no answer came. */
 export async function loadProps(): Promise<PropOffer[] | null> {
-  const reply = await apc.socketSend.getShopPropInfo(ALL_PROPS);
+  const reply = await socketSend.getShopPropInfo(ALL_PROPS);
   if (!reply) return null;
   return reply.rInfo.flatMap(({ id: taskId, shopId, needDiamond: price, count, describe: des }) => {
     const { name = '', url, write } = ConfigMgr.getConfigInfo(4, shopId);

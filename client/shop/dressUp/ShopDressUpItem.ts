@@ -2,6 +2,7 @@ import { bind, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import type { SkinOffer } from './skinSale.ts';
 
 const ROOM = 104;
@@ -31,7 +32,7 @@ export class ShopDressUpItem extends XComponent {
     NodeTool.setLabelForChild(this.nd_discount, `${discount}折`);
     this.original_price.string = discount > 0 ? `原价${origin}` : '';
     NodeTool.setTouchEnd(this.node, () => {
-      apc.modFun.playClickAudio();
+      playClickAudio();
       select();
     });
     NodeTool.setTouchEnd(this.btn_buy, buy);

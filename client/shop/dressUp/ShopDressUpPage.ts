@@ -1,14 +1,18 @@
 import { bind, Label, Node, type Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { forceUpdateMoney, isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { granted } from '#client/src/net/http/granted.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { ShopDressUpItem } from './ShopDressUpItem.ts';
 import { buySkin, type SkinOffer } from './skinSale.ts';
 
@@ -66,19 +70,19 @@ export class ShopDressUpPage extends XComponent {
 
   /** Apple's players pay outside, and the host does not tell how it went. */
   private readonly onReturn = (): void => {
-    const isOutside = device.ins.isIOS() && apc.modFun.isThisPfid([ChannelType.WechatGame]);
+    const isOutside = device.ins.isIOS() && isThisPfid([ChannelType.WechatGame]);
     if (isOutside && this.unpaid) void this.buy(this.unpaid);
   };
 
   onKind(_tab: Toggle, data: string): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.kind = Number(data);
     void this.initDressUpUi();
   }
 
   async initDressUpUi(): Promise<void> {
     const { kind } = this;
-    const reply = granted(await apc.httpSend.getShopDressUp(kind));
+    const reply = granted(await httpSend.getShopDressUp(kind));
     if (!this.isValid) return;
     if (kind !== this.kind) {
       // The transport refuses a second question while the first one runs.
@@ -130,7 +134,7 @@ export class ShopDressUpPage extends XComponent {
     this.btn_purchase.active = status === 0;
     this.nd_have.active = status !== 0;
     this.node_head.active = type === BORDER;
-    if (type === BORDER) void showFace(this.node_head, this.retainer, apc.user.uface, FACE);
+    if (type === BORDER) void showFace(this.node_head, this.retainer, user.uface, FACE);
     this.lab_clock.node.active = type === CLOCK;
     this.lab_clock.node.color = apc.dressUpCfg.getTtileCfg(type, id)?.color ?? 0;
     apc.dressUpCfg.loadDress(this.nd_preview, type, id, this.retainer, () =>
@@ -142,9 +146,9 @@ export class ShopDressUpPage extends XComponent {
 
   /** From the list it takes a question, unless the answer will be one. */
   private ask(offer: SkinOffer): void {
-    apc.modFun.playClickAudio();
-    if (apc.user.userAssetsUi.diamond < offer.price) void this.buy(offer);
-    else apc.tipsUI.ask(`是否花费${offer.price}钻石购买${offer.name}`, () => void this.buy(offer));
+    playClickAudio();
+    if (user.userAssetsUi.diamond < offer.price) void this.buy(offer);
+    else tipsUI.ask(`是否花费${offer.price}钻石购买${offer.name}`, () => void this.buy(offer));
   }
 
   private async buy(offer: SkinOffer): Promise<void> {
@@ -152,7 +156,7 @@ export class ShopDressUpPage extends XComponent {
     this.isBusy = true;
     const onBought = (): void => {
       this.unpaid = null;
-      apc.modFun.forceUpdateMoney();
+      forceUpdateMoney();
       if (this.isValid) void this.initDressUpUi();
     };
     await buySkin(offer, onBought, () => (this.unpaid = offer));

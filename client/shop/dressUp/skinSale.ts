@@ -1,11 +1,14 @@
 // Buying a piece of clothing for diamonds, also when diamonds are missing.
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 export type SkinOffer = WebPayload<'vizShop skin'>[number] & { type: number };
 type TopUp = NonNullable<WebPayload<'vizShop buySkin'>>;
@@ -16,7 +19,7 @@ const REPORT = '购买皮肤钻石不足';
 
 /** Where diamonds are missing, the player is offered a pack of them, and then gets the same piece. */
 export async function buySkin(offer: SkinOffer, onBought: () => void, onPaying?: () => void): Promise<void> {
-  const { code, dt } = await apc.httpSend.buyDressUpSkin(offer.type, offer.id);
+  const { code, dt } = await httpSend.buyDressUpSkin(offer.type, offer.id);
   if (code !== DONE || !dt.res) return;
   if (dt.res.code === DONE) {
     onBought();
@@ -44,11 +47,11 @@ function offerTopUp(
     GamePayUtil.startPay({ id, use, applecfg, sucCb });
   };
   const question = `钻石不足,是否用【¥${use}】充值【${reward}钻石】?充值成功后将为您自动购买[${offer.name}]`;
-  apc.tipsUI.ask(question, pay);
+  tipsUI.ask(question, pay);
 }
 
 function celebrate({ id, type }: SkinOffer): void {
-  const wardrobe = { uid: apc.user.uid, index: apc.PageIndexType.Dress, dressType: type };
+  const wardrobe = { uid: user.uid, index: apc.PageIndexType.Dress, dressType: type };
   apc.manorRewardDialog.showUI({
     propInfo: [{ id, num: 1, type }],
     dialogData: {

@@ -4,6 +4,8 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { forceUpdateMoneyByType, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { notice } from './notice.ts';
 
 export interface ExchangeGoods {
@@ -35,17 +37,17 @@ export class ExchangeBuyDialog extends UIDialog {
   /** Without an answer the question stays for another try. */
   private async exchange(): Promise<void> {
     if (this.isLock) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const { type, id } = this.extra as ExchangeGoods;
     this.isLock = true;
-    const { code, dt } = await apc.httpSend.getExchangeReward(type, id);
+    const { code, dt } = await httpSend.getExchangeReward(type, id);
     this.isLock = false;
     if (code !== SUCCESS || !dt.res) return;
     if (dt.res.code === SUCCESS) {
       const [reward] = dt.res.data;
       const propInfo = reward ? [{ id: reward.rtp, num: reward.num }] : [];
       apc.manorRewardDialog?.showUI({ propInfo, dialogData: { title: '获得道具', btnType: COMMON_BUTTON } });
-      apc.modFun.forceUpdateMoneyByType(COUPONS);
+      forceUpdateMoneyByType(COUPONS);
       events.emit('SHOP_UPDATE_EXCHANGE', 1);
     } else notice(dt.res.message);
     this.ui_director?.close(this);

@@ -1,10 +1,11 @@
 import { bind, EditBox, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { forceUpdateMoneyByType, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import type { ExchangeGoods } from './ExchangeBuyDialog.ts';
 import { notice } from './notice.ts';
 
@@ -45,16 +46,16 @@ export class ExchangeDialog extends UIDialog {
 
   private async exchange(): Promise<void> {
     if (this.isLock) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const { type, id, itemname } = this.goods;
     const [phone, name, address] = [this.phoneEditbox, this.nameEditbox, this.addressEditbox].map((box) => box.string);
     this.isLock = true;
-    const { code, dt } = await apc.httpSend.getExchangeReward(type, id, phone, name, address);
+    const { code, dt } = await httpSend.getExchangeReward(type, id, phone, name, address);
     this.isLock = false;
     if (code !== SUCCESS || !dt.res) return;
     const isGranted = dt.res.code === SUCCESS;
     if (isGranted) {
-      apc.modFun.forceUpdateMoneyByType(COUPONS);
+      forceUpdateMoneyByType(COUPONS);
       events.emit('SHOP_UPDATE_EXCHANGE', 2);
     }
     this.ui_director?.close(this);

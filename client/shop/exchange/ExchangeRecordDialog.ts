@@ -1,6 +1,5 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -8,8 +7,10 @@ import { utils } from '#client/framework/shared/utils/utils.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { calculateUnitType } from '#client/src/common/mod/functions/rewards.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { granted } from '#client/src/net/http/granted.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 type ExchangeRecord = WebPayload<'VizWx.exchangeLog'>[number];
 
@@ -27,7 +28,7 @@ const GOODS: Readonly<Record<string, string>> = {
 };
 
 function nameOf({ rtp, toolid }: ExchangeRecord): string {
-  if (rtp === '3') return apc.modFun.calculateUnitType(3, toolid);
+  if (rtp === '3') return calculateUnitType(3, toolid);
   return GOODS[rtp] ?? ConfigMgr.getConfigInfo(4, Number(rtp)).name ?? '';
 }
 
@@ -56,7 +57,7 @@ export class ExchangeRecordDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const reply = granted(await apc.httpSend.getExchangeRecord());
+    const reply = granted(await httpSend.getExchangeRecord());
     if (!reply || !this.isValid) return;
     this.data = reply.data;
     this.recordList.numItems = this.data.length;

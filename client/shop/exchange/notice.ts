@@ -1,8 +1,8 @@
-import { apc } from '#client/framework/apc.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 
 /** A text with one button that closes it. */
 export const notice = (txt: string): void =>
-  apc.tipsUI.show({
+  tipsUI.show({
     txt,
     needSureClose: true,
     btnData: { sureActive: 1, sureBtnX: 0, sureBtnText: 'sure' },

@@ -1,9 +1,11 @@
 // The start-up from the first scene to the one that the player belongs in.
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { sys } from '#client/core/data/SystemData.ts';
 import { defineGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
 import { when } from '#client/framework/reactive/react-index.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { wxReportScene } from '../common/mod/functions/reports.ts';
 import { pm } from '../common/PerformanceManager.ts';
 import { WxSceneReport } from '../common/mod/ModData.ts';
 import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
@@ -75,9 +77,9 @@ async function askShell(): Promise<void> {
 
 async function start(): Promise<void> {
   await askShell();
-  if (!isOwnPage(apc.game.PFID)) await import('../framework/sdk/otherHosts.ts');
-  initChannel(apc.game.PFID);
-  await apc.sys.initSystemInfo();
+  if (!isOwnPage(game.PFID)) await import('../framework/sdk/otherHosts.ts');
+  initChannel(game.PFID);
+  await sys.initSystemInfo();
   pm.recordBoot('框架初始化');
   await frameworkInitTask.start();
   pm.recordBoot('加载字体文本缓存');
@@ -86,22 +88,22 @@ async function start(): Promise<void> {
   pm.recordBoot('首场景启动');
   await when(() => Stage.loaded);
 
-  apc.modFun.wxReportScene(WxSceneReport.ToMainScene);
+  wxReportScene(WxSceneReport.ToMainScene);
   pm.recordBoot('打开登录界面');
-  apc.modFun.wxReportScene(WxSceneReport.LoadLoginUi);
+  wxReportScene(WxSceneReport.LoadLoginUi);
   await ui.open(LoginUi);
-  apc.modFun.wxReportScene(WxSceneReport.ToLoginUi);
+  wxReportScene(WxSceneReport.ToLoginUi);
   BiReportMgr.reportEventDelay(BiReportName.reportName.open_game_event);
   pm.recordBoot('加载核心脚本流程');
   await Promise.all(scriptsTasks);
   pm.recordBoot('登录PHP流程');
   await phpLoginTask;
-  if (apc.game.PRELOAD) pm.recordByFunc('启动主要预加载任务', () => startAll(firstPreloads));
+  if (game.PRELOAD) pm.recordByFunc('启动主要预加载任务', () => startAll(firstPreloads));
   pm.recordBoot('登录服务器流程');
   await serverLoginTask;
   pm.recordBoot('进入场景');
   await enterSceneTask;
-  if (apc.game.PRELOAD) pm.recordByFunc('启动次要预加载任务', () => startAll(secondPreloads));
+  if (game.PRELOAD) pm.recordByFunc('启动次要预加载任务', () => startAll(secondPreloads));
   pm.printFinalBootTime();
 }
 

@@ -1,17 +1,24 @@
 // The pieces of the start-up and what each waits for. Nobody's waiting starts one: `Boot` does.
 import type { Prefab } from '#engine';
 import { hasBundle } from '#client/bundles.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { openOverlays } from '#client/framework/overlays.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { when } from '#client/framework/reactive/react-index.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { initUI } from '#client/framework/ui/ui-root.ts';
+import { LineService } from '../common/lineService/OnLineService.ts';
 import { loadConfigTables } from '../config/bootTables.ts';
 import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
+import { debugPanel } from '../framework/debug/panel/DebugPanel.ts';
 import { application } from '../framework/sdk/app/app-entry.ts';
 import { isWebDeveloper } from '../framework/sdk/base/utils/guard.ts';
+import AchievementReach from '../framework/view/achievementReach/AchievementReach.ts';
+import { flyCoin2 } from '../framework/view/flycoin/FlyCoinControl2.ts';
 import { loginData } from '../gameUi/login/data/LoginData.ts';
 import { socketR } from '../net/websocket/socketR.ts';
 import { GameSystemManager } from '../system/base/GameSystemManager.ts';
@@ -44,14 +51,14 @@ const loadBundle = async (bundleName: string): Promise<void> => {
 export const frameworkInitTask = new BootTask('框架初始化').set(async (mark) => {
   await when(() => Stage.in);
   mark();
-  apc.game.onStart();
+  game.onStart();
   initUI();
   popQueueIns._onEvent();
   const { pre_toast, pre_waits, pre_netTips, pre_flyCoin, pre_achievementReach } = Stage.instance!;
   openOverlays({ pre_toast, pre_waits, pre_netTips } as Record<'pre_toast' | 'pre_waits' | 'pre_netTips', Prefab>);
-  if (isWebDeveloper() && (await apc.debugPanel.init())) apc.debugPanel.showBtn();
-  if (pre_flyCoin) apc.flyCoin2.init(pre_flyCoin);
-  if (pre_achievementReach) apc.AchievementReach.create(pre_achievementReach);
+  if (isWebDeveloper() && (await debugPanel.init())) debugPanel.showBtn();
+  if (pre_flyCoin) flyCoin2.init(pre_flyCoin);
+  if (pre_achievementReach) AchievementReach.create(pre_achievementReach);
   BiReportMgr.initReport(0);
   await loginData.loadStrogeData();
   application.ins.setKeepScreenOn(true);
@@ -119,14 +126,14 @@ export const phpLoginTask: BootTask = new BootTask('PHP登录').set(async (mark)
 export const onlineServiceTask = new BootTask<{ isHasReplyTips: () => boolean }>('连接在线客服').set(async (mark) => {
   await frameworkInitTask;
   mark();
-  if (!apc.user.uid) apc.user.uid = Number(apc.storage.get('UID')) || null;
-  if (!apc.user.uid) await phpLoginTask;
+  if (!user.uid) user.uid = Number(storage.get('UID')) || null;
+  if (!user.uid) await phpLoginTask;
   let hasReply = false;
   const note = (): void => void (hasReply = true);
   events.on('SERVER_REPLY_TIPS', note);
-  await apc.LineService.connectLineService();
+  await LineService.connectLineService();
   // Some services know only who has logged in.
-  if (!apc.LineService.isConnected) void phpLoginTask.then(() => apc.LineService.connectLineService());
+  if (!LineService.isConnected) void phpLoginTask.then(() => LineService.connectLineService());
   const isHasReplyTips = (): boolean => {
     events.off('SERVER_REPLY_TIPS', note);
     return hasReply;

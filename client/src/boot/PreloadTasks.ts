@@ -2,6 +2,7 @@
 // is too large for that: it loads on the way there.
 import { assets } from '#engine';
 import { hasBundle } from '#client/bundles.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { BootTask } from './BootTask.ts';
@@ -67,7 +68,7 @@ export const roomPhasePreloadTask = new BootTask('房间阶段预加载').set(as
 export const guidePreloadTask = new BootTask('[新手]资源预加载').set(async (mark) => {
   await Promise.all([...scriptsTasks, hallPhasePreloadTask, serverLoginTask]);
   mark();
-  if (!apc.user.isNewPlayer) return;
+  if (!user.isNewPlayer) return;
   await content('manor-otherPre', 'view_task/view/conversations_dialog/ConversationsDialog', SECONDARY)();
 });
 

@@ -4,7 +4,7 @@ import { openStage } from '#client/engine/testing.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
-import '#client/core/data/GameData.ts';
+import { game } from '#client/core/data/GameData.ts';
 import '#client/core/data/SystemData.ts';
 import { Stage } from './Stage.ts';
 
@@ -23,7 +23,7 @@ test('a developer names an account, which the next start offers again', async ()
   edit_account.string = 'random';
   stage.tap(btn_enter);
   expect([Stage.loaded, btn_enter.activeInHierarchy, nd_stagebackGround.isValid]).toEqual([true, false, false]);
-  expect([sys.storage.get('TEST_QQ'), apc.game.TEST_QQ]).toEqual(['random', expect.stringMatching(/^\d+$/)]);
+  expect([sys.storage.get('TEST_QQ'), game.TEST_QQ]).toEqual(['random', expect.stringMatching(/^\d+$/)]);
   expect(boot).toHaveBeenCalledTimes(1);
   events.emit('HIDE_STAGE_BG');
   expect(nd_bg.active).toBe(false);

@@ -1,4 +1,5 @@
 import { bind, EditBox, Node, type Prefab, sys } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -64,7 +65,7 @@ export class Stage extends XComponent {
 
   override start(): void {
     performance.mark('stage');
-    if (!isWebDeveloper() && !apc.game.noLogin) this.finish();
+    if (!isWebDeveloper() && !game.noLogin) this.finish();
   }
 
   private finish(): void {
@@ -75,7 +76,6 @@ export class Stage extends XComponent {
   }
 
   private initDeveloperBox(): void {
-    const { game } = apc;
     const isShown = isWebDeveloper();
     for (const node of [this.edit_account.node, this.edit_forceToHall.node, this.btn_enter])
       NodeTool.setActivity(node, isShown);
@@ -88,7 +88,6 @@ export class Stage extends XComponent {
   }
 
   private onClickEnter(): void {
-    const { game } = apc;
     game.TEST_QQ = this.edit_account.string || game.TEST_QQ;
     sys.storage.set(this._localAccountKey, game.TEST_QQ);
     // The word stays stored, so that every start has an account of its own.

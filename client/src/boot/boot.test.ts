@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { GameData } from '#client/core/data/GameData.ts';
-import { WxUserData } from '#client/core/data/WxUserData.ts';
+import { game, GameData } from '#client/core/data/GameData.ts';
+import { user, WxUserData } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -11,6 +11,7 @@ import { login } from '../framework/sdk/login/login-entry.ts';
 import { loginData } from '../gameUi/login/data/LoginData.ts';
 import { TestNet } from '../net/testing.ts';
 import { socketR } from '../net/websocket/socketR.ts';
+import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 import { BootTask } from './BootTask.ts';
 import { patternOf } from './enterScene.ts';
 import { applyLaunchQuery } from './launchQuery.ts';
@@ -73,7 +74,7 @@ describe('the login to the game server', () => {
     vi.spyOn(Dot, 'pickDot').mockResolvedValue();
     loginData.createPcc();
     socketR.createPcc();
-    apc.mainSocket.createPcc('nuvocom', 'S2C_ROOM_ID', ({ data }) => {
+    mainSocket.createPcc('nuvocom', 'S2C_ROOM_ID', ({ data }) => {
       if (state !== null) events.emit('S2C_ROOM_ID', { ...data, state });
     });
     state = 0;
@@ -90,16 +91,16 @@ describe('the login to the game server', () => {
     run();
     await net.run(1);
     expect(decided).toEqual([{ type: 'hall' }]);
-    expect([apc.user.grade.grade, loginData.userInfo?.coin]).toEqual([1, 50_000]);
-    apc.game.VERIFYCODE = '123456';
+    expect([user.grade.grade, loginData.userInfo?.coin]).toEqual([1, 50_000]);
+    game.VERIFYCODE = '123456';
     run();
     await net.run(1);
     expect(decided[1]).toEqual({ type: 'friend' });
   });
 
   test('is done when the server has said everything before its answer is heard', async () => {
-    const connect = apc.mainSocket.connect.bind(apc.mainSocket);
-    vi.spyOn(apc.mainSocket, 'connect').mockImplementation(async () => {
+    const connect = mainSocket.connect.bind(mainSocket);
+    vi.spyOn(mainSocket, 'connect').mockImplementation(async () => {
       const result = await connect();
       await new Promise((heard) => setTimeout(heard, 500));
       return result;
@@ -111,7 +112,7 @@ describe('the login to the game server', () => {
 
   test('goes back to a running hand, once the server has said which', async () => {
     state = 1;
-    apc.game.VERIFYCODE = '123456';
+    game.VERIFYCODE = '123456';
     run();
     await net.run(7);
     expect(decided).toEqual([]);
@@ -140,10 +141,10 @@ describe('the login to the game server', () => {
     expect(told).toHaveBeenCalledWith('游戏服务器连接失败，正在重试', false);
     expect(failures.mock.calls.filter(([{ errCode }]) => errCode === 2003)).toHaveLength(1);
     abort.abort();
-    const attempts = apc.mainSocket.socketID;
-    apc.mainSocket.disconnect();
+    const attempts = mainSocket.socketID;
+    mainSocket.disconnect();
     await net.run(20);
-    expect(apc.mainSocket.socketID).toBeLessThanOrEqual(attempts + 1);
+    expect(mainSocket.socketID).toBeLessThanOrEqual(attempts + 1);
     net.down = false;
     await net.run(5);
     expect(decided).toEqual([]);
@@ -155,8 +156,8 @@ test.each([
   [{ query: { channel: 'tag', tag: 'constructor' } }, { channel: 'tag' }],
   [{ query: { tag: 'friendplay', roomid: '123456' } }, { verifyCode: '123456' }],
 ])('the game was opened by %o', (launch, user) => {
-  apc.defineVar('game', new GameData());
-  apc.defineVar('user', new WxUserData());
+  apc.game = new GameData();
+  apc.user = new WxUserData();
   loginData.phpDataCrl.appOpenInfo = launch;
   applyLaunchQuery();
   expect(apc.user).toMatchObject(user);

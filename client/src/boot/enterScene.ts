@@ -1,13 +1,18 @@
 // Opens the scene that the player belongs in, and takes the login screen away.
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { globle } from '../common/Globle.ts';
+import { wxReportScene } from '../common/mod/functions/reports.ts';
 import { WxSceneReport } from '../common/mod/ModData.ts';
 import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../framework/BI_report/BiReportName.ts';
 import { loginData } from '../gameUi/login/data/LoginData.ts';
+import { socketSend } from '../net/websocket/ServerSend.ts';
 import { HallSystem } from '../system/HallSystem.ts';
+import { RoomSystem } from '../system/RoomSystem.ts';
 import { markWaiting, type SceneDecision, STAY_MARKS } from './serverLogin.ts';
 
 const { reportName } = BiReportName;
@@ -39,9 +44,9 @@ function arrive(scene: UILayer | null, place: string): boolean {
 }
 
 function openHall(): void {
-  apc.globle.stayTimeReportStart('login_loadCoreSrc_time', STAY_MARKS, '大厅');
+  globle.stayTimeReportStart('login_loadCoreSrc_time', STAY_MARKS, '大厅');
   const finishCallback = (hall: UILayer | null): void => {
-    if (arrive(hall, '游戏大厅')) apc.globle.stayTimeReportStop('login_loadCoreSrc_time', STAY_MARKS);
+    if (arrive(hall, '游戏大厅')) globle.stayTimeReportStop('login_loadCoreSrc_time', STAY_MARKS);
   };
   void HallSystem.getIns().openView({ viewParam: [{ comInScene: 1 }], finishCallback });
 }
@@ -49,19 +54,19 @@ function openHall(): void {
 /** The room system opens the friend room when the server lets the player in. Without an answer the lobby remains. */
 async function openFriendRoom(): Promise<void> {
   BiReportMgr.reportEvent(reportName.open_game_event, { tips: '游戏房间' });
-  const answer = await apc.socketSend.friendEnterRoom(Number(apc.game.VERIFYCODE));
+  const answer = await socketSend.friendEnterRoom(Number(game.VERIFYCODE));
   if (answer || loginData.isBackToLogin) return;
-  apc.game.VERIFYCODE = null;
+  game.VERIFYCODE = null;
   openHall();
 }
 
 function openRoom(roomType: number): void {
   const finishCallback = (room: UILayer | null): void => void arrive(room, '游戏房间');
-  void apc.RoomSystem.getIns().directToRoom({ pattern: patternOf(roomType), txt: '登录进入牌局', finishCallback });
+  void RoomSystem.getIns().directToRoom({ pattern: patternOf(roomType), txt: '登录进入牌局', finishCallback });
 }
 
 export function enterScene(decision: SceneDecision): void {
-  apc.modFun.wxReportScene(WxSceneReport.LoadAssets);
+  wxReportScene(WxSceneReport.LoadAssets);
   const stopMarking = markWaiting('loadAssetsTimeout');
   if (decision.type === 'hall') openHall();
   else if (decision.type === 'friend') void openFriendRoom();

@@ -1,4 +1,12 @@
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import {
+  dailyInviteToPHP,
+  dateTaskInviteToPHP,
+  giveBeansToPHP,
+  skyRedPacketToPHP,
+} from '../common/mod/functions/reports.ts';
 import { SwitchControl } from '../framework/utils/SwitchControl.ts';
 import { loginData, type ShowOptions } from '../gameUi/login/data/LoginData.ts';
 
@@ -6,16 +14,16 @@ type Query = NonNullable<ShowOptions['query']>;
 
 /** What a link does with which the game was opened. Nobody waits for the reports. */
 const TAGS: Readonly<Record<string, (query: Query) => void>> = {
-  invite: ({ uid }) => apc.modFun.dailyInviteToPHP(uid),
-  newInvite: ({ uid }) => apc.modFun.giveBeansToPHP(uid),
+  invite: ({ uid }) => dailyInviteToPHP(uid),
+  newInvite: ({ uid }) => giveBeansToPHP(uid),
   skyRedPacket({ time }) {
-    void apc.modFun.skyRedPacketToPHP(time);
+    void skyRedPacketToPHP(time);
     SwitchControl.skyShareRedLoginClick = true;
   },
-  taskinvite: ({ uid }) => apc.modFun.dateTaskInviteToPHP(uid),
+  taskinvite: ({ uid }) => dateTaskInviteToPHP(uid),
   friendplay({ roomid }) {
-    apc.game.VERIFYCODE = roomid ?? null;
-    apc.user.verifyCode = roomid ?? 0;
+    game.VERIFYCODE = roomid ?? null;
+    user.verifyCode = roomid ?? 0;
   },
 };
 
@@ -24,7 +32,7 @@ export function applyLaunchQuery(): void {
   if (!launch) return;
   const { query = {} } = launch;
   if (query.tag && Object.hasOwn(TAGS, query.tag)) TAGS[query.tag]!(query);
-  if (query.channel) apc.user.channel = query.channel;
+  if (query.channel) user.channel = query.channel;
   apc.MeetGiftDialog?.getMeetReward(launch);
   void apc.ShareTalkDialog?.onTalkInGame(launch);
 }

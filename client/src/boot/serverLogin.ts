@@ -1,12 +1,17 @@
 // From the web login to the player's scene: connects to the game server, waits for what it says of the player and of his
 // table, and decides where he belongs.
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { globle } from '../common/Globle.ts';
+import { wxReportScene } from '../common/mod/functions/reports.ts';
 import { WxSceneReport } from '../common/mod/ModData.ts';
+import { nobleControl } from '../common/noble/NobleControl.ts';
 import { redDotCfg } from '../common/redPoint/RedDotCfg.ts';
 import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../framework/BI_report/BiReportName.ts';
@@ -18,7 +23,9 @@ import { func } from '../framework/sdk/func/func-entry.ts';
 import { openDataControler, openDataType } from '../framework/sdk/hosts/open-data.ts';
 import { SwitchControl } from '../framework/utils/SwitchControl.ts';
 import { loginData } from '../gameUi/login/data/LoginData.ts';
+import { socketSend } from '../net/websocket/ServerSend.ts';
 import { SocketKey, socketUtilsOld } from '../net/websocket/SocketUtils.ts';
+import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 
 /** `roomType`: the game type of the hand that goes on. */
 export type SceneDecision = { type: 'blocked' | 'hall' | 'friend' } | { type: 'room'; roomType: number };
@@ -68,8 +75,8 @@ export class ServerLogin extends XObject {
       toast.show('服务器正在维护中，请耐心等待维护完成', false);
       return Promise.resolve({ type: 'blocked' });
     }
-    apc.modFun.wxReportScene(WxSceneReport.ServerLoginStart);
-    apc.globle.stayTimeReportStart('login_server_time', STAY_MARKS, '');
+    wxReportScene(WxSceneReport.ServerLoginStart);
+    globle.stayTimeReportStart('login_server_time', STAY_MARKS, '');
     BiReportMgr.reportEvent(BiReportName.reportName.start_server);
     this.retainer.on('S2C_ROOM_ID', this.onRoomId, this);
     this.retainer.on('S2C_USERINFO', this.onUserInfo, this);
@@ -88,7 +95,7 @@ export class ServerLogin extends XObject {
 
   /** The app keeps an account that must stop out of the game. */
   private get isStopped(): boolean {
-    return apc.game.ISAPP === 1 && apc.user.needStop === 1;
+    return game.ISAPP === 1 && user.needStop === 1;
   }
 
   private onRoomId(data: Message<'nuvocom', 'S2C_ROOM_ID'>): void {
@@ -98,7 +105,7 @@ export class ServerLogin extends XObject {
 
   private async onUserInfo(data: Message<'common', 'S2C_USER_INFO'>): Promise<void> {
     if (this.isStopped) return;
-    void apc.socketSend.getNobleCfg();
+    void socketSend.getNobleCfg();
     loginData.userInfo = data;
     takeUserInfo(data);
     await apc.manorPlayer?.warehouse.lateInit();
@@ -106,7 +113,7 @@ export class ServerLogin extends XObject {
     apc.manorPlayer?.refreshBaseLoginData(data);
     apc.manor?.featureMgr.refreshFeature(data.managInfo?.moduleInfo);
     this.hasUserInfo.value = true;
-    if (SwitchControl.isHaveFlower) void apc.socketSend.getGotFlower();
+    if (SwitchControl.isHaveFlower) void socketSend.getGotFlower();
   }
 
   private onEnterMatch(_data: unknown, type: number): void {
@@ -117,12 +124,12 @@ export class ServerLogin extends XObject {
   private async connect(): Promise<void> {
     this.hasRoomId.value = false;
     this.hasUserInfo.value = false;
-    apc.mainSocket.disconnect();
+    mainSocket.disconnect();
     this.stopMarking = markWaiting('serverLoginTimeout');
     for (let tries = 1; ; tries++) {
       if (tries > 1) await utils.sleep(RETRY_AFTER);
       if (this.signal.aborted) return;
-      const { suc, errCode } = await apc.mainSocket.connect();
+      const { suc, errCode } = await mainSocket.connect();
       if (this.signal.aborted) return;
       if (suc) break;
       if (errCode !== CONNECTING) reportFailure(errCode, tries);
@@ -152,7 +159,7 @@ export class ServerLogin extends XObject {
 
   private decide(): void {
     if (!this.hasRoomId.value || !this.hasUserInfo.value) return;
-    const { modFun, globle } = apc;
+    const { modFun } = apc;
     modFun.wxReportScene(WxSceneReport.ServerLoginFinish);
     globle.stayTimeReportStop('login_server_time', STAY_MARKS);
     const { bFirst = 0, pCount = 0 } = loginData.userInfo ?? {};
@@ -165,24 +172,24 @@ export class ServerLogin extends XObject {
 
   /** Null: a hand runs, and the server has not said yet which. */
   private choose(): SceneDecision | null {
-    if (NO_TABLE.includes(loginData.roomIdInfo!.state)) return { type: apc.game.VERIFYCODE ? 'friend' : 'hall' };
+    if (NO_TABLE.includes(loginData.roomIdInfo!.state)) return { type: game.VERIFYCODE ? 'friend' : 'hall' };
     if (!this.recovery.bool) return null;
-    apc.modFun.wxReportScene(WxSceneReport.PlayerRecover);
+    wxReportScene(WxSceneReport.PlayerRecover);
     return { type: 'room', roomType: this.recovery.type };
   }
 }
 
 function takeUserInfo(data: Message<'common', 'S2C_USER_INFO'>): void {
   const { grade, subGrade: grade_sub, star, bFirst, pCount, rTime, maxLuckyCount, nobleLv } = data;
-  Object.assign(apc.user.grade, { grade, grade_sub, star });
-  apc.user.isNewPlayer = apc.user.isNewPlayerNovice = bFirst;
+  Object.assign(user.grade, { grade, grade_sub, star });
+  user.isNewPlayer = user.isNewPlayerNovice = bFirst;
   apc.rData.Luckybox.rewardCount = maxLuckyCount;
   Object.assign(redDotCfg.playerinfo, { playcount: pCount, rTime });
-  apc.nobleControl.setNobleLv(nobleLv);
+  nobleControl.setNobleLv(nobleLv);
   const host = func.ins;
   if (!isQQGameFuncPal(host)) return;
   void host.reportUserData(grade, grade_sub, star);
-  void openDataControler.uploadOpenDataForQQRank(openDataType.BEAN_KEY, String(apc.user.userAssetsUi.coin));
+  void openDataControler.uploadOpenDataForQQRank(openDataType.BEAN_KEY, String(user.userAssetsUi.coin));
 }
 
 function reportFailure(errCode: number, tries: number): void {

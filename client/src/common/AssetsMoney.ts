@@ -1,18 +1,21 @@
 import { bindOptional, Label, Node } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { moduleDispatcher } from '../framework/res/ModuleDispatcher.ts';
 import { SwitchControl } from '../framework/utils/SwitchControl.ts';
 import { CoinType, FlyCoinKey } from '../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../framework/view/flycoin/FlyCoinControl2.ts';
 import { AssetsMoneyChange } from './AssetsMoneyChange.ts';
-import { exists } from './exists.ts';
+import { playClickAudio } from './mod/functions/screens.ts';
 
 const FARM = 7;
-const hasShop = (): boolean => SwitchControl.varsionShield !== 1 && exists(apc.gameShop);
+const hasShop = (): boolean => SwitchControl.varsionShield !== 1;
 
 /** What the bar takes back at its end, whether or not it offered it. */
 const CLEARED = [
@@ -53,7 +56,7 @@ export class AssetsMoney extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    this.isManor = apc.game.SCENE === FARM;
+    this.isManor = game.SCENE === FARM;
     if (this.isManor) flyCoin2.setNewKey(this.isManorRecharge ? FlyCoinKey.ManorRecharge : FlyCoinKey.Manor);
     apc.manorPlayer?.warehouse.refreshBean();
     if (!this.isManor || !this.isManorRecharge) this.wireShop();
@@ -72,7 +75,7 @@ export class AssetsMoney extends XComponent {
   // Amounts
 
   refreshAssets(): void {
-    const { userAssetsUi, updateNewRich } = apc.user;
+    const { userAssetsUi, updateNewRich } = user;
     const { warehouse, staff } = apc.manorPlayer ?? {};
     const { beanNum = 0, diamondNum = 0, moneyNum = 0, goldNum = 0 } = warehouse ?? {};
     if (this.isManor) {
@@ -112,15 +115,15 @@ export class AssetsMoney extends XComponent {
 
   private openFarmStore(currencyId: CoinType): void {
     if (!hasShop()) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void apc.skipManager.skip(apc.SkipID.ManorRechargeView, { currencyId });
   }
 
   _joinToShop(page: number): void {
     if (!hasShop()) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (apc.NewShopView && ui.get(apc.NewShopView)) events.emit('SHOP_PAGE_CHANGE', page);
-    else void apc.moduleDispatcher.showShop(page);
+    else void moduleDispatcher.showShop(page);
   }
 
   // Coins that fly here

@@ -1,12 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import '#client/framework/index.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import '#client/hall/index.ts';
 import '#client/room/index.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
 import '../boot/Setup.ts';
 import { HallSystem } from '../system/HallSystem.ts';
 import { GamePayPushHelper } from './gamePush/GamePayPushHelper.ts';
+import { globle } from './Globle.ts';
 import ModData from './mod/ModData.ts';
 import { NobleControl, privilegeShowType } from './noble/NobleControl.ts';
 
@@ -16,17 +20,17 @@ beforeEach(() => {
 });
 afterEach(() => {
   ModData.matchInfoObj = [];
-  apc.rData.gametype = -1;
-  apc.user.updateNewRich.coin = 0;
+  rData.gametype = -1;
+  user.updateNewRich.coin = 0;
 });
 
 test('a long list is built bit by bit, and a job takes the place of an earlier one', () => {
   const built: unknown[] = [];
-  apc.globle.framingDo(1, 0, 9, 'rows', () => built.push('old'));
-  apc.globle.framingDo(2, 0, 3, 'rows', (index, name) => built.push([index, name]), 'new');
+  globle.framingDo(1, 0, 9, 'rows', () => built.push('old'));
+  globle.framingDo(2, 0, 3, 'rows', (index, name) => built.push([index, name]), 'new');
   vi.advanceTimersByTime(20);
   expect(built).toEqual([0, 1, 2].map((index) => [index, 'new']));
-  apc.globle.framingDo(1, 3, 3, 'rows', () => built.push('none'));
+  globle.framingDo(1, 3, 3, 'rows', () => built.push('none'));
   expect(vi.getTimerCount()).toBe(0);
 });
 
@@ -37,7 +41,7 @@ test('an offer that may not show leaves its turn to the next', () => {
   const show = vi.fn(async () => {});
   apc.defineVar('gameShop', { show } as never);
   ModData.matchInfoObj = [{ gameType: 10, min: 1000, isOpen: 1, bet: 1 }] as never;
-  apc.rData.gametype = 10;
+  rData.gametype = 10;
   helper.pushArr = [{ id: 18 }, { id: 30 }, { id: 31 }];
   helper.checkPushInfoMoreThan();
   expect([show.mock.calls, helper.nowIsPay, helper.showIndexMap.get(10)]).toEqual([[[1]], 1, 2]);
@@ -76,12 +80,12 @@ test('noble levels tell what is missing and what they bring', () => {
 
 test('who has no noble rank is reminded once a day', () => {
   const noble = new NobleControl();
-  const red = () => apc.user.redPointStatus.nobleDailyRed;
+  const red = () => user.redPointStatus.nobleDailyRed;
   noble.setNobleLv(0);
   expect(red()).toBe(1);
-  const { date } = apc.storage.get('nobleDailyRedData');
-  apc.storage.set('nobleDailyRedData', { date, show: true });
+  const { date } = storage.get('nobleDailyRedData');
+  storage.set('nobleDailyRedData', { date, show: true });
   noble.setNobleLv(0);
   expect(red()).toBe(0);
-  apc.storage.delete('nobleDailyRedData');
+  storage.delete('nobleDailyRedData');
 });

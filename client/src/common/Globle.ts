@@ -1,5 +1,7 @@
 // What belongs to no screen: restarts, the way out of the game and back, long lists that are built bit by bit, and
 // reports of steps that take too long.
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { enable } from '#client/framework/resRelease/res-releaser.ts';
@@ -16,7 +18,10 @@ import { login } from '../framework/sdk/login/login-entry.ts';
 import { GamePayUtil } from '../framework/sdk/pay/GamePayUtil.ts';
 import { SdkUtil } from '../framework/sdk/SdkUtil.ts';
 import type { ShowOptions } from '../gameUi/login/data/LoginData.ts';
+import { socketSend } from '../net/websocket/ServerSend.ts';
 import { GamePayPushHelper } from './gamePush/GamePayPushHelper.ts';
+import { forceUpdateMoney } from './mod/functions/screens.ts';
+import { tipsUI } from './mod/TipsDialog.ts';
 
 declare global {
   interface ApcMembers {
@@ -48,7 +53,7 @@ export class Globle extends XObject {
     if (this._isRegister) return;
     this._isRegister = true;
     events.on('S2C_NOTIFY_CLIENT_RESTART', this.onReciveClientRestart, this);
-    if (apc.game.PFID === WEB_PAID) {
+    if (game.PFID === WEB_PAID) {
       events.on('S2C_PHP_INFO', this._onRecivePhpInfo, this);
       events.on('S2C_UPDATE_MONEY', this._updateMoney, this);
     }
@@ -65,8 +70,8 @@ export class Globle extends XObject {
 
   /** Type 1 always counts, others for the version that they name. */
   onReciveClientRestart({ type, version }: Message<'common', 'S2C_NOTIFY_CLIENT_RESTART'>): void {
-    if (type !== 1 && version && version !== apc.game.VERSION) return;
-    apc.tipsUI.show({
+    if (type !== 1 && version && version !== game.VERSION) return;
+    tipsUI.show({
       txt: '检测到游戏有最新版本，需要重新启动',
       btnData: { sureActive: true, sureBtnX: 0, sureBtnText: 'sure', canelActive: false, closeActive: false },
       needSureClose: true,
@@ -79,7 +84,7 @@ export class Globle extends XObject {
   }
 
   _updateMoney(): void {
-    apc.modFun.forceUpdateMoney();
+    forceUpdateMoney();
   }
 
   // Away and back
@@ -93,7 +98,7 @@ export class Globle extends XObject {
 
   onShowInit(): void {
     application.ins.onShow((options) => void this.comeBack(options as ShowOptions | undefined));
-    if (apc.game.PFID === ChannelType.QQGame) application.ins.onHide(() => void this.goAway());
+    if (game.PFID === ChannelType.QQGame) application.ins.onHide(() => void this.goAway());
   }
 
   /** The QQ host may keep a mark of the game, and now and then a shortcut. */
@@ -110,9 +115,9 @@ export class Globle extends XObject {
 
   private async comeBack(options?: ShowOptions): Promise<void> {
     if (options) await this.followLink(options);
-    if (!apc.user.iosClickRecharge) return;
-    apc.modFun.forceUpdateMoney();
-    apc.user.iosClickRecharge = false;
+    if (!user.iosClickRecharge) return;
+    forceUpdateMoney();
+    user.iosClickRecharge = false;
   }
 
   private async followLink(options: ShowOptions): Promise<void> {
@@ -127,15 +132,15 @@ export class Globle extends XObject {
     }
     apc.MeetGiftDialog?.getMeetReward(options);
     void apc.ShareTalkDialog?.onTalkInGame(options);
-    if (roomid && apc.game.SCENE === LOBBY) await this.joinFriend(roomid);
+    if (roomid && game.SCENE === LOBBY) await this.joinFriend(roomid);
     console.log('切后台的返回参数', options);
   }
 
   private async joinFriend(room: string): Promise<void> {
-    apc.user.verifyCode = room;
+    user.verifyCode = room;
     await waits.for(async () => {
       for (let tries = 0; tries < JOIN_TRIES; tries++) {
-        const reply = await apc.socketSend.friendEnterRoom(Number(room));
+        const reply = await socketSend.friendEnterRoom(Number(room));
         console.log('点击进房返回的数据：', reply);
         if (reply) return;
       }
@@ -144,7 +149,7 @@ export class Globle extends XObject {
 
   /** Not during a hand. */
   checkWatchTVSceneType(): boolean {
-    if (apc.game.SCENE !== ROOM) return true;
+    if (game.SCENE !== ROOM) return true;
     const state = apc.TabelState.getMainStatus();
     return state < PLAYING[0] || state > PLAYING[1];
   }
@@ -204,4 +209,6 @@ export class Globle extends XObject {
   }
 }
 
-apc.defineVar('globle', new Globle());
+export const globle = new Globle();
+
+apc.defineVar('globle', globle);

@@ -1,7 +1,7 @@
 import { bind, Layout, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from './mod/functions/screens.ts';
 
 export interface ActivityButton {
   actId: number;
@@ -85,7 +85,7 @@ export default class LeftActvityAreaBase extends XComponent {
   }
 
   onClickBtnOpenAndClose(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.openState = this.openState === 1 ? 0 : 1;
     this.initCfgBtnShow();
   }

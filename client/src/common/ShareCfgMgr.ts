@@ -59,4 +59,6 @@ class ShareCfgMgr {
   }
 }
 
-apc.defineVar('shareCfg', new ShareCfgMgr());
+export const shareCfg = new ShareCfgMgr();
+
+apc.defineVar('shareCfg', shareCfg);

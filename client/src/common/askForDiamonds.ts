@@ -1,6 +1,7 @@
-import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { moduleDispatcher } from '../framework/res/ModuleDispatcher.ts';
 import { SwitchControl } from '../framework/utils/SwitchControl.ts';
+import { tipsUI } from './mod/TipsDialog.ts';
 
 const DIAMONDS = 1;
 
@@ -11,8 +12,8 @@ export function askForDiamonds(onLeave?: () => void, onDeclined?: () => void): v
     return;
   }
   const openShop = (): void => {
-    void apc.moduleDispatcher.showShop(DIAMONDS);
+    void moduleDispatcher.showShop(DIAMONDS);
     onLeave?.();
   };
-  apc.tipsUI.ask('您的钻石不足,是否购买？', openShop, onDeclined);
+  tipsUI.ask('您的钻石不足,是否购买？', openShop, onDeclined);
 }

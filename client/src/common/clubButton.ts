@@ -1,8 +1,8 @@
 import type { Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { isWechatFuncPal } from '../framework/sdk/base/utils/instances.ts';
 import { func } from '../framework/sdk/func/func-entry.ts';
 import type { GameClubButton } from '../framework/sdk/hosts/hosts.ts';
+import { httpSend } from '../net/http/HttpSend.ts';
 
 /** The host's own button into the game's club, over one of ours. Null where the host has no club. */
 export function clubButtonOver(button: Node, onEnter?: () => void): GameClubButton | null {
@@ -11,6 +11,6 @@ export function clubButtonOver(button: Node, onEnter?: () => void): GameClubButt
   const { width, height } = button;
   return host.createGameCircleBtn({ ...button.toWorld(), width, height }, () => {
     onEnter?.();
-    void apc.httpSend._IenterGameClub();
+    void httpSend._IenterGameClub();
   });
 }

@@ -1,17 +1,17 @@
 import { expect, test, vi } from 'vitest';
 import { Label, Node } from '#engine';
-import { WxUserData } from '#client/core/data/WxUserData.ts';
+import { user, WxUserData } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import '#client/framework/net/http/tovrak-http.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { SwitchControl } from '../framework/utils/SwitchControl.ts';
 import { cloudMgr, today } from './cloundSetting/CloudSettingMgr.ts';
 import { ManorRadioManager, RadioSceneType } from './ManorRadioManager.ts';
 import ModData, { fourGameName, LabelManage, newWildGameName, titleName } from './mod/ModData.ts';
 import { RealTimeMgr } from './realTimeMgr/RealTimeMgr.ts';
 import { redDotCfg } from './redPoint/RedDotCfg.ts';
-import './ShareCfgMgr.ts';
+import { shareCfg } from './ShareCfgMgr.ts';
 
-apc.defineVar('user', new WxUserData());
+apc.user = new WxUserData();
 
 test('levels and titles have their names', () => {
   expect(fourGameName[2]).toBe('四人高级场');
@@ -34,7 +34,7 @@ test.each([
 /** Logs in with these settings on the server; gives what the client wrote back. */
 function sync(stored: object, switches: { dayFastCrl?: number; gameTypeGuide?: [number, number] } = {}): string[] {
   Object.assign(SwitchControl, { dayFastCrl: 3, gameTypeGuide: [0, 0], ...switches });
-  const send = vi.spyOn(apc.newHttp, 'send').mockResolvedValue({ code: 200, dt: { status: 0, res: null } });
+  const send = vi.spyOn(TovrakHttp, 'send').mockResolvedValue({ code: 200, dt: { status: 0, res: null } });
   cloudMgr.syncSetting(stored);
   return send.mock.calls.map(([, , body]) => (body as { param: string[] }).param[0]!);
 }
@@ -63,13 +63,12 @@ test('a new guide to a game type counts once', () => {
 
 test('the settings of one account are not those of the next', () => {
   sync({ chatTips: 1, lastGameType: { gt: 42, date: today() } });
-  apc.user.uid = 2;
+  user.uid = 2;
   sync({});
   expect(cloudMgr.setting).toMatchObject({ chatTips: 0, lastGameType: { gt: 10 } });
 });
 
 test('shares take picture and text by scene and pattern', () => {
-  const { shareCfg } = apc;
   const choose = (pathIndex: number, textIndex: number) => [{ pathIndex, textIndex }];
   const info = { 999: choose(3, 1), 2: choose(-1, 1) };
   const share = { pic: { 3: 'three', 7: 'seven' }, text: { 1: 'one' }, urlPrefix: 'p/' };

@@ -1,10 +1,10 @@
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { SwitchControl } from '../framework/utils/SwitchControl.ts';
 
 /** The page on which the offers begin: what waits to be claimed, then what is open. */
 export function offersPage(): number {
   const { invertOpen, preferenPropOpen, luckyContinuation } = SwitchControl;
-  if (apc.user.redPointStatus.invert === 1 && invertOpen === 1) return 1;
+  if (user.redPointStatus.invert === 1 && invertOpen === 1) return 1;
   if (preferenPropOpen === 1) return 0;
   if (invertOpen === 1) return 1;
   return luckyContinuation ? 2 : 0;

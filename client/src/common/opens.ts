@@ -1,13 +1,13 @@
 import type { Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { playClickAudio } from './mod/functions/screens.ts';
 
 /** A tap on the button opens a screen, whose class may come later than the button. */
 export function opens(button: Node, screen: () => LayerKey | undefined, extra?: () => unknown): void {
   const open = (): void => {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void ui.waitsOpen(screen(), extra?.());
   };
   NodeTool.onClickEnd(button, open);

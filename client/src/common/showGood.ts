@@ -7,6 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import type { Rarity } from '#client/kit/style.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { getPropFinalCount } from './mod/functions/rewards.ts';
 
 export interface Good {
   id: number;
@@ -42,7 +43,7 @@ export function showGood(cell: Node, good: Good, retainer: Retainer): void {
   shown.set(cell, good);
   const { id, cnt, num, type } = good;
   const count = Number(cnt ?? num ?? 0);
-  NodeTool.setLabel(cell.getChildByName('lbl_num'), calcValueZh(apc.modFun.getPropFinalCount(id, count)));
+  NodeTool.setLabel(cell.getChildByName('lbl_num'), calcValueZh(getPropFinalCount(id, count)));
   const icon = cell.getChildByName('sp_icon')!;
   const put = (node: Node, picture: SpriteFrame | null | undefined): void => {
     if (picture && node.isValid && shown.get(cell) === good) node.getComponent(Sprite)!.spriteFrame = picture;

@@ -1,10 +1,11 @@
-import { apc } from '#client/framework/apc.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
+import { dotDateTaskDo } from './mod/functions/reports.ts';
+import { shareCfg } from './ShareCfgMgr.ts';
 
 /** How it was watched, 2 as a video and 1 as a share in its place; null when it failed or the player broke it off. */
 export function watchVideo(onShow?: () => void): Promise<number | null> {
-  const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
+  const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key: 'normal' });
   return new Promise((resolve) => {
     const onFinish = (isFinished: boolean, way: number): void => resolve(isFinished ? way : null);
     const listener = { onFinish, onError: () => resolve(null), ...(onShow && { onShow }) };
@@ -30,6 +31,6 @@ export async function watchFor(scene: string, task: number, onShow?: () => void)
   const way = await watching;
   if (way === null) return null;
   BiReportMgr.reportVideo(scene, Watch.Completed);
-  void apc.modFun.dotDateTaskDo(way, task);
+  void dotDateTaskDo(way, task);
   return way;
 }

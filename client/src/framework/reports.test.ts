@@ -4,10 +4,10 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
 import { GameData } from '#client/core/data/GameData.ts';
 import { SystemData } from '#client/core/data/SystemData.ts';
-import { WxUserData } from '#client/core/data/WxUserData.ts';
+import { user, WxUserData } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import '#client/framework/persist/storage.ts';
-import '../net/http/HttpSend.ts';
+import { storage } from '#client/framework/persist/storage.ts';
+import { httpSend } from '../net/http/HttpSend.ts';
 import BiReportMgr from './BI_report/BiReportMgr.ts';
 import BiReportName from './BI_report/BiReportName.ts';
 import { crc32 } from './BI_report/crc32.ts';
@@ -23,10 +23,10 @@ const { dotName } = DotData;
 let uploads: { url: string; records: Record<string, any>[] }[];
 beforeEach(() => {
   for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
-  apc.defineVar('game', new GameData());
-  apc.defineVar('user', new WxUserData());
-  apc.defineVar('sys', new SystemData());
-  Object.assign(apc.user, { uid: 7, openId: 'open', dotLength: 3 });
+  apc.game = new GameData();
+  apc.user = new WxUserData();
+  apc.sys = new SystemData();
+  Object.assign(user, { uid: 7, openId: 'open', dotLength: 3 });
   EventReport.reset();
   uploads = [];
   vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
@@ -90,8 +90,8 @@ test('the catalogue is whole', () => {
 test('moments wait for their batch, and one that is sent at once takes none of them along', async () => {
   SwitchControl.dotSwitch = '1';
   Object.assign(DotData, { lastTime: 0, data: [] });
-  apc.storage.set('DotLastTime', '41');
-  const sent = vi.spyOn(apc.httpSend, 'sendDot').mockResolvedValue(null);
+  storage.set('DotLastTime', '41');
+  const sent = vi.spyOn(httpSend, 'sendDot').mockResolvedValue(null);
   vi.useFakeTimers({ now: 1000 });
   const screens = () =>
     sent.mock.calls.map(([records]) => records.map((record) => (record as { screen: string }).screen));

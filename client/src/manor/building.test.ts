@@ -1,8 +1,12 @@
 import { expect, test } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
 import { IsoRect } from './core/map/common/IsometricUtils.ts';
+import { ManorBuildMoveView } from './core/map/mods/builder/view/ManorBuildMoveView.ts';
+import { ManorBuildSelectView } from './core/map/mods/builder/view/ManorBuildSelectView.ts';
 import { ManorEditMode } from './core/map/mods/edit_mode/ManorEditModeManager.ts';
+import { SkipID, skipManager } from './core/skip/SkipManager.ts';
 import { TestFarm } from './testing.ts';
 
 const { CherryTree, ChickenFarm } = BuildingID;
@@ -30,9 +34,9 @@ test('the next building is moved with the same buttons', async () => {
   farm.stage.tap(farm.view(ChickenFarm));
   await farm.run(2);
   expect(apc.manorMap!.buildEditManager.nowEditItem).toBe(farm.item(ChickenFarm));
-  farm.stage.tap(apc.ui.get(apc.ManorBuildMoveView!)!.btn_cancel);
+  farm.stage.tap(ui.get(ManorBuildMoveView)!.btn_cancel);
   await farm.run(1);
-  expect([apc.manorMap!.view!.emm!.inNoneMode, apc.ui.get(apc.ManorBuildMoveView!)]).toEqual([true, null]);
+  expect([apc.manorMap!.view!.emm!.inNoneMode, ui.get(ManorBuildMoveView)]).toEqual([true, null]);
 }, 60_000);
 
 test('whoever is called away from painting a road does not come back to the build menu', async () => {
@@ -42,16 +46,16 @@ test('whoever is called away from painting a road does not come back to the buil
   await farm.run(1);
   void apc.manorPlayer!.exitAllMode();
   await farm.run(1);
-  expect([emm!.inNoneMode, apc.ui.get(apc.ManorBuildSelectView!) === null]).toEqual([true, true]);
+  expect([emm!.inNoneMode, ui.get(ManorBuildSelectView) === null]).toEqual([true, true]);
 }, 60_000);
 
 test('the offer of new land does not outlast the farm', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
   const [id] = apc.manorMap!.land.landFlag.keys();
-  void apc.skipManager.skip(apc.SkipID.LandExpandDialog, { id });
+  void skipManager.skip(SkipID.LandExpandDialog, { id });
   await farm.run(1);
-  expect(apc.ui.getDialogs()).toHaveLength(1);
+  expect(ui.getDialogs()).toHaveLength(1);
   void apc.manor!.exit();
   await farm.run(1);
-  expect(apc.ui.getDialogs()).toHaveLength(0);
+  expect(ui.getDialogs()).toHaveLength(0);
 }, 60_000);

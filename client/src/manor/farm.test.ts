@@ -1,20 +1,28 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { SpriteFrame, Texture } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { ok } from '#client/framework/shared/task/result.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { ModLoadAsset } from '../common/mod/ModLoadAsset.ts';
+import { flyCoin2 } from '../framework/view/flycoin/FlyCoinControl2.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
 import { WarehouseID } from '../generated/WarehouseConfigTable/WarehouseID.ts';
+import { manorFeedMill } from './core/factory/ManorFeedMill.ts';
 import { IsoRect } from './core/map/common/IsometricUtils.ts';
 import type { FarmlandBuilding } from './core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { BuildBalloonTooltipsView } from './core/map/build_balloon_tooltips/BuildBalloonTooltips.ts';
 import { ManorBriefView } from './core/map/mods/brief/view/ManorBriefView.ts';
+import { ManorBuildMoveView } from './core/map/mods/builder/view/ManorBuildMoveView.ts';
 import { AnimalFarmBuildingView } from './core/map/mods/building/view/animal/AnimalFarmBuildingView.ts';
 import { CompoundBuildingView } from './core/map/mods/building/view/compound/CompoundBuildingView.ts';
 import { ManorMapItemViewType } from './core/map/view/render/ManorMapRenderable.ts';
+import { SkipID, skipManager } from './core/skip/SkipManager.ts';
 import { GoodsHint } from './hint/Hint.ts';
 import { TestFarm } from './testing.ts';
 import { LandExpandDialog } from './view_expand/LandExpandDialog.ts';
 import { FactoryView } from './view_factory/FactoryView.ts';
+import { PlantView } from './view_plant/PlantView.ts';
 
 const { Compound, Farmland, HouseOne, CherryTree, FeedFactory, ChickenFarm } = BuildingID;
 const WHEAT = 11001;
@@ -25,14 +33,14 @@ test('a new farmer sows wheat, waits, harvests it and goes home', async () => {
   const field = farm.item(Farmland) as FarmlandBuilding;
   farm.stage.tap(farm.view(Farmland));
   await farm.run(1);
-  const seeds = apc.ui.get(apc.PlantView!)!;
+  const seeds = ui.get(PlantView)!;
   const [, wheat] = seeds.nd_seeds.children;
   const from = wheat!.toWorld();
   const to = farm.view(Farmland).toWorld();
   farm.stage.drag(wheat!, { x: to.x - from.x, y: to.y - from.y - 50 });
   await farm.run(1);
   expect(field.nowPlant).toMatchObject({ seedId: 1 });
-  expect(apc.ui.get(apc.PlantView!)).toBeNull();
+  expect(ui.get(PlantView)).toBeNull();
   farm.stage.tap(farm.view(Farmland));
   await farm.run(0.5);
   expect(farm.stage.texts()).toContain('小麦');
@@ -50,7 +58,7 @@ test('a new farmer sows wheat, waits, harvests it and goes home', async () => {
   const leaving = apc.manor!.exit();
   await farm.run(2);
   await leaving;
-  expect(apc.game.SCENE).toBe(0);
+  expect(game.SCENE).toBe(0);
   expect(apc.manorMap).toBeUndefined();
 }, 60_000);
 
@@ -59,9 +67,9 @@ test('a house is placed, built, finished by a tap and brings its people', async 
   const { emm } = apc.manorMap!.view!;
   void emm!.enterItemPrepareMode(HouseOne);
   await farm.run(1.5);
-  farm.stage.tap(apc.ui.get(apc.ManorBuildMoveView!)!.btn_confirm);
+  farm.stage.tap(ui.get(ManorBuildMoveView)!.btn_confirm);
   await farm.run(1);
-  farm.stage.tap(apc.ui.get(apc.ManorBuildMoveView!)!.btn_cancel);
+  farm.stage.tap(ui.get(ManorBuildMoveView)!.btn_cancel);
   await farm.run(2);
   expect(
     farm.player.server.run(() => farm.player.data('land').buildings.filter(({ id }) => id === HouseOne)),
@@ -83,7 +91,7 @@ test('a tree moves where there is room, and into the store', async () => {
     map.buildEditManager.moveTo(new IsoRect().fromVec(m, n, m, n));
   };
   const save = async (): Promise<void> => {
-    farm.stage.tap(apc.ui.get(apc.ManorBuildMoveView!)!.btn_confirm);
+    farm.stage.tap(ui.get(ManorBuildMoveView)!.btn_confirm);
     await farm.run(1.5);
   };
   const { mMin, nMin } = tree.isoRect;
@@ -100,7 +108,7 @@ test('a tree moves where there is room, and into the store', async () => {
     n: nMin + 1,
   });
   await edit(mMin, nMin + 1);
-  farm.stage.tap(apc.ui.get(apc.ManorBuildMoveView!)!.btn_accept);
+  farm.stage.tap(ui.get(ManorBuildMoveView)!.btn_accept);
   await farm.run(1.5);
   expect([map.getItemsByType(CherryTree).length, map.getItemsByType(CherryTree, true).length]).toEqual([1, 1]);
 }, 60_000);
@@ -110,7 +118,7 @@ test('a picture that comes late does not cover the one that is wanted now', asyn
   const tree = farm.item(CherryTree).viewRoot!.building!;
   const pictures = new Map<unknown, (frame: SpriteFrame) => void>();
   const loading = vi
-    .spyOn(apc.ModLoadAsset, 'loadBuildingsImg')
+    .spyOn(ModLoadAsset, 'loadBuildingsImg')
     .mockImplementation(
       (_, name) => new Promise((resolve) => pictures.set(name, (frame) => resolve(ok(frame)))) as never,
     );
@@ -140,7 +148,7 @@ test('hens move with their farm', async () => {
       .animals.map(({ node }) => node.active);
   expect(inYard()).toEqual([false, false, false]);
   map.buildEditManager.moveTo(new IsoRect().fromVec(86, 61, 87, 62));
-  farm.stage.tap(apc.ui.get(apc.ManorBuildMoveView!)!.btn_confirm);
+  farm.stage.tap(ui.get(ManorBuildMoveView)!.btn_confirm);
   await farm.run(1.5);
   expect(inYard()).toEqual([true, false, false]);
 }, 60_000);
@@ -169,16 +177,16 @@ test('a mill makes feed, a hen eats it, and both show above their roofs what the
   await farm.look(FeedFactory);
   farm.stage.tap(farm.view(FeedFactory));
   await farm.run(1);
-  const view = apc.ui.getDialogs()[0]!.node.getComponentInChildren(FactoryView)!;
+  const view = ui.getDialogs()[0]!.node.getComponentInChildren(FactoryView)!;
   const feed = view.list.getItemByListId(1)!;
-  const mill = () => apc.manorFeedMill!.get({ posX: 78, posY: 67 })!;
+  const mill = () => manorFeedMill.get({ posX: 78, posY: 67 })!;
   farm.stage.tap(feed);
   await farm.run(1);
   expect([view.tip.node.active, mill().orders]).toEqual([true, []]);
   farm.stage.tap(view.tip);
   farm.stage.drag(feed, { x: -400, y: 0 });
   await farm.run(15 * MINUTE + 1);
-  apc.ui.closeAllDialog();
+  ui.closeAllDialog();
   expect(mill().store).toHaveLength(1);
   const balloons = (type: number) => farm.view(type).getComponentInChildren(BuildBalloonTooltipsView);
   expect([balloons(FeedFactory), balloons(ChickenFarm)]).toEqual([expect.anything(), null]);
@@ -189,12 +197,12 @@ test('goods that are collected fly into the store, and what they teach to the fa
   farm.server.run(() => {
     farm.player.data('mills')['84,61'] = { slots: 3, room: 5, orders: [], store: [{ place: 2, product: 13_001 }] };
   });
-  void apc.skipManager.skip(apc.SkipID.FeedMillDialog, { pos: farm.item(FeedFactory).isoRect });
+  void skipManager.skip(SkipID.FeedMillDialog, { pos: farm.item(FeedFactory).isoRect });
   await farm.run(1);
-  const flight = vi.spyOn(apc.flyCoin2, 'showFly');
-  farm.stage.tap(apc.ui.get(FactoryView)!.goods[1]!);
+  const flight = vi.spyOn(flyCoin2, 'showFly');
+  farm.stage.tap(ui.get(FactoryView)!.goods[1]!);
   await farm.run(1);
-  expect(apc.ui.get(GoodsHint)).not.toBeNull();
+  expect(ui.get(GoodsHint)).not.toBeNull();
   expect(flight).toHaveBeenCalledWith(WarehouseID.ManorExp, true, expect.anything(), 3);
   expect(apc.manorPlayer!.warehouse.get(13_001).count).toBe(3);
 }, 60_000);
@@ -206,16 +214,16 @@ test('what is sped up lies in the warehouse at once, and only what has no room t
     const orders = [end, 0].map((end) => ({ product: 13_001, seconds: 300, end }));
     farm.player.data('mills')['84,61'] = { slots: 3, room: 5, orders, store: [] };
   });
-  void apc.skipManager.skip(apc.SkipID.FeedMillDialog, { pos: farm.item(FeedFactory).isoRect });
+  void skipManager.skip(SkipID.FeedMillDialog, { pos: farm.item(FeedFactory).isoRect });
   await farm.run(1);
-  const { btn_speedUp } = apc.ui.get(FactoryView)!;
+  const { btn_speedUp } = ui.get(FactoryView)!;
   const feed = () => [
     apc.manorPlayer!.warehouse.get(13_001).count,
-    apc.manorFeedMill!.get({ posX: 84, posY: 61 })!.store.length,
+    manorFeedMill.get({ posX: 84, posY: 61 })!.store.length,
   ];
   farm.stage.tap(btn_speedUp);
   await farm.run(1);
-  expect([feed(), apc.ui.get(GoodsHint) !== null]).toEqual([[3, 0], true]);
+  expect([feed(), ui.get(GoodsHint) !== null]).toEqual([[3, 0], true]);
   farm.server.run(() => (farm.player.data('bag')[WHEAT] = apc.manorPlayer!.warehouse.maxCapacity - 3));
   farm.stage.tap(btn_speedUp);
   await farm.run(1);
@@ -228,9 +236,9 @@ test('land is opened for gold bars, worked on, and then holds a building', async
   const gold = () => apc.manorPlayer!.warehouse.get(WarehouseID.Gold).count;
   const before = gold();
   const [[id, rect]] = [...land.landFlag] as [[number, IsoRect]];
-  void apc.skipManager.skip(apc.SkipID.LandExpandDialog, { id });
+  void skipManager.skip(SkipID.LandExpandDialog, { id });
   await farm.run(1);
-  const dialog = apc.ui.getDialogs()[0]!.node.getComponent(LandExpandDialog)!;
+  const dialog = ui.getDialogs()[0]!.node.getComponent(LandExpandDialog)!;
   farm.stage.tap(dialog.btn_payIncrease);
   await farm.run(1);
   expect(land.expandingLand.has(id)).toBe(true);
@@ -247,9 +255,9 @@ test('land on which people work opens at once for more gold bars', async () => {
   const farm = await TestFarm.open({ exp: 5000, bag: { 10003: 100 } });
   const { land, view } = apc.manorMap!;
   const [[id, rect]] = [...land.landFlag] as [[number, IsoRect]];
-  void apc.skipManager.skip(apc.SkipID.LandExpandDialog, { id });
+  void skipManager.skip(SkipID.LandExpandDialog, { id });
   await farm.run(1);
-  farm.stage.tap(apc.ui.getDialogs()[0]!.node.getComponent(LandExpandDialog)!.btn_payIncrease);
+  farm.stage.tap(ui.getDialogs()[0]!.node.getComponent(LandExpandDialog)!.btn_payIncrease);
   await farm.run(1);
   await farm.look(BuildingID.ExpandLand);
   farm.stage.tap(farm.view(BuildingID.ExpandLand));

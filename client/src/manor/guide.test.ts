@@ -1,8 +1,13 @@
 import { expect, test } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { storage } from '#client/framework/persist/storage.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { SettingDialog } from '#client/hall/settingDialog/SettingDialog.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
+import { ManorBuildTypeSelectView } from './core/map/mods/builder/view/ManorBuildTypeSelectView.ts';
 import { TestFarm } from './testing.ts';
+import { NoviceGuideDialog } from './view_guide/NoviceGuideDialog.ts';
 
 const OF_A_TASK = 2;
 const FIELDS = 1;
@@ -10,8 +15,8 @@ const SOWING = 2;
 
 async function open(options = { isNew: true }) {
   const farm = await TestFarm.open(options);
-  apc.storage.set('manorGuideNum', [0]);
-  const guide = () => apc.ui.get(apc.NoviceGuideDialog!);
+  storage.set('manorGuideNum', [0]);
+  const guide = () => ui.get(NoviceGuideDialog);
   const tap = async (): Promise<string | undefined> => {
     farm.stage.tap(guide()!.nd_target);
     await farm.run(1.5);
@@ -42,12 +47,12 @@ test('a guide whose way is closed begins again where it can, and gives way in th
   await ask(FIELDS);
   for (const expected of ['点击建造按钮', '点击建造按钮']) {
     expect(await tap()).toBe('选择建造类型-耕种');
-    apc.ui.closeAs(apc.ManorBuildTypeSelectView!);
+    ui.closeAs(ManorBuildTypeSelectView);
     await farm.run(4);
     expect(guide()!.lbl_guide.string).toBe(expected);
   }
   await tap();
-  apc.ui.closeAs(apc.ManorBuildTypeSelectView!);
+  ui.closeAs(ManorBuildTypeSelectView);
   await farm.run(4);
   expect(guide()).toBeNull();
 }, 60_000);
@@ -56,10 +61,10 @@ test('another dialog comes first; without a field nobody is shown how to sow', a
   const { farm, guide, ask } = await open();
   expect(await ask(SOWING)).toBeUndefined();
   await ask(FIELDS);
-  void apc.ui.waitsOpen(apc.SettingDialog);
+  void ui.waitsOpen(SettingDialog);
   await farm.run(1);
   expect(guide()!.nd_target.active).toBe(false);
-  apc.ui.closeAs(apc.SettingDialog!);
+  ui.closeAs(SettingDialog);
   await farm.run(0.5);
   expect(guide()!.nd_target.active).toBe(true);
   farm.stage.tap(guide()!.btn_skip);

@@ -8,15 +8,19 @@ import type { Stage } from '#client/engine/testing.ts';
 import { apc } from '#client/framework/apc.ts';
 import { TestLobby } from '#client/hall/testing.ts';
 import type { Node } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { openFarm } from '../../../server/farm/home.ts';
 import type { Building } from '../../../server/farm/land.ts';
 import { addFields } from '../../../server/farm/testing.ts';
 import type { Player } from '../../../server/player.ts';
 import { loadConfigTables } from '../config/bootTables.ts';
-import '../framework/res/ModuleDispatcher.ts';
+import { moduleDispatcher } from '../framework/res/ModuleDispatcher.ts';
 import './core/index.ts';
+import { Manor } from './core/Manor.ts';
 import './index.ts';
 import type { ManorMapItem } from './core/map/src/ManorMapItem.ts';
+import { ManorPlayer } from './core/player/ManorPlayer.ts';
 
 interface FarmOptions {
   /** Of the farmer, on top of what a new one has. */
@@ -37,8 +41,8 @@ export class TestFarm {
     const tables = loadConfigTables();
     await farm.run(0.1);
     await tables;
-    const manor = new apc.Manor();
-    manor.player = new apc.ManorPlayer(true);
+    const manor = new Manor();
+    manor.player = new ManorPlayer(true);
     manor.loginInit();
     manor.player.init();
     onTestFinished(() => {
@@ -54,13 +58,13 @@ export class TestFarm {
       Object.assign(farm.player.data('bag'), bag);
       farm.player.data('land').buildings.push(...buildings);
     });
-    const entering = apc.moduleDispatcher.toManor();
+    const entering = moduleDispatcher.toManor();
     await farm.run(4);
     await entering;
     // Whoever comes with a speech has said enough.
     for (let i = 0; i < 3; i++) {
       await farm.run(1);
-      apc.ui.closeAllDialog();
+      ui.closeAllDialog();
     }
     return farm;
   }
@@ -73,7 +77,7 @@ export class TestFarm {
   }
   /** As the server knows him. */
   get player(): Player {
-    return this.server.player(apc.user.uid!);
+    return this.server.player(user.uid!);
   }
 
   run(seconds: number): Promise<void> {

@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { IsoVec } from './core/map/common/IsometricUtils.ts';
 import { ManorMapRoadID, ManorMapTerrainID } from './core/map/config/ManorMapTileConfig.ts';
 import { ManorEditMode } from './core/map/mods/edit_mode/ManorEditModeManager.ts';
+import { ManorTerrainSelectView } from './core/map/mods/edit_mode/view/ManorTerrainSelectView.ts';
+import { SkipID, skipManager } from './core/skip/SkipManager.ts';
 import { TestFarm } from './testing.ts';
 import { RoadDeleteDialog } from './view_road/RoadDeleteDialog.ts';
 
@@ -18,7 +21,7 @@ async function open() {
   const { emm, ground, camera } = map.view!;
   camera!.controller.moveToByIso(new IsoVec(M, ROW[1]), 0);
   await farm.run(0.5);
-  const panel = () => apc.ui.get(apc.ManorTerrainSelectView!)!;
+  const panel = () => ui.get(ManorTerrainSelectView)!;
   /** As a finger does that goes over the cells. */
   const stroke = (...cells: number[]): void => {
     const editor = emm!.editor(emm!.mode)!;
@@ -63,7 +66,7 @@ test('a road is painted from the build menu, kept, and taken away again', async 
 
   farm.stage.tap(panel().view_select_btn_close);
   await farm.run(1);
-  expect([emm.mode, apc.ui.get(apc.ManorTerrainSelectView!)]).toEqual([ItemEditMode, null]);
+  expect([emm.mode, ui.get(ManorTerrainSelectView)]).toEqual([ItemEditMode, null]);
 }, 60_000);
 
 test('ground that is not saved goes back to what it was, however the player leaves', async () => {
@@ -107,9 +110,9 @@ test('all roads go at once', async () => {
   expect(farm.server.run(() => Object.values(farm.player.data('land').roads))).toContain(DirtyRoad);
   void emm.enterRoadSelectMode();
   await farm.run(0.5);
-  void apc.skipManager.skip(apc.SkipID.RoadDeleteDialog, { mod: RoadEditMode });
+  void skipManager.skip(SkipID.RoadDeleteDialog, { mod: RoadEditMode });
   await farm.run(0.5);
-  const dialog = apc.ui.getDialogs()[0]!.node.getComponent(RoadDeleteDialog)!;
+  const dialog = ui.getDialogs()[0]!.node.getComponent(RoadDeleteDialog)!;
   farm.stage.tap(dialog.btn_sure);
   farm.stage.tap(dialog.btn_sure);
   await farm.run(1);

@@ -2,10 +2,13 @@ import { http } from '#client/framework/net/http/http-manager.ts';
 import { netTips } from '#client/framework/nettips/net-tips.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { login } from '../framework/sdk/login/login-entry.ts';
+import { httpSend } from './http/HttpSend.ts';
 import { askTestReward, TestNet, testRewards } from './testing.ts';
 import { SocketKey, socketUtilsOld } from './websocket/SocketUtils.ts';
+import { mainSocket } from './websocket/TovrakSocketClient.ts';
 
 let net: TestNet;
 beforeEach(() => {
@@ -14,26 +17,26 @@ beforeEach(() => {
 
 async function enter(): Promise<void> {
   await net.wait(login.ins.phpLogin({ connect: 0 }));
-  expect(await net.wait(apc.mainSocket.connect())).toMatchObject({ suc: true, errCode: 0 });
+  expect(await net.wait(mainSocket.connect())).toMatchObject({ suc: true, errCode: 0 });
   socketUtilsOld.socketMainList[SocketKey.main] = true;
 }
 
 describe('a connection', () => {
   test('logs in, hears the pushes in order, and beats', async () => {
     const heard: string[] = [];
-    apc.mainSocket.createPcc('nuvocom', 'S2C_ROOM_ID', () => heard.push('room'));
-    apc.mainSocket.createPcc('common', 'S2C_USER_INFO', ({ data }) => heard.push(`beans ${data.coin}`));
+    mainSocket.createPcc('nuvocom', 'S2C_ROOM_ID', () => heard.push('room'));
+    mainSocket.createPcc('common', 'S2C_USER_INFO', ({ data }) => heard.push(`beans ${data.coin}`));
     await enter();
     await net.run(1);
     expect(heard).toEqual(['room', 'beans 50000']);
     await net.run(120);
-    expect([apc.mainSocket.isOnline, apc.mainSocket.socketID]).toEqual([true, 1]);
+    expect([mainSocket.isOnline, mainSocket.socketID]).toEqual([true, 1]);
   });
 
   test('a reply goes through its push handler first, and wakes the oldest request', async () => {
     await enter();
     const order: string[] = [];
-    apc.mainSocket.createPcc('common', 'S2C_UNLOCK_STATE', ({ data }) => order.push(`push ${data.id}`));
+    mainSocket.createPcc('common', 'S2C_UNLOCK_STATE', ({ data }) => order.push(`push ${data.id}`));
     const ask = async (number: number) => order.push(`reply ${await askTestReward(number)}`);
     await net.wait(Promise.all([ask(1), ask(2)]));
     expect(order).toEqual(['push 1', 'reply 1', 'push 2', 'reply 2']);
@@ -46,7 +49,7 @@ describe('a connection', () => {
     expect(await net.wait(askTestReward(4))).toBe(4);
     expect(shown).toHaveBeenCalledTimes(1);
     await net.run(5);
-    expect(net.server.run(() => net.server.player(apc.user.uid!).data('purse').beans)).toBe(50_010);
+    expect(net.server.run(() => net.server.player(user.uid!).data('purse').beans)).toBe(50_010);
     net.frozen = true;
     expect(await net.wait(askTestReward(4))).toBeNull();
   });
@@ -55,16 +58,16 @@ describe('a connection', () => {
     await enter();
     const back = async (): Promise<boolean> => {
       await net.run(20);
-      return apc.mainSocket.isOnline;
+      return mainSocket.isOnline;
     };
     net.restart();
     expect(await back()).toBe(true);
     net.frozen = true;
     await net.run(15);
-    expect(apc.mainSocket.isOnline).toBe(false);
+    expect(mainSocket.isOnline).toBe(false);
     net.frozen = false;
     expect(await back()).toBe(true);
-    net.server.run(() => (net.server.player(apc.user.uid!).data('session').key = 'another'));
+    net.server.run(() => (net.server.player(user.uid!).data('session').key = 'another'));
     net.cut();
     expect(await back()).toBe(true);
   });
@@ -81,7 +84,7 @@ describe('a connection', () => {
     net.cut();
     await net.run(200);
     expect(tips).toEqual([...Array(11).fill(1), 2, 2]);
-    expect([apc.mainSocket.state, apc.mainSocket.isAbort]).toEqual([0, true]);
+    expect([mainSocket.state, mainSocket.isAbort]).toEqual([0, true]);
 
     retry();
     await net.run(10);
@@ -90,17 +93,17 @@ describe('a connection', () => {
     const hidden = vi.spyOn(netTips, 'hide');
     retry();
     await net.run(10);
-    expect([apc.mainSocket.isOnline, hidden.mock.calls.length]).toEqual([true, 1]);
+    expect([mainSocket.isOnline, hidden.mock.calls.length]).toEqual([true, 1]);
   });
 
   test('without the web API the session is asked for again by one chain, until the heartbeat stops', async () => {
     const asked = vi.spyOn(http, '_httpsend');
     net.down = true;
-    apc.newHttp.heart();
-    void apc.httpSend.SendHeart();
+    TovrakHttp.heart();
+    void httpSend.SendHeart();
     await net.run(125);
     expect(Math.round(asked.mock.calls.length / 10)).toBe(6);
-    apc.newHttp.heart(true);
+    TovrakHttp.heart(true);
     asked.mockClear();
     await net.run(125);
     expect(asked).not.toHaveBeenCalled();
@@ -109,17 +112,17 @@ describe('a connection', () => {
   test('a disconnect ends an attempt under way, and a reconnect starts a new one', async () => {
     await net.wait(login.ins.phpLogin({ connect: 0 }));
     net.latency = 500;
-    const first = apc.mainSocket.connect();
-    expect(await apc.mainSocket.connect()).toMatchObject({ suc: false, errCode: -2 });
+    const first = mainSocket.connect();
+    expect(await mainSocket.connect()).toMatchObject({ suc: false, errCode: -2 });
     await net.run(1.5);
-    const second = apc.mainSocket.reconnect();
+    const second = mainSocket.reconnect();
     expect(await net.wait(first)).toMatchObject({ suc: false, errCode: -3 });
     expect(await net.wait(second)).toMatchObject({ suc: true, errCode: 0 });
-    expect(await apc.mainSocket.connect()).toMatchObject({ suc: true, errCode: 1 });
+    expect(await mainSocket.connect()).toMatchObject({ suc: true, errCode: 1 });
     await net.run(10);
-    expect([apc.mainSocket.isOnline, apc.mainSocket.socketID]).toEqual([true, 3]);
-    apc.mainSocket.disconnect();
+    expect([mainSocket.isOnline, mainSocket.socketID]).toEqual([true, 3]);
+    mainSocket.disconnect();
     await net.run(60);
-    expect(apc.mainSocket.state).toBe(0);
+    expect(mainSocket.state).toBe(0);
   });
 });

@@ -1,19 +1,19 @@
-import { apc } from '#client/framework/apc.ts';
 import { damage, fill, type Random } from '#client/protocol/damage.ts';
 import { allCommands } from '../../../server/messages.ts';
 import { socketUtilsOld } from './websocket/SocketUtils.ts';
+import { mainSocket } from './websocket/TovrakSocketClient.ts';
 
 const PUSHES = [...allCommands].filter(([, { name }]) => name.startsWith('S2C'));
 
 /** Hands the game socket whole and damaged frames. Throws when it does. Answers how many made sense. */
 export function fuzzClient(frames: number, random: Random): number {
   let heard = 0;
-  apc.mainSocket.createPcc('common', 'S2C_CARDS_OUT', () => heard++);
+  mainSocket.createPcc('common', 'S2C_CARDS_OUT', () => heard++);
   for (let sent = 0; sent < frames; sent++) {
     const [cmd, { type }] = PUSHES[Math.floor(random() * PUSHES.length)]!;
     const packet = socketUtilsOld.scoketEncodeData(cmd, type, fill(type, random));
     const frame = Uint8Array.from([packet.length >> 8, packet.length & 0xff, ...packet]);
-    apc.mainSocket.onReceive(random() < 0.5 ? frame : damage(frame, random));
+    mainSocket.onReceive(random() < 0.5 ? frame : damage(frame, random));
   }
   return heard;
 }

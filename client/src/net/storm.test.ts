@@ -1,10 +1,11 @@
 import { netTips } from '#client/framework/nettips/net-tips.ts';
 import { expect, test, vi } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { seeded } from '../../../server/random.ts';
 import { login } from '../framework/sdk/login/login-entry.ts';
 import { askTestReward, TestNet, testRewards } from './testing.ts';
 import { SocketKey, socketUtilsOld } from './websocket/SocketUtils.ts';
+import { mainSocket } from './websocket/TovrakSocketClient.ts';
 
 test.each([1, 2, 3])(
   '200 faults in a row leave client and server agreeing, and nothing granted twice: %i',
@@ -18,10 +19,10 @@ test.each([1, 2, 3])(
     });
 
     let shown = 0;
-    apc.mainSocket.createPcc('common', 'S2C_USER_INFO', ({ data }) => (shown = data.coin));
-    apc.mainSocket.createPcc('common', 'S2C_UPDATE_MONEY', ({ data }) => (shown = data.money));
+    mainSocket.createPcc('common', 'S2C_USER_INFO', ({ data }) => (shown = data.coin));
+    mainSocket.createPcc('common', 'S2C_UPDATE_MONEY', ({ data }) => (shown = data.money));
     await net.wait(login.ins.phpLogin({ connect: 0 }));
-    await net.wait(apc.mainSocket.connect());
+    await net.wait(mainSocket.connect());
     socketUtilsOld.socketMainList[SocketKey.main] = true;
 
     const answered: number[] = [];
@@ -58,9 +59,9 @@ test.each([1, 2, 3])(
     net.latency = 0;
     await net.run(60);
 
-    const player = net.server.player(apc.user.uid!);
+    const player = net.server.player(user.uid!);
     const [granted, beans] = net.server.run(() => [player.data('testRewards'), player.data('purse').beans] as const);
-    expect(apc.mainSocket.isOnline).toBe(true);
+    expect(mainSocket.isOnline).toBe(true);
     expect(Object.values(granted).filter((times) => times !== 1)).toEqual([]);
     expect(answered.filter((type) => granted[type] !== 1)).toEqual([]);
     expect(answered.length).toBeGreaterThan(20);

@@ -14,7 +14,7 @@ import { give } from '../../../server/purse.ts';
 import type { GameServer, Module } from '../../../server/server.ts';
 import '#client/protocol/ManorProtoType.ts';
 import '#client/protocol/ProtoType.ts';
-import { GameData } from '#client/core/data/GameData.ts';
+import { game, GameData } from '#client/core/data/GameData.ts';
 import { SystemData } from '#client/core/data/SystemData.ts';
 import { WxUserData } from '#client/core/data/WxUserData.ts';
 import { initChannel } from '../framework/sdk/base/utils/guard.ts';
@@ -25,7 +25,7 @@ import '../common/noble/NobleControl.ts';
 import './http/HttpSend.ts';
 import { socketUtilsOld } from './websocket/SocketUtils.ts';
 import { links } from './websocket/openLink.ts';
-import { TovrakSocketClient } from './websocket/TovrakSocketClient.ts';
+import { mainSocket, TovrakSocketClient } from './websocket/TovrakSocketClient.ts';
 import './websocket/ServerSend.ts';
 
 const STEP = 50;
@@ -52,12 +52,11 @@ export const testRewards: Module = (server) => {
 
 /** Asked for until it comes, and granted once. The answer is the number. */
 export async function askTestReward(number: number): Promise<number | null> {
-  const reply = await apc.mainSocket.sendSync(
-    ['common', 'C2S_TEST'],
-    { type: [number] },
-    ['common', 'S2C_UNLOCK_STATE'],
-    { timeout: 10_000, retry: true, retry_interval: 2500 },
-  );
+  const reply = await mainSocket.sendSync(['common', 'C2S_TEST'], { type: [number] }, ['common', 'S2C_UNLOCK_STATE'], {
+    timeout: 10_000,
+    retry: true,
+    retry_interval: 2500,
+  });
   return reply?.data.id ?? null;
 }
 
@@ -85,15 +84,15 @@ export class TestNet {
     for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
     this.server = this.start();
     startUI();
-    apc.defineVar('game', new GameData());
-    apc.defineVar('sys', new SystemData());
-    apc.defineVar('user', new WxUserData());
-    apc.defineVar('mainSocket', new TovrakSocketClient());
-    apc.game.SOCKET_LOG_OPEN = false;
-    apc.game.TEST_QQ = 'tester';
+    apc.game = new GameData();
+    apc.sys = new SystemData();
+    apc.user = new WxUserData();
+    apc.mainSocket = new TovrakSocketClient();
+    game.SOCKET_LOG_OPEN = false;
+    game.TEST_QQ = 'tester';
     socketUtilsOld.AllSocketState = {};
     socketUtilsOld.socketMainList = {};
-    initChannel(apc.game.PFID);
+    initChannel(game.PFID);
     vi.spyOn(links, 'open').mockImplementation(() => this.connect());
     apc.defineVar('newHttp', TovrakHttp);
     vi.spyOn(http, '_httpsend').mockImplementation((...call) => this.call(...call));

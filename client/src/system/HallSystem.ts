@@ -1,9 +1,12 @@
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { roomRewardGetTypeDot } from '../common/mod/functions/reports.ts';
+import { forceUpdateMoney } from '../common/mod/functions/screens.ts';
 import { GameSystemBase } from './base/GameSystemBase.ts';
 
 declare global {
@@ -28,9 +31,9 @@ export class HallSystem extends GameSystemBase {
   }
 
   onAddReward({ type }: Message<'common', 'S2C_ADD_REWARD'>): void {
-    if (type !== IN_LOBBY || apc.game.SCENE !== LOBBY) return;
-    apc.modFun.roomRewardGetTypeDot(type);
-    apc.modFun.forceUpdateMoney();
+    if (type !== IN_LOBBY || game.SCENE !== LOBBY) return;
+    roomRewardGetTypeDot(type);
+    forceUpdateMoney();
     toast.show('领取成功');
     this.specialToGame(false);
   }

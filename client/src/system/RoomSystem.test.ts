@@ -1,11 +1,14 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { TestRoom } from '#client/room/testing.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
 import ModData from '../common/mod/ModData.ts';
-import '../common/mod/TipsDialog.ts';
+import { tipsUI } from '../common/mod/TipsDialog.ts';
+import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 import { type RoomRequest, RoomSystem } from './RoomSystem.ts';
 
 let room: TestRoom;
@@ -32,7 +35,7 @@ beforeEach(async () => {
   }) as never);
   vi.spyOn(system, 'openView').mockImplementation(async () => {
     opened++;
-    apc.game.SCENE = 1;
+    game.SCENE = 1;
     return {} as never;
   });
   vi.spyOn(toast, 'show');
@@ -47,7 +50,7 @@ test('a tap leads to a table; a second one meanwhile does nothing', async () => 
   ask({ finishCallback });
   ask({ gameType: 20 });
   await room.net.run(0.2);
-  expect([opened, answers(), apc.rData.gametype]).toEqual([1, 1, 10]);
+  expect([opened, answers(), rData.gametype]).toEqual([1, 1, 10]);
   expect(finishCallback).toHaveBeenCalledOnce();
   ask({ gameType: 20 });
   await room.net.run(0.2);
@@ -73,18 +76,18 @@ test('whoever is back at the login meanwhile is not matched any more', async () 
   loading = new Promise((resolve) => (arrive = resolve));
   ask();
   await room.net.run(1);
-  apc.game.SCENE = -1;
+  game.SCENE = -1;
   arrive();
   await room.net.run(1);
   expect([answers(), room.table]).toEqual([0, undefined]);
 });
 
 test('each kind of room has its request', async () => {
-  const { sendSync } = apc.mainSocket;
+  const { sendSync } = mainSocket;
   const sent: string[] = [];
-  vi.spyOn(apc.mainSocket, 'sendSync').mockImplementation((request, ...rest) => {
+  vi.spyOn(mainSocket, 'sendSync').mockImplementation((request, ...rest) => {
     sent.push([request[1], JSON.stringify(rest[0])].join(' '));
-    return (sendSync as Function).call(apc.mainSocket, request, ...rest);
+    return (sendSync as Function).call(mainSocket, request, ...rest);
   });
   for (const request of [
     { gameType: 5, isFast: true },
@@ -92,7 +95,7 @@ test('each kind of room has its request', async () => {
     { gameType: 12, isPower: true },
     { gameType: 23 },
   ]) {
-    apc.game.SCENE = 0;
+    game.SCENE = 0;
     ask(request);
     await room.net.run(5);
   }
@@ -114,34 +117,34 @@ test.each([
   server.run(() => server.player(room.uid).push('common', 'S2C_ENTER_MATCH', { errCode, gameType: 10 }));
   await room.net.run(0.5);
   expect(toast.show).toHaveBeenCalledWith(text);
-  expect([opened, apc.rData.Seat]).toEqual([0, []]);
+  expect([opened, rData.Seat]).toEqual([0, []]);
 });
 
 test('with too many beans the question leads to the level that fits', async () => {
   apc.ModData.matchInfoObj = [];
-  const show = vi.spyOn(apc.tipsUI, 'show').mockImplementation(() => {});
+  const show = vi.spyOn(tipsUI, 'show').mockImplementation(() => {});
   const refusal = { errCode: 7, gameType: 13, isEyMode: 0 } as Message<'common', 'S2C_ENTER_MATCH'>;
   events.emit('S2C_ENTER_MATCH', refusal, 13);
   expect(show.mock.lastCall![0].txt).toBe('您的游戏豆已超过当前场次上限');
   void show.mock.lastCall![0].sureCb!();
   await room.net.run(0.2);
-  expect(apc.rData.gametype).toBe(13);
+  expect(rData.gametype).toBe(13);
 });
 
 test('quitting while waiting for players frees the seat', async () => {
   ask();
   await room.net.run(0.2);
   expect(room.table).toBeDefined();
-  const left = apc.rData.quitRoomFormQuitType(1);
-  expect(apc.rData.blcokEventQuitRoom).toBe(true);
+  const left = rData.quitRoomFormQuitType(1);
+  expect(rData.blcokEventQuitRoom).toBe(true);
   await room.net.wait(left);
-  expect([room.table, apc.rData.blcokEventQuitRoom, apc.rData.isNextGame]).toEqual([undefined, false, 0]);
+  expect([room.table, rData.blcokEventQuitRoom, rData.isNextGame]).toEqual([undefined, false, 0]);
 });
 
 test('during a hand the player has to stay', async () => {
   ask();
   await room.until('S2C_START_GAME');
-  expect(await room.net.wait(apc.rData.quitRoomFormQuitType(0))).toBe(false);
+  expect(await room.net.wait(rData.quitRoomFormQuitType(0))).toBe(false);
   expect(toast.show).toHaveBeenCalledWith('正在游戏中，无法退出房间');
   expect(room.table).toBeDefined();
 });
@@ -151,11 +154,11 @@ test.each([
   [1, 0, 0, '房间不存在'],
   [0, 1, 0, undefined],
 ])('a friend room answers %i in scene %i', async (errCode, scene, rooms, text) => {
-  apc.game.SCENE = scene;
-  apc.game.VERIFYCODE = '100001';
+  game.SCENE = scene;
+  game.VERIFYCODE = '100001';
   events.emit('S2C_ENTER_ROOMCARD', errCode);
   await room.net.run(0.2);
-  expect([opened, apc.game.VERIFYCODE]).toEqual([rooms, scene === 1 ? '100001' : null]);
+  expect([opened, game.VERIFYCODE]).toEqual([rooms, scene === 1 ? '100001' : null]);
   if (text) expect(toast.show).toHaveBeenCalledWith(text);
 });
 
@@ -167,8 +170,8 @@ test('a running hand opens its room as soon as the cards can be drawn', async ()
 });
 
 test('most votes dissolve the friend room and let the players leave', () => {
-  apc.rData.voteData.retcode = 0;
+  rData.voteData.retcode = 0;
   events.emit('S2C_VOTE_CLOSE_ROOM_RESULT');
-  expect(apc.rData.ErrCode).toBe(0);
+  expect(rData.ErrCode).toBe(0);
   expect(toast.show).toHaveBeenCalledWith('超过半数人员同意解散房间');
 });

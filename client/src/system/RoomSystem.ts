@@ -2,14 +2,17 @@
 // server's answer opens the room.
 import { apc } from '#client/framework/apc.ts';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import type { GamePattern } from '#client/protocol/cards.ts';
+import { globle } from '../common/Globle.ts';
 import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../framework/BI_report/BiReportName.ts';
+import { socketSend } from '../net/websocket/ServerSend.ts';
 import { GameSystemBase } from './base/GameSystemBase.ts';
 import { showMatchResult } from './matchResults.ts';
 
@@ -100,10 +103,10 @@ export class RoomSystem extends GameSystemBase {
 
   /** Loads, and asks for a match. The room opens from the server's answer. While one request runs, others are ignored. */
   async prepareToRoom(request: RoomRequest): Promise<void> {
-    if (this._isPrepareing || apc.game.SCENE === Scene.Room) return;
+    if (this._isPrepareing || game.SCENE === Scene.Room) return;
     this._isPrepareing = true;
     try {
-      if (!(await this.loadRoom(request)) || apc.game.SCENE === Scene.Login) return;
+      if (!(await this.loadRoom(request)) || game.SCENE === Scene.Login) return;
       if (!(await waits.for(askForMatch(request)))) toast.show('网络异常，请重新发起匹配');
     } finally {
       this._isPrepareing = false;
@@ -114,12 +117,12 @@ export class RoomSystem extends GameSystemBase {
   /** False, and the player knows, when something that every table needs does not load. */
   private async loadRoom({ gameType, isFast }: RoomRequest): Promise<boolean> {
     const pattern = isFast ? this._fastToPatternCfg[gameType] : Math.floor(gameType / 10);
-    apc.globle.stayTimeReportStart('inToRoom_staySumTime', STAY_MARKS, 'room');
+    globle.stayTimeReportStart('inToRoom_staySumTime', STAY_MARKS, 'room');
     this.resetRetainer();
     const common = this._premiseCommmonLoad();
     this._premisePatternLoad(pattern);
     const isLoaded = (await waits.for(common)) && (await waits.for(this.loadRoomPrefab()));
-    apc.globle.stayTimeReportStop('inToRoom_staySumTime', STAY_MARKS);
+    globle.stayTimeReportStop('inToRoom_staySumTime', STAY_MARKS);
     if (isLoaded) return true;
     toast.show(LOAD_FAILED);
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.inToRoom_err, tipStr: ['room'] });
@@ -132,10 +135,10 @@ export class RoomSystem extends GameSystemBase {
 
   /** The card faces and the chat phrases; without the phrases the room opens all the same. */
   private async _premiseCommmonLoad(): Promise<boolean> {
-    apc.globle.stayTimeReportStart('inToRoom_stayOtherTime', STAY_MARKS, '前置资源');
+    globle.stayTimeReportStart('inToRoom_stayOtherTime', STAY_MARKS, '前置资源');
     const isLoaded = await this.loadPokerAtlas();
     await apc.roomChatDataCfg.loadRemoteJson();
-    apc.globle.stayTimeReportStop('inToRoom_stayOtherTime', STAY_MARKS);
+    globle.stayTimeReportStop('inToRoom_stayOtherTime', STAY_MARKS);
     return isLoaded;
   }
 
@@ -157,11 +160,11 @@ export class RoomSystem extends GameSystemBase {
 
   /** Enters the room without a request: a hand runs there already. */
   async directToRoom({ pattern, txt, finishCallback }: DirectRoom): Promise<void> {
-    apc.globle.stayTimeReportStart('inToRoom_staySumTime', STAY_MARKS, txt);
+    globle.stayTimeReportStart('inToRoom_staySumTime', STAY_MARKS, txt);
     if (!(await this.loadUntilThere())) return;
     this._premisePatternLoad(pattern);
     await this.openView({ showWait: true, finishCallback });
-    apc.globle.stayTimeReportStop('inToRoom_staySumTime', STAY_MARKS);
+    globle.stayTimeReportStop('inToRoom_staySumTime', STAY_MARKS);
   }
 
   /** A hand waits, so there is no way back: the player is told of each failure, and it goes on. */
@@ -177,14 +180,14 @@ export class RoomSystem extends GameSystemBase {
   private async handleMatchResult(message: { errCode: number; isEyMode: number }, gameType: number): Promise<void> {
     if (message.errCode !== 0) return showMatchResult(message, gameType);
     // At a table the table answers, at the login the start-up.
-    if (apc.game.SCENE === Scene.Room || apc.game.SCENE === Scene.Login) return;
+    if (game.SCENE === Scene.Room || game.SCENE === Scene.Login) return;
     if (await this.openView({ showWait: true })) closeLayers(apc.newHall);
   }
 
   private async _enterFriendRoom(errCode: number): Promise<void> {
-    const scene = apc.game.SCENE;
+    const scene = game.SCENE;
     if (scene === Scene.Room) return;
-    apc.game.VERIFYCODE = null;
+    game.VERIFYCODE = null;
     if (errCode === 0) await this.openFriendRoom(scene);
     else await this.refuseFriendRoom(errCode, scene);
   }
@@ -236,9 +239,9 @@ export class RoomSystem extends GameSystemBase {
 
 /** The answer, or null. */
 function askForMatch({ gameType, isFast, isPower, changeRoom }: RoomRequest): Promise<object | null> {
-  if (isFast) return apc.socketSend.fastStartMatch(gameType, changeRoom ?? 0);
-  if (isPower) return apc.socketSend.requestPowerStartMatch(gameType);
-  return Math.floor(gameType / 10) === 0 ? apc.socketSend.rankMatch() : apc.socketSend.beginMatch(gameType);
+  if (isFast) return socketSend.fastStartMatch(gameType, changeRoom ?? 0);
+  if (isPower) return socketSend.requestPowerStartMatch(gameType);
+  return Math.floor(gameType / 10) === 0 ? socketSend.rankMatch() : socketSend.beginMatch(gameType);
 }
 
 apc.defineVar('RoomSystem', RoomSystem);

@@ -1,8 +1,13 @@
 // What a refused match tells the player, and where it leads.
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { getBeanName } from '../common/mod/functions/rewards.ts';
+import { getPatternAllInfo, getRoomGameName, selectquickType } from '../common/mod/functions/rooms.ts';
 import ModData, { PromptText, SelectPattern } from '../common/mod/ModData.ts';
+import { tipsUI } from '../common/mod/TipsDialog.ts';
+import { socketSend } from '../net/websocket/ServerSend.ts';
 
 declare global {
   interface HubEvents {
@@ -21,12 +26,12 @@ const ROOM = 1;
 
 const ONE_BUTTON = { sureActive: 1, canelActive: 0, sureBtnX: 0 };
 
-const isAtTable = (): boolean => apc.game.SCENE === ROOM;
-const notice = (txt: string): void => apc.tipsUI.show({ txt, needSureClose: true });
+const isAtTable = (): boolean => game.SCENE === ROOM;
+const notice = (txt: string): void => tipsUI.show({ txt, needSureClose: true });
 const dayLimit = (): void => toast.show('进入失败，今日输赢已上限');
 
 /** At the table a quick start of the same mode, to another table. */
-const quickStart = (): void => void apc.socketSend.fastStartMatch(apc.modFun.selectquickType(apc.rData.gametype), 1);
+const quickStart = (): void => void socketSend.fastStartMatch(selectquickType(apc.rData.gametype), 1);
 
 const RESULTS: Readonly<Record<number, (message: Refusal, gameType: number) => void>> = {
   1: offSeason,
@@ -53,7 +58,7 @@ function offSeason(): void {
     return;
   }
   const isFourPlayers = ModData.nowSelectPattern === SelectPattern.four;
-  apc.tipsUI.show({
+  tipsUI.show({
     txt: PromptText.MatchCease,
     needSureClose: true,
     ...(!isFourPlayers && { sureCb: quickStart }),
@@ -70,25 +75,25 @@ function backToOwnLevel(): void {
 
 /** At the table the offers of the room answer it. */
 function tooLittleMoney(_: Refusal, gameType: number): void {
-  if (!isAtTable()) toast.show(`您的${apc.modFun.getBeanName(gameType)}不足`);
+  if (!isAtTable()) toast.show(`您的${getBeanName(gameType)}不足`);
 }
 
 function tooMuchMoney({ isEyMode }: Refusal, gameType: number): void {
-  apc.tipsUI.ask(tooMuchText(gameType, isEyMode === 1), () => goToLevel(gameType, isEyMode === 1));
+  tipsUI.ask(tooMuchText(gameType, isEyMode === 1), () => goToLevel(gameType, isEyMode === 1));
 }
 
 function tooMuchText(gameType: number, isEyMode: boolean): string {
-  const bean = apc.modFun.getBeanName(gameType);
-  const levels = apc.modFun.getPatternAllInfo(gameType).length;
+  const bean = getBeanName(gameType);
+  const levels = getPatternAllInfo(gameType).length;
   const hasOther = isAtTable() || (gameType !== apc.rData.gametype && levels > 1);
   if (!hasOther) return `您的${bean}已超过当前场次上限`;
-  return `您的${bean}太多了，请去${apc.modFun.getRoomGameName(gameType, isEyMode)}玩吧`;
+  return `您的${bean}太多了，请去${getRoomGameName(gameType, isEyMode)}玩吧`;
 }
 
 function goToLevel(gameType: number, isEyMode: boolean): void {
   if (isEyMode) {
-    if (apc.game.SCENE === LOBBY) events.emit('BEAN_TOO_MORE');
-    else if (isAtTable()) void apc.socketSend.requestPowerStartMatch(gameType);
+    if (game.SCENE === LOBBY) events.emit('BEAN_TOO_MORE');
+    else if (isAtTable()) void socketSend.requestPowerStartMatch(gameType);
   } else if (isAtTable()) quickStart();
   else events.emit('PREPARE_TO_ROOM', { gameType });
 }

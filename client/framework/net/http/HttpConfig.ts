@@ -1,5 +1,7 @@
 // Where the web API is, and what every call carries.
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 
 export type UrlKind = 'request' | 'ma';
 export type UrlFamily = 'com' | 'wxpay' | 'huaweiPay' | 'iosminigamepay';
@@ -64,14 +66,13 @@ export const httpUtils = {
   specialDoMain,
 
   getCommonDoMainUrl(kind: UrlKind, urlInfo: UrlFamily = 'com'): string {
-    const { PFID, SERVERTYPE } = apc.game;
+    const { PFID, SERVERTYPE } = game;
     const domain = specialDoMain[PFID] ?? commonDomain;
     return (SERVERTYPE === ONLINE ? domain.online : domain.test) + PATHS[urlInfo][kind];
   },
 
   /** Read anew for every call: before the login some of it is empty. */
   createDoMainParams() {
-    const { game, sys, user } = apc;
     return {
       gameid: game.GAMEID,
       version: game.VERSION,

@@ -1,5 +1,5 @@
 // One request of the web API: how it is written, and its attempts.
-import { apc } from '../../apc.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { utils } from '../../shared/utils/utils.ts';
 import { isArray, isObject } from '../../shared/utils/type-tests.ts';
 import type { HttpOptions } from './HttpConfig.ts';
@@ -74,7 +74,7 @@ export const http = {
     { params_text = '', timeout = TIMEOUT }: { params_text?: string; timeout?: number | undefined } = {},
   ): Promise<string | null> {
     const abort = new AbortController();
-    const timer = setTimeout(() => abort.abort('timeout'), apc.game?.ISAPP === 1 ? APP_TIMEOUT : timeout);
+    const timer = setTimeout(() => abort.abort('timeout'), game.ISAPP === 1 ? APP_TIMEOUT : timeout);
     const get = method === 'GET';
     try {
       const reply = await fetch(get && params_text ? `${url}?${params_text}` : url, {

@@ -58,7 +58,7 @@ test('the login is kept alive at once and every two minutes', () => {
   vi.useFakeTimers();
   const SendHeart = vi.fn();
   const before = Object.getOwnPropertyDescriptor(apc, 'httpSend');
-  apc.defineVar('httpSend', { SendHeart, stopHeartAgain: vi.fn() } as never);
+  apc.httpSend = { SendHeart, stopHeartAgain: vi.fn() } as never;
   TovrakHttp.heart();
   TovrakHttp.heart();
   vi.advanceTimersByTime(240_000);

@@ -60,7 +60,7 @@ test('clicks go through the button where there is one; a row keeps one handler',
 test('a rectangle pinned to the window lies there on the host, also when that reports itself upright', async () => {
   await openCanvas();
   const before = Object.getOwnPropertyDescriptor(apc, 'sys');
-  apc.defineVar('sys', { Width: 360, Height: 640 } as never);
+  apc.sys = { Width: 360, Height: 640 } as never;
   const rect = { x: 5, y: 5, width: 100, height: 50 };
   const placed = NodeTool.convertToPlatRectWithOpt({ rect, widget: { type: 'right', margin: 10 } });
   expect(placed).toEqual({ x: 585, y: 332.5, width: 50, height: 25 });

@@ -14,7 +14,7 @@ import {
   tween,
   type Vec2,
 } from '#engine';
-import { apc } from '../../apc.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { Button } from '../../ui/components/button/Button.ts';
 import { type ConvertRectOpt, placeRect, toGame, toHost } from './host-rect.ts';
 
@@ -211,7 +211,7 @@ export const NodeTool = {
   /** With the click sound. It can't be removed again. */
   onTouchEndWithAudio(node: Maybe<Node>, handler?: TouchHandler | null, target?: object, useCapture = false): void {
     const withAudio = (event: TouchEvent): void => {
-      apc.modFun.playClickAudio();
+      playClickAudio();
       handler?.call(target, event);
     };
     raw('on', 'touch-end')(node, withAudio, undefined, useCapture);

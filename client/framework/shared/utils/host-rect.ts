@@ -1,6 +1,6 @@
 // Rectangles of the scene and of the host's screen, for widgets that the host draws over the game.
 import type { Node, Rect, Size } from '#engine';
-import { apc } from '../../apc.ts';
+import { sys } from '#client/core/data/SystemData.ts';
 
 /** Describes a rectangle; the caller sets what it needs. */
 export class ConvertRectOpt {
@@ -16,8 +16,8 @@ export class ConvertRectOpt {
 
 /** Units of the host's screen for each unit of the scene. The host may report its size as the device is held upright. */
 function scales(win: Size): { across: number; up: number; height: number } {
-  const Width = apc.sys?.Width || win.width;
-  const Height = apc.sys?.Height || win.height;
+  const Width = sys.Width || win.width;
+  const Height = sys.Height || win.height;
   const turned = Width > Height !== win.width > win.height;
   const [width, height] = turned ? [Height, Width] : [Width, Height];
   return { across: width / win.width, up: height / win.height, height };

@@ -1,8 +1,10 @@
 import { bind, instantiate, Node, SpriteFrame, type Texture } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 
@@ -28,9 +30,9 @@ export class OtherPlayDialog extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    this._listData = [...apc.user.moreGame];
+    this._listData = [...user.moreGame];
     while (this._listData.length < SLOTS) this._listData.push(null);
-    const isMiniGame = apc.modFun.isThisPfid([ChannelType.WechatGame]);
+    const isMiniGame = isThisPfid([ChannelType.WechatGame]);
     this._listData.forEach((entry, index) => {
       const slot = this.nd_showArea.children[index] ?? this.addSlot();
       slot.active = isMiniGame || index === 0;
@@ -49,7 +51,7 @@ export class OtherPlayDialog extends UIDialog {
     NodeTool.onClickEnd(
       slot,
       () => {
-        apc.modFun.playClickAudio();
+        playClickAudio();
         if (entry.gameid > 0) application.ins.navigateToMiniProgram(entry);
       },
       this,

@@ -1,5 +1,7 @@
 import { bind, bindAll, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -7,6 +9,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { GameRankDataCrl, RankBoard, type RankRow } from './GameRankData.ts';
 import { fillRow, GameRankItem, type SelectRow } from './GameRankItem.ts';
 import { GameRankTween } from './GameRankTween.ts';
@@ -55,8 +58,8 @@ export abstract class CardRankPanel extends UIPanel {
   }
 
   override onInit(): void {
-    this.lastScene = apc.game.SCENE;
-    apc.game.SCENE = SCENE;
+    this.lastScene = game.SCENE;
+    game.SCENE = SCENE;
     for (const button of [this.btn_quit, this.btn_arrow]) NodeTool.onClickEnd(button, this.quit, this);
     NodeTool.onClickEnd(this.btn_rules, this.onClickRules, this);
     this.tabs.forEach((tab, index) => NodeTool.onClickEnd(tab, () => this.onClickTab(index), this));
@@ -75,7 +78,7 @@ export abstract class CardRankPanel extends UIPanel {
 
   override onClose(): void {
     // Whoever has gone elsewhere meanwhile has set it already.
-    if (apc.game.SCENE === SCENE) apc.game.SCENE = this.lastScene;
+    if (game.SCENE === SCENE) game.SCENE = this.lastScene;
   }
 
   protected get sceneBefore(): number {
@@ -99,7 +102,7 @@ export abstract class CardRankPanel extends UIPanel {
   }
 
   private onClickTab(index: number): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.selectTab(index);
   }
 
@@ -125,7 +128,7 @@ export abstract class CardRankPanel extends UIPanel {
 
   /** Reminds, once, of a season that waits for its settlement. */
   protected get rows(): RankRow[] {
-    if (this.board === RankBoard.Titles && !this.hasRemindedOfSeason && apc.user.seasonEnd === SEASON_ENDED) {
+    if (this.board === RankBoard.Titles && !this.hasRemindedOfSeason && user.seasonEnd === SEASON_ENDED) {
       this.hasRemindedOfSeason = true;
       toast.show('头衔上个赛季已经结束，请前往经典对局界面进行结算');
     }
@@ -231,7 +234,7 @@ export abstract class CardRankPanel extends UIPanel {
   // ---- leaving
 
   private onClickRules(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.board === RankBoard.Grades) {
       void ui.waitsOpen(R['activity-assets'].rankRewardDialog.prefab.rankSeasonRewardDialog);
     } else if (this.board === RankBoard.Titles) {
@@ -242,7 +245,7 @@ export abstract class CardRankPanel extends UIPanel {
   protected quit(): void {
     if (this.isLeaving) return;
     this.isLeaving = true;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.slide.leftExit(() => ui.close(this));
   }
 }

@@ -1,6 +1,6 @@
 import { bind, type Node, Sprite, SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
+import { loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 
@@ -31,7 +31,7 @@ export abstract class FarmRankFace extends ListItem {
   async updateUserFace(face: string): Promise<void> {
     this.face = face;
     this.sp_header.spriteFrame = null;
-    const { value: texture } = await apc.modFun.loadHeadImg(this.retainer, face);
+    const { value: texture } = await loadHeadImg(this.retainer, face);
     if (texture && this.isValid && this.face === face) this.sp_header.spriteFrame = new SpriteFrame(texture);
   }
 

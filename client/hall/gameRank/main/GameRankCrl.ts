@@ -1,7 +1,7 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { CardRankPanel } from './CardRankPanel.ts';
 
 enum Way {
@@ -83,14 +83,14 @@ export class GameRankCrl extends CardRankPanel {
   }
 
   private async toTop(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const { board } = this;
     const { suc } = await this.store.initRankData(board, 1, this.pageSize);
     if (suc && this.isValid && board === this.board) this.begin(Way.top);
   }
 
   private async toBottom(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const { board, lastPage: last, pageSize } = this;
     const { suc } = await this.store.initRankData(board, last, pageSize);
     if (!suc) return;

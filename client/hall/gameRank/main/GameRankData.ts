@@ -1,6 +1,6 @@
 // What the web API has told of the card game's leaderboards. It outlives the screens that show it.
-import { apc } from '#client/framework/apc.ts';
 import type { Ranked, RankFigures, WebPayload } from '#client/protocol/webApi.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 export enum RankBoard {
   Beans = 1,
@@ -85,7 +85,7 @@ export class _GameRankData {
   async initRankData(board: RankBoard, page: number, pageSize: number): Promise<{ suc: boolean; msg: string }> {
     if (this.loadingFirst === board) return { suc: false, msg: '' };
     this.loadingFirst = board;
-    const { code, dt } = await apc.httpSend.wordRank(board, page, pageSize);
+    const { code, dt } = await httpSend.wordRank(board, page, pageSize);
     const isWanted = this.loadingFirst === board;
     if (isWanted) this.loadingFirst = null;
     if (code !== SUCCESS || !dt.res) return { suc: false, msg: '' };
@@ -124,7 +124,7 @@ export class _GameRankData {
     }
     console.log('请求翻页数据');
     this.loadingPage = board;
-    const { code, dt } = await apc.httpSend.wordRank(board, page, pageSize);
+    const { code, dt } = await httpSend.wordRank(board, page, pageSize);
     const isWanted = this.loadingPage === board && this.pages[board] === pages;
     if (this.loadingPage === board) this.loadingPage = null;
     const data = code === SUCCESS && dt.res?.code === SUCCESS ? dt.res.data : null;

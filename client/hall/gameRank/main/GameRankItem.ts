@@ -1,4 +1,5 @@
 import { bind, bindOptional, Label, Node, Sprite, SpriteFrame } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -6,6 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { maskString } from '#client/framework/shared/utils/texts.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { TitleFigures } from '#client/protocol/webApi.ts';
+import { isThisPfid, loadHeadImg, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
@@ -144,12 +146,12 @@ export class GameRankItem extends ListItem {
 
   setPlayerInfo(nickname: string, face: string): void {
     this.nd_name.string = maskString(nickname.slice(0, LONGEST_NAME));
-    if (!apc.modFun.isThisPfid([ChannelType.QQGame])) void this.drawFace(face);
+    if (!isThisPfid([ChannelType.QQGame])) void this.drawFace(face);
   }
 
   private async drawFace(face: string): Promise<void> {
     const { rankNum } = this;
-    const { value: texture } = await apc.modFun.loadHeadImg(this.retainer, face);
+    const { value: texture } = await loadHeadImg(this.retainer, face);
     if (texture && this.isValid && this.rankNum === rankNum) this.nd_headImg.spriteFrame = new SpriteFrame(texture);
   }
 
@@ -189,7 +191,7 @@ export class GameRankItem extends ListItem {
 
   private onClickRow(): void {
     if (this.isSelf) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.IsSelect = true;
     const { id = 0, level = 0 } = this.itemRankData.userinfo?.card ?? {};
     this.onSelectFun?.(this.rankNum, this.board, this.index, id, level);
@@ -197,8 +199,8 @@ export class GameRankItem extends ListItem {
   }
 
   private openPersonalCentre(): void {
-    apc.modFun.playClickAudio();
-    const { uid = apc.user.uid, skin = 0 } = this.itemRankData.userinfo ?? {};
+    playClickAudio();
+    const { uid = user.uid, skin = 0 } = this.itemRankData.userinfo ?? {};
     void ui.waitsOpen(apc.PersonalNewDialog, {
       index: USER_INFO,
       uid,

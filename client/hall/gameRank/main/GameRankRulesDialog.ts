@@ -1,6 +1,7 @@
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { TabbedPages, type TabPage } from '../../titleRules/TabbedPages.ts';
+import { TileRulesPage } from '../../titleRules/TileRulesPage.ts';
+import { TitleQuery } from '../../titleRules/TitleQuery.ts';
 import { GameRankRewardPage } from './GameRankRewardPage.ts';
 
 const { titleRuleArea, titleQuery } = R['activity-assets'].activityCenter.prefab;
@@ -13,8 +14,8 @@ export class GameRankRulesDialog extends TabbedPages {
   protected override readonly loadFailure = '网络开小差了,请重试';
   protected override readonly pages: readonly TabPage[] = [
     { route: gameRankRewardPage, init: (page) => page.getComponent(GameRankRewardPage)!.init() },
-    { route: titleRuleArea, init: (page) => page.getComponent(apc.TileRulesPage)!.init() },
-    { route: titleQuery, init: (page) => page.getComponent(apc.TitleQuery)!.init(this.nd_main) },
+    { route: titleRuleArea, init: (page) => page.getComponent(TileRulesPage)!.init() },
+    { route: titleQuery, init: (page) => page.getComponent(TitleQuery)!.init(this.nd_main) },
   ];
 
   override onOpen(): void {

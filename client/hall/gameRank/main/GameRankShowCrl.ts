@@ -1,5 +1,6 @@
 import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { NewRankView } from './NewRankView.ts';
 
 /** Opens and closes the leaderboards. */
 class GameRankShow {
@@ -9,14 +10,14 @@ class GameRankShow {
     if (this.isOpening) return;
     this.isOpening = true;
     try {
-      await ui.waitsOpen(apc.NewRankView);
+      await ui.waitsOpen(NewRankView);
     } finally {
       this.isOpening = false;
     }
   }
 
   hideGameRank(): void {
-    ui.closeAs(apc.NewRankView);
+    ui.closeAs(NewRankView);
   }
 }
 

@@ -1,8 +1,10 @@
 import { bind, Label, Node, type SpriteFrame } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { maskString } from '#client/framework/shared/utils/texts.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { RankListID } from '#client/src/generated/RankListConfigTable/RankListID.ts';
 import { rankRewardConfigTable } from '#client/src/generated/RankRewardConfigTable/RankRewardConfigTable.ts';
 import { DaySignGiftPreview } from './DaySignGiftPreview.ts';
@@ -75,16 +77,16 @@ export class NewRankItem extends FarmRankFace {
   setSelect(isSelected: boolean, selectedUid: number): void {
     this.lbl_name.node.color = isSelected ? NAME_COLORS.on : NAME_COLORS.off;
     this.nd_select.active = isSelected;
-    this.btn_look.active = this.itemId === selectedUid && this.itemId !== apc.user.uid;
+    this.btn_look.active = this.itemId === selectedUid && this.itemId !== user.uid;
   }
 
   LookFriend(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void visitFarm(this.itemId, this.lastRoomType);
   }
 
   onClickGift(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const week = farmRanks()?.rankMap.get(this.curType)?.rewardIndex ?? 1;
     const rewards = rankRewardConfigTable.getRewardByRange(this.curType, week, this.curRank) ?? [];
     const props = rewards.map(([id, cnt]) => ({ id, cnt }));

@@ -1,6 +1,7 @@
 // What the leaderboards need of the farm's models.
 import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import type { ManorRank } from '#client/src/manor/core/rank/ManorRank.ts';
 
 export type { FarmRankEntry } from '#client/src/manor/core/rank/ManorRank.ts';
@@ -9,7 +10,7 @@ export const farmRanks = (): ManorRank | null => apc.manorPlayer?.rank ?? null;
 
 /** Goes to see another player's farm; the leaderboards close. `scene`: where the player was before they opened. */
 export function visitFarm(uid: number, scene: number): Promise<unknown> {
-  return apc.moduleDispatcher.toManorDoSomething(() => {
+  return moduleDispatcher.toManorDoSomething(() => {
     const view = ui.get(apc.NewRankView);
     if (view) ui.close(view);
     return apc.visitFarm(uid);

@@ -1,6 +1,4 @@
 import type { Vec2 } from '#engine';
-import { apc } from '#client/framework/apc.ts';
-import { exists } from '#client/src/common/exists.ts';
 import { SelectPattern } from '#client/src/common/mod/kinds.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 
@@ -32,8 +30,7 @@ export interface CenterButton {
 
 const always = (): boolean => true;
 const hasBombs = (): boolean => SwitchControl.continueBombOpen === 1;
-const hasFriendRooms = (): boolean =>
-  SwitchControl.varsionShield !== 1 && SwitchControl.friendsClose !== 1 && exists(apc.OpenRoomDialog);
+const hasFriendRooms = (): boolean => SwitchControl.varsionShield !== 1 && SwitchControl.friendsClose !== 1;
 
 const button = (
   showType: CenterButton['showType'],

@@ -1,7 +1,7 @@
 import { bindOptional, Label, Node, stopTweens, tween } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { apc } from '#client/framework/apc.ts';
+import { calcCoinDigit } from '#client/src/common/mod/functions/amounts.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import type { HallCenter } from '../../hall_center/HallCenter.ts';
 import type { CenterButton } from './HallCenterAreaCfg.ts';
@@ -64,7 +64,7 @@ export class HallCenterItemView extends XComponent {
     const label = this.nd_peopleInfo;
     if (!label) return;
     const guess = GUESS.from + Math.floor(Math.random() * (GUESS.to - GUESS.from + 1));
-    const write = (count: number): void => void (label.string = apc.modFun.calcCoinDigit(count));
+    const write = (count: number): void => void (label.string = calcCoinDigit(count));
     if (ModData.onlineInfo.length === 0) {
       write(guess);
       return;

@@ -10,6 +10,8 @@ import {
   stopTweens,
   tween,
 } from '#engine';
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -19,10 +21,14 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { exists } from '#client/src/common/exists.ts';
+import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { opens } from '#client/src/common/opens.ts';
 import ModData, { SelectPattern } from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { TitleRulesDialog } from '../../titleRules/TitleRulesDialog.ts';
+import { hallData } from '../HallData.ts';
 import { drawTitle } from '../titleBadge.ts';
 import { type Mode, MODES, ModeTab, tabOrder } from './modes.ts';
 import { PatternSelectBottom } from './PatternSelectBottom.ts';
@@ -104,7 +110,7 @@ export class PatternSelectArea extends XComponent {
   }
 
   override start(): void {
-    this.btn_safeBox.active = exists(apc.SafeBoxDialog) && SwitchControl.varsionShield !== 1;
+    this.btn_safeBox.active = SwitchControl.varsionShield !== 1;
   }
 
   private bindButtons(): void {
@@ -115,14 +121,14 @@ export class PatternSelectArea extends XComponent {
       () => MODES[this.nowSelect as ModeTab]?.rules ?? 0,
     );
     opens(this.btn_safeBox, () => apc.SafeBoxDialog);
-    const titles = (): LayerKey | undefined => apc.TitleRulesDialog;
-    if (exists(titles())) opens(this.nd_titleInfo, titles, () => ({ openNum: 0 }));
+    const titles = (): LayerKey | undefined => TitleRulesDialog;
+    opens(this.nd_titleInfo, titles, () => ({ openNum: 0 }));
     const exchange = (): void => void ui.waitsOpen(apc.BloodPackDialog, { isAuto: true });
     NodeTool.onClickEnd(this.btn_exchangebloodCoin, exchange, this);
   }
 
   private onQuit(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     events.emit('HALL_TOP_CLICK_RETURN');
   }
 
@@ -133,8 +139,7 @@ export class PatternSelectArea extends XComponent {
       this.levels.set(pattern, [...(this.levels.get(pattern) ?? []), level]);
     }
     const classic = MODES[ModeTab.classic].pattern;
-    if (SwitchControl.powerShow === 1 && exists(apc.PowerSelectHall))
-      this.levels.set(classic, [...(this.levels.get(classic) ?? []), STAMINA]);
+    if (SwitchControl.powerShow === 1) this.levels.set(classic, [...(this.levels.get(classic) ?? []), STAMINA]);
   }
 
   private orderTabs(): void {
@@ -172,7 +177,7 @@ export class PatternSelectArea extends XComponent {
   // ---- coming and going
 
   show(): void {
-    apc.flyCoin2.setNewKey('SecondHall');
+    flyCoin2.setNewKey('SecondHall');
     this.node.active = true;
     stopTweens(this.node_screenScroll);
     this.ltxt_pattern.string = '';
@@ -196,7 +201,7 @@ export class PatternSelectArea extends XComponent {
   }
 
   hide(): void {
-    apc.flyCoin2.setNewKey('Hall');
+    flyCoin2.setNewKey('Hall');
     this.node.active = false;
   }
 
@@ -208,14 +213,13 @@ export class PatternSelectArea extends XComponent {
   }
 
   private checklock(): void {
-    const isOpen = (feature: number): boolean =>
-      (apc.user.unlockQueue.find(({ id }) => id === feature)?.islock ?? 0) >= 1;
+    const isOpen = (feature: number): boolean => (user.unlockQueue.find(({ id }) => id === feature)?.islock ?? 0) >= 1;
     this.btn_selectArr[ModeTab.blood]!.node.active = isOpen(BLOOD_FEATURE);
     this.btn_selectArr[ModeTab.newWild]!.node.active = isOpen(NEW_WILD_FEATURE);
   }
 
   private _updateTitle(): void {
-    const { titleLevel, titlePrint } = apc.user;
+    const { titleLevel, titlePrint } = user;
     this.lbl_titlePrimt.string = `x ${titlePrint}`;
     if (titleLevel === this._titleLevel) return;
     this._titleLevel = titleLevel;
@@ -235,12 +239,12 @@ export class PatternSelectArea extends XComponent {
 
   onClickSelectPattern(index: number, isForced = false): void {
     if (!isForced && (this.isScrolling || index === this.lastSelect)) return;
-    if (!isForced) apc.modFun.playClickAudio();
+    if (!isForced) playClickAudio();
     this.nowSelect = index;
     if (this.lastSelect !== index) this.light(this.lastSelect, false);
     this.light(index, true);
     this.lastSelect = index;
-    const { setting } = apc.cloudMgr;
+    const { setting } = cloudMgr;
     if (index !== ModeTab.classic && setting.isEyMode === '1') setting.isEyMode = '-1';
     const place = tabOrder().indexOf(index);
     if (place === 0) this.comp_btnSelectSv.scrollToTop();
@@ -267,7 +271,7 @@ export class PatternSelectArea extends XComponent {
     const mode = MODES[this.nowSelect as ModeTab] as Mode | undefined;
     const { pattern, tip, page } = mode ?? MODES[ModeTab.classic];
     ModData.nowSelectPattern = pattern;
-    if (mode) apc.hallData.secondhallType = page;
+    if (mode) hallData.secondhallType = page;
     const levels = this.levels.get(pattern) ?? [];
     this.node_screenScroll.active = levels.length > 0;
     this.showMoney(pattern);
@@ -276,12 +280,12 @@ export class PatternSelectArea extends XComponent {
       return;
     }
     this._insArr = levels.filter((level) => level.isOpen);
-    this.ltxt_pattern.string = apc.hallData.secondHallTips[tip];
+    this.ltxt_pattern.string = hallData.secondHallTips[tip];
     events.emit('S2C_QUICK_ALLINFO', true);
     stopTweens(this.node_screenScroll);
     this.screenScroll.numItems = this._insArr.length;
     this.screenScroll.scrollTo(0);
-    if (this._isFirstShow && apc.sys.devLevel === SLOW_DEVICE) {
+    if (this._isFirstShow && sys.devLevel === SLOW_DEVICE) {
       this.node_screenScroll.setPosition(this.posArea.x, this.posArea.y);
       events.emit('SHOW_SECOND_HALL_SELECT_LIGHT');
     } else this.slideIn();
@@ -292,7 +296,7 @@ export class PatternSelectArea extends XComponent {
   private showMoney(pattern: SelectPattern): void {
     const isBlood = pattern === SelectPattern.blood;
     this.nd_bloodCoinInfo.active = isBlood;
-    this.btn_exchangebloodCoin.active = isBlood && exists(apc.BloodPackDialog);
+    this.btn_exchangebloodCoin.active = isBlood;
     this.nd_fuquanInfo.active = !isBlood;
   }
 

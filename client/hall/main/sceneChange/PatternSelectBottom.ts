@@ -1,8 +1,8 @@
 import { bind, Node } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { exists } from '#client/src/common/exists.ts';
 import { opens } from '#client/src/common/opens.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { showDot } from '../../hall_top/HallTopActivity.ts';
@@ -54,7 +54,7 @@ export class PatternSelectBottom extends XComponent {
     opens(
       this.btn_gameRecord,
       () => apc.PersonalNewDialog,
-      () => ({ uid: apc.user.uid, index: GAME_RECORD }),
+      () => ({ uid: user.uid, index: GAME_RECORD }),
     );
     opens(this.btn_vip, () => apc.PrivilegeCenterDialog);
     NodeTool.onClickEnd(this.btn_vip, this.onVipSeen, this);
@@ -64,24 +64,23 @@ export class PatternSelectBottom extends XComponent {
   override start(): void {
     const isReviewed = SwitchControl.varsionShield === 1;
     this.echo(() => {
-      showDot(this.btn_firstCharge, apc.user.redPointStatus.newFirstPay === 1);
-      const hasFirst = SwitchControl.newFirstPayOpen !== 0 && exists(apc.VizManorFirstChargeDialog);
+      showDot(this.btn_firstCharge, user.redPointStatus.newFirstPay === 1);
+      const hasFirst = SwitchControl.newFirstPayOpen !== 0;
       this.btn_firstCharge.active = hasFirst && !isReviewed;
       this.fitBackground();
       showDot(this.btn_dailyGift, apc.DailyGiftDt.checkDailyGiftRedPoint());
     });
     this.theVipFirstRed = isFirstOfDay();
     this.echo(() => this.showVipDot());
-    this.btn_dailyGift.active = exists(apc.ActivityDialog);
-    this.btn_gameRecord.active = exists(apc.PersonalNewDialog) && !isReviewed;
-    this.btn_vip.active = exists(apc.PrivilegeCenterDialog) && !isReviewed;
+    this.btn_gameRecord.active = !isReviewed;
+    this.btn_vip.active = !isReviewed;
     this.nd_row.active = this.nd_btnList.children.some(({ active }) => active);
     this.showState = true;
     this.comp_fastBtn.setBtntxt(true);
   }
 
   private showVipDot(): void {
-    showDot(this.btn_vip, apc.user.redPointStatus.vipReward === 1 || this.theVipFirstRed);
+    showDot(this.btn_vip, user.redPointStatus.vipReward === 1 || this.theVipFirstRed);
   }
 
   private onVipSeen(): void {

@@ -1,6 +1,8 @@
 import type { Vec2 } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { LevelName } from '#client/src/common/mod/labels.ts';
 import { ScreenItem } from './ScreenItem.ts';
 
@@ -21,11 +23,11 @@ export class PowerChangeItem extends ScreenItem {
 
   /** The player's beans fit another level. */
   private takeIfBest(): void {
-    if (this.data?.gameType === apc.modFun.getNowPatternRightType().gType) this.take();
+    if (this.data?.gameType === getNowPatternRightType().gType) this.take();
   }
 
   override _onClickSelf(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.take();
   }
 

@@ -11,6 +11,8 @@ import {
   type Vec2,
 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -19,10 +21,14 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { exists } from '#client/src/common/exists.ts';
+import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { TitleBadgeView } from '#client/src/common/visual/TitleBadgeView.ts';
-import { HallPage } from '../HallData.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { TitleRulesDialog } from '../../titleRules/TitleRulesDialog.ts';
+import { hallData, HallPage } from '../HallData.ts';
 import { PowerChangeItem } from './PowerChangeItem.ts';
 import type { RoomLevel } from './ScreenItem.ts';
 
@@ -89,12 +95,12 @@ export class PowerSelectHall extends UIDialog {
   override onInit(): void {
     const { retainer } = this;
     retainer.on('CUR_SELECT_SCREEN', this.onLevel, this);
-    retainer.on('S2C_ENERGY_INFO', () => apc.game.SCENE === LOBBY && this.draw(), this);
+    retainer.on('S2C_ENERGY_INFO', () => game.SCENE === LOBBY && this.draw(), this);
     retainer.on('S2C_REQUEST_START_CHALLENGE', this.onStarted, this);
     retainer.on('S2C_EY_MATCH_REQUEST', ({ errCode }) => REFUSED_FOR_STAMINA.includes(errCode) && this.buy(), this);
     retainer.on('S2C_END_TITLE_INFO', () => void ui.waitsOpen(apc.promotedHall), this);
     retainer.on('SHOP_ENTER', () => (this.node.active = false), this);
-    retainer.on('SHOP_QUIT', () => (this.node.active = apc.game.SCENE === LOBBY), this);
+    retainer.on('SHOP_QUIT', () => (this.node.active = game.SCENE === LOBBY), this);
     retainer.on('S2C_ENTER_MATCH', ({ errCode }) => this.onMatch(errCode), this);
     retainer.on(apc.view.adapter.event.ON_RESIZED, this.fit, this);
     this.fit();
@@ -111,17 +117,15 @@ export class PowerSelectHall extends UIDialog {
       [this.btn_giveUp, () => this.askToGiveUp()],
       [this.btn_upPoints, () => ui.waitsOpen(apc.powerUpDialog)],
       [this.btn_bonusGiftBag, () => this.openBonusBag()],
-      [this.badge_click_area, () => ui.waitsOpen(apc.TitleRulesDialog, { openNum: 0 })],
+      [this.badge_click_area, () => ui.waitsOpen(TitleRulesDialog, { openNum: 0 })],
     ];
     for (const [button, action] of taps) {
       const tap = (): void => {
-        apc.modFun.playClickAudio();
+        playClickAudio();
         void action();
       };
       NodeTool.onClickEnd(button, tap, this);
     }
-    this.btn_upPoints.active = exists(apc.powerUpDialog);
-    this.btn_bonusGiftBag.active = exists(apc.bonusGiftBagDialog);
   }
 
   /** The levels reach to the right edge of the window. */
@@ -134,21 +138,20 @@ export class PowerSelectHall extends UIDialog {
   }
 
   override onOpen(): void {
-    const { hallData } = apc;
     if (hallData.secondhallType !== HallPage.Stamina) this.pageBelow = hallData.secondhallType;
     hallData.secondhallType = HallPage.Stamina;
     this.power_ani.active = this.node_power.active = this.nd_changer.active = false;
     this.vazArr = ModData.matchInfoObj.filter(({ gameType }) => Math.floor(gameType / 10) === CLASSIC);
-    void apc.socketSend.getPowerInfo();
+    void socketSend.getPowerInfo();
   }
 
   /** The lobby shows its page again, but whoever plays comes back to this hall. */
   override onClose(): void {
-    if (!this.isPlaying) apc.hallData.secondhallType = this.pageBelow;
+    if (!this.isPlaying) hallData.secondhallType = this.pageBelow;
   }
 
   private onMatch(errCode: number): void {
-    if (errCode !== 0) return void apc.socketSend.getPowerInfo();
+    if (errCode !== 0) return void socketSend.getPowerInfo();
     this.isPlaying = true;
     ui.close(this);
   }
@@ -161,7 +164,7 @@ export class PowerSelectHall extends UIDialog {
 
   private draw(): void {
     const { round } = this;
-    if (round?.leftEy === 0) void apc.socketSend.requestGiveUpChallenge();
+    if (round?.leftEy === 0) void socketSend.requestGiveUpChallenge();
     if (this.curGameType === 0) this.curGameType = this.bestLevel();
     this.showChanger(!round);
     if (round) this.drawRound(round);
@@ -171,7 +174,7 @@ export class PowerSelectHall extends UIDialog {
 
   /** The quick start may be on another mode. */
   private bestLevel(): number {
-    const { gType } = apc.modFun.getNowPatternRightType();
+    const { gType } = getNowPatternRightType();
     return Math.floor(gType / 10) === CLASSIC ? gType : (this.vazArr[0]?.gameType ?? CLASSIC * 10);
   }
 
@@ -224,11 +227,11 @@ export class PowerSelectHall extends UIDialog {
     if (this.leftTime > 0) return this.showTime();
     this.unschedule(this.countDown);
     this.node_schedule.active = false;
-    void apc.socketSend.getPowerInfo();
+    void socketSend.getPowerInfo();
   };
 
   private drawTitle(): void {
-    const { titleLevel, titlePrint } = apc.user;
+    const { titleLevel, titlePrint } = user;
     this.lbl_titlePrimt.string = `x ${titlePrint}`;
     void this.sp_badge.show(Math.max(1, titleLevel));
   }
@@ -255,7 +258,7 @@ export class PowerSelectHall extends UIDialog {
     if (this.round) {
       this.showChanger(false);
       this.drawLevel();
-    } else void apc.socketSend.requestStartChallenge(gameType);
+    } else void socketSend.requestStartChallenge(gameType);
   }
 
   private onStarted({ errCode, eInfo }: Message<'energy', 'S2C_REQUEST_START_CHALLENGE'>): void {
@@ -288,15 +291,12 @@ export class PowerSelectHall extends UIDialog {
   }
 
   private goOn(): void {
-    if (this.round?.leftEy === 0) void apc.socketSend.requestGiveUpChallenge();
+    if (this.round?.leftEy === 0) void socketSend.requestGiveUpChallenge();
     else this.play(false);
   }
 
   private askToGiveUp(): void {
-    apc.tipsUI.ask(
-      '现在退出比赛将会扣除印记和剩余参赛体力哦，确定退出？',
-      () => void apc.socketSend.requestGiveUpChallenge(),
-    );
+    tipsUI.ask('现在退出比赛将会扣除印记和剩余参赛体力哦，确定退出？', () => void socketSend.requestGiveUpChallenge());
   }
 
   private buy(): void {
@@ -304,7 +304,7 @@ export class PowerSelectHall extends UIDialog {
   }
 
   private async openBonusBag(): Promise<void> {
-    const reply = await apc.socketSend.getShopPropInfo(1);
+    const reply = await socketSend.getShopPropInfo(1);
     if (this.isValid) void ui.waitsOpen(apc.bonusGiftBagDialog, reply?.rInfo);
   }
 }

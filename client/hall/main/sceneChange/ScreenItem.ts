@@ -1,9 +1,13 @@
 import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { calcMatchPageUnit } from '#client/src/common/mod/functions/amounts.ts';
+import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
 import type ModData from '#client/src/common/mod/ModData.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -70,7 +74,6 @@ export class ScreenItem extends XComponent {
     for (const part of [this.sp_guest, this.lbl_sessionName]) part.node.active = isRoom;
     this.icon_bean.active = this.icon_bet.active = isRoom;
     this.bg_score.active = isRoom && percent > 0;
-    const { calcMatchPageUnit } = apc.modFun;
     this.label_bet.string = isRoom ? String(bet) : '';
     this.label_enterBase.string = isRoom ? `${calcMatchPageUnit(min)} - ${calcMatchPageUnit(max)}` : '';
     if (!isRoom) return;
@@ -81,8 +84,8 @@ export class ScreenItem extends XComponent {
   /** Shines when it is the recommended room and the player can pay for it. */
   showSuitLight(): void {
     if (!this.data) return;
-    const { gType } = apc.modFun.getNowPatternRightType();
-    const money = apc.user.getFinalShowCoin(patternOf(gType) === BLOOD ? BLOOD : 1);
+    const { gType } = getNowPatternRightType();
+    const money = user.getFinalShowCoin(patternOf(gType) === BLOOD ? BLOOD : 1);
     const isBest = this.data.gameType === gType && money >= this.data.min;
     this.select_light.active = isBest;
     this.node.zIndex = isBest ? 1 : 0;
@@ -94,8 +97,8 @@ export class ScreenItem extends XComponent {
     if (data.isPower) {
       BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['体力赛房间场次入口'] });
       void ui.waitsOpen(apc.PowerSelectHall);
-    } else if (patternOf(data.gameType) === NEW_WILD && !apc.storage.get('isFirstSkyWild')) {
-      apc.storage.set('isFirstSkyWild', 1);
+    } else if (patternOf(data.gameType) === NEW_WILD && !storage.get('isFirstSkyWild')) {
+      storage.set('isFirstSkyWild', 1);
       void ui.waitsOpen(apc.PatternRulesDialog, NEW_WILD_RULES);
     } else {
       events.emit('PREPARE_TO_ROOM', { gameType: data.gameType, isFast: false });

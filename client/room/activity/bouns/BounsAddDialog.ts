@@ -4,9 +4,12 @@ import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 
 declare global {
@@ -50,9 +53,9 @@ export class BounsAddDialog extends UIDialog {
   }
 
   private share(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     BiReportMgr.reportShare(SCENE, 2, '', ReportMode.next);
-    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({
+    const { text: title, path: imageUrl } = shareCfg.getTargetCfg({
       key: 'noLoss',
       gamePattern: rData.gamePattern,
     });
@@ -81,7 +84,7 @@ export class BounsAddDialog extends UIDialog {
   }
 
   override onClose(): void {
-    apc.flyCoin2.showFly(CoinType.Coin);
+    flyCoin2.showFly(CoinType.Coin);
   }
 }
 

@@ -1,11 +1,15 @@
 import { bind, bindAll, Label, type Node, Node as NodeType, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
+import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
+import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
@@ -14,9 +18,12 @@ import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { knowsGroups } from '../../main/result/rewardVideo.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 import { Bonus, BONUS_KINDS } from './bonusKinds.ts';
+import { BounsAddDialog } from './BounsAddDialog.ts';
 
 declare global {
   interface ApcMembers {
@@ -68,7 +75,7 @@ export class BounsDialog extends UIDialog {
     const { type, getType } = rData.bounsReward.reward;
     this.kind = type in BONUS_KINDS ? type : Bonus.NoLoss;
     this.way = getType === Way.Share ? Way.Share : Way.Video;
-    apc.user.rewardGetType = getType;
+    user.rewardGetType = getType;
     this.cb = this.extra as (() => void) | null;
     this.touchMask = !this.cb;
     this.fill();
@@ -86,7 +93,7 @@ export class BounsDialog extends UIDialog {
     const more = stars > 0 ? '与星星' : this.returnsScore ? '与等级分' : '';
     this.write_label.string = kind.text.replace('{ZWF}', wayWord) + more;
     const { minReward, maxReward } = rData.bounsReward.reward;
-    const [least, most] = [minReward, maxReward].map((amount) => apc.modFun.calcCoinUnit(amount));
+    const [least, most] = [minReward, maxReward].map((amount) => calcCoinUnit(amount));
     const amount = least === most ? most! : `${least} ~ ${most}`;
     this.fillReward(0, 0, minReward && maxReward ? amount : '');
     const isAlone = more === '';
@@ -122,7 +129,7 @@ export class BounsDialog extends UIDialog {
   }
 
   private earn(): void {
-    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({
+    const { text: title, path: imageUrl } = shareCfg.getTargetCfg({
       key: 'noLoss',
       gamePattern: rData.gamePattern,
     });
@@ -142,13 +149,13 @@ export class BounsDialog extends UIDialog {
       return;
     }
     this.report(4, way === SHARED);
-    void apc.modFun.dotDateTaskDo(way, BONUS_KINDS[this.kind].task);
+    void dotDateTaskDo(way, BONUS_KINDS[this.kind].task);
     if (!this.isValid) return;
     const claim = (): Promise<void> => this.claim(this.way);
     if (rData.bounsReward.reward.mReward === 0 || !knowsGroups()) await claim();
     else {
       const doubleFun = (): Promise<void> => this.claim(Way.Share, true);
-      void ui.waitsOpen(apc.BounsAddDialog, { getType: this.claimed, orgFun: claim, isResult: false, doubleFun });
+      void ui.waitsOpen(BounsAddDialog, { getType: this.claimed, orgFun: claim, isResult: false, doubleFun });
     }
   }
 
@@ -161,7 +168,7 @@ export class BounsDialog extends UIDialog {
     if (this.isClaiming) return;
     this.isSuccessGet = this.isClaiming = true;
     if (this.returnsScore) record('backTitleScoreNew_finishTv');
-    const reply = await apc.socketSend.getAddReward(rData.gametype, this.claimed, way);
+    const reply = await socketSend.getAddReward(rData.gametype, this.claimed, way);
     this.isClaiming = false;
     rData.resultIsShowLuckybox = true;
     if (!reply || reply.data.code !== 0) {
@@ -174,8 +181,8 @@ export class BounsDialog extends UIDialog {
     }
     if (apc.BankUpDialog) popQueueIns.clearTagUi(apc.BankUpDialog);
     if (this.isValid && (isMultiplied || this.kind === Bonus.NoLoss)) this.onClickClose();
-    ui.closeAs(apc.BounsAddDialog);
-    apc.flyCoin2.showFly(CoinType.Coin);
+    ui.closeAs(BounsAddDialog);
+    flyCoin2.showFly(CoinType.Coin);
   }
 
   override onClickClose(): void {

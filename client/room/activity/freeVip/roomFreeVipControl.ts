@@ -3,10 +3,13 @@ import { R } from '#client/core/common/reference/R.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { loadInGaming } from '#client/src/common/mod/functions/loading.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { granted } from '#client/src/net/http/granted.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 import { GamePattern } from '../../main/tableinfo/RoomData_PatternGuard.ts';
 
@@ -41,17 +44,17 @@ export class roomFreeVipControl extends XComponent {
       this.node.active = false;
       return;
     }
-    const state = granted(await apc.httpSend.roomAct());
+    const state = granted(await httpSend.roomAct());
     if (!state || !this.isValid) return;
     this.inspectVip = state.data.act.inspectVip === 1;
     this.node.active = this.inspectVip && (rData.isEndGame || rData.isClickCloseResult);
   }
 
   private async open(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.activity_click, tipStr: ['天降红包icon'] });
     if (rData.isReplaying) return;
     const { freeVipDialog } = R['activity-assets'].freeVip.prefab;
-    if (await apc.modFun.loadInGaming(this.node, freeVipDialog, 1)) void ui.waitsOpen(apc.FreeVipActDialog);
+    if (await loadInGaming(this.node, freeVipDialog, 1)) void ui.waitsOpen(apc.FreeVipActDialog);
   }
 }

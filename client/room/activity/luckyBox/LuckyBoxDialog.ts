@@ -6,6 +6,9 @@ import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
+import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
+import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
@@ -14,6 +17,7 @@ import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { socketUtilsOld } from '#client/src/net/websocket/SocketUtils.ts';
 import { prizeText } from '../../main/luckybox/prizeText.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
@@ -81,7 +85,7 @@ export class LuckyBoxDialog extends UIDialog {
 
   private chooseWay(): void {
     const isOver = rData.isEndGame || rData.isClickCloseResult;
-    const isVideo = isOver || apc.modFun.isThisPfid([ChannelType.OppoAd, ChannelType.OppoShop]);
+    const isVideo = isOver || isThisPfid([ChannelType.OppoAd, ChannelType.OppoShop]);
     this.getType = isVideo ? Way.Video : Way.Share;
     NodeTool.setSpriteFrame(this.btn_get.getChildByName('icon'), this.btn_icon[isVideo ? 0 : 1] ?? null);
     this.tips_label.string = isVideo ? '观看视频可领取奖励' : '分享可领取奖励';
@@ -101,7 +105,7 @@ export class LuckyBoxDialog extends UIDialog {
     this.hand.active = false;
     this._rewardGameType = rData.gametype;
     this.report(2);
-    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
+    const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key: 'normal' });
     const shareDot = [DotData.dotName.luckyBox_eject_click_share];
     const onFinish = (isDone: boolean, way: number): void => void this.onEarned(isDone, way);
     if (this.getType === Way.Share) ShareExtensions.share({ title, imageUrl, shareDot }, onFinish);
@@ -124,11 +128,11 @@ export class LuckyBoxDialog extends UIDialog {
     this.report(4);
     const finished = way === Way.Video ? 'luckyBox_eject_finish_tv' : 'luckyBox_eject_finish_share';
     record(this.getType === Way.Share ? 'luckyBox_inGame_finish_share' : finished);
-    void apc.modFun.dotDateTaskDo(way, TASK);
+    void dotDateTaskDo(way, TASK);
     const isOnline = (): boolean => socketUtilsOld.getSocketIsOnline();
     if (!isOnline()) toast.show('数据正在加载中');
     while (!isOnline()) await utils.sleep(PAUSE);
-    void apc.socketSend.getLuckyBoxReward(this._rewardGameType);
+    void socketSend.getLuckyBoxReward(this._rewardGameType);
   }
 
   private onPrize({ code, reward }: Message<'common', 'S2C_GET_LUCKY_REWARD'>): void {

@@ -1,13 +1,17 @@
 import { bind, Node, type SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { GameState } from '../../main/GameState.ts';
 import { TabelState } from '../../main/TabelState.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
+import { LuckyBoxDialog } from './LuckyBoxDialog.ts';
 
 const BLOOD = 3;
 /** Patterns whose tables have no box, and those where none comes after a hand. */
@@ -45,7 +49,7 @@ export class RoomLuckyboxControl extends XComponent {
     this.retainer.on('S2C_ENTER_MATCH', this.showLater, this);
     NodeTool.onTouchEnd(this.node, this.onTap, this);
     // With every change of the box, and of the hands played.
-    this.echo(() => this.onCount(apc.redDotCfg.playerinfo.playcount));
+    this.echo(() => this.onCount(redDotCfg.playerinfo.playcount));
   }
 
   override onEnable(): void {
@@ -91,18 +95,18 @@ export class RoomLuckyboxControl extends XComponent {
     this.retainer.unschedule(this.hideBubble);
     this.hideBubble();
     NodeTool.setSpriteFrame(this.node, this.box_sp[0] ?? null);
-    if (apc.game.ISAPP === 1) this.node.active = false;
+    if (game.ISAPP === 1) this.node.active = false;
   }
 
   private onTap(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (rData.isReplay === 1) return;
     const { dayCount, rewardCount } = rData.Luckybox;
     const isEarly = !this.hasStarted && !rData.isClickCloseResult && rData.isNextGame !== 1;
     if (isEarly) this.hint(NEXT_HAND);
     else if (dayCount === 0) this.hint('当日次数已用完');
     else if (rewardCount === 0) this.hint(NEXT_HAND);
-    else void apc.socketSend.showLuckyBox(rData.gametype);
+    else void socketSend.showLuckyBox(rData.gametype);
   }
 
   private onOpened(): void {
@@ -111,7 +115,7 @@ export class RoomLuckyboxControl extends XComponent {
       rData.Luckybox.rewardCount = 0;
       this.hint(NEXT_HAND);
     } else if (code === Code.Failed) toast.show('开启失败');
-    else if (!SwitchControl.hideAllAdvert) void ui.waitsOpen(apc.LuckyBoxDialog, { showhand: false });
+    else if (!SwitchControl.hideAllAdvert) void ui.waitsOpen(LuckyBoxDialog, { showhand: false });
   }
 
   private hint(text: string): void {

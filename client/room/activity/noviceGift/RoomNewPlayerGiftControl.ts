@@ -1,7 +1,7 @@
 import { bind, type Node, Node as NodeType, stopTweens, tween } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 import { LONG_SCREEN } from '../longScreen.ts';
 
@@ -21,7 +21,7 @@ export class RoomNewPlayerGiftControl extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.node, () => apc.modFun.playClickAudio(), this);
+    NodeTool.onClickEnd(this.node, () => playClickAudio(), this);
     for (const moment of MOMENTS) this.retainer.on(moment, () => this.run(), this);
   }
 

@@ -1,3 +1,4 @@
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
@@ -17,11 +18,11 @@ export class RoomNoviceGiftCrl extends TimedEntry {
   }
 
   protected isRed(): boolean {
-    return apc.user.redPointStatus.newPlayerActState >= 1;
+    return user.redPointStatus.newPlayerActState >= 1;
   }
 
   protected async endTime(): Promise<number | null> {
-    const { user, NewPlayerAct } = apc;
+    const { NewPlayerAct } = apc;
     if (user.newPlayerActEndTime === 0) await NewPlayerAct.commandSend((act) => NewPlayerAct.note(act));
     return user.newPlayerActEndTime || null;
   }

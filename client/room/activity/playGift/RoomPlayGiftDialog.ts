@@ -1,5 +1,6 @@
 import { bind, type Node, Node as NodeType, stopTweens, SpriteFrame, sys, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -12,6 +13,7 @@ import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import type { RewardEntry } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { ResultPlayGiftCrl } from '../../main/result/act/playGfit/ResultPlayGiftCrl.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 
@@ -136,7 +138,7 @@ export class RoomPlayGiftDialog extends UIDialog {
   }
 
   private async claim(): Promise<void> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['common', 'C2S_EXTRA_ADD_REWARD'],
       null,
       ['common', 'S2C_EXTRA_ADD_REWARD'],
@@ -207,6 +209,6 @@ function showBox(propInfo: RewardEntry[], usable: Reward | null = null): void {
 /** Something to wear leads to the wardrobe; a hero's card to the lobby. */
 function use({ type }: Reward): void {
   if (DRESS.includes(type)) {
-    void ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid, index: DRESS_PAGE, dressType: type });
+    void ui.waitsOpen(apc.PersonalNewDialog, { uid: user.uid, index: DRESS_PAGE, dressType: type });
   } else if (type === HERO) void rData.quitRoomFormQuitType(0);
 }

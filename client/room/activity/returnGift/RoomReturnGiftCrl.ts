@@ -1,6 +1,8 @@
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { TimedEntry } from '../TimedEntry.ts';
 
 declare global {
@@ -18,17 +20,17 @@ export class RoomReturnGiftCrl extends TimedEntry {
   }
 
   protected isRed(): boolean {
-    return apc.user.redPointStatus.returnGift >= 1;
+    return user.redPointStatus.returnGift >= 1;
   }
 
   protected async endTime(): Promise<number | null> {
-    if (apc.user.returnGiftTime === 0) {
-      const { code, dt } = await apc.httpSend.getHallInfo();
+    if (user.returnGiftTime === 0) {
+      const { code, dt } = await httpSend.getHallInfo();
       if (code !== SUCCESS || dt.res?.code !== SUCCESS) return null;
       const [, seconds] = dt.res.data.redPoint.recurrence;
-      apc.user.returnGiftTime = seconds + Date.now() / 1000;
+      user.returnGiftTime = seconds + Date.now() / 1000;
     }
-    return apc.user.returnGiftTime;
+    return user.returnGiftTime;
   }
 
   protected open(): void {

@@ -1,12 +1,15 @@
 import { bind, Node } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 const BUBBLE = 3; // s
 
@@ -21,14 +24,14 @@ export class RoomWinDouCrl extends XComponent {
     this.retainer.on('S2C_ENTER_MATCH', () => void this.check(), this);
     this.retainer.on('WIN_DOU_LEFT_TIME', this.onTimeLeft, this);
     NodeTool.onTouchEnd(this.node, () => void this.open(), this);
-    this.echo(() => (this.red_point.active = apc.user.redPointStatus.winDou >= 1));
+    this.echo(() => (this.red_point.active = user.redPointStatus.winDou >= 1));
   }
 
   async check(): Promise<boolean> {
     const now = Math.floor(Date.now() / 1000);
     const { returnGift, newPlayerAct, varsionShield, winDouOpen } = SwitchControl;
-    const isReturning = returnGift === 1 && apc.user.returnGiftTime > now;
-    const isNew = Boolean(newPlayerAct) && apc.user.newPlayerActEndTime > now;
+    const isReturning = returnGift === 1 && user.returnGiftTime > now;
+    const isNew = Boolean(newPlayerAct) && user.newPlayerActEndTime > now;
     this.node.active = !isReturning && !isNew && varsionShield !== 1 && winDouOpen;
     return winDouOpen;
   }
@@ -42,8 +45,8 @@ export class RoomWinDouCrl extends XComponent {
   }
 
   private async open(): Promise<void> {
-    apc.modFun.playClickAudio();
-    const data = await apc.socketSend.getWinDouData();
+    playClickAudio();
+    const data = await socketSend.getWinDouData();
     if (!data) return;
     if (data.errCode !== 0) {
       toast.show('活动已结束');

@@ -3,6 +3,7 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 import { isFriendGame } from '../../main/tableinfo/RoomData_PatternGuard.ts';
 import { LONG_SCREEN } from '../longScreen.ts';
@@ -34,12 +35,12 @@ export class RoomSynTipsControl extends XComponent {
   }
 
   private hide(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.node.active = false;
   }
 
   private leave(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const isFriend = isFriendGame(rData.gamePattern);
     const mayLeave = isFriend ? !rData.isStart : rData.isClickCloseResult;
     if (mayLeave) void rData.quitRoomFormQuitType(TO_LOBBY);

@@ -4,9 +4,12 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { loadInGaming } from '#client/src/common/mod/functions/loading.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { rData } from '../../main/tableinfo/RData.ts';
 
 /** Opens the farm's tasks over the table. The badge counts the rewards that wait. */
 export class RoomDateTaskControl extends XComponent {
@@ -23,11 +26,11 @@ export class RoomDateTaskControl extends XComponent {
   }
 
   private async open(): Promise<void> {
-    apc.modFun.playClickAudio();
-    if (apc.rData.isReplay) return;
+    playClickAudio();
+    if (rData.isReplay) return;
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_room_function, tipStr: ['任务icon'] });
     const dialog = R['manor-otherPre'].view_task.view.task_dialog.TaskDialog;
-    if (!(await apc.modFun.loadInGaming(this.node, dialog, 1))) return;
+    if (!(await loadInGaming(this.node, dialog, 1))) return;
     const asked = await apc.manorPlayer!.tasks!.commandTasks();
     if (asked.ok) void apc.skipManager.skip(apc.SkipID.TaskDialog);
     else toast.show(String(asked.err));

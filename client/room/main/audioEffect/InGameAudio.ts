@@ -1,7 +1,6 @@
 // What is heard of a hand: the voices of its seats, the effects, and the music, which follows the hand.
 import { assets } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
 import type { AudioRoute } from '#client/framework/audio/audio-manager.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -11,6 +10,7 @@ import { XObject } from '#client/framework/x-object.ts';
 import { isBloodGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { VazMod } from '#client/room/util/mon/VazMod.ts';
 import { resCfg, type SoundRoute } from '#client/src/framework/resMgr/res-config.ts';
+import { rData } from '../tableinfo/RData.ts';
 import { SettleAudio } from './SettleAudio.ts';
 import { playRoomMusic, TableMusic } from './TableMusic.ts';
 
@@ -179,14 +179,14 @@ export class InGameAudio extends XObject {
   }
 
   playRocketMusic(): void {
-    if (apc.rData.isEndGame || this.track === 'rocket') return;
+    if (rData.isEndGame || this.track === 'rocket') return;
     this.track = 'rocket';
     void this.music.play('rocketMusic', { volume: MUSIC_VOLUME }, () => this.goOn());
   }
 
   stopForEndGame(): void {
     this.endTrack();
-    if (isBloodGame(apc.rData.gamePattern)) playRoomMusic();
+    if (isBloodGame(rData.gamePattern)) playRoomMusic();
     else void this.settleAudio.playSettleWin();
   }
 

@@ -1,9 +1,9 @@
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
 import type { AudioPlayingData } from '#client/framework/audio/audio-manager.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { type SoundRoute, resCfg } from '#client/src/framework/resMgr/res-config.ts';
+import { rData } from '../tableinfo/RData.ts';
 import { playRoomMusic, TableMusic } from './TableMusic.ts';
 
 /** The sounds of a result. */
@@ -14,7 +14,7 @@ export class SettleAudio extends XObject {
   /** Won or lost, the hand ends with the same tune. The room's music follows it, if the player is still there. */
   playSettleWin(): Promise<void> {
     return this.jingle.play('res_win', { volume: 1 }, () => {
-      if (apc.rData.inRoom) playRoomMusic();
+      if (rData.inRoom) playRoomMusic();
     });
   }
 

@@ -1,6 +1,6 @@
 import { AudioSource, prepareSound } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
 import type { TimerHandle } from '#client/framework/retainer/retainer-scheduler.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
@@ -29,7 +29,7 @@ export class TableMusic extends XObject {
     this.stop();
     const { run } = this;
     const { value: clip } = await this.retainer.load(resCfg.sound[key] as SoundRoute, { retry: RETRIES });
-    if (clip && apc.game.ISAPP === 1) await sleep(NATIVE_PAUSE);
+    if (clip && game.ISAPP === 1) await sleep(NATIVE_PAUSE);
     const ready = clip && prepareSound(clip);
     if (ready) await ready;
     if (run !== this.run) return;

@@ -6,7 +6,8 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { exists } from '#client/src/common/exists.ts';
+import { loadInGaming } from '#client/src/common/mod/functions/loading.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
@@ -36,7 +37,7 @@ const RETRY = 500;
 const LONG_PRESS = 1;
 
 const now = (): number => Math.floor(Date.now() / 1000);
-const isReview = (): boolean => SwitchControl.varsionShield === 1 || !exists(apc.RoomBuyPropDialog);
+const isReview = (): boolean => SwitchControl.varsionShield === 1;
 
 /** How much the player has of a prop, and the way to more of it. */
 export class RoomAddTionPropInfoItem extends XComponent {
@@ -109,14 +110,14 @@ export class RoomAddTionPropInfoItem extends XComponent {
   };
 
   private async onTap(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (isReview() || this.isExplained) return;
     const isCounter = this.key === 'count_cardRecord';
     const { isShow } = rData.remeberinfo;
     if (isCounter && isShow && TabelState.getMainStatus() === GameState.InGame) events.emit('CONTROL_REMEBER');
     if (isCounter && (isShow || this.getIsCanUse())) return;
     const shop = R['room-activityAssets'].buyPropDialog.prefab.roomBuyPropDialog;
-    if (await apc.modFun.loadInGaming(this.node, shop, 1)) openShop(PROPS[this.key][1]);
+    if (await loadInGaming(this.node, shop, 1)) openShop(PROPS[this.key][1]);
   }
 }
 

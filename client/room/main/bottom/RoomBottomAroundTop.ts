@@ -1,11 +1,14 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { onClickQuitGame } from '#client/src/common/mod/functions/leaving.ts';
+import { loadInGaming } from '#client/src/common/mod/functions/loading.ts';
+import { isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
+import { GameRecordDialog } from '../../openRoom/records/GameRecordDialog.ts';
 import { GameState } from '../GameState.ts';
 import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -41,7 +44,7 @@ export class RoomBottomAroundTop extends XComponent {
     super.onLoad();
     NodeTool.onClickEnd(this.btn_arrow, () => this.turn(1 - this.arrowState), this);
     NodeTool.onClickEnd(this.btn_gameRecord, () => void this.openRecords(), this);
-    NodeTool.onClickEnd(this.btn_toKsong, () => apc.modFun.onClickQuitGame(), this);
+    NodeTool.onClickEnd(this.btn_toKsong, () => onClickQuitGame(), this);
     const bar = this.comp_addtionPropInfo.node;
     this.retainer.on('S2C_START_GAME', () => this.arrowState === 0 && this.turn(1), this);
     this.retainer.on('REP_S2C_START_GAME', () => void (bar.active = false), this);
@@ -50,7 +53,7 @@ export class RoomBottomAroundTop extends XComponent {
 
   override start(): void {
     this.btn_gameRecord.active = isFriendGame(rData.gamePattern);
-    this.btn_toKsong.active = apc.modFun.isThisPfid([ChannelType.Ksong]);
+    this.btn_toKsong.active = isThisPfid([ChannelType.Ksong]);
     shiftForShape(this, this.comp_addtionPropInfo.node, (shape) => ({
       x: shape === Shape.long ? -rData.roomBothSidesAdapta : 0,
     }));
@@ -84,9 +87,9 @@ export class RoomBottomAroundTop extends XComponent {
   }
 
   private async openRecords(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (TabelState.getMainStatus() >= GameState.GameOver) return;
     const records = R['room-activityAssets'].gamerecordsDialog.prefab.friendGameRecordsDialog;
-    if (await apc.modFun.loadInGaming(this.btn_gameRecord, records, 1)) void ui.waitsOpen(apc.GameRecordDialog);
+    if (await loadInGaming(this.btn_gameRecord, records, 1)) void ui.waitsOpen(GameRecordDialog);
   }
 }

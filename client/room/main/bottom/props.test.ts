@@ -5,9 +5,10 @@ import { GameData } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { openGame, standIn } from '#client/framework/testing.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import '#client/room/index.ts';
-import '#client/src/common/mod/ModFunction.ts';
+import { modFun } from '#client/src/common/mod/ModFunction.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { GameState } from '../GameState.ts';
 import { TabelState } from '../TabelState.ts';
@@ -17,7 +18,7 @@ import { RoomAddTionPropInfoItem } from './RoomAddTionPropInfoItem.ts';
 
 test('a slot shows what is left of its prop, and leads to more of it', async () => {
   const stage = await openGame();
-  apc.defineVar('game', new GameData());
+  apc.game = new GameData();
   const loading = res.load(R['room-coreAssets'].prefab.newRoom);
   await stage.run(0.1);
   const prefab = (await loading).value!;
@@ -46,8 +47,8 @@ test('a slot shows what is left of its prop, and leads to more of it', async () 
   counter.endtime = Math.floor(Date.now() / 1000) + 90_061;
   expect([await shown(), slot.getIsCanUse()]).toEqual(['1天', true]);
 
-  const open = vi.spyOn(apc.ui, 'open').mockResolvedValue(null);
-  vi.spyOn(apc.modFun, 'loadInGaming').mockResolvedValue(true as never);
+  const open = vi.spyOn(ui, 'open').mockResolvedValue(null);
+  vi.spyOn(modFun, 'loadInGaming').mockResolvedValue(true as never);
   const heard = vi.fn();
   slot.retainer.on('CONTROL_REMEBER', heard, slot);
   stage.tap(slot.node);

@@ -1,11 +1,14 @@
 import { bind, Label, Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { RealTimeMgr } from '#client/src/common/realTimeMgr/RealTimeMgr.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { rData } from '../tableinfo/RData.ts';
 
 declare global {
@@ -51,7 +54,7 @@ export class ChatExpreItem extends XComponent {
 
   initItemData(data: Expression): void {
     this._data = data;
-    const price = apc.user.emoticonConf[data.cid];
+    const price = user.emoticonConf[data.cid];
     this.lbl_moneyCount.string = utils.calcValueZh(price?.num ?? 0);
     void this.loadPictures(data, price?.tid);
     this.updateSurplusTime();
@@ -62,7 +65,7 @@ export class ChatExpreItem extends XComponent {
     const { expression } = R['room-coreAssets'].texture.expression;
     const [picture, icon] = await Promise.all([
       this.retainer.load(expression.intoRes(SpriteFrame, `${data.cid}_${data.index}`)),
-      money ? apc.ModLoadAsset.loadRes(money, this.retainer) : null,
+      money ? ModLoadAsset.loadRes(money, this.retainer) : null,
     ]);
     if (!this.isValid || this._data !== data) return;
     NodeTool.setSpriteFrame(this.node_expre, picture.value ?? null);
@@ -87,10 +90,10 @@ export class ChatExpreItem extends XComponent {
 
   private onClick(): void {
     if (this.isLock === State.Locked) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const { cid, index } = this._data;
     const { room } = rData.chatinfo.sendTpye;
-    void apc.socketSend.chat(room, { type: cid, text: '', count: 1, index }, apc.user.uid!);
+    void socketSend.chat(room, { type: cid, text: '', count: 1, index }, user.uid!);
     events.emit('CHAT_EXPRESSION_CLOSE');
   }
 }

@@ -1,9 +1,10 @@
 import { bind, instantiate, Node, type Prefab, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ChatExpreItem, type Expression } from './ChatExpreItem.ts';
 
 /** Those of the heroes whose dolls they show. */
@@ -28,7 +29,7 @@ export class ChatExpressionPage extends XComponent {
 
   init(): void {
     for (const [i, cid] of PACKS.entries()) {
-      const { startTime = 0, endTime = 0 } = apc.user.theCardList.find((card) => card.cid === cid) ?? {};
+      const { startTime = 0, endTime = 0 } = user.theCardList.find((card) => card.cid === cid) ?? {};
       this._heroDataMap.set(
         cid,
         NUMBERS.map((index) => ({ cid, index, startTime, endTime })),
@@ -64,7 +65,7 @@ export class ChatExpressionPage extends XComponent {
   }
 
   private onClickPack(index: number): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.openPack(index);
   }
 

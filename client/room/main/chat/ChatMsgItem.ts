@@ -1,10 +1,11 @@
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { rData } from '../tableinfo/RData.ts';
 
 const PHRASE = 1;
@@ -37,11 +38,11 @@ export class ChatMsgItem extends XComponent {
 
   private onClick(): void {
     if (this.isLock) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const own = rData.getSelfUserInfo();
     if (rData.isCanChat && own) {
       const { text, index } = this;
-      void apc.socketSend.chat(rData.chatinfo.sendTpye.room, { type: PHRASE, text, index }, own.uid);
+      void socketSend.chat(rData.chatinfo.sendTpye.room, { type: PHRASE, text, index }, own.uid);
       BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_room_function, tipStr: ['发出聊天'] });
       rData.isCanChat = false;
       events.emit('RECOVER_CHAT');

@@ -5,6 +5,7 @@ import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ChatExpressionPage } from './ChatExpressionPage.ts';
 import { ChatMsgItem } from './ChatMsgItem.ts';
 import { coverScreen } from './coverScreen.ts';
@@ -68,7 +69,7 @@ export class ChatPanel extends XComponent {
   }
 
   onTab(_tab: Toggle, index: string): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.curTaskType = Number(index) + 1;
     this.showTab();
   }

@@ -1,4 +1,6 @@
 import { bind, Node, stopTweens, tween, type TouchEvent } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
 import { httpUtils } from '#client/framework/net/http/HttpConfig.ts';
@@ -6,6 +8,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { file } from '#client/src/framework/sdk/file/file-entry.ts';
 import { voice } from '#client/src/framework/sdk/voice/voice-entry.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { coverScreen } from './coverScreen.ts';
 
@@ -43,7 +46,7 @@ export class PushToTalk extends XComponent {
 
   static get isOffered(): boolean {
     const isAllowed = rData.gametype === FRIEND_ROOM && rData.readRoomObj.voiceSpeaker === 1;
-    return isAllowed && apc.game.ISAPP !== NATIVE && voice.ins.canRecord;
+    return isAllowed && game.ISAPP !== NATIVE && voice.ins.canRecord;
   }
 
   override onLoad(): void {
@@ -160,7 +163,7 @@ export class PushToTalk extends XComponent {
       };
       const { url } = reply.data;
       console.log('语音地址', url, (Date.now() - began) / 1000);
-      void apc.socketSend.chat(VOICE, { type: VOICE, text: url, count: duration, index: 0 }, apc.user.uid!);
+      void socketSend.chat(VOICE, { type: VOICE, text: url, count: duration, index: 0 }, user.uid!);
     } catch (error) {
       console.log('语音上传失败', error);
     }

@@ -1,7 +1,7 @@
 import { Label, type Node } from '#engine';
 import { expect, test, vi } from 'vitest';
+import { user } from '#client/core/data/WxUserData.ts';
 import { touches } from '#client/engine/touch.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { RoomInterActive } from '#client/room/newMain/interActive/RoomInterActive.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
@@ -10,6 +10,8 @@ import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { file } from '#client/src/framework/sdk/file/file-entry.ts';
 import { voice } from '#client/src/framework/sdk/voice/voice-entry.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { TestTable } from '../testing.ts';
 import { ChatExpreItem } from './ChatExpreItem.ts';
@@ -25,7 +27,7 @@ class Talk extends TestTable {
 
   /** What the seats say. */
   get bubbles(): string[] {
-    return apc.roomClassics.helper.bubble.view!.comp_bubbleChatItem.map(({ node }) =>
+    return roomClassics.helper.bubble.view!.comp_bubbleChatItem.map(({ node }) =>
       node.active ? node.getComponentInChildren(Label)!.string : '',
     );
   }
@@ -66,11 +68,11 @@ test('an egg costs beans and flies once, ten of them in a volley; whoever is sho
   const table = await Talk.open();
   await table.until('S2C_START_GAME');
   const { uid } = rData.Seat[1]!.userInfo;
-  const beans = apc.user.updateNewRich.coin;
-  const cast = (index: number) => apc.socketSend.chat(2, { type: 4, text: '', count: 1, index }, apc.user.uid!, uid);
+  const beans = user.updateNewRich.coin;
+  const cast = (index: number) => socketSend.chat(2, { type: 4, text: '', count: 1, index }, user.uid!, uid);
   void cast(1);
   await table.run(0.3);
-  expect([table.flying, Number(beans) - Number(apc.user.updateNewRich.coin)]).toEqual([1, table.room.table.room.bet]);
+  expect([table.flying, Number(beans) - Number(user.updateNewRich.coin)]).toEqual([1, table.room.table.room.bet]);
   await table.run(2);
   expect(table.flying).toBe(0);
   void cast(8);
@@ -95,7 +97,7 @@ test.each([
   const cell = table.panel.getComponentInChildren(ChatExpreItem)!;
   cell.initItemData({ cid, index: 1, startTime: 0, endTime });
   expect([cell.node_tip.active, cell.nd_diamondArea.active]).toEqual([locked, paid]);
-  const chat = vi.spyOn(apc.socketSend, 'chat').mockResolvedValue(null);
+  const chat = vi.spyOn(socketSend, 'chat').mockResolvedValue(null);
   table.stage.tap(cell.node);
   expect(chat).toHaveBeenCalledTimes(locked ? 0 : 1);
 });

@@ -1,9 +1,10 @@
 import { Animation, bind, instantiate, Node, type Prefab, tween } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { isQQGameFuncPal } from '#client/src/framework/sdk/base/utils/instances.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
+import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { SettlePanel } from '../result/SettlePanel.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { GradeSettleInfo, isKing } from './GradeSettleInfo.ts';
@@ -38,14 +39,14 @@ export abstract class GradePanel extends SettlePanel {
   protected initGrade(): void {
     const { pGrade, pSubGrade, pStar, changeStar, grade, subGrade, star } = rData.resultInfo;
     Object.assign(this, { originGrade: pGrade, originSub: pSubGrade, originStar: pStar, changeStar });
-    Object.assign(apc.user.grade, { grade, grade_sub: subGrade, star });
+    Object.assign(user.grade, { grade, grade_sub: subGrade, star });
   }
 
   /** The hand takes no star after all. */
   protected protectGrade(): void {
     const { originGrade, originSub, originStar } = this;
     this.changeStar = 0;
-    Object.assign(apc.user.grade, { grade: originGrade, grade_sub: originSub, star: originStar });
+    Object.assign(user.grade, { grade: originGrade, grade_sub: originSub, star: originStar });
     const host = func.ins;
     if (isQQGameFuncPal(host)) void host.reportUserData(originGrade, originSub, originStar);
   }
@@ -58,7 +59,7 @@ export abstract class GradePanel extends SettlePanel {
   protected initGradeIcon(grade: number, sub: number, stars: number): GradeSettleInfo | null {
     const prefab = this.grade_prefab[grade - 1];
     if (!prefab) console.error('缺少段位预制体', this.grade_prefab);
-    const node = instantiateFirst(prefab, this.grade_prefab[apc.user.grade.grade - 1], ...this.grade_prefab);
+    const node = instantiateFirst(prefab, this.grade_prefab[user.grade.grade - 1], ...this.grade_prefab);
     const icon = node?.getComponent(GradeSettleInfo);
     if (!node || !icon) {
       console.error('段位实例失败，该去检查脚本上挂载的节点了');
@@ -93,7 +94,7 @@ export abstract class GradePanel extends SettlePanel {
   private async brightStar(icon: GradeSettleInfo, from: number, to: number): Promise<void> {
     for (const slot of icon.slots.slice(from, to)) {
       playBeside(slot, 'star_bright');
-      apc.gameAudio.playSettleGradeStarUp();
+      gameAudio.playSettleGradeStarUp();
       await this.wait(STAR_UP);
     }
   }
@@ -102,7 +103,7 @@ export abstract class GradePanel extends SettlePanel {
   private async ashStar(icon: GradeSettleInfo, from: number, to: number): Promise<void> {
     for (const slot of icon.slots.slice(Math.max(0, from), to).reverse()) {
       await this.wait(STAR_DOWN);
-      apc.gameAudio.playSettleGradeStarDown();
+      gameAudio.playSettleGradeStarDown();
       playBeside(slot, 'star_ash');
     }
   }

@@ -1,7 +1,7 @@
 import { bind, Label } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import { TabelState } from '../TabelState.ts';
@@ -41,8 +41,8 @@ export class CountPoker extends XComponent {
     if ((count !== 1 && count !== 2) || this.warned.has(count)) return;
     this.warned.add(count);
     const sex = rData.getSeatInfo(this.seatIndex)?.userInfo.sex ?? 0;
-    if (count === 2) apc.gameAudio?.residueTwoPokerSound(sex);
-    else apc.gameAudio?.residueOnePokerSound(sex);
+    if (count === 2) gameAudio.residueTwoPokerSound(sex);
+    else gameAudio.residueOnePokerSound(sex);
   }
 
   initNewGame(): void {

@@ -1,5 +1,5 @@
 import { bind, type Node, stopTweens, tween, type Vec2 } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
@@ -35,7 +35,7 @@ export class HandPokerOther extends PokerAreaBase {
   /** On the widest screens the seats stand further out. */
   adpaterUiPos(): void {
     shiftForShape(this, this.node, (shape) => ({
-      x: shape === Shape.long ? apc.roomClassics.outwards(this.seatIndex) : 0,
+      x: shape === Shape.long ? roomClassics.outwards(this.seatIndex) : 0,
     }));
   }
 

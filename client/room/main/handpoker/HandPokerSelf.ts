@@ -1,11 +1,11 @@
 import { bind, Node, type Prefab, stopTweens, type TouchEvent, tween, type Vec2 } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { CARD } from '#client/kit/index.ts';
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
 import { GameConfig } from '#client/src/common/mod/kinds.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
+import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { highFirst, takeOut, wildFirst } from '../cardOrder.ts';
 import { GameState, TurnState } from '../GameState.ts';
 import { hear } from '../hear.ts';
@@ -372,7 +372,7 @@ export class HandPokerSelf extends PokerAreaBase {
     const meant = wasEmpty ? this.meantBy(raised) : null;
     if (meant) this.tipsorOutPoker(meant);
     else this.selectPoker();
-    apc.gameAudio?.selectPokerEffect();
+    gameAudio.selectPokerEffect();
   }
 
   private meantBy(raised: CardCode[]): CardCode[] | null {
@@ -467,10 +467,10 @@ export class HandPokerSelf extends PokerAreaBase {
     const sex = rData.getSelfUserInfo()?.sex ?? 0;
     if (this.pokerArray.length === 2 && !this._twoAlramIsPlay) {
       this._twoAlramIsPlay = true;
-      apc.gameAudio?.residueTwoPokerSound(sex);
+      gameAudio.residueTwoPokerSound(sex);
     } else if (this.pokerArray.length === 1 && !this._oneAlramIsPlay) {
       this._oneAlramIsPlay = true;
-      apc.gameAudio?.residueOnePokerSound(sex);
+      gameAudio.residueOnePokerSound(sex);
     }
   }
 

@@ -1,7 +1,7 @@
 import { bind, Node, type Prefab, stopTweens, type Vec2 } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
+import { gameAudio } from '../audioEffect/GameAudio.ts';
 
 /** Cards of the deal, by their place in the hand, both included. */
 export interface PostInterval {
@@ -72,7 +72,7 @@ export abstract class PokerAreaBase extends XComponent {
       const pos = places[this.isSelf ? index - start : 0] ?? { x: 0, y: 0 };
       // The seats' cards leave together: one sound is enough.
       const startCb = (): void => {
-        if (this.isSelf && index % 2 === 0) apc.gameAudio?.dealPokerEffect();
+        if (this.isSelf && index % 2 === 0) gameAudio.dealPokerEffect();
       };
       this.postTween(card, { ...batch, pos, index, startCb });
     }

@@ -1,7 +1,7 @@
 import { bind, bindAll, Node, type Prefab, Widget } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
@@ -42,7 +42,7 @@ export class PostPoker extends XComponent {
   }
 
   private placeAreas(): void {
-    const { poker } = apc.roomClassics.helper;
+    const { poker } = roomClassics.helper;
     const place = (area: PokerAreaBase, seat: number): void => {
       const { x, y } = poker.getHandPokerItemPos(seat);
       area.node.scale = poker.getScale();
@@ -50,7 +50,7 @@ export class PostPoker extends XComponent {
     };
     place(this.nd_selfArea, 0);
     this.nd_otherArea.forEach((area, index) => {
-      area.node.active = index < apc.roomClassics.getSeatLen() - 1;
+      area.node.active = index < roomClassics.getSeatLen() - 1;
       if (!area.node.active) return;
       place(area, index + 1);
       area.SeatIndex = index + 1;
@@ -67,7 +67,7 @@ export class PostPoker extends XComponent {
   private startPost(): void {
     const pattern = rData.isReplay ? rpData.reGamePattern : rData.gamePattern;
     if (!isWildSkyfloorGame(pattern)) this._newPost();
-    else (apc.roomClassics.rootView?.node.getComponent('RoomUIControl') as RoomUI | null)?.showWildSky();
+    else (roomClassics.rootView?.node.getComponent('RoomUIControl') as RoomUI | null)?.showWildSky();
   }
 
   private afterSkyWild(): void {

@@ -1,4 +1,4 @@
-import { apc } from '#client/framework/apc.ts';
+import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import type { RewardOffer } from './LuckBoxInfo.ts';
 
 /** By the kind of prize. */
@@ -13,6 +13,6 @@ const TEXTS: Readonly<Record<number, (amount: string) => string>> = {
 
 /** What a draw may bring. */
 export function prizeText({ type, minReward, maxReward }: RewardOffer): string {
-  const [least, most] = [minReward, maxReward].map((amount) => apc.modFun.calcCoinUnit(amount));
+  const [least, most] = [minReward, maxReward].map((amount) => calcCoinUnit(amount));
   return TEXTS[type]?.(minReward === maxReward ? `x${most}` : `${least} ~ ${most}`) ?? '';
 }

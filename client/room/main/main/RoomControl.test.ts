@@ -5,14 +5,16 @@ import { engine, type Node, SpriteAtlas, SpriteFrame, Texture } from '#engine';
 import { expect, test, vi } from 'vitest';
 import { R } from '#client/core/common/reference/R.ts';
 import type { Stage } from '#client/engine/testing.ts';
-import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { pool as listeners } from '#client/framework/event/listener.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { openGame } from '#client/framework/testing.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { TestRoom } from '#client/room/testing.ts';
 import '#client/room/index.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { GameState } from '../GameState.ts';
 import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -37,7 +39,7 @@ class OpenRoom {
     const room = await TestRoom.open({ gameType });
     rData.pokerAtlas = atlas!;
     vi.spyOn(rData, 'quitRoom').mockResolvedValue();
-    const opening = apc.ui.open(RoomControl);
+    const opening = ui.open(RoomControl);
     await stage.run(0.3);
     return new OpenRoom(stage, room, (await opening) as RoomControl);
   }
@@ -70,7 +72,7 @@ class OpenRoom {
   }
 
   async close(): Promise<void> {
-    apc.ui.close(this.view);
+    ui.close(this.view);
     audio.stopAll();
     await this.run(6);
   }
@@ -97,9 +99,9 @@ test('counts the seconds until players are found, and shows each area in its tim
 
 test('pictures that arrive late never land on the next player of a seat', async () => {
   const table = await OpenRoom.open();
-  const box = apc.roomClassics.helper.player.view!.comp_playerItem[1]!;
+  const box = roomClassics.helper.player.view!.comp_playerItem[1]!;
   const arrive: ((picture: SpriteFrame) => void)[] = [];
-  vi.spyOn(apc.ModLoadAsset, 'loadGather').mockImplementation(() => new Promise((done) => arrive.push(done)));
+  vi.spyOn(ModLoadAsset, 'loadGather').mockImplementation(() => new Promise((done) => arrive.push(done)));
   const dress = (uid: number, borderId: number): void => {
     rData.Seat[1]!.userInfo.uid = uid;
     rData.skinInfo = [Object.assign(new SkinInfo(), { uid, borderId })];
@@ -123,7 +125,7 @@ test('pictures that arrive late never land on the next player of a seat', async 
 
 /** What the table says, and which parts of it are up. The clocks go on. */
 const seen = (table: OpenRoom): object => {
-  const boxes = apc.roomClassics.helper.player.view!.comp_playerItem;
+  const boxes = roomClassics.helper.player.view!.comp_playerItem;
   return {
     boxes: boxes.map((box) => [
       box.lbl_name.string,

@@ -1,6 +1,8 @@
 // The card room. What it shows is a function of the table's state, applied again whenever something is told.
 import { bind, instantiate, Label, Node, Prefab, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -20,7 +22,16 @@ import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { FlyCoinKey } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { Vote } from '#client/room/openRoom/vote/Vote.ts';
+import { roomRewardGetTypeDot, wxReportScene } from '#client/src/common/mod/functions/reports.ts';
+import { getAddRewardToasTips } from '#client/src/common/mod/functions/rewards.ts';
+import { getRoomGameName } from '#client/src/common/mod/functions/rooms.ts';
+import { forceUpdateMoney, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { roomClassics } from '../../newMain/core/RoomClassics.ts';
+import { GameRecordDialog } from '../../openRoom/records/GameRecordDialog.ts';
+import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { GameState } from '../GameState.ts';
+import { rpData } from '../replay/ReplayInfo.ts';
 import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import {
@@ -118,9 +129,9 @@ export class RoomControl extends UIScene {
 
   override onInit(): void {
     BiReportMgr.reportEvent(reportName.inToRoom, null, ReportMode.direct);
-    apc.modFun.wxReportScene(WxSceneReport.ToRoom);
+    wxReportScene(WxSceneReport.ToRoom);
     flyCoin2.setNewKey(FlyCoinKey.Room);
-    apc.roomClassics.initRootView(this);
+    roomClassics.initRootView(this);
     this.uiCrl = this.node.getComponent(RoomUIControl)!;
     this.setScreen();
     this.comp_operateBtnCrl.registerComp();
@@ -128,8 +139,8 @@ export class RoomControl extends UIScene {
     audio.playMusic(R.gameSound.music.bgm_room);
     rData.inRoom = true;
     rData.isFastGame = false;
-    apc.game.SCENE = IN_ROOM;
-    void apc.socketSend.getSecondHallInfo();
+    game.SCENE = IN_ROOM;
+    void socketSend.getSecondHallInfo();
     this.listen();
     application.ins.onShow(this.onShow);
     gridAds.setUp(this);
@@ -191,7 +202,7 @@ export class RoomControl extends UIScene {
     if (TabelState.getMainStatus() === GameState.StartGame) this._showRoomPlayTips();
     this._showVipTips();
     ui.closeAs(UIDialog);
-    if (isFriendGame(rData.gamePattern)) void apc.socketSend.getShopPropInfo(-1);
+    if (isFriendGame(rData.gamePattern)) void socketSend.getShopPropInfo(-1);
   }
 
   private addDynamicNodes(): void {
@@ -210,7 +221,7 @@ export class RoomControl extends UIScene {
   }
 
   override onClose(): void {
-    apc.roomClassics.cancelRootView();
+    roomClassics.cancelRootView();
     events.offThisArg(this);
     application.ins.offShow(this.onShow);
     this._cardRecordComp?.offEvent();
@@ -277,7 +288,7 @@ export class RoomControl extends UIScene {
     const isShown =
       rData.isReplay === 1
         ? TabelState.getReplayMainStatus() >= GameState.ShowBottomPoker &&
-          apc.rpData.isThisPattern([GamePattern.WILD, GamePattern.WILD_SKYFLOOR])
+          rpData.isThisPattern([GamePattern.WILD, GamePattern.WILD_SKYFLOOR])
         : TabelState.getMainStatus() > GameState.StartGame && rData.isWildPattern();
     if (isShown) this.uiCrl.showWildPokerArea();
     else this.uiCrl.hideWildPokerArea();
@@ -291,7 +302,7 @@ export class RoomControl extends UIScene {
 
   updateRoomLogoLabel(): void {
     const isWaiting = isMatchGame(rData.gamePattern) && TabelState.getMainStatus() <= GameState.EnterRoom;
-    this.logo_label.string = isWaiting ? '' : apc.modFun.getRoomGameName(rData.gametype, rData.isEyMode);
+    this.logo_label.string = isWaiting ? '' : getRoomGameName(rData.gametype, rData.isEyMode);
     this.logo.opacity = isWaiting ? 0 : 255;
   }
 
@@ -311,7 +322,7 @@ export class RoomControl extends UIScene {
 
   onShowStandby(uid: number): void {
     if (isFriendGame(rData.gamePattern)) {
-      if (uid !== apc.user.uid) return;
+      if (uid !== user.uid) return;
       if (rData.isFriendRoomEnd) {
         events.emit('NEXT_GAME');
         rData.isFriendRoomEnd = false;
@@ -433,7 +444,6 @@ export class RoomControl extends UIScene {
   }
 
   private async retryMatch(): Promise<Message<'common', 'S2C_ENTER_MATCH'> | null> {
-    const { socketSend } = apc;
     for (;;) {
       const { gamePattern, gametype, isChangeRoom, isEyMode } = rData;
       const reply = await (isRankGame(gamePattern)
@@ -463,7 +473,7 @@ export class RoomControl extends UIScene {
   // Leaving
 
   private onClickCancel(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     rData.quitType = 0;
     if (rData.isCanQuit) void rData.quitRoomFormQuitType(0);
   }
@@ -474,7 +484,7 @@ export class RoomControl extends UIScene {
 
   /** The server holds no table for the player any more. */
   stateToHall(): void {
-    if (apc.game.STATE !== 0 || rData.isNextGame === 1 || isMatchGame(rData.gamePattern)) return;
+    if (game.STATE !== 0 || rData.isNextGame === 1 || isMatchGame(rData.gamePattern)) return;
     rData.quitType = 0;
     if (!rData.isEndGame) toast.show('本局已中断，为您返回大厅');
     void rData.quitRoom();
@@ -498,8 +508,8 @@ export class RoomControl extends UIScene {
     this.uiCrl.hideSnatchArea();
     this.uiCrl.hideDoubleArea();
     this.uiCrl.hideHandPokerArea();
-    apc.gameAudio?.stopForEndGame();
-    apc.modFun.forceUpdateMoney();
+    gameAudio.stopForEndGame();
+    forceUpdateMoney();
     gridAds.hide();
     if (rData.resultInfo.spring) {
       events.emit('isSpring');
@@ -535,7 +545,7 @@ export class RoomControl extends UIScene {
   private bloodEndGame(): void {
     rData.isCanQuit = false;
     rData.endPanelIsShow = true;
-    apc.gameAudio?.stopForEndGame();
+    gameAudio.stopForEndGame();
     gridAds.hide();
     this.scheduleEnding(() => {
       rData.isNextGame = 1;
@@ -550,7 +560,7 @@ export class RoomControl extends UIScene {
   private async _friendEndGame(isFriendRoom: boolean): Promise<void> {
     if (!isFriendRoom) return;
     const ending = ++this.ending;
-    apc.gameAudio?.stopForEndGame();
+    gameAudio.stopForEndGame();
     if (rData.gameSession.spring) {
       events.emit('isSpring');
       await sleep(FRIEND_SPRING);
@@ -558,7 +568,7 @@ export class RoomControl extends UIScene {
     await sleep(FRIEND_DELAY);
     if (!this.isValid || ending !== this.ending) return;
     TabelState.setMainStatus(GameState.EnterRoom);
-    void ui.reopen(apc.GameRecordDialog, true);
+    void ui.reopen(GameRecordDialog, true);
     if (rData.gameSession.endSeat.length > 0) {
       rData.isStart = false;
       rData.curPlayCount = 0;
@@ -584,7 +594,7 @@ export class RoomControl extends UIScene {
     }
     this.comp_operateBtnCrl.comp_perpareCom?.hide();
     this._hideMatchTips();
-    apc.roomClassics.helper.topInfo.view?.showXipai(() => {
+    roomClassics.helper.topInfo.view?.showXipai(() => {
       rData.fleshPoker = false;
       if (this.isValid) void this.nextMatching();
     });
@@ -615,7 +625,7 @@ export class RoomControl extends UIScene {
     this.onShowHandPoker();
     this.onShowBottomPoker();
     this.onShowWild();
-    if (apc.rpData.reGamePattern === GamePattern.WILD_SKYFLOOR) this.uiCrl.showWildSky();
+    if (rpData.reGamePattern === GamePattern.WILD_SKYFLOOR) this.uiCrl.showWildSky();
   }
 
   overReplayShow(): void {
@@ -627,13 +637,13 @@ export class RoomControl extends UIScene {
 
   addRewardCallback(): void {
     const { type, reward } = rData.reward.currenRewardInfo;
-    apc.modFun.roomRewardGetTypeDot(type);
-    const tips = apc.modFun.getAddRewardToasTips(type, reward[0]?.reward);
+    roomRewardGetTypeDot(type);
+    const tips = getAddRewardToasTips(type, reward[0]?.reward);
     if (tips) toast.show(tips);
     if (type !== GRADE_KEPT && !rData.bounsReward.triRech) ui.closeAs(UIDialog);
     rData.resultInfo.propType = 3;
     rData.endGameRewardType = 0;
-    if (type === NEXT_HAND) void apc.socketSend.nextMatch(rData.gametype, 1, 0);
+    if (type === NEXT_HAND) void socketSend.nextMatch(rData.gametype, 1, 0);
     else if (type === PROPS) for (const entry of reward) rData.titleReward.updateProp(entry.type, entry.reward);
     else if (type !== NOTHING_MORE) this.getRewardLater();
   }

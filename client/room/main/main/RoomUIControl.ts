@@ -1,10 +1,10 @@
 import { bind, instantiate, Node, Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { globle } from '#client/src/common/Globle.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { DoubleArea } from '../selfbutton/DoubleArea.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -128,9 +128,9 @@ export class RoomUIControl extends XComponent {
   async showResultPanel(): Promise<void> {
     if (this.node_resultDialog || this.resIsLoad) return;
     this.resIsLoad = true;
-    apc.globle?.stayTimeReportStart('loadResult', STAY_MARKS, '结算界面');
+    globle.stayTimeReportStart('loadResult', STAY_MARKS, '结算界面');
     const prefab = await waits.for(this.loadPanel(resultPanel()));
-    apc.globle?.stayTimeReportStop('loadResult', STAY_MARKS);
+    globle.stayTimeReportStop('loadResult', STAY_MARKS);
     if (!this.isValid) return;
     this.resIsLoad = false;
     const isWanted = !this.resIsCallDes;

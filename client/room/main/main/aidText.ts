@@ -1,4 +1,4 @@
-import { apc } from '#client/framework/apc.ts';
+import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import type { BankRuptInfo } from '../tableinfo/TableInfo.ts';
 
 const plain = (text: string): string => `<color=#ffffff>${text}</color>`;
@@ -10,7 +10,7 @@ export const aidText = ({ used, left, coin }: BankRuptInfo): string =>
     plain('您的豆子不足，系统第'),
     strong(used),
     plain('次赠送您'),
-    strong(`${apc.modFun.calcCoinUnit(coin)}豆子`),
+    strong(`${calcCoinUnit(coin)}豆子`),
     plain('，每天'),
     strong(`${used + left}次`),
   ].join('');

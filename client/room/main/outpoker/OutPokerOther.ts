@@ -1,5 +1,5 @@
 import { type Prefab, tween } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
@@ -59,7 +59,7 @@ export class OutPokerOther extends OutPokerArea {
   }
 
   private updateAd(): void {
-    if (apc.game.PFID === ChannelType.QQGame && this.seatIndex === 1) {
+    if (game.PFID === ChannelType.QQGame && this.seatIndex === 1) {
       gridAds.leaveToCards(this.node.children.length > 0);
     }
   }

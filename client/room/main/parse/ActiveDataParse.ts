@@ -1,13 +1,18 @@
 // Pushes about the player's wallet, props, offers and activities.
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message, MessageName } from '#client/protocol/messages.ts';
+import { globle } from '#client/src/common/Globle.ts';
+import { forceUpdateMoney } from '#client/src/common/mod/functions/screens.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { WarehouseID } from '#client/src/generated/WarehouseConfigTable/WarehouseID.ts';
 import { noOffer } from '../luckybox/LuckBoxInfo.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -71,7 +76,7 @@ const DAY_CARDS: Readonly<Record<number, CounterName>> = {
 
 const nowSeconds = (): number => Math.floor(Date.now() / 1000);
 const lower = (count: number): number => Math.max(0, count - 1);
-const isOwn = (uid: number): boolean => uid === apc.user.uid;
+const isOwn = (uid: number): boolean => uid === user.uid;
 const hasUnclaimed = (tasks: WildTasks): boolean =>
   tasks.some(({ count, targetVal, state }) => count >= targetVal && state === 0);
 
@@ -84,11 +89,11 @@ export const ActiveDataParse = {
   },
 
   userInfoParse({ attestationTime, coin, fujuan, diamonds, xlcoin }: Common<'S2C_USER_INFO'>): true {
-    const { experience, updateNewRich } = apc.user;
+    const { experience, updateNewRich } = user;
     experience.surplus = attestationTime;
     experience.realTime = attestationTime + nowSeconds();
     Object.assign(updateNewRich, { coin, fuquan: fujuan, diamond: diamonds, bloodCoin: xlcoin });
-    apc.modFun.forceUpdateMoney();
+    forceUpdateMoney();
     return true;
   },
 
@@ -96,12 +101,12 @@ export const ActiveDataParse = {
   updateMoney(data: Common<'S2C_UPDATE_MONEY'>): number {
     const seat = rData.getIndexByUid(data.uid);
     MONEY[data.type]?.(data, rData.getSeatInfo(seat)?.userInfo ?? {});
-    if (SHOWN_AT_ONCE.includes(data.code)) apc.modFun.forceUpdateMoney();
+    if (SHOWN_AT_ONCE.includes(data.code)) forceUpdateMoney();
     return seat;
   },
 
   initiaciveUpdateMoney({ coin, fujuan, diamonds }: Common<'S2C_GET_MONEY'>): void {
-    for (const purse of [apc.user.updateNewRich, apc.user.userAssetsUi]) {
+    for (const purse of [user.updateNewRich, user.userAssetsUi]) {
       Object.assign(purse, { coin, fuquan: fujuan, diamond: diamonds });
     }
   },
@@ -125,7 +130,7 @@ export const ActiveDataParse = {
     else if (type === 3) {
       rData.propInfo.count_firstlook.count += count;
       rData.lookCardCount = lower(rData.lookCardCount);
-    } else if ([2, 4, 5].includes(type) || (type === 6 && rewardType === 1)) apc.flyCoin2.showFly(CoinType.Coin);
+    } else if ([2, 4, 5].includes(type) || (type === 6 && rewardType === 1)) flyCoin2.showFly(CoinType.Coin);
     else if (type === 6 && rewardType) this.updatePropCount(rewardType, count);
   },
 
@@ -143,13 +148,13 @@ export const ActiveDataParse = {
 
   unLockDataParse({ uInfo }: Common<'S2C_UNLOCK_INFO'>): void {
     for (const { id, count, state } of uInfo) {
-      const entry = apc.user.unlockQueue.find((feature) => feature.id === id);
+      const entry = user.unlockQueue.find((feature) => feature.id === id);
       if (entry) Object.assign(entry, { lockCount: count, islock: state });
     }
   },
 
   updateLockState({ errCode, id }: Common<'S2C_UNLOCK_STATE'>): void {
-    const entry = apc.user.unlockQueue.find((feature) => feature.id === id);
+    const entry = user.unlockQueue.find((feature) => feature.id === id);
     if (errCode === 0 && entry) entry.islock = 2;
   },
 
@@ -168,7 +173,7 @@ export const ActiveDataParse = {
   /** What is offered after the hand. */
   endGameRewardParse(data: Common<'S2C_END_GAME_REWARD'>): void {
     const { bounsReward, reward, Luckybox } = rData;
-    rData.endGameRewardType = apc.game.PFID === ChannelType.Steam ? 0 : data.type;
+    rData.endGameRewardType = game.PFID === ChannelType.Steam ? 0 : data.type;
     rData.isOldShow = data.isOleShow;
     keepOffer(data);
     if (data.rewardTipsNum) bounsReward.reward.rewardTipsNum = data.rewardTipsNum;
@@ -202,15 +207,15 @@ export const ActiveDataParse = {
       return;
     }
     rData.safeBoxHaveMoneyNoStart = data.code === 2;
-    const helper = apc.globle.gamePushHelper;
+    const helper = globle.gamePushHelper;
     if (rData.endPanelIsShowing || !helper) return;
     helper.pushArr = data.popInfoList;
-    if (data.isPlayLimitCnt && apc.game.SCENE === IN_ROOM) helper.checkPushInfoBelow();
+    if (data.isPlayLimitCnt && game.SCENE === IN_ROOM) helper.checkPushInfoBelow();
     else helper.checkPushInfoMoreThan();
   },
 
   quickStartInfo({ qAllInfo }: Common<'S2C_QUICK_ALL_INFO'>): void {
-    apc.user.quickInfo = qAllInfo;
+    user.quickInfo = qAllInfo;
   },
 
   /** Gives the kind of prop. */
@@ -225,14 +230,14 @@ export const ActiveDataParse = {
 
   getBankruptInfo({ errCode, used, left, coin }: Common<'S2C_BANKRUPT_INFO'>): void {
     Object.assign(rData.bankruptinfo, { errcode: errCode, used, left, coin });
-    apc.user.userAssetsUi.coin = apc.user.updateNewRich.coin;
+    user.userAssetsUi.coin = user.updateNewRich.coin;
     if (errCode === 0) rData.bankruptIsGet = true;
   },
 
   redPacketParse({ isShow, time, redpacket, totalTime }: Common<'S2C_REDPACKET'>): void {
     rData.redPacketData = { isShow, surplusTime: time, redpacket, totalTime, getTime: Date.now() };
-    apc.user.updateNewRich.redpacket = redpacket;
-    apc.user.userAssetsUi.redpacket = redpacket;
+    user.updateNewRich.redpacket = redpacket;
+    user.userAssetsUi.redpacket = redpacket;
   },
 
   parseActSwitch({ aInfo, ids }: Message<'dayActivity', 'S2C_ACT_SWITCH_MSG'>): void {
@@ -270,19 +275,19 @@ const MONEY: Readonly<Record<number, (data: Common<'S2C_UPDATE_MONEY'>, seat: Se
       rData.titleReward.temprarySum = money;
       return;
     }
-    apc.user.updateNewRich.coin = money;
+    user.updateNewRich.coin = money;
     refreshWare(WarehouseID.Bean, money);
   },
   1: ({ uid, money }, seat) => {
     seat.fujuan = money;
-    if (isOwn(uid)) apc.user.updateNewRich.fuquan = money;
+    if (isOwn(uid)) user.updateNewRich.fuquan = money;
   },
   2: ({ uid, money }) => {
     if (isOwn(uid)) setShown('redpacket', money);
   },
   3: ({ uid, money }) => {
     if (!isOwn(uid)) return;
-    apc.user.updateNewRich.diamond = money;
+    user.updateNewRich.diamond = money;
     refreshWare(WarehouseID.Diamond, money);
   },
   6: ({ uid, money }, seat) => {
@@ -292,8 +297,8 @@ const MONEY: Readonly<Record<number, (data: Common<'S2C_UPDATE_MONEY'>, seat: Se
 };
 
 function setShown(kind: 'redpacket' | 'bloodCoin', money: number): void {
-  apc.user.updateNewRich[kind] = money;
-  apc.user.userAssetsUi[kind] = money;
+  user.updateNewRich[kind] = money;
+  user.userAssetsUi[kind] = money;
 }
 
 /** The farm's warehouse counts beans and diamonds, too. */

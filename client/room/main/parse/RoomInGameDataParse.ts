@@ -1,7 +1,9 @@
 // Pushes of a running hand: the deal, the bids, the doubling, the plays.
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import type { Message, MessageName } from '#client/protocol/messages.ts';
+import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { highFirst, takeOut, wildFirst } from '../cardOrder.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { dropInitiative } from '../tableinfo/clearing.ts';
@@ -69,8 +71,8 @@ export const RoomInGameDataParse = {
     rData.ErrCode = 0;
     rData.firstlook = false;
     if (isFirst !== 0) return;
-    apc.user.dayPlayCount++;
-    apc.user.setDayPlayCount();
+    user.dayPlayCount++;
+    user.setDayPlayCount();
   },
 
   /** The first bidder. */
@@ -86,7 +88,7 @@ export const RoomInGameDataParse = {
     if (!seat) return;
     seat.dzact.dzState = data.act;
     fillDeclared(rData.dzInfo, data);
-    apc.gameAudio?.jdzSound_normal(seat.userInfo.sex, data.act);
+    gameAudio.jdzSound_normal(seat.userInfo.sex, data.act);
     passBid(data);
   },
 
@@ -97,7 +99,7 @@ export const RoomInGameDataParse = {
     seat.dzact.score = data.score;
     fillDeclared(rData.dzInfo, data);
     rData.dzInfo.act = data.score;
-    apc.gameAudio?.jdzSound_score(seat.userInfo.sex, data.score);
+    gameAudio.jdzSound_score(seat.userInfo.sex, data.score);
     passBid(data);
   },
 
@@ -126,7 +128,7 @@ export const RoomInGameDataParse = {
       const { count_supermulitiple: supers } = rData.propInfo;
       if (type === 2) supers.count = Math.max(0, supers.count - 1);
     }
-    apc.gameAudio?.multipleSound(seat.userInfo.sex, type > 0, type === 2);
+    gameAudio.multipleSound(seat.userInfo.sex, type > 0, type === 2);
     return at;
   },
 
@@ -135,7 +137,7 @@ export const RoomInGameDataParse = {
     if (errCode !== 0 || !seat) return;
     seat.handPoker.seePoker = cards;
     seat.handPoker.isOpenDeal = true;
-    apc.gameAudio?.barePoker(seat.userInfo.sex);
+    gameAudio.barePoker(seat.userInfo.sex);
   },
 
   /** Who leads first. */
@@ -175,7 +177,7 @@ export const RoomInGameDataParse = {
 
   /** Tells whether the player's own multiple has changed. */
   updateCoef({ uid, coef, changeCoef, isBottomCoef, coefType }: Common<'S2C_UPDATE_COEF'>): boolean {
-    if (uid !== 0 && uid !== apc.user.uid) return false;
+    if (uid !== 0 && uid !== user.uid) return false;
     const isChanged = rData.score.coef !== coef;
     Object.assign(rData.score, { coef, changeCoef });
     if (isBottomCoef === 1) Object.assign(rData.multipleInfo, { isBottomCoef, bottomMultiple: changeCoef, coefType });
@@ -282,13 +284,13 @@ function speak(at: number, { userInfo }: SeatInfo, { tzz }: Common<'S2C_CARDS_OU
   const wasHeard = at === 0 && rData.initativeSound && rData.initativeTzz === tzz;
   if (at === 0) dropInitiative(rData);
   if (wasHeard) return;
-  const sex = at === 0 ? apc.user.usex : userInfo.sex;
+  const sex = at === 0 ? user.usex : userInfo.sex;
   if (tzz === 0) {
-    apc.gameAudio?.passSound(sex);
+    gameAudio.passSound(sex);
     return;
   }
-  apc.gameAudio?.outPokerSound(sex, tzz);
-  apc.gameAudio?.showPokerEffect();
+  gameAudio.outPokerSound(sex, tzz);
+  gameAudio.showPokerEffect();
 }
 
 apc.defineVar('RoomInGameDataParse', RoomInGameDataParse);

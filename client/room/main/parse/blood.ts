@@ -1,5 +1,5 @@
 // The blood mode: payments during the hand, and players who go out one after another.
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { TurnState } from '../GameState.ts';
 import { SeatMap } from '../SeatMap.ts';
@@ -13,7 +13,7 @@ const BANKRUPT = 4;
 
 export function changeMoneyParse({ money, uid, name, sUid, sName, tzz }: Message<'xl', 'S2C_CHANGE_MONEY'>): void {
   if (money <= 0) return;
-  const own = apc.user.uid;
+  const own = user.uid;
   BloodPatternData.flowingWaterForSelf = uid === own || sUid === own;
   const { detailsInfo } = BloodPatternData.flowingWater;
   if (uid === own) detailsInfo.push({ uid: sUid, name: sName, money: -money, tzz });

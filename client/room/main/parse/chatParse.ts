@@ -1,6 +1,7 @@
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -30,7 +31,7 @@ export function chatParse(data: Message<'nuvocom', 'S2C_CHAT'>): boolean {
   const line = { ...msg, destUid };
   if (box.isTalking && msg.type === VOICE) box.msgbox.push(line);
   else box.msgbox[0] = line;
-  const sex = seat === 0 ? apc.user.usex : data.sex;
+  const sex = seat === 0 ? user.usex : data.sex;
   Object.assign(chatinfo, { resType: data.type, msg, name: data.name, sex, srcUid });
   if (destUid !== null) chatinfo.destUid = destUid;
   return true;
@@ -41,7 +42,7 @@ function askToBuy(txt: string, page: number): void {
     toast.show(txt);
     return;
   }
-  apc.tipsUI.show({
+  tipsUI.show({
     txt: `${txt}，是否前往充值？`,
     needSureClose: true,
     sureCb: () => moduleDispatcher.showShop(page),

@@ -1,10 +1,12 @@
 // The result of a hand.
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isQQGameFuncPal } from '#client/src/framework/sdk/base/utils/instances.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
+import { openDataControler } from '#client/src/framework/sdk/hosts/open-data.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { fillDeclared } from '../tableinfo/fill.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -23,7 +25,7 @@ const SPRING_TIME = 1.2;
 
 /** The player's seat by id; a list without the player begins with it. */
 export function initEndGameFristViewSeat(seats: SeatResults): void {
-  const own = seats.find(({ uid }) => uid === apc.user.uid) ?? seats[0];
+  const own = seats.find(({ uid }) => uid === user.uid) ?? seats[0];
   if (own) SeatMap.initSeatView(own.sid, rData.gamePattern, false);
 }
 
@@ -56,8 +58,8 @@ export function countHand(): void {
 
 export function parseEndGame(data: EndOfHand): void {
   if (seatResult(data.seats)) {
-    apc.user.updateNewRich.coin = data.coin;
-    apc.user.userAssetsUi.coin = data.coin;
+    user.updateNewRich.coin = data.coin;
+    user.userAssetsUi.coin = data.coin;
   }
   takeResult(data);
   rData.resultInfo.isReceive = true;
@@ -76,8 +78,8 @@ export function parseEndGame(data: EndOfHand): void {
     countStreak(data);
     reportGrade();
   }
-  if (apc.game.PFID === ChannelType.QQGame) {
-    void apc.openDataControler.uploadOpenDataForQQRank('BEANDATA', String(apc.user.updateNewRich.coin));
+  if (game.PFID === ChannelType.QQGame) {
+    void openDataControler.uploadOpenDataForQQRank('BEANDATA', String(user.updateNewRich.coin));
   }
   if (!rData.bounsReward.isShowNoLose && data.propType === 2) rData.resultInfo.propType = 3;
 }

@@ -1,11 +1,14 @@
 // Tables: entering, players who come and go, getting ready, leaving.
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
 import { cloudMgr, today } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
+import { globle } from '#client/src/common/Globle.ts';
+import { getRoomGameName } from '#client/src/common/mod/functions/rooms.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
+import { rpData } from '../replay/ReplayInfo.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { fillAll } from '../tableinfo/fill.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -25,7 +28,7 @@ const MOVED_UP = 2;
 
 /** The live table, seen from the player's seat. */
 export function initFristViewSeat(seats: readonly Sitter[]): void {
-  const own = seats.find(({ uid }) => uid === apc.user.uid);
+  const own = seats.find(({ uid }) => uid === user.uid);
   if (own) SeatMap.initSeatView(own.sid, rData.gamePattern, false);
 }
 
@@ -58,7 +61,6 @@ function seatPlayer(player: Entry['seats'][number]): number {
 
 /** The server knows the player's membership and rank; 0 leaves the rank as it is. */
 function takeOwnRecord({ newVip, grade, subGrade, star }: SeatUserInfo): void {
-  const { user } = apc;
   user.uvip = newVip as typeof user.uvip;
   user.grade = {
     grade: grade || user.grade.grade,
@@ -75,7 +77,7 @@ export function enterMatch(data: Entry): void {
   tableTime.prepareQuitTime = data.pSurplusTime;
   tableTime.backTime = Date.now();
   const own = rData.getSelfUserInfo();
-  if (own) own.sex = apc.user.usex;
+  if (own) own.sex = user.usex;
   if (data.isResume) for (const seat of rData.getLackUserinfoIndex(data.seats)) rData.Seat[seat] = leftSeat(0, true);
   rData.roomTopLimit = data.topLimit;
   bankruptinfo.showBankrupt = data.noBankrupt === 2;
@@ -90,13 +92,13 @@ export function enterMatch(data: Entry): void {
   if (own) redDotCfg.playerinfo.playcount = own.playCount;
   if (data.isTransition) tellTransition(data);
   rememberGameType(data.gameType);
-  if (apc.globle.gamePushHelper) apc.globle.gamePushHelper.nowIsPay = 0;
+  if (globle.gamePushHelper) globle.gamePushHelper.nowIsPay = 0;
   rData.isChangeRoom = 0;
   rData.safeBoxHaveMoneyNoStart = false;
 }
 
 function tellTransition({ gameType, isTransition }: Entry): void {
-  const room = apc.modFun.getRoomGameName(gameType, rData.isEyMode) ?? '';
+  const room = getRoomGameName(gameType, rData.isEyMode) ?? '';
   const reason = isTransition === MOVED_UP ? '游戏豆太多了,升级到' : '游戏豆太少了，转到';
   toast.show(`${reason} ${room} 游戏,祝你好运`);
 }
@@ -135,11 +137,11 @@ export function quitRoom({ errCode }: Message<'nuvocom', 'S2C_QUITROOM'>): void 
   if (errCode === 0) {
     rData.isNextGame = 0;
     rData.isReplay = 0;
-    apc.rpData.clearAll();
+    rpData.clearAll();
   } else if (errCode === 3) {
     const own = rData.getSelfUserInfo();
     if (own) own.prepare = false;
-    rData.clearOtherSeat(apc.user.uid);
+    rData.clearOtherSeat(user.uid);
   }
 }
 

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Family, MessageFields, MessageName } from '#client/protocol/messages.ts';
 import { TestRoom } from '../../testing.ts';
@@ -15,7 +16,7 @@ beforeEach(async () => {
   room = await TestRoom.lobby();
   rData.clearAll();
   rData.inRoom = true;
-  apc.game.SCENE = 1;
+  game.SCENE = 1;
   vi.spyOn(toast, 'show');
 });
 
@@ -202,17 +203,17 @@ describe('a friend room', () => {
 describe('the purse', () => {
   test('beans of a title reward wait for its dialog; the money of others is theirs', async () => {
     await enter();
-    const before = { ...apc.user.updateNewRich };
+    const before = { ...user.updateNewRich };
     await push('common', 'S2C_UPDATE_MONEY', { uid: room.uid, money: before.coin + 500, chMoneyNew: 500, code: 13 });
     await push('common', 'S2C_UPDATE_MONEY', { uid: 901, type: 6, money: 7 });
-    expect({ ...apc.user.updateNewRich }).toEqual(before);
+    expect({ ...user.updateNewRich }).toEqual(before);
     expect(room.told[0]).toEqual(['S2C_UPDATE_MONEY', 2, 6, 0]);
     await push('common', 'S2C_TITLE_REWARD', { level: 2, name: '童生', rInfo: [{ type: 3, count: 2 }] });
     expect(rData.propInfo.count_cardRecord.count).toBe(2);
     rData.titleReward.showReward();
-    expect(apc.user.updateNewRich.coin).toBe(before.coin);
+    expect(user.updateNewRich.coin).toBe(before.coin);
     rData.titleReward.showReward(true);
-    expect(apc.user.updateNewRich.coin).toBe(before.coin + 500);
+    expect(user.updateNewRich.coin).toBe(before.coin + 500);
   });
 
   test('a reward counts once and only when it was granted', async () => {

@@ -1,5 +1,5 @@
 // What a hand did to the player's title.
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { fillDeclared } from '../tableinfo/fill.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -14,7 +14,7 @@ const SUPER_DOUBLING = 3;
 
 export function updateTitleInfo({ uInfo }: Message<'common', 'S2C_TITLE_INFO'>): void {
   rData.titleInfo = uInfo.map((info) => fillDeclared(new TitleInfo(), info));
-  const own = uInfo.find(({ uid }) => uid === apc.user.uid);
+  const own = uInfo.find(({ uid }) => uid === user.uid);
   if (own) rData.changeScoreInfo.score = own.score;
 }
 
@@ -30,8 +30,8 @@ function updateLevels(data: Win | Loss): void {
     score: data.preScore,
     needScore: data.preNeedScore,
   };
-  apc.user.titleLevel = level;
-  apc.user.titlePrint = imprint;
+  user.titleLevel = level;
+  user.titlePrint = imprint;
 }
 
 export function updateWinResultScore(data: Win): void {

@@ -1,12 +1,19 @@
 import { bind, bindAll, Label, Node, SpriteFrame, stopTweens, tween } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { calcCoinUnitForRoom } from '#client/src/common/mod/functions/amounts.ts';
+import { loadHeadImg, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { emojiConfigTable } from '#client/src/generated/EmojiConfigTable/EmojiConfigTable.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import * as gridAds from '../main/gridAds.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
@@ -81,7 +88,7 @@ export class EasyPlayerInfoPanel extends XComponent {
     gridAds.hide();
     this.sid = seat;
     this.shown++;
-    const level = apc.user.uvipp;
+    const level = user.uvipp;
     const hasList = !isMatchGame(rData.gamePattern);
     for (const [i, mark] of this.sex.entries()) mark.active = i === info.sex;
     for (const [i, badge] of this.vipArea.entries()) badge.active = i === info.newVip;
@@ -89,7 +96,7 @@ export class EasyPlayerInfoPanel extends XComponent {
     this.vipTips.active = hasList && SwitchControl.varsionShield !== 1;
     this.vipTips.width = level >= 0 ? 370 : 500;
     this.vipTipsText.string = level >= 0 ? FOR_MEMBERS : FOR_OTHERS;
-    this.bean.string = apc.modFun.calcCoinUnitForRoom(info.getFinalShowCoin());
+    this.bean.string = calcCoinUnitForRoom(info.getFinalShowCoin());
     this.playerName.string = rData.getSafeName(info.name).slice(0, LONGEST_NAME);
     this.list.node.active = hasList;
     void this.loadHead(info.head);
@@ -101,7 +108,7 @@ export class EasyPlayerInfoPanel extends XComponent {
 
   private async loadHead(head: string): Promise<void> {
     const { shown } = this;
-    const { value: texture } = await apc.modFun.loadHeadImg(this.retainer, head);
+    const { value: texture } = await loadHeadImg(this.retainer, head);
     if (this.isValid && texture && shown === this.shown) {
       NodeTool.setSpriteFrame(this.headImg, new SpriteFrame(texture));
     }
@@ -110,9 +117,9 @@ export class EasyPlayerInfoPanel extends XComponent {
   private async loadBorder(uid: number): Promise<void> {
     const { shown } = this;
     this.border.active = false;
-    const id = uid === apc.user.uid ? apc.user.borderId : rData.getSkinInfoByUid(uid)?.borderId;
+    const id = uid === user.uid ? user.borderId : rData.getSkinInfoByUid(uid)?.borderId;
     if (!id) return;
-    const picture = await apc.ModLoadAsset.loadGather(BORDER, ConfigMgr.getConfigInfo(BORDER, id).url, this.retainer);
+    const picture = await ModLoadAsset.loadGather(BORDER, ConfigMgr.getConfigInfo(BORDER, id).url, this.retainer);
     if (!this.isValid || !picture || shown !== this.shown) return;
     NodeTool.setSpriteFrame(this.border, picture);
     this.border.active = true;
@@ -120,7 +127,7 @@ export class EasyPlayerInfoPanel extends XComponent {
 
   /** Beside the head, towards the middle of the table. */
   private place(seat: number, height: number): void {
-    const head = apc.roomClassics.helper.player.view!.comp_playerItem[seat]!.nd_layer_head;
+    const head = roomClassics.helper.player.view!.comp_playerItem[seat]!.nd_layer_head;
     const { x } = this.centerNode.toLocal(head.toWorld());
     this.node.setPosition(x, height / 2 - DROP);
     this.content.x = (x < 0 ? 1 : -1) * Math.abs(this.content.x);
@@ -158,14 +165,14 @@ export class EasyPlayerInfoPanel extends XComponent {
   // Taps
 
   private async throw({ type, unlock }: PropRow): Promise<void> {
-    apc.modFun.playClickAudio();
-    if (!emojiConfigTable.isUnlock(apc.user.uvip, type)) {
+    playClickAudio();
+    if (!emojiConfigTable.isUnlock(user.uvip, type)) {
       if (SwitchControl.varsionShield !== 1) toast.show(`此表情在购买${CARDS[unlock - 1]}后解锁`);
       return;
     }
     const { uid } = rData.Seat[this.sid]!.userInfo;
     const { room } = rData.chatinfo.sendTpye;
-    const sent = apc.socketSend.chat(room, { type: PROP, text: '', count: 1, index: type }, apc.user.uid!, uid);
+    const sent = socketSend.chat(room, { type: PROP, text: '', count: 1, index: type }, user.uid!, uid);
     this.hide();
     if (!(await sent)) return;
     rData._updateTemporayPropData(FREE_THROW);
@@ -173,20 +180,20 @@ export class EasyPlayerInfoPanel extends XComponent {
   }
 
   private async onClickProfile(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.hide();
     const { uid = 0 } = rData.Seat[this.sid]?.userInfo ?? {};
-    if (uid && !rData.isEndGame) await apc.roomClassics.helper.player.openCentre(uid, this.sid);
+    if (uid && !rData.isEndGame) await roomClassics.helper.player.openCentre(uid, this.sid);
   }
 
   private async onClickMembership(): Promise<void> {
-    if (apc.user.uvipp >= 0 || SwitchControl.varsionShield === 1) return;
-    apc.modFun.playClickAudio();
-    if (await apc.ui.waitsOpen(apc.PrivilegeCenterDialog)) this.hide();
+    if (user.uvipp >= 0 || SwitchControl.varsionShield === 1) return;
+    playClickAudio();
+    if (await ui.waitsOpen(apc.PrivilegeCenterDialog)) this.hide();
   }
 
   private onClickMask(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.hide();
     if (!rData.endPanelIsShowing && !rData.isEndGame) gridAds.show();
   }

@@ -1,8 +1,9 @@
 import { bind, bindAll, Label, Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { calcCoinUnitForRoom } from '#client/src/common/mod/functions/amounts.ts';
 import { emojiConfigTable } from '#client/src/generated/EmojiConfigTable/EmojiConfigTable.ts';
 import { rData } from '../tableinfo/RData.ts';
 
@@ -27,7 +28,7 @@ export class PropCell extends XComponent {
 
   show(row: PropRow): void {
     const { type, freeLevel, payType } = row;
-    const level = apc.user.uvipp;
+    const level = user.uvipp;
     const isOpen = emojiConfigTable.isUnlock(level, type);
     const isFree = freeLevel !== 0 && (!isOpen || level + 1 >= freeLevel);
     const price = isFree ? 0 : (rData.emoticonInfo.get(type) ?? 0);
@@ -35,7 +36,7 @@ export class PropCell extends XComponent {
     this.nd_lock.active = !isOpen;
     this.icon_bean.active = price > 0 && payType === BEANS;
     this.icon_diamond.active = price > 0 && payType !== BEANS;
-    this.lbl_price.string = price > 0 ? apc.modFun.calcCoinUnitForRoom(price) : '免费';
+    this.lbl_price.string = price > 0 ? calcCoinUnitForRoom(price) : '免费';
     for (const [i, badge] of this.nd_badges.entries()) badge.active = !isOpen && i === freeLevel - 1;
     void this.loadPicture(row);
   }

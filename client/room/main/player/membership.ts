@@ -1,5 +1,6 @@
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 /** Names of the member cards, by level. */
 export const CARDS = ['周卡', '月卡', '季卡'] as const;
@@ -27,13 +28,12 @@ export class MembershipWatch {
   }
 
   private async look(): Promise<void> {
-    const { user } = apc;
     if (user.uvip >= 0 && Date.now() >= user.uvipExpire) await this.renew();
     if (this.timer !== undefined) this.start();
   }
 
   private async renew(): Promise<void> {
-    const { code, dt } = await apc.httpSend.initVipNew();
+    const { code, dt } = await httpSend.initVipNew();
     const answer = code === SUCCESS ? dt.res : null;
     if (answer?.code !== SUCCESS) {
       this.pause = Math.min(LONGEST_PAUSE, this.pause * 2);
@@ -44,8 +44,8 @@ export class MembershipWatch {
     this.pause = PAUSE;
     this.hasComplained = false;
     const cards = answer.data.filter(({ status }) => status > 0);
-    apc.user.uvip = Math.max(-1, ...cards.map(({ vlevel }) => vlevel));
-    apc.user.uvipExpire = Date.now() + (cards.at(-1)?.surplus ?? 0) * 1000;
+    user.uvip = Math.max(-1, ...cards.map(({ vlevel }) => vlevel));
+    user.uvipExpire = Date.now() + (cards.at(-1)?.surplus ?? 0) * 1000;
     if (this.timer !== undefined) this.onChange();
   }
 }

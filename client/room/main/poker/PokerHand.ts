@@ -1,7 +1,7 @@
 import { bind, bindOptional, instantiate, Node, type Prefab, stopTweens, tween } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import PokerView from '#client/src/common/poker/PokerView.ts';
+import { rData } from '../tableinfo/RData.ts';
 
 const GREY = 0x808080;
 const WHITE = 0xffffff;
@@ -32,7 +32,7 @@ export class PokerHand extends PokerView {
   /** Moves the card to where its state wants it. */
   touchEvent(): void {
     if (this.isOut) return;
-    const { scaleTarget: scale } = apc.rData;
+    const { scaleTarget: scale } = rData;
     this.stopTween();
     this.node.opacity = 255;
     this.node.scale = this.animNode.scale = scale;
@@ -78,7 +78,7 @@ export class PokerHand extends PokerView {
     super.resetAll();
     this.stopTween();
     this.node.opacity = 255;
-    this.animNode.scale = apc.rData.scaleTarget;
+    this.animNode.scale = rData.scaleTarget;
     this.setColor(false);
     NodeTool.setActivity(this.landLordTips, false);
     this.isup = 0;

@@ -1,7 +1,7 @@
 import { bindOptional, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import PokerView from '#client/src/common/poker/PokerView.ts';
+import { rData } from '../tableinfo/RData.ts';
 import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
 
 /** Kinds of wild card; -1 is none. */
@@ -44,7 +44,7 @@ export class PokerTop extends PokerView {
   }
 
   setWildTagShow(tag: number): void {
-    const hasTwo = apc.rData.gamePattern === GamePattern.WILD_SKYFLOOR;
+    const hasTwo = rData.gamePattern === GamePattern.WILD_SKYFLOOR;
     NodeTool.setActivity(this.nd_wildSkyTag, hasTwo && tag === SKY);
     NodeTool.setActivity(this.nd_wildFloorTag, hasTwo && tag === FLOOR);
   }
@@ -53,6 +53,6 @@ export class PokerTop extends PokerView {
     const { figureNode, patternNode, jokerNode, nd_pokerface, nd_pattenSm, nd_jokerZ, nd_jokerM } = this;
     for (const part of [figureNode, patternNode, jokerNode, nd_pokerface, nd_pattenSm, nd_jokerZ, nd_jokerM])
       NodeTool.setActivity(part, false);
-    this.changeSpriteFrame(this.bgNode, apc.rData.pokerAtlas?.getSpriteFrame(this.backPokerName) ?? null);
+    this.changeSpriteFrame(this.bgNode, rData.pokerAtlas?.getSpriteFrame(this.backPokerName) ?? null);
   }
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
 import { openGame } from '#client/framework/testing.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import '#client/room/index.ts';
 import { TestRoom } from '#client/room/testing.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -20,7 +20,7 @@ test.each([
   const stage = await openGame();
   await TestRoom.open({ gameType: 10, seed: 1 });
   rData.energyTitleInfo = { level, imprint, needImprint: [5, 5], isProtect };
-  const opening = apc.ui.open(PromotedHall);
+  const opening = ui.open(PromotedHall);
   const seen = new Set<string>();
   for (let left = 4; left > 0; left -= 0.2) {
     await stage.run(0.2);

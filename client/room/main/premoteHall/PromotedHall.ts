@@ -1,12 +1,17 @@
 import { bind, Label, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { TitleBadgeView } from '#client/src/common/visual/TitleBadgeView.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { rData } from '../tableinfo/RData.ts';
 import '../result/resultEvents.ts';
 
@@ -88,7 +93,7 @@ export class PromotedHall extends UIDialog {
     const kept = `触发头衔保护，${level[1] === TOP ? '斗神' : '侍郎以下'}不掉头衔等级。`;
     NodeTool.setLabelForChild(this.protectedNote, isTop ? '您的头衔已达上限。' : kept);
     this.nd_rays.active = isGood;
-    if (isGood) apc.gameAudio.playSettleGradeWin();
+    if (isGood) gameAudio.playSettleGradeWin();
     this.playChange(isGood, isSame || isProtected ? '' : CHANGES[kind], () => this.btnShow(isProtected || isTop));
   }
 
@@ -136,9 +141,9 @@ export class PromotedHall extends UIDialog {
   async nextRoundClick(): Promise<void> {
     if (this.isStarting) return;
     this.isStarting = true;
-    apc.modFun.playClickAudio();
-    const { gType } = apc.modFun.getNowPatternRightType();
-    await apc.socketSend.requestStartChallenge(apc.game.SCENE === ROOM ? rData.gametype : gType);
+    playClickAudio();
+    const { gType } = getNowPatternRightType();
+    await socketSend.requestStartChallenge(game.SCENE === ROOM ? rData.gametype : gType);
     this.isStarting = false;
   }
 
@@ -147,12 +152,12 @@ export class PromotedHall extends UIDialog {
     if (errCode !== 0) return;
     ui.close(this);
     events.emit('RESULT_TITLE_HIDE');
-    if (apc.game.SCENE !== LOBBY) events.emit('NEXT_ROUND');
+    if (game.SCENE !== LOBBY) events.emit('NEXT_ROUND');
   }
 
   private async onGoback(): Promise<void> {
-    apc.modFun.playClickAudio();
-    if (apc.game.SCENE === ROOM) await rData.quitRoomFormQuitType(0);
+    playClickAudio();
+    if (game.SCENE === ROOM) await rData.quitRoomFormQuitType(0);
     else ui.close(this);
   }
 }

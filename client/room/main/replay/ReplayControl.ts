@@ -1,5 +1,4 @@
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -7,6 +6,7 @@ import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { GameState } from '../GameState.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { TabelState } from '../TabelState.ts';
@@ -80,7 +80,7 @@ export class ReplayControl extends XComponent {
     ];
     for (const [button, act] of buttons) {
       NodeTool.onClickEnd(button, () => {
-        apc.modFun.playClickAudio();
+        playClickAudio();
         act.call(this);
       });
     }

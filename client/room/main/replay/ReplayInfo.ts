@@ -3,8 +3,10 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import type { CardCode } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { highFirst, wildFirst } from '../cardOrder.ts';
 import { SeatMap } from '../SeatMap.ts';
+import { rData } from '../tableinfo/RData.ts';
 import { isFourGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { SeatInfo, SeatMultiple, SeatOutPoker, type SeatUserInfo, SeatWhoFrist } from '../tableinfo/SeatInfo.ts';
 import { TableScore } from '../tableinfo/TableInfo.ts';
@@ -89,7 +91,7 @@ export class ReplayInfo {
     const seat = this.seatOf(step);
     if (!seat) return;
     seat.dzact.dzState = step.act ?? -1;
-    apc.gameAudio?.jdzSound_normal(seat.userInfo.sex, seat.dzact.dzState);
+    gameAudio.jdzSound_normal(seat.userInfo.sex, seat.dzact.dzState);
   }
 
   updateDZScore(step: RePlayOutInfo): void {
@@ -97,7 +99,7 @@ export class ReplayInfo {
     if (!seat) return;
     seat.dzact.score = step.score ?? -1;
     this.re_Score.coef = seat.dzact.score;
-    apc.gameAudio?.jdzSound_score(seat.userInfo.sex, seat.dzact.score);
+    gameAudio.jdzSound_score(seat.userInfo.sex, seat.dzact.score);
   }
 
   /** With the flag the step is a doubling of its seat. */
@@ -108,7 +110,7 @@ export class ReplayInfo {
     if (!seat) return;
     seat.multiple.multiple = step.changeCoef;
     seat.multiple.multipleType = step.changeCoef >= 4 ? 2 : step.changeCoef >= 2 ? 1 : 0;
-    apc.gameAudio?.multipleSound(seat.userInfo.sex, step.changeCoef > 0, seat.multiple.multipleType === 2);
+    gameAudio.multipleSound(seat.userInfo.sex, step.changeCoef > 0, seat.multiple.multipleType === 2);
   }
 
   /** The list begins with the player's own multiple. */
@@ -128,7 +130,7 @@ export class ReplayInfo {
 
   /** The bidding is over. */
   giveBottomCards(): void {
-    const hand = this.re_SeatInfo[apc.rData.landLordIndex]?.handPoker;
+    const hand = this.re_SeatInfo[rData.landLordIndex]?.handPoker;
     if (!hand) return;
     hand.comPoker = [...hand.poker, ...this.re_pubCards];
     hand.comTotal = hand.comPoker.length;
@@ -155,8 +157,8 @@ export class ReplayInfo {
     const seat = this.re_SeatInfo[at];
     if (!seat) return;
     this.putOut(step);
-    if (step.tzz === 0) apc.gameAudio?.passSound(seat.userInfo.sex);
-    else apc.gameAudio?.outPokerSound(seat.userInfo.sex, step.tzz);
+    if (step.tzz === 0) gameAudio.passSound(seat.userInfo.sex);
+    else gameAudio.outPokerSound(seat.userInfo.sex, step.tzz);
     this.re_lastIndex = at;
     this.re_turnIndex = -1;
     if (step.index !== this.re_outInfo.length) {

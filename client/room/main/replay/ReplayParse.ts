@@ -1,3 +1,4 @@
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { SeatMap } from '../SeatMap.ts';
@@ -31,7 +32,7 @@ export const ReplayParse = {
   /** Without the player among the seats they stay empty. */
   ParseSeatInfo({ seatsInfo }: Playback): void {
     rpData.createSeatInfo();
-    const own = seatsInfo.find(({ uid }) => uid === apc.user.uid);
+    const own = seatsInfo.find(({ uid }) => uid === user.uid);
     if (!own) return;
     SeatMap.initSeatView(own.sid, rpData.reGamePattern, true);
     for (const entry of seatsInfo) {

@@ -1,5 +1,6 @@
 import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { resultControlBannerWithDialog } from '#client/src/common/mod/functions/reports.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
 import { gridAd } from '#client/src/framework/sdk/ad/grid/grid-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -12,12 +13,12 @@ export class ResultBanner {
     gridAd.showCondition.resultIsShow = true;
     const { retainer } = panel;
     retainer.on('CONTROL_RESULT_ADPATE_FOR_BANNER', (shown) => panel.fitBanner(shown), this);
-    retainer.on(apc.ui.event.layerOpened, () => this.follow(), this);
-    retainer.on(apc.ui.event.layerClosed, () => this.follow(), this);
+    retainer.on(ui.event.layerOpened, () => this.follow(), this);
+    retainer.on(ui.event.layerClosed, () => this.follow(), this);
   }
 
   private follow(): void {
-    apc.modFun.resultControlBannerWithDialog(ui.getLayers().length <= 1);
+    resultControlBannerWithDialog(ui.getLayers().length <= 1);
   }
 
   show(): void {
@@ -29,7 +30,7 @@ export class ResultBanner {
       const isCovered =
         ui.getLayers().length > 1 &&
         !ui.getDialogs().some(({ constructor }) => (constructor as unknown) === apc.manorRewardDialog);
-      if (isCovered) apc.modFun.resultControlBannerWithDialog(false);
+      if (isCovered) resultControlBannerWithDialog(false);
       panel.fitBanner(!isCovered && Boolean(shown));
     };
     banner.show();

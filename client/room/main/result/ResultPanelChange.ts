@@ -1,4 +1,5 @@
 import { bind, bindAll, Label, Node, tween } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -12,6 +13,11 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { BounsAddDialog } from '../../activity/bouns/BounsAddDialog.ts';
+import { roomClassics } from '../../newMain/core/RoomClassics.ts';
+import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
 import type { SeatResInfo } from '../tableinfo/ResInfo.ts';
@@ -181,11 +187,11 @@ export class ResultPanelChange extends SettlePanel {
 
   private theLastShow(): void {
     for (const part of [this.comp_bottomArea.node, this.landlord, this.lookdesktop, this.top_area]) part.active = true;
-    if (rData.titleSeasonEndTips === 0 && apc.user.seasonEnd === 1) {
+    if (rData.titleSeasonEndTips === 0 && user.seasonEnd === 1) {
       toast.show('正在进行头衔赛季结算，请重新进入游戏领取奖励');
       rData.titleSeasonEndTips = 1;
     }
-    void apc.roomClassics?.commonHelper.popPush.resultShowPop(this);
+    void roomClassics.commonHelper.popPush.resultShowPop(this);
     this.btn_getDoubling.active = rData.reward.isShowWinLottery && SwitchControl.varsionShield !== 1;
     if (rData.gamePattern !== GamePattern.CLASSIC) return;
     this.scheduleOnce(() => this.node_titleScore.play(), TIME_CONFIG.titleScore);
@@ -250,7 +256,7 @@ export class ResultPanelChange extends SettlePanel {
       return;
     }
     const orgFun = (): Promise<void> => this.grant(kind);
-    void ui.waitsOpen(apc.BounsAddDialog, { getType: kind, orgFun, isResult: true, doubleFun: () => this.grantMore() });
+    void ui.waitsOpen(BounsAddDialog, { getType: kind, orgFun, isResult: true, doubleFun: () => this.grantMore() });
   }
 
   /** The title score comes back first, so that its answer is there before the beans fly. */
@@ -260,7 +266,7 @@ export class ResultPanelChange extends SettlePanel {
       record('backTitleScoreNewInRes_finishTv');
       await this.node_titleScore.getBackScore();
     }
-    await apc.socketSend.getProp(kind, gametype);
+    await socketSend.getProp(kind, gametype);
   }
 
   private async grantMore(): Promise<void> {
@@ -320,11 +326,11 @@ export class ResultPanelChange extends SettlePanel {
     if (!rData.resultInfo.invalidPropType) return;
     rData.resultInfo.invalidPropType = undefined;
     rData.roomBuyPropType = ANY_PROP;
-    void apc.socketSend.getExchangePropInRoom();
+    void socketSend.getExchangePropInRoom();
   }
 
   private openWheel(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     BiReportMgr.reportEvent(BiReportName.reportName.resultWinDouble_click);
     void ui.waitsOpen(apc.GameResultWinBeanTurnplateDialog);
   }
@@ -335,9 +341,9 @@ export class ResultPanelChange extends SettlePanel {
   private goPower(): void {
     this.guard();
     this.banner.hide();
-    apc.gameAudio.stopWinLoseAudio();
+    gameAudio.stopWinLoseAudio();
     rData.quitType = 0;
-    void apc.socketSend.quitRoom(rData.gametype);
+    void socketSend.quitRoom(rData.gametype);
     if (apc.hallData) apc.hallData.secondhallType = STAMINA_HALL;
   }
 }

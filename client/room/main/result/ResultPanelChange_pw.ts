@@ -1,11 +1,12 @@
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { GradePanel } from '../grade_settle/GradePanel.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { goNext } from './nextGame.ts';
@@ -54,7 +55,7 @@ export class ResultPanelChange_pw extends GradePanel {
 
   private guarded(seconds: number, action: () => void): void {
     if (this.pointclick) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.pointclick = true;
     this.scheduleOnce(() => (this.pointclick = false), seconds);
     action();
@@ -78,9 +79,9 @@ export class ResultPanelChange_pw extends GradePanel {
     const { isWin, isKeepWin, seats } = rData.resultInfo;
     const isWinLook = isWin || isKeepWin;
     this.bindFade(this.fade_node);
-    apc.gameAudio.settleAudio.stopAllSound();
-    if (isWin) apc.gameAudio.playSettleGradeWin();
-    else apc.gameAudio.playSettleGradeLose();
+    gameAudio.settleAudio.stopAllSound();
+    if (isWin) gameAudio.playSettleGradeWin();
+    else gameAudio.playSettleGradeLose();
     if (!isWin) this.saveGrade();
     seats.forEach((info, seat) => this.fillRow(this.play_info[seat]!, info, seat));
     this.setTitle(isWin ? Title.win : Title.lose);

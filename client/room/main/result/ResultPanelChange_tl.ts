@@ -14,19 +14,24 @@ import {
 } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { exists } from '#client/src/common/exists.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { today } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { RoomAddTionPropInfoItem as PropSlot } from '../bottom/RoomAddTionPropInfoItem.ts';
+import { PromotedHall } from '../premoteHall/PromotedHall.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { openShop } from './beanOffers.ts';
 import { closeResult, goNext } from './nextGame.ts';
@@ -134,7 +139,7 @@ export class ResultPanelChange_tl extends SettleFrame {
     ];
     for (const [node, action] of taps) {
       const tapped = (): void => {
-        apc.modFun.playClickAudio();
+        playClickAudio();
         action();
       };
       NodeTool.onClickEnd(node, tapped, this);
@@ -160,9 +165,9 @@ export class ResultPanelChange_tl extends SettleFrame {
     this.toEdge(this.win_settle_node, this.lose_settle_node);
     const isWin = this.result.isWin === 1;
     this.bindFade(this.fade_node);
-    apc.gameAudio.settleAudio.stopAllSound();
-    if (isWin) apc.gameAudio.playSettleGradeWin();
-    else apc.gameAudio.playSettleGradeLose();
+    gameAudio.settleAudio.stopAllSound();
+    if (isWin) gameAudio.playSettleGradeWin();
+    else gameAudio.playSettleGradeLose();
     this.setTitle(isWin ? Title.win : Title.lose);
     this.applyPaper(isWin);
     this.fillScore();
@@ -290,8 +295,8 @@ export class ResultPanelChange_tl extends SettleFrame {
   /** What each kind of result means, once on a device. */
   private guide(): void {
     const key = this.result.isWin ? 'PowerResultWin' : 'PowerResultLose';
-    if (apc.storage.get(key)) return;
-    apc.storage.set(key, 1);
+    if (storage.get(key)) return;
+    storage.set(key, 1);
     this.node_guide.active = true;
     this.node_guide.getComponentInChildren(Label)!.string = GUIDES[key];
   }
@@ -299,18 +304,18 @@ export class ResultPanelChange_tl extends SettleFrame {
   private notify(): void {
     if (this.result.UseEyProtectProp) {
       const btnData = { sureActive: 1, canelActive: 0, sureBtnX: 0 } as const;
-      apc.tipsUI.show({ txt: '您的体力保护卡已自动生效，您的体力受到保护', needSureClose: true, btnData });
+      tipsUI.show({ txt: '您的体力保护卡已自动生效，您的体力受到保护', needSureClose: true, btnData });
       return;
     }
-    if (this.isLost && exists(apc.upPointsDialog) && apc.storage.get('upPoints') !== today()) {
-      apc.storage.set('upPoints', today());
+    if (this.isLost && storage.get('upPoints') !== today()) {
+      storage.set('upPoints', today());
       void ui.waitsOpen(apc.upPointsDialog);
       return;
     }
     if (!rData.resultInfo.invalidPropType) return;
     rData.resultInfo.invalidPropType = undefined;
     rData.roomBuyPropType = ANY_PROP;
-    void apc.socketSend.getExchangePropInRoom();
+    void socketSend.getExchangePropInRoom();
   }
 
   // ---- on, or to the end of the round
@@ -326,7 +331,7 @@ export class ResultPanelChange_tl extends SettleFrame {
 
   private onGoNext(): void {
     stopTweens(this._obj);
-    if (this.isLost) void apc.socketSend.requestGiveUpChallenge();
+    if (this.isLost) void socketSend.requestGiveUpChallenge();
     else if (this.isWon) this.showTitleChange();
     else this.guarded(GUARD.next, () => goNext());
   }
@@ -336,17 +341,17 @@ export class ResultPanelChange_tl extends SettleFrame {
     this.isLeaving = true;
     this.scheduleOnce(() => (this.isLeaving = false), GUARD.next);
     this.banner.hide();
-    apc.gameAudio.stopWinLoseAudio();
-    void ui.waitsOpen(apc.promotedHall);
+    gameAudio.stopWinLoseAudio();
+    void ui.waitsOpen(PromotedHall);
   }
 
   private onClickRevive(): void {
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['体力赛结算复活'] });
-    apc.tipsUI.ask(`是否花费${this.result.eyInfo.useEaster[2]}钻石购买复活?`, () => apc.socketSend.requestBuyRevive());
+    tipsUI.ask(`是否花费${this.result.eyInfo.useEaster[2]}钻石购买复活?`, () => socketSend.requestBuyRevive());
   }
 
   private onRevived({ errCode }: Message<'energy', 'S2C_EY_EASTER_RESULT'>): void {
-    if (errCode === NO_DIAMONDS) apc.tipsUI.ask('您的钻石不足,是否购买？', openShop);
+    if (errCode === NO_DIAMONDS) tipsUI.ask('您的钻石不足,是否购买？', openShop);
     if (errCode !== 0) return;
     Object.assign(this.result.eyInfo, ModData.eyInfo, { leftEy: 1 });
     this.setButtons();

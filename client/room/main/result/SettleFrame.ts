@@ -3,6 +3,7 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { layCloth } from '../main/cloth.ts';
@@ -120,7 +121,7 @@ export abstract class SettleFrame extends XComponent {
   }
 
   fitBanner(shown: boolean): void {
-    const counts = shown && !apc.modFun.isThisPfid([789, 809, 814]);
+    const counts = shown && !isThisPfid([789, 809, 814]);
     this.adpateArea.y = counts ? BANNER_LIFT : 0;
   }
 

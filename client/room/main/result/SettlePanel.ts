@@ -1,6 +1,7 @@
 import { bind, bindAll, Node, type SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { calcCoinUnit, simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
+import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { rData } from '../tableinfo/RData.ts';
 import type { SeatResInfo } from '../tableinfo/ResInfo.ts';
 import { ResultConWinCrl } from './act/continueWin/ResultConWinCrl.ts';
@@ -51,7 +52,6 @@ export abstract class SettlePanel extends SettleFrame {
   // ---- lines of the seats
 
   protected fillRow(row: Node, info: SeatResInfo, seat: number): void {
-    const { calcCoinUnit, simpleLongString, isThisPfid } = apc.modFun;
     const name = (isThisPfid(FILTERED) && rData.safeName.get(seat)?.now) || info.name;
     const say = (child: string, text: string | number): void => NodeTool.setLabel(row.getChildByName(child), text);
     if (info.isDZ) this.landlord.y = row.y;

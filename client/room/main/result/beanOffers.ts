@@ -1,6 +1,7 @@
 import { apc } from '#client/framework/apc.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { HallSystem } from '#client/src/system/HallSystem.ts';
 
 /** Numbers of the lobby's pop-ups. */
 const FIRST_CHARGE = 18;
@@ -29,7 +30,7 @@ export class BeanOffers {
   }
 
   private queue(id: number): boolean {
-    const popup = apc.HallSystem.getIns().popQueueMgr.getDialogInfo(id, LEVEL, id !== FIRST_CHARGE);
+    const popup = HallSystem.getIns().popQueueMgr.getDialogInfo(id, LEVEL, id !== FIRST_CHARGE);
     if (popup) popQueueIns.append(popup.path, popup.level, popup.options);
     return Boolean(popup);
   }

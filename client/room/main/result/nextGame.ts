@@ -1,5 +1,5 @@
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { GameState } from '../GameState.ts';
 import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -9,7 +9,7 @@ import './resultEvents.ts';
 export function goNext(isRanked = false): void {
   if (isRanked) rData.isNextGame = 1;
   else events.emit('HIDE_REMEBER');
-  apc.gameAudio.stopWinLoseAudio();
+  gameAudio.stopWinLoseAudio();
   rData.nextGameClear();
   TabelState.setMainStatus(GameState.EnterMatch);
   if (isRanked) events.emit('NEXT_RANK_MATCH');
@@ -22,7 +22,7 @@ export function closeResult(): void {
   rData.isClickCloseResult = true;
   rData.closeResultClear();
   TabelState.setMainStatus(GameState.None);
-  apc.gameAudio.stopWinLoseAudio();
+  gameAudio.stopWinLoseAudio();
   events.emit('HIDE_RESULTPANEL');
   events.emit('NEXT_GAME');
 }

@@ -1,6 +1,7 @@
 // The result panels on the records of real hands.
 import { engine, instantiate, Label, type Node, Prefab } from '#engine';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { BankUpDialog } from '#client/activity/bankUpDialog/BankUpDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import type { Stage } from '#client/engine/testing.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -9,11 +10,17 @@ import { res } from '#client/framework/res/res-root.ts';
 import { openGame } from '#client/framework/testing.ts';
 import '#client/room/index.ts';
 import '#client/activity/index.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import '#client/framework/index.ts';
+import { storage } from '#client/framework/persist/storage.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import '#client/src/boot/Setup.ts';
+import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import { TestRoom } from '../../testing.ts';
 import { GradeSettleInfo } from '../grade_settle/GradeSettleInfo.ts';
+import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { ResultScoreInfo } from '../tableinfo/TitleScoreInfo.ts';
 import { ResultPanelChange_pw } from './ResultPanelChange_pw.ts';
@@ -97,7 +104,7 @@ test('a victory shows all seats; its reward is given once, and the next hand beg
   const texts = result.stage.texts();
   for (const { name, changeCoin } of rData.resultInfo.seats) {
     expect(texts).toContain(name.slice(0, 6));
-    expect(texts).toContain((changeCoin < 0 ? '-' : '+') + apc.modFun.calcCoinUnit(Math.abs(changeCoin)));
+    expect(texts).toContain((changeCoin < 0 ? '-' : '+') + calcCoinUnit(Math.abs(changeCoin)));
   }
   expect([result.isShown('winMask'), result.isShown('loseMask'), result.isShown('line3')]).toEqual([
     true,
@@ -105,10 +112,10 @@ test('a victory shows all seats; its reward is given once, and the next hand beg
     false,
   ]);
 
-  const { coin } = apc.user.updateNewRich;
+  const { coin } = user.updateNewRich;
   await result.tap('btn_getprop');
   await result.tap('btn_getprop');
-  expect(apc.user.updateNewRich.coin).toBe(coin + own.changeCoin);
+  expect(user.updateNewRich.coin).toBe(coin + own.changeCoin);
   const told = result.room.listen();
   await result.tap('btn_next');
   expect(told.filter(([event]) => event === 'GO_NEXT')).toHaveLength(1);
@@ -125,7 +132,7 @@ test('after a defeat the streak, the title score and the beans come back', async
   await result.tap('btn_conWinUse');
   expect([rData.resultInfo.isKeepWin, rData.resultInfo.connWin, result.isShown('winMask')]).toEqual([true, 4, true]);
 
-  const { coin } = apc.user.updateNewRich;
+  const { coin } = user.updateNewRich;
   server.run(() => Object.assign(account().data('offer'), { title: { level: 1, imprint: 1, score: 20 } }));
   Object.assign(rData.resultScoreInfo, {
     isTrigOffset: true,
@@ -140,7 +147,7 @@ test('after a defeat the streak, the title score and the beans come back', async
   });
   await result.tap('btn_getprop');
   await result.run(3);
-  expect(apc.user.updateNewRich.coin).toBe(coin - lost);
+  expect(user.updateNewRich.coin).toBe(coin - lost);
   expect(result.stage.texts()).toEqual(expect.arrayContaining(['20/45', '1/2']));
 });
 
@@ -198,7 +205,7 @@ test('the menu closes the result, and the player stays at the table', async () =
   const told = result.room.listen();
   await result.tap('btn_quit');
   expect(told.map(([event]) => event)).toEqual(expect.arrayContaining(['HIDE_RESULTPANEL', 'NEXT_GAME']));
-  expect([rData.isClickCloseResult, apc.TabelState.getMainStatus()]).toEqual([true, 0]);
+  expect([rData.isClickCloseResult, TabelState.getMainStatus()]).toEqual([true, 0]);
 });
 
 test('four seats have four lines, and no title score', async () => {
@@ -208,19 +215,19 @@ test('four seats have four lines, and no title score', async () => {
 
 test('a player without beans is offered the aid, once, or another level', async () => {
   const result = await Result.open(10, false, ({ net: { server } }) => {
-    server.run(() => (server.player(apc.user.uid!).data('purse').beans = 5));
-    apc.user.updateNewRich.coin = 5;
-    apc.ModData.matchInfoObj = [{ gameType: 10, min: 1000 } as never];
-    onTestFinished(() => void (apc.ModData.matchInfoObj = []));
+    server.run(() => (server.player(user.uid!).data('purse').beans = 5));
+    user.updateNewRich.coin = 5;
+    ModData.matchInfoObj = [{ gameType: 10, min: 1000 } as never];
+    onTestFinished(() => void (ModData.matchInfoObj = []));
     rData.resultInfo.seats[0]!.bankrupt = true;
   });
   await result.stage.run(1);
   expect([result.isShown('btn_goOther'), result.isShown('btn_next')]).toEqual([true, false]);
-  const dialog = apc.ui.get(apc.BankUpDialog)!;
+  const dialog = ui.get(BankUpDialog)!;
   result.stage.tap(dialog.btn_get);
   result.stage.tap(dialog.btn_get);
   await result.run(1);
-  expect([apc.user.updateNewRich.coin, apc.ui.get(apc.BankUpDialog)]).toEqual([10_005, null]);
+  expect([user.updateNewRich.coin, ui.get(BankUpDialog)]).toEqual([10_005, null]);
 });
 
 type Step = [grade: number, sub: number, star: number];
@@ -283,7 +290,7 @@ test('a round of the challenge without hearts: diamonds bring one back, or the t
     const rest = { isDz: 0, addInfos: [], isConsumeEy: 1, UseEyProtectProp: 0, connWin: 0, endTitleInfo: null };
     rData.energyResultInfo = { isWin: 0, endScoreInfo: [0, 30, 90], eyInfo, ...rest } as never;
     rData.isEyMode = true;
-    apc.storage.set('PowerResultLose', 1);
+    storage.set('PowerResultLose', 1);
   };
   standIn('upPointsDialog', undefined);
   const result = await Result.open(10, false, setRound, 'ResultPanel_tl');
@@ -292,7 +299,7 @@ test('a round of the challenge without hearts: diamonds bring one back, or the t
   result.stage.tap(result.find('btn_common_sure', result.stage.canvas));
   await result.run(1);
   expect(result.stage.texts()).toContain('继续游戏');
-  expect(apc.user.updateNewRich.diamond).toBe(80);
+  expect(user.updateNewRich.diamond).toBe(80);
 
   setRound(result.room);
   await result.show();
@@ -306,7 +313,7 @@ const winRound = (addInfos: object[] = []): void => {
   const rest = { isDz: 0, isConsumeEy: 0, UseEyProtectProp: 0, connWin: 3, endTitleInfo: null };
   rData.energyResultInfo = { isWin: 1, endScoreInfo: [30, 60, 90], eyInfo, addInfos, ...rest } as never;
   rData.isEyMode = true;
-  apc.storage.set('PowerResultWin', 1);
+  storage.set('PowerResultWin', 1);
 };
 
 test('the bonuses of the challenge pass below the finger, and a card tells how long it works', async () => {

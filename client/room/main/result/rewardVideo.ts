@@ -1,11 +1,22 @@
 // The video that a result panel asks for in exchange for its reward.
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
+import {
+  dotDateTaskDo,
+  roomResultClickTypeDot,
+  roomResultGetTypeDot,
+} from '#client/src/common/mod/functions/reports.ts';
+import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
+import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { BounsAddDialog } from '../../activity/bouns/BounsAddDialog.ts';
 import { prizeText } from '../luckybox/prizeText.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
@@ -37,7 +48,7 @@ export function presentOffer() {
   const { resultInfo, lookCardCount, bounsReward } = rData;
   const { propType, btnPropInfo } = resultInfo;
   const offer = btnPropInfo[propType - 1] ?? btnPropInfo[0]!;
-  const amount = propType === FIRST_LOOK ? lookCardCount : apc.modFun.calcCoinUnit(bounsReward.reward.rewardTipsNum);
+  const amount = propType === FIRST_LOOK ? lookCardCount : calcCoinUnit(bounsReward.reward.rewardTipsNum);
   return { offer, words: offer.desc.replace('{ZWF}', String(amount)) };
 }
 
@@ -62,10 +73,10 @@ interface Wish {
 export function watchForReward({ scene, task, onEarned }: Wish): void {
   const { propType } = rData.resultInfo;
   BiReportMgr.reportVideo(scene, 2, '', ReportMode.next);
-  const { _sharedot, _tvdot } = apc.modFun.roomResultClickTypeDot(propType);
+  const { _sharedot, _tvdot } = roomResultClickTypeDot(propType);
   const isLucky = rData.resultIsShowLuckybox;
   if (isLucky) markLuckyDraw(DrawStep.Tapped);
-  const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
+  const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key: 'normal' });
   AdExtensions.showVideo('normal', {
     ...(isLucky && _tvdot && { showDot: _tvdot }),
     shareData: { title, imageUrl, ...(isLucky && _sharedot && { shareDot: [_sharedot] }) },
@@ -73,8 +84,8 @@ export function watchForReward({ scene, task, onEarned }: Wish): void {
       onFinish(isFinished, way) {
         if (!isFinished) return;
         BiReportMgr.reportVideo(scene, 4);
-        apc.modFun.roomResultGetTypeDot(propType, way);
-        void apc.modFun.dotDateTaskDo(way, task ?? TASK_OF_NO_KIND);
+        roomResultGetTypeDot(propType, way);
+        void dotDateTaskDo(way, task ?? TASK_OF_NO_KIND);
         onEarned();
       },
     },
@@ -99,14 +110,14 @@ export function markLuckyDraw(step: DrawStep): void {
 /** When today's free looks are used up: others can be bought in the room, some times a day. */
 export async function offerPurchase(panel: { isValid: boolean }): Promise<void> {
   rData.roomBuyPropType = 0;
-  const reply = await apc.socketSend.getExchangePropInRoom();
+  const reply = await socketSend.getExchangePropInRoom();
   if (!panel.isValid) return;
   if (!reply || rData.roomBuyPropArr.length === 0) toast.show('今日次数已用完');
   else void ui.waitsOpen(apc.RoomBuyPropDialog, { propType: 4, isNoCount: true });
 }
 
 /** Whether the player can share to a group. */
-export const knowsGroups = (): boolean => !apc.game.ISAPP && !apc.modFun.isThisPfid(WITHOUT_GROUPS);
+export const knowsGroups = (): boolean => !game.ISAPP && !isThisPfid(WITHOUT_GROUPS);
 
 /** Whether the lost beans may come back several times over, after a share to a group. */
 export function mayShareForMore(): boolean {
@@ -116,7 +127,7 @@ export function mayShareForMore(): boolean {
 
 /** After that share. */
 export async function claimMore(): Promise<void> {
-  if (await apc.socketSend.getProp(SHARED_TO_GROUP, rData.gametype)) ui.closeAs(apc.BounsAddDialog);
+  if (await socketSend.getProp(SHARED_TO_GROUP, rData.gametype)) ui.closeAs(BounsAddDialog);
 }
 
 /** What the one button of a ranked result or one of the stamina challenge does. */
@@ -127,7 +138,7 @@ export function claimReward(panel: { isValid: boolean }, scene: string, task: nu
 
 function takeReward(): void {
   const { propType } = rData.resultInfo;
-  const orgFun = (): unknown => apc.socketSend.getProp(propType, rData.gametype);
+  const orgFun = (): unknown => socketSend.getProp(propType, rData.gametype);
   if (!mayShareForMore()) orgFun();
-  else void ui.waitsOpen(apc.BounsAddDialog, { getType: propType, orgFun, isResult: true, doubleFun: claimMore });
+  else void ui.waitsOpen(BounsAddDialog, { getType: propType, orgFun, isResult: true, doubleFun: claimMore });
 }

@@ -1,11 +1,14 @@
 import { bind, Label } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { TurnState } from '../GameState.ts';
 import { typeOf, valueOf } from '../handpoker/picking.ts';
 import { hear } from '../hear.ts';
@@ -13,6 +16,7 @@ import { ownPlay } from '../ownPlay.ts';
 import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { GamePattern, isMatchGame, isWildGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { SelectPokerType } from '../toppoker/SelectPokerType.ts';
 
 const OPENS_AT_LEAD: readonly number[] = [
   GamePattern.RANK,
@@ -28,7 +32,6 @@ export const OPEN_MULTIPLE = 4;
 
 /** Asks to lay the own hand open. True once the server agreed. */
 export async function openHand(): Promise<boolean> {
-  const { socketSend, user } = apc;
   const kind = socketSend.getSocketType(!isMatchGame(rData.gamePattern));
   const sid = rData.getSelfUserInfo()?.sid ?? 0;
   const reply = await socketSend.transferOpenDeal(kind, user.uid ?? 0, sid, OPEN_MULTIPLE);
@@ -117,7 +120,7 @@ export class CanOutArea extends XComponent {
     if (hints.length === 0) return;
     if (this.PromptIndex >= hints.length) this.PromptIndex = 0;
     events.emit('PICK_POKER', hints[this.PromptIndex++]!);
-    apc.gameAudio?.selectPokerEffect();
+    gameAudio.selectPokerEffect();
   }
 
   _onClickOut(): void {
@@ -125,7 +128,7 @@ export class CanOutArea extends XComponent {
     const tzz = cards.length > 0 ? valueOf(cards) : 0;
     if (!this.isPlayable(tzz)) return;
     const readings = this.readingsOf(cards);
-    if (readings) void apc.ui.waitsOpen(apc.SelectPokerType, { tzzArr: readings, selectPoker: cards });
+    if (readings) void ui.waitsOpen(SelectPokerType, { tzzArr: readings, selectPoker: cards });
     else ownPlay.make(cards, tzz);
   }
 

@@ -1,8 +1,11 @@
 import { bind, bindOptional, Label, Node } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import { TabelState } from '../TabelState.ts';
@@ -86,7 +89,6 @@ export class DoubleArea extends XComponent {
 
   private choose(multiple: number, isSuper: number): void {
     if (!this.node.active) return;
-    const { socketSend, user } = apc;
     const kind = socketSend.getSocketType(!isMatchGame(rData.gamePattern));
     // The server may refuse a super double alone.
     this.isChosen = isSuper === 0;
@@ -104,7 +106,7 @@ export class DoubleArea extends XComponent {
     } else if (rData.propInfo.count_supermulitiple.count > 0) this.choose(1, 1);
     else {
       rData.roomBuyPropType = SUPER_DOUBLE_PROP;
-      await apc.ui.waitsOpen(apc.RoomBuyPropDialog, { propType: SUPER_DOUBLE_PROP, isNoCount: false });
+      await ui.waitsOpen(apc.RoomBuyPropDialog, { propType: SUPER_DOUBLE_PROP, isNoCount: false });
     }
   }
 
@@ -112,15 +114,15 @@ export class DoubleArea extends XComponent {
   private async buySuper(): Promise<boolean> {
     const { offer } = this;
     if (!offer) {
-      await apc.socketSend.getShopPropInfo(ROOM_GOODS);
+      await socketSend.getShopPropInfo(ROOM_GOODS);
       if (this.isValid) this.showPrice();
       return false;
     }
-    if (offer.needDiamond > apc.user.userAssetsUi.diamond) {
+    if (offer.needDiamond > user.userAssetsUi.diamond) {
       askForDiamonds();
       return false;
     }
-    return (await apc.socketSend.getExchangeProp(offer.id, 1))?.errCode === 0;
+    return (await socketSend.getExchangeProp(offer.id, 1))?.errCode === 0;
   }
 }
 

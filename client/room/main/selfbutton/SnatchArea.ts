@@ -1,8 +1,9 @@
 import { bind, bindOptional, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { InGameLabel } from '#client/src/common/mod/labels.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { GameState } from '../GameState.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
 import { TabelState } from '../TabelState.ts';
@@ -55,7 +56,6 @@ export class SnatchArea extends XComponent {
   private bid(act: number): void {
     if (!this.node.active) return;
     this.node.active = false;
-    const { socketSend, user } = apc;
     socketSend.transferCallDz(socketSend.getSocketType(!isMatchGame(rData.gamePattern)), act, user.uid ?? 0);
   }
 }

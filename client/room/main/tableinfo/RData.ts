@@ -1,6 +1,7 @@
 // The card room's model. One instance lives as long as the program: handlers and parsers write it, views read it, and it
 // is cleared, never replaced. Seats are view seats: 0 the player, 1 who plays next; -1 is nobody.
 import type { SpriteAtlas } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { react, val } from '#client/framework/reactive/react-index.ts';
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
@@ -355,7 +356,7 @@ export class RData {
 
   /** The name to show. */
   getSafeName(name: string): string {
-    if (!FILTERED_CHANNELS.includes(apc.game.PFID)) return name;
+    if (!FILTERED_CHANNELS.includes(game.PFID)) return name;
     let shown = name;
     for (const { pre, now } of this.safeName.values()) if (shown === pre) shown = now;
     return shown;

@@ -1,10 +1,14 @@
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { DotDateTask } from '#client/src/common/mod/ModData.ts';
+import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 interface Dialog {
   hideSelf(): void;
@@ -41,7 +45,7 @@ export class TitleRewardInRoom {
   }
 
   addTmpMoneyInNewRich(): void {
-    if (this.temporaryMoney > 0) apc.user.updateNewRich.coin = this.temprarySum;
+    if (this.temporaryMoney > 0) user.updateNewRich.coin = this.temprarySum;
     this.resetTmpMoney();
   }
 
@@ -70,7 +74,7 @@ export class TitleRewardInRoom {
 
   private watchForMore(dialog: Dialog): void {
     BiReportMgr.reportVideo(VIDEO_SCENE, 2, '', ReportMode.next);
-    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
+    const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key: 'normal' });
     const onFinish = (isFinished: boolean): void => void (isFinished && this.claimMore(dialog));
     AdExtensions.showVideo('normal', { listener: { onFinish }, shareData: { title, imageUrl } });
     BiReportMgr.reportVideo(VIDEO_SCENE, 3, '', ReportMode.next);
@@ -78,8 +82,8 @@ export class TitleRewardInRoom {
 
   private async claimMore(dialog: Dialog): Promise<void> {
     BiReportMgr.reportVideo(VIDEO_SCENE, 4, '', ReportMode.next);
-    void apc.modFun.dotDateTaskDo(2, DotDateTask.dailywatch);
-    const reply = await apc.socketSend.getAddReward(apc.rData.gametype, ONCE_MORE, BY_VIDEO);
+    void dotDateTaskDo(2, DotDateTask.dailywatch);
+    const reply = await socketSend.getAddReward(apc.rData.gametype, ONCE_MORE, BY_VIDEO);
     if (reply?.data.code !== 0 || reply.data.reward.length === 0) return;
     this.addTmpMoneyInNewRich();
     close(dialog);

@@ -1,5 +1,7 @@
 // What each change at the table resets in the room's model.
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { ResultPlayGiftCrl } from '../result/act/playGfit/ResultPlayGiftCrl.ts';
 import { TabelState } from '../TabelState.ts';
 import { BloodPatternData } from './BloodPatternData.ts';
 import type { RData } from './RData.ts';
@@ -22,8 +24,8 @@ export function initCommon(room: RData): void {
   room.titleDeltailInfo = new TitleDeltailInfo();
   room.changeScoreInfo = new ChangeScoreInfo();
   if (isBloodGame(room.gamePattern)) BloodPatternData.resetAll();
-  if (!isFriendGame(room.gamePattern)) room.skinInfo = room.skinInfo.filter(({ uid }) => uid === apc.user.uid);
-  apc.ResultPlayGiftCrl.isGetReward = false;
+  if (!isFriendGame(room.gamePattern)) room.skinInfo = room.skinInfo.filter(({ uid }) => uid === user.uid);
+  ResultPlayGiftCrl.isGetReward = false;
   room.cardSkillsMap.clear();
   room.cardPlatingArr = [];
   apc.roomClassics.commonHelper.popPush.resetResultPopShowState();
@@ -151,7 +153,7 @@ export function goOnGameClear(room: RData): void {
 
 export function closeResultClear(room: RData): void {
   initCommon(room);
-  room.clearOtherSeat(apc.user.uid);
+  room.clearOtherSeat(user.uid);
   const self = room.getSelfSeat();
   if (self) {
     Object.assign(self.userInfo, { auto: false, finishIndex: 0, finishEnd: false, prepare: false });

@@ -1,8 +1,11 @@
 // The ways out of the room.
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { HallSystem } from '#client/src/system/HallSystem.ts';
 import { RoomSystem } from '#client/src/system/RoomSystem.ts';
 import type { RData } from './RData.ts';
@@ -15,10 +18,10 @@ const HALL_RETRY = 500;
 export async function quitRoomFormQuitType(room: RData, quitType: number): Promise<boolean | void> {
   room.quitType = quitType;
   room.blcokEventQuitRoom = true;
-  const isOwner = isFriendGame(room.gamePattern) && room.ownerUid === apc.user.uid;
-  const mayLeave = await (isOwner ? apc.socketSend.closeRoom() : apc.socketSend.quitRoom(room.gametype));
+  const isOwner = isFriendGame(room.gamePattern) && room.ownerUid === user.uid;
+  const mayLeave = await (isOwner ? socketSend.closeRoom() : socketSend.quitRoom(room.gametype));
   room.blcokEventQuitRoom = false;
-  if (!mayLeave || apc.game.SCENE !== IN_ROOM) return false;
+  if (!mayLeave || game.SCENE !== IN_ROOM) return false;
   return room.quitRoom();
 }
 
@@ -31,7 +34,7 @@ export async function quitRoom(room: RData): Promise<void> {
 export async function toHall(room: RData): Promise<void> {
   while (!(await HallSystem.getIns().openView({ showWait: true, viewParam: [{ comInScene: 2 }] }))) {
     await sleep(HALL_RETRY);
-    if (apc.game.SCENE !== IN_ROOM) return;
+    if (game.SCENE !== IN_ROOM) return;
   }
   RoomSystem.getIns().closeView({ finishCallback: () => forget(room) });
 }

@@ -1,9 +1,9 @@
 import { bind, bindAll, Node, stopTweens, tween } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { getMultipleInfoTxt } from '#client/src/common/mod/functions/rewards.ts';
 import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
@@ -187,7 +187,7 @@ export class BottomPokerArea extends XComponent {
     stopTweens(tips);
     tips.scale = 0;
     tips.active = true;
-    NodeTool.setLabelForChild(tips, apc.modFun.getMultipleInfoTxt(coefType, bottomMultiple));
+    NodeTool.setLabelForChild(tips, getMultipleInfoTxt(coefType, bottomMultiple));
     tween(tips)
       .to(TIPS.grow, { scale: 1 })
       .delay(TIPS.stay)

@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
@@ -77,7 +78,7 @@ export class SelectPokerType extends UIDialog {
   }
 
   private closeSelf(): void {
-    if (this.isValid) apc.ui.close(this);
+    if (this.isValid) ui.close(this);
   }
 
   override onClose(): void {

@@ -2,9 +2,12 @@ import { bind, bindOptional, Label, Node, type SpriteFrame, stopTweens, tween, W
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { GamePattern, isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { forShape, Shape, shiftForShape } from './shape.ts';
@@ -77,12 +80,12 @@ export class BottomUIChange extends XComponent {
 
   private onEnterMatch(): void {
     this.updateHearts();
-    NodeTool.setLabelForChild(this.room_power_tscore_bg, apc.ModData.eyInfo?.tScores[0] ?? 0);
+    NodeTool.setLabelForChild(this.room_power_tscore_bg, ModData.eyInfo?.tScores[0] ?? 0);
     if (isMatchGame(rData.gamePattern)) this.node.active = true;
   }
 
   private updateHearts(): void {
-    const left = apc.ModData.eyInfo?.leftEy ?? 0;
+    const left = ModData.eyInfo?.leftEy ?? 0;
     const [full, empty] = this.spf_heart;
     for (const [i, heart] of this.node_heart.children.entries()) {
       NodeTool.setSpriteFrame(heart, (i < left ? full : empty) ?? null);
@@ -101,7 +104,7 @@ export class BottomUIChange extends XComponent {
   // Chat
 
   private onClickChat(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (rData.isEndGame) return;
     NodeTool.setActivity(this.nd_chatPanel, true);
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_room_function, tipStr: ['聊天按钮'] });
@@ -127,14 +130,13 @@ export class BottomUIChange extends XComponent {
       .delay(0.5)
       .call(() => Object.assign(heart, { active: false, y }))
       .delay(0.5)
-      .call(() => void apc.socketSend.requestPowerStartMatch(rData.gametype))
+      .call(() => void socketSend.requestPowerStartMatch(rData.gametype))
       .start();
   }
 
   /** What the multiple is made of. */
   askForMultiple(): void {
-    apc.modFun.playClickAudio();
-    const { socketSend } = apc;
+    playClickAudio();
     void socketSend.transferMultipleInfo(socketSend.getSocketType(!isMatchGame(rData.gamePattern)));
   }
 }

@@ -1,9 +1,13 @@
 import { bind, Node, tween } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { openInTurn, RoomBtnMenu } from './RoomBtnMenu.ts';
@@ -63,7 +67,7 @@ export class ButtonBoxSet extends XComponent {
   }
 
   private onClickMenu(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.nd_menu.onControl();
   }
 
@@ -75,22 +79,22 @@ export class ButtonBoxSet extends XComponent {
   private openBag(): void {
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.pack_click, tipStr: ['房间'] });
     rData.packTipsShowState = 1;
-    void apc.ui.waitsOpen(apc.PackDialog, this.nd_menu.packTipsShow());
+    void ui.waitsOpen(apc.PackDialog, this.nd_menu.packTipsShow());
   }
 
   /** Guests leave before the first hand; later, and for the owner, the room is dissolved. */
   private updateDissolve(): void {
     if (!isFriendGame(rData.gamePattern)) return;
-    const isLeaving = rData.ownerUid !== apc.user.uid && !rData.isStart;
+    const isLeaving = rData.ownerUid !== user.uid && !rData.isStart;
     const [leave, dissolve] = this.btn_dissolve.children;
     NodeTool.setActivity(leave, isLeaving);
     NodeTool.setActivity(dissolve, !isLeaving);
   }
 
   private onClickDissolve(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     rData.quitType = 0;
-    if (rData.isStart) void apc.socketSend.voteCloseRoom(0);
+    if (rData.isStart) void socketSend.voteCloseRoom(0);
     else void rData.quitRoomFormQuitType(0);
   }
 

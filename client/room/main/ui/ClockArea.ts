@@ -1,6 +1,6 @@
 import { instantiate, type Prefab } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { RoomElementView } from '#client/room/newMain/core/RoomElementView.ts';
+import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { GameState, TurnState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import { TabelState } from '../TabelState.ts';
@@ -52,12 +52,12 @@ export class ClockArea extends RoomElementView {
   }
 
   override onDestroy(): void {
-    apc.roomClassics.helper.clock.cancelView(this);
+    roomClassics.helper.clock.cancelView(this);
     super.onDestroy();
   }
 
   private staticInit(): void {
-    const classics = apc.roomClassics;
+    const classics = roomClassics;
     const { helper } = classics;
     helper.clock.resigerView(this);
     for (let seat = 0; seat < classics.getSeatLen(); seat++) {

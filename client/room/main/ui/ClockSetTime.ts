@@ -1,8 +1,12 @@
 import { bind, type Color, Label, Node, stopTweens, tween } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { roomClassics } from '../../newMain/core/RoomClassics.ts';
+import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { SelfBtnChange } from './SelfBtnChange.ts';
 
@@ -86,12 +90,12 @@ export class ClockSetTime extends XComponent {
 
   /** Towards the seat's edge; the seat across the table has none. */
   adapterPos(): void {
-    const slot = apc.roomClassics.convetSeatIndex(this.seatIndex);
-    if (slot === RIGHT || slot === LEFT) apc.roomClassics.tinyAdapterHorizontalNode(this.node, this.seatIndex);
+    const slot = roomClassics.convetSeatIndex(this.seatIndex);
+    if (slot === RIGHT || slot === LEFT) roomClassics.tinyAdapterHorizontalNode(this.node, this.seatIndex);
   }
 
   private moveToButtons(): void {
-    const buttons = apc.roomClassics.rootView?.node.getComponentInChildren(SelfBtnChange)?.node;
+    const buttons = roomClassics.rootView?.node.getComponentInChildren(SelfBtnChange)?.node;
     if (!buttons || !this.node.parent) return;
     const { y } = this.node.parent.toLocal(buttons.toWorld());
     this.node.setPosition(OWN_PLACE.x, y - OWN_PLACE.below);
@@ -107,7 +111,7 @@ export class ClockSetTime extends XComponent {
     const left = Math.max(0, Math.floor(this.future / 1000) - Math.floor(Date.now() / 1000));
     this.show(left);
     const warns = this.needAudio && rData.countdownAudio === 1 && rData.nowTurnId === 0;
-    if (left <= URGENT && warns) apc.gameAudio.countDownEffect();
+    if (left <= URGENT && warns) gameAudio.countDownEffect();
     this.setAnim();
   };
 
@@ -142,11 +146,11 @@ export class ClockSetTime extends XComponent {
 
   /** The face stays as it was while the picture loads, and when it can't be had. */
   async updateSkin(uid: number): Promise<void> {
-    const skin = rData.getSkinInfoByUid(uid || apc.user.uid)?.clockId ?? 0;
+    const skin = rData.getSkinInfoByUid(uid || user.uid)?.clockId ?? 0;
     this.wantedSkin = skin;
     if (skin === this._curSkinId) return;
     const { url } = ConfigMgr.getConfigInfo(CLOCK, skin);
-    const face = await apc.ModLoadAsset.loadGather(CLOCK, url, this.retainer);
+    const face = await ModLoadAsset.loadGather(CLOCK, url, this.retainer);
     if (!face || this.wantedSkin !== skin || !this.isValid) return;
     NodeTool.setSpriteFrame(this.nd_face, face);
     this._curSkinId = skin;

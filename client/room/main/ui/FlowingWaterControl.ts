@@ -1,9 +1,10 @@
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcCoinDigit } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { getPokerType } from '#client/src/common/mod/functions/rewards.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { hear } from '../hear.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -42,7 +43,7 @@ export class FlowingWaterControl extends XComponent {
   }
 
   private toggle(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.show(!this.panelIsOn);
   }
 
@@ -66,7 +67,7 @@ export class FlowingWaterControl extends XComponent {
     const { money, name, tzz } = rows()[index]!;
     NodeTool.setActivity(row.getChildByName('stripe'), index % 2 === 0);
     const kind = money > 0 ? '压制' : '被压制';
-    const play = tzz > 0 ? `${kind}(${apc.modFun.getPokerType(tzz)})` : '名次结算';
+    const play = tzz > 0 ? `${kind}(${getPokerType(tzz)})` : '名次结算';
     NodeTool.setLabel(row.getChildByName('lbl_kind'), play);
     const shown = rData.getSafeName(name);
     NodeTool.setLabel(

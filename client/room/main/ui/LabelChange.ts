@@ -1,5 +1,5 @@
 import { Animation, bind, Label, Node, type Prefab, stopTweens, tween, type Vec2 } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
@@ -156,5 +156,5 @@ export class LabelChange extends XComponent {
 function rulesOf(pattern: number): string {
   if (!isFriendGame(pattern)) return BOMB_RULES[pattern] ?? '';
   const shuffled = rData.readRoomObj.shuffleCards === 1 ? '经典洗牌' : '经典不洗牌';
-  return `${shuffled}玩法\n房间号:${apc.user.verifyCode}`;
+  return `${shuffled}玩法\n房间号:${user.verifyCode}`;
 }

@@ -1,9 +1,10 @@
 import { bind, bindAll, display, Label, Node, stopTweens, tween, Widget } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { CardCode } from '#client/protocol/cards.ts';
+import { getMultipleInfoTxt } from '#client/src/common/mod/functions/rewards.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
@@ -138,7 +139,7 @@ export class RemeberPoker extends XComponent {
   }
 
   private onTap(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.isShowOpactiy();
   }
 
@@ -228,7 +229,7 @@ export class RemeberPoker extends XComponent {
     if (isTimeToHideTips) return;
     rData.multipleInfo.isTimeToHideTips = true;
     const tips = this.multiple_tips;
-    NodeTool.setLabelForChild(tips, apc.modFun.getMultipleInfoTxt(coefType, bottomMultiple));
+    NodeTool.setLabelForChild(tips, getMultipleInfoTxt(coefType, bottomMultiple));
     tips.active = true;
     tips.scale = 0;
     tween(tips)

@@ -2,8 +2,11 @@ import { bind, Node, stopTweens, tween } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { onClickQuitGame } from '#client/src/common/mod/functions/leaving.ts';
+import { isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
 
@@ -42,7 +45,7 @@ export class RoomBtnMenu extends XComponent {
       NodeTool.onClickEnd(
         node,
         () => {
-          apc.modFun.playClickAudio();
+          playClickAudio();
           this.onControl();
           act();
         },
@@ -53,8 +56,8 @@ export class RoomBtnMenu extends XComponent {
     on(this.btn_pack, () => this.packCb?.());
     on(this.btn_rules, () => openInTurn(apc.PatternRulesDialog, rulesPage()));
     on(this.btn_quitRoom, () => void rData.quitRoomFormQuitType(0));
-    on(this.btn_toKsong, () => apc.modFun.onClickQuitGame());
-    this.btn_toKsong.active = apc.modFun.isThisPfid(KARAOKE);
+    on(this.btn_toKsong, () => onClickQuitGame());
+    this.btn_toKsong.active = isThisPfid(KARAOKE);
   }
 
   override start(): void {
@@ -102,7 +105,7 @@ function rulesPage(): number {
 /** After the dialogs that are up. One that is still to be built says so. */
 export function openInTurn(dialog: LayerKey | undefined, extra?: unknown): void {
   if (!dialog) {
-    void apc.ui.open(dialog);
+    void ui.open(dialog);
     return;
   }
   popQueueIns.append(dialog, 1, extra);

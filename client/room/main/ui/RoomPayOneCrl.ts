@@ -4,6 +4,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 
 /** Milliseconds. */
 const STAYS = 180_000;
@@ -56,7 +57,7 @@ export class RoomPayOneCrl extends XComponent {
   };
 
   private open(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void ui.waitsOpen(apc.PayOneDialog, { isClick: true });
   }
 }

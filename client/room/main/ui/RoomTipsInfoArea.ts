@@ -1,8 +1,13 @@
 import { bind, Label, Node, stopTweens, tween } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { taskDataCrl } from '../../common/TaskDataControl.ts';
+import { roomClassics } from '../../newMain/core/RoomClassics.ts';
+import { ResultPlayGiftCrl } from '../result/act/playGfit/ResultPlayGiftCrl.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
@@ -25,12 +30,12 @@ export class RoomTipsInfoArea extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_taskTips, () => apc.modFun.playClickAudio(), this);
+    NodeTool.onClickEnd(this.btn_taskTips, () => playClickAudio(), this);
     NodeTool.onClickEnd(this.btn_closeTask, this.closeTaskTips, this);
   }
 
   override start(): void {
-    const task = apc.roomClassics.rootView?.node.find(TASK);
+    const task = roomClassics.rootView?.node.find(TASK);
     if (!task) return;
     const { x, y } = NodeTool.getRelativePostion(task, this.node);
     this.nd_taskTips.setPosition(x + 160, y + task.height / 2 + 25);
@@ -63,16 +68,16 @@ export class RoomTipsInfoArea extends XComponent {
 
   showPlayGiftTips(): void {
     if (isBloodGame(rData.gamePattern) || isFriendGame(rData.gamePattern)) return;
-    const left = apc.ResultPlayGiftCrl.SurplusCount;
+    const left = ResultPlayGiftCrl.SurplusCount;
     NodeTool.setLabelForChild(this.nd_playGiftTips, `还差${left}局可领取对局礼盒`);
-    if (apc.user.dayPlayCount !== 1 || left <= 0) return;
-    this.slideIn(this.nd_playGiftTips, apc.taskDataCrl.taskTipsShowState === 1 ? 3 : 0);
+    if (user.dayPlayCount !== 1 || left <= 0) return;
+    this.slideIn(this.nd_playGiftTips, taskDataCrl.taskTipsShowState === 1 ? 3 : 0);
   }
 
   showTaskTips(): void {}
 
   private closeTaskTips(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     stopTweens(this.nd_taskTips);
     this.nd_taskTips.active = false;
   }
@@ -84,7 +89,7 @@ export class RoomTipsInfoArea extends XComponent {
     if (!member) return;
     rData.vipTipsNextState = true;
     const isMonth = member.vipLevel === MONTH_CARD;
-    const name = apc.modFun.simpleLongString(member.name, LONGEST_NAME, LONGEST_NAME, false);
+    const name = simpleLongString(member.name, LONGEST_NAME, LONGEST_NAME, false);
     for (const [i, line] of this.nd_vipTips.children.entries()) line.active = (i === 0) === isMonth;
     const line = this.nd_vipTips.children[isMonth ? 0 : 1];
     NodeTool.setLabelForChild(line, `尊贵的${isMonth ? '月卡' : '季卡'}用户：${name}，进入了房间`);

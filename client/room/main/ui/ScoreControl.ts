@@ -1,7 +1,9 @@
 import { bind, bindAll, Label, Node, RichText, type SpriteFrame, stopTweens, tween } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { coverScreen } from '../chat/coverScreen.ts';
 import { hear } from '../hear.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -117,7 +119,7 @@ export class ScoreControl extends XComponent {
   private onClickScore(): void {
     this.closeMissing();
     fold(this.power_tip);
-    if (!this.node_details.active) void apc.socketSend.requestTitleScore();
+    if (!this.node_details.active) void socketSend.requestTitleScore();
   }
 
   private showDetails(): void {
@@ -158,7 +160,7 @@ export class ScoreControl extends XComponent {
   private onClickPower(): void {
     this.closeMissing();
     fold(this.node_details);
-    const [lost = 0, most = 0] = apc.ModData.eyInfo?.gameCount ?? [];
+    const [lost = 0, most = 0] = ModData.eyInfo?.gameCount ?? [];
     if (this.power_tip.active) fold(this.power_tip);
     else unfold(this.power_tip, `再输${most - lost}局扣除一颗体力`);
   }
@@ -187,8 +189,8 @@ export class ScoreControl extends XComponent {
 
 /** What the player's next imprint still takes; nothing while the title is unknown. */
 function lackingScore(): number | undefined {
-  if (!rData.isEyMode) return rData.getTitleInfoByUid(apc.user.uid!)?.lackScore;
-  const [score = 0, needed = 0] = apc.ModData.eyInfo?.tScores ?? [];
+  if (!rData.isEyMode) return rData.getTitleInfoByUid(user.uid!)?.lackScore;
+  const [score = 0, needed = 0] = ModData.eyInfo?.tScores ?? [];
   return needed - score;
 }
 

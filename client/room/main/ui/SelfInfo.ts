@@ -1,12 +1,18 @@
 import { bind, Node } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
+import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { GameState, TurnState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import { TabelState } from '../TabelState.ts';
@@ -61,8 +67,7 @@ export class SelfInfo extends XComponent {
   }
 
   private endAuto(): void {
-    apc.modFun.playClickAudio();
-    const { socketSend, user } = apc;
+    playClickAudio();
     socketSend.transferNoAuto(socketSend.getSocketType(!isMatchGame(rData.gamePattern)), END_AUTO, user.uid ?? 0);
   }
 
@@ -85,11 +90,11 @@ export class SelfInfo extends XComponent {
   }
 
   private async changeRoom(): Promise<void> {
-    apc.modFun.playClickAudio();
-    if (this.isChanging || !apc.mainSocket.isOnline) return;
+    playClickAudio();
+    if (this.isChanging || !mainSocket.isOnline) return;
     this.isChanging = true;
     rData.isNextGame = 1;
-    const reply = await waits.for(apc.socketSend.changeRoom(rData.gametype), true, 0, { text: '正在准备下一局' });
+    const reply = await waits.for(socketSend.changeRoom(rData.gametype), true, 0, { text: '正在准备下一局' });
     this.isChanging = false;
     if (reply) this.leaveTable(reply.data.errCode === 0);
     else {
@@ -108,7 +113,7 @@ export class SelfInfo extends XComponent {
       events.emit('NEXT_GAME');
     }
     events.emit('HIDE_REMEBER');
-    apc.gameAudio.stopForEndGame();
+    gameAudio.stopForEndGame();
     if (this.isValid) this.btn_changeRoom.active = false;
   }
 
@@ -178,5 +183,5 @@ export class SelfInfo extends XComponent {
 function askForBeans(): void {
   const isShielded = SwitchControl.varsionShield === 1 || (SwitchControl.iosShield === 1 && device.ins.isIOS());
   if (isShielded) toast.show('豆子不足，20秒后游戏结束');
-  else void apc.ui.waitsOpen(apc.BloodRevivalPackDialog);
+  else void ui.waitsOpen(apc.BloodRevivalPackDialog);
 }

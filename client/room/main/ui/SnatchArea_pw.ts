@@ -1,8 +1,8 @@
 import { bind, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import { mustBid } from '../selfbutton/SnatchArea.ts';
@@ -59,7 +59,7 @@ export class SnatchArea_pw extends XComponent {
 
   private bid(score: number): void {
     if (!this.node.active || (score > 0 && score <= rData.dzInfo.nowMaxScore)) return;
-    void apc.socketSend.callDZ_RANK(score);
+    void socketSend.callDZ_RANK(score);
     this.node.active = false;
   }
 }

@@ -1,10 +1,16 @@
 import { bind, Node } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
+import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { DotDateTask } from '#client/src/common/mod/ModData.ts';
+import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
@@ -12,6 +18,7 @@ import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { SocketKey, socketUtilsOld } from '#client/src/net/websocket/SocketUtils.ts';
 import { GameState } from '../GameState.ts';
 import { TabelState } from '../TabelState.ts';
@@ -67,7 +74,7 @@ export class StandbyArea extends RoomComponentUiMod {
       return true;
     }
     this.hide();
-    const { thingsLevelState, thingsTaskState } = apc.user;
+    const { thingsLevelState, thingsTaskState } = user;
     const hasThing = thingsLevelState === 1 || thingsTaskState === 1;
     if (rData.isReplay === 0 && !rData.isResume && hasThing) events.emit('showTheCardThingAni');
     return false;
@@ -87,7 +94,7 @@ export class StandbyArea extends RoomComponentUiMod {
   }
 
   private onTap(act: () => void): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.pointclick || !this.node.active) return;
     this.pointclick = true;
     this.retainer.setTimeout(() => (this.pointclick = false), SECOND);
@@ -100,12 +107,12 @@ export class StandbyArea extends RoomComponentUiMod {
       if (rData.lookCardCount > 0) this.grantLook(BY_VIDEO);
       else {
         rData.roomBuyPropType = LOOK_GOODS;
-        void apc.ui.waitsOpen(apc.RoomBuyPropDialog, { propType: LOOK_GOODS, isNoCount: false });
+        void ui.waitsOpen(apc.RoomBuyPropDialog, { propType: LOOK_GOODS, isNoCount: false });
       }
       return;
     }
     BiReportMgr.reportVideo(LOOK_SCENE, 2);
-    const { text: title, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'normal' });
+    const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key: 'normal' });
     AdExtensions.showVideo('normal', {
       showDot: DotData.dotName.lookPoker_standby_click_tv,
       shareData: { title, imageUrl, shareDot: [DotData.dotName.lookPoker_standby_click_share] },
@@ -117,7 +124,7 @@ export class StandbyArea extends RoomComponentUiMod {
   private grantLook(way: number): void {
     BiReportMgr.reportVideo(LOOK_SCENE, 4);
     mark(way === BY_VIDEO ? 'lookPoker_standby_finish_tv' : 'lookPoker_standby_finish_share');
-    void apc.modFun.dotDateTaskDo(way, DotDateTask.lookcard);
+    void dotDateTaskDo(way, DotDateTask.lookcard);
     void this.startGame(true);
   }
 
@@ -129,11 +136,10 @@ export class StandbyArea extends RoomComponentUiMod {
       if (!this.isValid) return;
     }
     toast.hide();
-    const { socketSend } = apc;
     const { gametype } = rData;
     if (withLook) void socketSend.getProp(LOOK_PROP, gametype);
     if (rData.isNextGame !== 1 && !rData.isClickCloseResult) void socketSend.beginMatch(gametype, 0);
-    else if (rData.isEyMode) void socketSend.requestPowerStartMatch(apc.modFun.getNowPatternRightType().gType);
+    else if (rData.isEyMode) void socketSend.requestPowerStartMatch(getNowPatternRightType().gType);
     else void socketSend.nextMatch(gametype, 0, 0);
     mark('Room_StartGame');
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_room_function, tipStr: ['开始游戏'] });

@@ -1,8 +1,8 @@
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { GameState } from '../GameState.ts';
+import { rData } from '../tableinfo/RData.ts';
 
 /** A touch of the cloth lowers all raised cards. */
 export class TabelArea extends XComponent {
@@ -12,7 +12,6 @@ export class TabelArea extends XComponent {
   }
 
   private lowerCards(): void {
-    const { rData } = apc;
     const isPlaying = rData.compareState([GameState.StartGame, GameState.GameOver], ['>', '<']);
     if (rData.isReplay === 0 && isPlaying) events.emit('PICK_POKER', []);
   }

@@ -1,7 +1,7 @@
 import { bind, instantiate, Node, type Prefab } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { RoomElementView } from '#client/room/newMain/core/RoomElementView.ts';
 import { InGameLabel } from '#client/src/common/mod/labels.ts';
+import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
@@ -74,12 +74,12 @@ export class TipsArea extends RoomElementView {
   }
 
   override onDestroy(): void {
-    apc.roomClassics.helper.operateTips.cancelView(this);
+    roomClassics.helper.operateTips.cancelView(this);
     super.onDestroy();
   }
 
   private staticInit(): void {
-    const classics = apc.roomClassics;
+    const classics = roomClassics;
     const { helper } = classics;
     helper.operateTips.resigerView(this);
     const isFriend = isFriendGame(rData.gamePattern);

@@ -2,9 +2,9 @@
 import { engine, instantiate, Label, type Node, SpriteFrame, Texture } from '#engine';
 import { expect, test, vi } from 'vitest';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { multipleOf } from '../../../../server/tables/hand.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { GameState, TurnState } from '../GameState.ts';
@@ -147,7 +147,7 @@ test('a clock warns at the end of the own turn alone; a face that comes late fin
   expect([own!.TimeLabel.string, warning.mock.calls.length]).toEqual(['03', 3]);
 
   const faces: ((face: SpriteFrame | null) => void)[] = [];
-  vi.spyOn(apc.ModLoadAsset, 'loadGather').mockImplementation(() => new Promise((come) => faces.push(come)));
+  vi.spyOn(ModLoadAsset, 'loadGather').mockImplementation(() => new Promise((come) => faces.push(come)));
   const [first, second] = [new SpriteFrame(new Texture(null, 10, 10)), new SpriteFrame(new Texture(null, 10, 10))];
   const wear = (clockId: number): void => {
     rData.skinInfo = [Object.assign(new SkinInfo(), { uid: rData.Seat[1]!.userInfo.uid, clockId })];

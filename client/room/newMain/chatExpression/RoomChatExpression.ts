@@ -1,9 +1,9 @@
 import { instantiate, type Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { roomClassics } from '../core/RoomClassics.ts';
 import { ChatExpreAni } from './ChatExpreAni.ts';
 
 const FIRST_PACK = 100;
@@ -23,7 +23,7 @@ export class RoomChatExpression extends XComponent {
   insInit(seats: number): void {
     for (let seat = 0; seat < seats; seat++) {
       const node = instantiate(this.pre_expression!);
-      const { x, y } = apc.roomClassics.helper.playerFlow.getChatExpressionPos(seat);
+      const { x, y } = roomClassics.helper.playerFlow.getChatExpressionPos(seat);
       node.setPosition(x, y);
       this.node.addChild(node);
       const doll = node.getComponent(ChatExpreAni)!;

@@ -8,6 +8,7 @@ import type { RoomControl } from '#client/room/main/main/RoomControl.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isFourGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import type { SeatInfo } from '#client/room/main/tableinfo/SeatInfo.ts';
+import { rpData } from '../../main/replay/ReplayInfo.ts';
 import { RoomBubbleHelper } from '../layer_bubble/RoomBubbleHelper.ts';
 import { RoomClockHelper } from '../layer_clock/RoomClockHelper.ts';
 import { RoomOperateTipsHelper } from '../layer_operateTips/RoomOperateTipsHelper.ts';
@@ -50,7 +51,7 @@ export class RoomClassics extends XObject {
 
   /** Whom the seats show: from the end of a hand its players, even if they have left. */
   getSeat(): SeatInfo[] {
-    return rData.isEndGame || rData.isReplay !== 0 ? apc.rpData.re_SeatInfo : rData.Seat;
+    return rData.isEndGame || rData.isReplay !== 0 ? rpData.re_SeatInfo : rData.Seat;
   }
 
   getSeatLen(): number {
@@ -74,5 +75,5 @@ export class RoomClassics extends XObject {
 }
 
 apc.defineVar('RoomClassics', RoomClassics);
-const roomClassics = new RoomClassics();
+export const roomClassics = new RoomClassics();
 apc.defineGetter('roomClassics', () => roomClassics);

@@ -1,10 +1,10 @@
 import { type Class, type Prefab, stopTweens, tween, type Vec2 } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { Throttle } from '#client/framework/shared/throttle.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
 import { EmojiID } from '#client/src/generated/EmojiConfigTable/EmojiID.ts';
+import { roomClassics } from '../core/RoomClassics.ts';
 import { RoomInterActiveItemBase } from './RoomInterActiveItemBase.ts';
 
 const PROP = 4;
@@ -114,7 +114,7 @@ export class RoomInterActive extends XComponent {
 
   /** The middle of a player's head, in this layer. */
   headOf(seat: number): Vec2 {
-    const box = apc.roomClassics.helper.player.view?.comp_playerItem[seat];
+    const box = roomClassics.helper.player.view?.comp_playerItem[seat];
     return box ? this.node.toLocal(box.nd_layer_head.toWorld()) : { x: 0, y: 0 };
   }
 }

@@ -2,6 +2,8 @@ import { bind, Label, Node, stopTweens, tween } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { roomClassics } from '../core/RoomClassics.ts';
 
 /** Kind of clothes. */
 const BUBBLE = 3;
@@ -38,7 +40,7 @@ export class RoomBubbleChat extends XComponent {
   }
 
   adapterPos(): void {
-    apc.roomClassics.tinyAdapterHorizontalNode(this.node, this.bubbleIndex);
+    roomClassics.tinyAdapterHorizontalNode(this.node, this.bubbleIndex);
   }
 
   updateChatText(text: string, type: number, uid: number): void {
@@ -103,7 +105,7 @@ export class RoomBubbleChat extends XComponent {
     const before = this._normalskinIdCache;
     this._normalskinIdCache = id;
     this.lbl_chatText.node.color = row.color;
-    const picture = await apc.ModLoadAsset.loadGather(BUBBLE, row.url, this.retainer);
+    const picture = await ModLoadAsset.loadGather(BUBBLE, row.url, this.retainer);
     if (!this.isValid || load !== this.skinLoad) return;
     if (picture) this.skin.sprite!.spriteFrame = picture;
     else this._normalskinIdCache = before;

@@ -1,9 +1,9 @@
-import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { roomChatDataCfg } from '#client/room/main/chat/ChatTextConfig.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { voice } from '#client/src/framework/sdk/voice/voice-entry.ts';
+import { gameAudio } from '../../main/audioEffect/GameAudio.ts';
 import { RoomHelperBaseMod } from '../core/RoomHelperBaseMod.ts';
 import { ofSeat, type Slots } from '../core/slots.ts';
 import type { RoomBubbleView } from './RoomBubbleView.ts';
@@ -101,7 +101,7 @@ export class RoomBubbleHelper extends RoomHelperBaseMod<RoomBubbleView> {
     if (line.type !== PHRASE && line.type !== HERO_LINE) return;
     bubble.updateChatText(line.text, line.type, srcUid);
     const entry = roomChatDataCfg.getCfg()[line.index];
-    await apc.gameAudio.playChatNew(sex, entry?.audioUrl);
+    await gameAudio.playChatNew(sex, entry?.audioUrl);
     if (!bubble.isValid || box.msgbox[0] !== line) return;
     bubble.bubbleTween({ time: entry?.duration ?? UNKNOWN, cb: () => (box.isTalking = false) });
   }

@@ -1,8 +1,8 @@
 import { Animation, bind, instantiate, Node, type Prefab } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { BloodPatternData } from '#client/room/main/tableinfo/BloodPatternData.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isBloodGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { roomClassics } from '../core/RoomClassics.ts';
 import { RoomElementView } from '../core/RoomElementView.ts';
 import { RoomBubbleChat } from './RoomBubbleChat.ts';
 import type { BubblePlace } from './RoomBubbleHelper.ts';
@@ -24,7 +24,7 @@ export class RoomBubbleView extends RoomElementView {
   nd_bubbleAddbean: Node[] = [];
 
   private get helper() {
-    return apc.roomClassics.helper.bubble;
+    return roomClassics.helper.bubble;
   }
 
   override onLoad(): void {
@@ -60,7 +60,7 @@ export class RoomBubbleView extends RoomElementView {
     const { bubbleIsInit } = this.helper;
     if (bubbleIsInit.chat || rData.gamePattern === -1) return;
     bubbleIsInit.chat = true;
-    for (let seat = 0; seat < apc.roomClassics.getSeatLen(); seat++) {
+    for (let seat = 0; seat < roomClassics.getSeatLen(); seat++) {
       const place = this.helper.getBubbleChatInfo(seat);
       const node = this.make(this.pre_bubbleChat, this.nd_layer_bubbleChat, place, Z.chat + seat);
       const bubble = node.getComponent(RoomBubbleChat)!;
@@ -93,12 +93,12 @@ export class RoomBubbleView extends RoomElementView {
   }
 
   private makeBloodBubbles(prefab: Prefab | null, placeOf: (seat: number) => BubblePlace, z: number): Node[] {
-    return Array.from({ length: apc.roomClassics.getSeatLen() }, (_, seat) => {
+    return Array.from({ length: roomClassics.getSeatLen() }, (_, seat) => {
       const place = placeOf(seat);
       const node = this.make(prefab, this.nd_layer_bubbleBlood, place, z + seat);
       // What is in it is not mirrored.
       node.children[0]!.scaleX = place.scaleX;
-      apc.roomClassics.tinyAdapterHorizontalNode(node, seat);
+      roomClassics.tinyAdapterHorizontalNode(node, seat);
       node.active = false;
       return node;
     });

@@ -1,7 +1,7 @@
 import { type SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { roomClassics } from '../core/RoomClassics.ts';
 
 /** Blood mode: a word for a seat that beats the others again and again. */
 export class RoomBloodPressureItem extends XComponent {
@@ -13,7 +13,7 @@ export class RoomBloodPressureItem extends XComponent {
   private startPos: Vec2 = { x: 0, y: 0 };
 
   insInit(): void {
-    apc.roomClassics.tinyAdapterHorizontalNode(this.node, this.seatIndex);
+    roomClassics.tinyAdapterHorizontalNode(this.node, this.seatIndex);
     const { x, y } = this.node;
     this.startPos = { x, y };
     this.node.opacity = 0;

@@ -1,5 +1,4 @@
 import { bind, instantiate, Node, type Prefab, Sprite, type SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import type { XComponent } from '#client/framework/x-component.ts';
@@ -7,6 +6,7 @@ import { CardSetPlanting } from '#client/room/main/player/CardSetPlanting.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isBloodGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { RoomChatExpression } from '../chatExpression/RoomChatExpression.ts';
+import { roomClassics } from '../core/RoomClassics.ts';
 import { RoomElementView } from '../core/RoomElementView.ts';
 import { RoomInterActive } from '../interActive/RoomInterActive.ts';
 import { RoomBloodPressureItem } from './RoomBloodPressureItem.ts';
@@ -41,7 +41,7 @@ export class RoomPlayerFlowInfoView extends RoomElementView {
   override onLoad(): void {
     super.onLoad();
     this.build();
-    apc.roomClassics.helper.playerFlow.resigerView(this);
+    roomClassics.helper.playerFlow.resigerView(this);
   }
 
   override start(): void {
@@ -49,13 +49,13 @@ export class RoomPlayerFlowInfoView extends RoomElementView {
   }
 
   override onDestroy(): void {
-    apc.roomClassics.helper.playerFlow.cancelView(this);
+    roomClassics.helper.playerFlow.cancelView(this);
     super.onDestroy();
   }
 
   private build(): void {
-    const { playerFlow } = apc.roomClassics.helper;
-    const seats = Array.from({ length: apc.roomClassics.getSeatLen() }, (_, seat) => seat);
+    const { playerFlow } = roomClassics.helper;
+    const seats = Array.from({ length: roomClassics.getSeatLen() }, (_, seat) => seat);
     this.comp_settleMentItem = seats.map((seat) => {
       const item = make(this.pre_settleMent, RoomSettleMentItem, this.nd_gameFlowLayer, seat);
       item.insInit(playerFlow.getGameFlowPos(seat));
@@ -142,7 +142,7 @@ export class RoomPlayerFlowInfoView extends RoomElementView {
   // The landlord's hat
 
   showLandlordCenter(seat: number, callback: () => void): void {
-    const box = apc.roomClassics.helper.player.view?.comp_playerItem[seat];
+    const box = roomClassics.helper.player.view?.comp_playerItem[seat];
     if (box) this.comp_landlordCenter.show(box.getlandLordHatWorldPos(), callback);
   }
 

@@ -1,8 +1,8 @@
 import { bind, bindAll } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { OutPokerOther } from '#client/room/main/outpoker/OutPokerOther.ts';
 import { OutPokerSelf } from '#client/room/main/outpoker/OutPokerSelf.ts';
+import { roomClassics } from '../core/RoomClassics.ts';
 
 /** What was played, before each seat. */
 export class RoomOutPokerLayer extends XComponent {
@@ -12,7 +12,7 @@ export class RoomOutPokerLayer extends XComponent {
   runOtherArr: OutPokerOther[] = [];
 
   insInit(): void {
-    const { helper, getSeatLen } = apc.roomClassics;
+    const { helper, getSeatLen } = roomClassics;
     const place = (area: OutPokerSelf | OutPokerOther, seat: number): void => {
       const { x, y } = helper.poker.getOutPokerItemPos(seat);
       area.node.setPosition(x, y);
@@ -20,7 +20,7 @@ export class RoomOutPokerLayer extends XComponent {
       area.seatIndex = seat;
     };
     place(this.comp_outSelf, 0);
-    this.runOtherArr = this.nd_otherArea.slice(0, getSeatLen.call(apc.roomClassics) - 1);
+    this.runOtherArr = this.nd_otherArea.slice(0, getSeatLen.call(roomClassics) - 1);
     for (const [index, area] of this.nd_otherArea.entries()) {
       area.node.active = index < this.runOtherArr.length;
       place(area, index + 1);

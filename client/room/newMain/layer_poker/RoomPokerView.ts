@@ -1,7 +1,7 @@
 import { bind } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { RoomElementView } from '../core/RoomElementView.ts';
 import { PostPoker } from '#client/room/main/handpoker/PostPoker.ts';
+import { roomClassics } from '../core/RoomClassics.ts';
 import { RoomOutPokerLayer } from './RoomOutPokerLayer.ts';
 import { RoomSeePokerLayer } from './RoomSeePokerLayer.ts';
 
@@ -17,7 +17,7 @@ export class RoomPokerView extends RoomElementView {
   }
 
   staticInit(): void {
-    apc.roomClassics.helper.poker.resigerView(this);
+    roomClassics.helper.poker.resigerView(this);
     this.comp_outPoker.insInit();
     this.comp_seePoker.insInit();
   }

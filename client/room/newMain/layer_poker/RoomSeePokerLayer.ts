@@ -1,7 +1,7 @@
 import { bindAll } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { HandPokerSee } from '#client/room/main/handpoker/HandPokerSee.ts';
+import { roomClassics } from '../core/RoomClassics.ts';
 
 /** The other players' open hands. */
 export class RoomSeePokerLayer extends XComponent {
@@ -10,7 +10,7 @@ export class RoomSeePokerLayer extends XComponent {
   comp_seepoker: HandPokerSee[] = [];
 
   insInit(): void {
-    const table = apc.roomClassics;
+    const table = roomClassics;
     const others = table.getSeatLen() - 1;
     this.comp_seepoker = this.nd_seepokerArea.slice(0, others);
     for (const [index, area] of this.nd_seepokerArea.entries()) {

@@ -1,11 +1,13 @@
 import { bind, Node, Skeleton, stopTweens, tween } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { GameState } from '#client/room/main/GameState.ts';
 import { TabelState } from '#client/room/main/TabelState.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isMatchGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { MultipleInfoControl } from '#client/room/main/selfbutton/MultipleInfoControl.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { roomClassics } from '../core/RoomClassics.ts';
 import { RoomElementView } from '../core/RoomElementView.ts';
 
 const SHOWN_FOR = 5;
@@ -19,12 +21,12 @@ export class RoomTopInfoView extends RoomElementView {
   override onLoad(): void {
     super.onLoad();
     this.staticInit();
-    apc.roomClassics.helper.topInfo.resigerView(this);
+    roomClassics.helper.topInfo.resigerView(this);
   }
 
   override onDestroy(): void {
     super.onDestroy();
-    apc.roomClassics.helper.topInfo.cancelView(this);
+    roomClassics.helper.topInfo.cancelView(this);
   }
 
   staticInit(): void {
@@ -48,10 +50,9 @@ export class RoomTopInfoView extends RoomElementView {
   }
 
   private askForMultiple(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     // The server would still tell of the hand before.
     if (TabelState.getMainStatus() === GameState.None) return;
-    const { socketSend } = apc;
     void socketSend.transferMultipleInfo(socketSend.getSocketType(!isMatchGame(rData.gamePattern)));
   }
 

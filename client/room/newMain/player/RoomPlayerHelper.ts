@@ -1,5 +1,7 @@
 import { type Node, Prefab, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { type EventArgs, events } from '#client/framework/event/event-hub.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
@@ -7,11 +9,15 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { SeatMap } from '#client/room/main/SeatMap.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isFourGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { loadInGaming } from '#client/src/common/mod/functions/loading.ts';
+import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { RoomHelperBaseMod } from '../core/RoomHelperBaseMod.ts';
 import { ofSeat, type Place, point, type Slots } from '../core/slots.ts';
 import type { RoomPlayerView } from './RoomPlayerView.ts';
@@ -146,22 +152,22 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
   async openCentre(uid: number, seat: number): Promise<void> {
     const box = this.view!.comp_playerItem[seat]!.node;
     const host = login.ins as { getAuthStatus?(): Promise<string | undefined> };
-    const status = (!apc.user.isauth && (await host.getAuthStatus?.())) || '1';
+    const status = (!user.isauth && (await host.getAuthStatus?.())) || '1';
     const { authorize, varsionShield } = SwitchControl;
     if (status === '1') {
       BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_room_function, tipStr: ['用户头像'] });
-      if (authorize === 1) apc.user.isauth = true;
+      if (authorize === 1) user.isauth = true;
       await openFrom(box, PERSONAL_CENTRE, { uid, index: USER_INFO, roomsid: seat });
-    } else if (authorize === 0 && varsionShield === 0 && apc.game.PFID === ChannelType.WechatGame) {
-      const { uname, uface, usex } = apc.user;
-      await openFrom(box, FOLLOW_REWARD, () => void apc.socketSend.roomAuthorize(uname, uface, usex));
+    } else if (authorize === 0 && varsionShield === 0 && game.PFID === ChannelType.WechatGame) {
+      const { uname, uface, usex } = user;
+      await openFrom(box, FOLLOW_REWARD, () => void socketSend.roomAuthorize(uname, uface, usex));
     } else await openFrom(box, AGREEMENT);
   }
 
   /** Shows the names that the web API makes of those that may offend. */
   async setSafeName(players: { sid: number; name: string }[]): Promise<void> {
-    if (!apc.modFun.isThisPfid(FILTERED) || players.length === 0) return;
-    const { code, dt } = await apc.httpSend.getSafeName(players.map(({ name }) => name));
+    if (!isThisPfid(FILTERED) || players.length === 0) return;
+    const { code, dt } = await httpSend.getSafeName(players.map(({ name }) => name));
     if (code !== SUCCESS) return;
     const { res } = dt as { res: string[] };
     for (const [k, now] of res.entries()) {
@@ -175,5 +181,5 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
 
 /** Loads the dialog with its progress on the node that was tapped. */
 async function openFrom(node: Node, route: AssetRoute<Prefab>, extra?: unknown): Promise<void> {
-  if (await apc.modFun.loadInGaming(node, route, 1)) await ui.waitsOpen(route, extra);
+  if (await loadInGaming(node, route, 1)) await ui.waitsOpen(route, extra);
 }

@@ -1,6 +1,6 @@
 import { Animation, bind, Label, Node, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -10,12 +10,20 @@ import { isBloodGame, isFourGame, isFriendGame } from '#client/room/main/tablein
 import type { SeatInfo } from '#client/room/main/tableinfo/SeatInfo.ts';
 import { Shape, shiftForShape } from '#client/room/main/ui/shape.ts';
 import { AssetsMoneyChange } from '#client/src/common/AssetsMoneyChange.ts';
-import { exists } from '#client/src/common/exists.ts';
+import { simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
+import { loadInGaming } from '#client/src/common/mod/functions/loading.ts';
+import { isThisPfid, loadHeadImg, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
+import { modFun } from '#client/src/common/mod/ModFunction.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { CoinType, FlyCoinKey } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { gameAudio } from '../../main/audioEffect/GameAudio.ts';
+import { roomClassics } from '../core/RoomClassics.ts';
 import { ofSeat, type Place, type Slots } from '../core/slots.ts';
 
 /** Channels whose names the web API filters. */
@@ -113,7 +121,7 @@ export class RoomPlayerItem extends XComponent {
 
   override start(): void {
     const isForMoney = !isFriendGame(rData.gamePattern);
-    const hasShop = isForMoney && SwitchControl.varsionShield !== 1 && exists(apc.gameShop);
+    const hasShop = isForMoney && SwitchControl.varsionShield !== 1;
     NodeTool.setActivity(this.btn_addBean, this.isOwn && hasShop);
     NodeTool.setActivity(this.nd_iconBean, isForMoney);
     void this.loadMoneyIcon();
@@ -126,7 +134,7 @@ export class RoomPlayerItem extends XComponent {
 
   private async loadMoneyIcon(): Promise<void> {
     const icon = isBloodGame(rData.gamePattern) ? BLOOD_COIN : BEAN;
-    NodeTool.setSpriteFrame(this.nd_iconBean, await apc.ModLoadAsset.loadRes(icon, this.retainer));
+    NodeTool.setSpriteFrame(this.nd_iconBean, await ModLoadAsset.loadRes(icon, this.retainer));
   }
 
   // Set up once, before the box is shown
@@ -137,7 +145,7 @@ export class RoomPlayerItem extends XComponent {
 
   insInit(): void {
     const { isOwn, seatIndex: seat } = this;
-    const { player } = apc.roomClassics.helper;
+    const { player } = roomClassics.helper;
     const places: [Node, Vec2][] = [
       [this.nd_layer_landlord, player.getLandlordHatPos(seat)],
       [this.nd_alertLight, player.getAlertPos(seat)],
@@ -156,7 +164,7 @@ export class RoomPlayerItem extends XComponent {
     }
     const [x, y] = ofSeat(INFO, seat);
     this.nd_baseInfo.setPosition(x, y);
-    this.btn_addBean.active = isOwn && exists(apc.gameShop);
+    this.btn_addBean.active = isOwn;
     this.nd_titleInfo.setPosition(0, -48);
     if (!isOwn) {
       const { x: headX, y: headY } = this.nd_layer_head;
@@ -191,7 +199,7 @@ export class RoomPlayerItem extends XComponent {
 
   adpaterUiPos(): void {
     shiftForShape(this, this.node, (shape) => ({
-      x: shape === Shape.long ? apc.roomClassics.outwards(this.seatIndex) : 0,
+      x: shape === Shape.long ? roomClassics.outwards(this.seatIndex) : 0,
       y: shape === Shape.pad && this.isOwn ? -130 : 0,
     }));
   }
@@ -248,15 +256,15 @@ export class RoomPlayerItem extends XComponent {
   }
 
   updatePlayerName(): void {
-    const info = apc.roomClassics.getSeat()[this.seatIndex]?.userInfo;
+    const info = roomClassics.getSeat()[this.seatIndex]?.userInfo;
     if (!info) return;
-    const safe = apc.modFun.isThisPfid(FILTERED) ? rData.safeName.get(this.seatIndex)?.now : undefined;
-    this.lbl_name.string = apc.modFun.simpleLongString(safe ?? info.name, LONGEST_NAME, LONGEST_NAME, false);
+    const safe = isThisPfid(FILTERED) ? rData.safeName.get(this.seatIndex)?.now : undefined;
+    this.lbl_name.string = simpleLongString(safe ?? info.name, LONGEST_NAME, LONGEST_NAME, false);
     this.updateNameColor();
   }
 
   updateNameColor(): void {
-    this.lbl_name.node.color = apc.ModData.getColor(this.seat?.userInfo.uid ?? 0).color;
+    this.lbl_name.node.color = ModData.getColor(this.seat?.userInfo.uid ?? 0).color;
   }
 
   updateBeanCount(): void {
@@ -342,7 +350,7 @@ export class RoomPlayerItem extends XComponent {
     } else if (count <= 2 && this._alertState === 0) {
       this.nd_alertLight.active = true;
       this._alertState = 1;
-      apc.gameAudio?.alarmTwoPokerSound();
+      gameAudio.alarmTwoPokerSound();
     }
   }
 
@@ -367,7 +375,7 @@ export class RoomPlayerItem extends XComponent {
       for (const tag of this.nd_bloodRank.children) tag.active = false;
       this.nd_bloodRank.active = true;
       const tag = this.nd_bloodRank.children[place - 1]!;
-      const { view } = apc.roomClassics.helper.playerFlow;
+      const { view } = roomClassics.helper.playerFlow;
       view?.showBloodRank(this.seatIndex, tag.toWorld(), tag.sprite!.spriteFrame, () => {
         if (this._bloodRankState === 1) tag.active = true;
       });
@@ -399,7 +407,6 @@ export class RoomPlayerItem extends XComponent {
       return;
     }
     this.nd_titleInfo.active = false;
-    const { ModLoadAsset, modFun } = apc;
     const [name, plate] = await Promise.all([
       ModLoadAsset.getTitleName(level, this.retainer),
       ModLoadAsset.getTitleStage(modFun.matchTitleLevelBg(level), this.retainer),
@@ -417,7 +424,7 @@ export class RoomPlayerItem extends XComponent {
     if (isReset) return;
     void this.updateBorder();
     const load = ++this.headLoad;
-    const { value: texture } = await apc.modFun.loadHeadImg(this.retainer, this.seat?.userInfo.head);
+    const { value: texture } = await loadHeadImg(this.retainer, this.seat?.userInfo.head);
     if (this.isValid && texture && load === this.headLoad) {
       NodeTool.setSpriteFrame(this.nd_headImg, new SpriteFrame(texture));
     }
@@ -425,13 +432,13 @@ export class RoomPlayerItem extends XComponent {
 
   async updateBorder(): Promise<void> {
     const uid = this.seat?.userInfo.uid ?? 0;
-    const id = (uid === apc.user.uid ? apc.user.borderId : rData.getSkinInfoByUid(uid)?.borderId) || 0;
+    const id = (uid === user.uid ? user.borderId : rData.getSkinInfoByUid(uid)?.borderId) || 0;
     const isNew = id !== this._nowBorderId;
     this._nowBorderId = id;
     if (id === 0) this.showBorder(false);
     if (!isNew || id === 0) return;
     const { url } = ConfigMgr.getConfigInfo(BORDER, id);
-    const picture = await apc.ModLoadAsset.loadGather(BORDER, url, this.retainer);
+    const picture = await ModLoadAsset.loadGather(BORDER, url, this.retainer);
     if (!this.isValid || id !== this._nowBorderId) return;
     if (picture) NodeTool.setSpriteFrame(this.nd_border, picture);
     this.showBorder(picture !== null);
@@ -446,21 +453,21 @@ export class RoomPlayerItem extends XComponent {
 
   private onClickTitle(event: { stopPropagation(): void }): void {
     event.stopPropagation();
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void ui.waitsOpen(TITLE_RULES, { openNum: 0 });
   }
 
   private async onClickAddBean(event: { stopPropagation(): void }): Promise<void> {
     event.stopPropagation();
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const isShielded = SwitchControl.varsionShield === 1 && device.ins.isIOS();
     if (!this.isOwn || isShielded || isFriendGame(rData.gamePattern)) return;
     const at = { x: 0, y: this.nd_baseInfo.y };
-    if (await apc.modFun.loadInGaming(this.nd_baseInfo, SHOP, 2, at)) void apc.moduleDispatcher?.showShop();
+    if (await loadInGaming(this.nd_baseInfo, SHOP, 2, at)) void moduleDispatcher.showShop();
   }
 
   private onClickInfo(): void {
-    apc.modFun.playClickAudio();
-    void apc.roomClassics.helper.player.showPlayerInfo(this.seatIndex);
+    playClickAudio();
+    void roomClassics.helper.player.showPlayerInfo(this.seatIndex);
   }
 }

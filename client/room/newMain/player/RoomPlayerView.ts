@@ -1,11 +1,13 @@
 import { instantiate, type Prefab } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { GameState } from '#client/room/main/GameState.ts';
 import { TabelState } from '#client/room/main/TabelState.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isBloodGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { forceUpdateMoney } from '#client/src/common/mod/functions/screens.ts';
+import { roomClassics } from '../core/RoomClassics.ts';
 import { RoomElementView } from '../core/RoomElementView.ts';
 import { RoomPlayerItem } from './RoomPlayerItem.ts';
 
@@ -37,11 +39,11 @@ export class RoomPlayerView extends RoomElementView {
 
   override onDestroy(): void {
     super.onDestroy();
-    apc.roomClassics.helper.player.cancelView(this);
+    roomClassics.helper.player.cancelView(this);
   }
 
   staticInit(): void {
-    apc.roomClassics.helper.player.resigerView(this);
+    roomClassics.helper.player.resigerView(this);
     this.insPlayer();
   }
 
@@ -54,8 +56,8 @@ export class RoomPlayerView extends RoomElementView {
   }
 
   insPlayer(): void {
-    const { player } = apc.roomClassics.helper;
-    for (let seat = 0; seat < apc.roomClassics.getSeatLen(); seat++) {
+    const { player } = roomClassics.helper;
+    for (let seat = 0; seat < roomClassics.getSeatLen(); seat++) {
       const node = instantiate(this.pre_playerItem!);
       this.node.addChild(node);
       const item = node.getComponent(RoomPlayerItem)!;
@@ -73,7 +75,7 @@ export class RoomPlayerView extends RoomElementView {
 
   initAllPlayer(): void {
     if (this.comp_playerItem.length === 0) this.insPlayer();
-    const seats = apc.roomClassics.getSeat();
+    const seats = roomClassics.getSeat();
     const players: { sid: number; name: string }[] = [];
     for (const [sid, item] of this.comp_playerItem.entries()) {
       const info = seats[sid]?.userInfo;
@@ -82,7 +84,7 @@ export class RoomPlayerView extends RoomElementView {
       item.runInit();
       players.push({ sid, name: info.name });
     }
-    void apc.roomClassics.helper.player.setSafeName(players);
+    void roomClassics.helper.player.setSafeName(players);
   }
 
   initSinglePlayer(seat: number): void {
@@ -90,8 +92,8 @@ export class RoomPlayerView extends RoomElementView {
     if (!item) return;
     item.runInit();
     item.node.active = true;
-    const name = apc.roomClassics.getSeat()[seat]?.userInfo.name ?? '';
-    void apc.roomClassics.helper.player.setSafeName([{ sid: seat, name }]);
+    const name = roomClassics.getSeat()[seat]?.userInfo.name ?? '';
+    void roomClassics.helper.player.setSafeName([{ sid: seat, name }]);
   }
 
   /** Between hands only the player stays, in a friend room everybody. */
@@ -117,7 +119,7 @@ export class RoomPlayerView extends RoomElementView {
       for (const item of this.comp_playerItem) item.updateLandlordHat();
       this._landlordAniState = Hat.Placed;
     };
-    const flow = apc.roomClassics.helper.playerFlow.view;
+    const flow = roomClassics.helper.playerFlow.view;
     if (state >= GameState.InGame || !flow || !this.comp_playerItem[rData.landLordIndex]) return place();
     this._landlordAniState = Hat.Flying;
     flow.showLandlordCenter(rData.landLordIndex, place);
@@ -137,7 +139,7 @@ export class RoomPlayerView extends RoomElementView {
     this.comp_playerItem[receiver]?.updateBeanCount();
     this.comp_playerItem[payer]?.updateBeanCount();
     const amount = utils.calcValueZh(money);
-    const flow = apc.roomClassics.helper.playerFlow.view;
+    const flow = roomClassics.helper.playerFlow.view;
     flow?.showSingleSettleMent({ index: receiver, bean: `+${amount}`, isWin: true, ...TRANSFER_TIMES });
     flow?.showSingleSettleMent({ index: payer, bean: `-${amount}`, isWin: false, ...TRANSFER_TIMES });
   }
@@ -155,8 +157,8 @@ export class RoomPlayerView extends RoomElementView {
 }
 
 function changeOwnMoney(change: number): void {
-  const purse = apc.user.updateNewRich;
+  const purse = user.updateNewRich;
   const kind = isBloodGame(rData.gamePattern) ? 'bloodCoin' : 'coin';
   purse[kind] = Math.max(0, Number(purse[kind]) + change);
-  apc.modFun.forceUpdateMoney();
+  forceUpdateMoney();
 }

@@ -1,17 +1,22 @@
 import { bind, bindAll, Label, Node, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { type Cheer, CheerItem } from './CheerItem.ts';
 import { NO_ANSWER } from './openCheer.ts';
 
@@ -76,7 +81,7 @@ export class CheerDialog extends UIDialog {
   }
 
   private change(by: number): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const next = Math.max(1, Math.min(this.cheers[0]?.buyCount ?? 1, this.multiple + by));
     if (next === this.multiple) return;
     this.multiple = next;
@@ -85,20 +90,20 @@ export class CheerDialog extends UIDialog {
   }
 
   private openRules(): void {
-    apc.modFun.playClickAudio();
-    void apc.ui.waitsOpen(apc.RulesDialog, { actType: 'cheer' });
+    playClickAudio();
+    void ui.waitsOpen(apc.RulesDialog, { actType: 'cheer' });
   }
 
   private async buy(item: CheerItem): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const { cheer } = item;
     if (!cheer || this.isBuying) return;
-    if (cheer.price > 0 && Number(item.lbl_cost.string) > Number(apc.user.userAssetsUi.diamond)) {
+    if (cheer.price > 0 && Number(item.lbl_cost.string) > Number(user.userAssetsUi.diamond)) {
       this.offerDiamonds();
       return;
     }
     this.isBuying = true;
-    const reply = await apc.socketSend.getFriendRoomBuyCheerData(cheer.id, this.multiple);
+    const reply = await socketSend.getFriendRoomBuyCheerData(cheer.id, this.multiple);
     this.isBuying = false;
     if (!this.isValid) return;
     if (reply?.errCode !== 0) {
@@ -147,14 +152,14 @@ export class CheerDialog extends UIDialog {
     tween(this.zuweiBig)
       .to(0.35, { ...this.seat, scale: 0.22 }, { easing: 'cubicIn' })
       .call(() => {
-        if (isFriendGame(rData.gamePattern)) events.emit('FRIENDROOM_SHOW_CHEER', this.shown, apc.user.uid!);
+        if (isFriendGame(rData.gamePattern)) events.emit('FRIENDROOM_SHOW_CHEER', this.shown, user.uid!);
         this.ui_director?.close(this);
       })
       .start();
   }
 
   private get seat(): Vec2 {
-    const badge = apc.roomClassics.helper.player.view?.comp_playerItem[0]?.nd_iconCheer;
+    const badge = roomClassics.helper.player.view?.comp_playerItem[0]?.nd_iconCheer;
     return badge ? this.node.toLocal(badge.toWorld()) : { x: 0, y: 0 };
   }
 

@@ -1,9 +1,11 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 
 const AGREE = 1;
 const REFUSE = 2;
@@ -30,9 +32,9 @@ export class DissoluRoomDialog extends UIDialog {
 
   /** Without a connection the question stays. */
   private vote(state: number): void {
-    apc.modFun.playClickAudio();
-    if (!apc.mainSocket.isOnline) return;
-    void apc.socketSend.voteCloseRoom(state);
+    playClickAudio();
+    if (!mainSocket.isOnline) return;
+    void socketSend.voteCloseRoom(state);
     this.onClickClose();
   }
 }

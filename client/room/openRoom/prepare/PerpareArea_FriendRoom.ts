@@ -1,5 +1,5 @@
 import { bind, Label, Node, RichText } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { GameState } from '#client/room/main/GameState.ts';
@@ -7,6 +7,8 @@ import { TabelState } from '#client/room/main/TabelState.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { RoomComponentUiMod } from '#client/room/main/ui/RoomComponentUiMod.ts';
 import { hear } from '#client/room/main/hear.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { openCheer } from '../cheer/openCheer.ts';
 import { inviteFriends, mayInvite } from './invite.ts';
 
@@ -52,7 +54,7 @@ export class PerpareArea_FriendRoom extends RoomComponentUiMod {
 
   private showInfo(): void {
     const { pCount, heightMultiple: top } = rData.readRoomObj;
-    this.roomid_label.string = line('房号', 'cd423b', apc.user.verifyCode);
+    this.roomid_label.string = line('房号', 'cd423b', user.verifyCode);
     this.playcount_label.string = line('局数', '674235', `${pCount}局`);
     this.maxscore_label.string = line('封顶', '674235', top === 0 ? '不封顶' : `${top}倍`);
   }
@@ -80,12 +82,12 @@ export class PerpareArea_FriendRoom extends RoomComponentUiMod {
   }
 
   private onClickPrepare(): void {
-    apc.modFun.playClickAudio();
-    apc.socketSend.prepare(rData.gametype, rData.getSelfUserInfo()?.prepare ? 0 : 1);
+    playClickAudio();
+    socketSend.prepare(rData.gametype, rData.getSelfUserInfo()?.prepare ? 0 : 1);
   }
 
   private async onClickCheer(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (await openCheer(this)) this.red_point.active = false;
   }
 }

@@ -1,4 +1,6 @@
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { DotDateTask } from '#client/src/common/mod/ModData.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
@@ -8,6 +10,9 @@ import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 import { share } from '#client/src/framework/sdk/share/share-entry.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { GamePattern } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 
 /** Native channels that can share, and others that can't. */
 const SHARING_APPS: readonly number[] = [536, 537];
@@ -17,17 +22,17 @@ const SUCCESS = 200;
 const MOST_GUESTS = 3;
 
 export function mayInvite(): boolean {
-  const { ISAPP, PFID } = apc.game;
+  const { ISAPP, PFID } = game;
   return (ISAPP !== 1 || SHARING_APPS.includes(PFID)) && !SILENT.includes(PFID);
 }
 
 /** A card that leads into the room. */
 export async function inviteFriends(): Promise<void> {
-  apc.modFun.playClickAudio();
+  playClickAudio();
   BiReportMgr.reportShare(SCENE, 2, '', ReportMode.next);
-  const { verifyCode } = apc.user;
-  if (apc.game.PFID === ChannelType.WechatGame) await announceRoom(Number(verifyCode));
-  const { text, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'friendRoom', gamePattern: GamePattern.FRIEND });
+  const { verifyCode } = user;
+  if (game.PFID === ChannelType.WechatGame) await announceRoom(Number(verifyCode));
+  const { text, path: imageUrl } = shareCfg.getTargetCfg({ key: 'friendRoom', gamePattern: GamePattern.FRIEND });
   const { pCount, heightMultiple: top } = rData.readRoomObj;
   const rules = `经典玩法，叫抢，${pCount}局，${top > 0 ? `${top}倍封顶` : '不封顶'}，`;
   const query = `&roomid=${verifyCode}&tag=friendplay`;
@@ -36,14 +41,14 @@ export async function inviteFriends(): Promise<void> {
   ShareExtensions.share({ title: text.replace('{ZWF}', rules), query, imageUrl }, (isDone, way) => {
     if (!isDone) return;
     BiReportMgr.reportShare(SCENE, 4);
-    void apc.modFun.dotDateTaskDo(way, DotDateTask.friendplay);
+    void dotDateTaskDo(way, DotDateTask.friendplay);
   });
   BiReportMgr.reportShare(SCENE, 3);
 }
 
 /** The host shows on the card how many are there. */
 async function announceRoom(number: number): Promise<void> {
-  const { code, dt } = await apc.newHttp.send('request', { request: 'VizWx.createActivityId' }, { param: [number] });
+  const { code, dt } = await TovrakHttp.send('request', { request: 'VizWx.createActivityId' }, { param: [number] });
   const activity = dt.res as { code?: number } | null;
   if (code !== SUCCESS || activity?.code !== SUCCESS) return;
   await new Promise<void>((done) =>

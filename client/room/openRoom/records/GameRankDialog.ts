@@ -1,13 +1,17 @@
 import { bind, bindAll, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { GamePattern } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { DotDateTask } from '#client/src/common/mod/ModData.ts';
+import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { showFace, shortName } from './player.ts';
 
 const LONGEST_NAME = 6;
@@ -28,7 +32,7 @@ export class GameRankDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.gameAgain_btn, this.playAgain, this);
     NodeTool.onClickEnd(this.shareRank_btn, this.share, this);
-    if (apc.game.ISAPP === 1 || SILENT.includes(apc.game.PFID)) {
+    if (game.ISAPP === 1 || SILENT.includes(game.PFID)) {
       this.shareRank_btn.active = false;
       this.gameAgain_btn.x = 0;
     } else BiReportMgr.reportShare(SCENE, 1);
@@ -50,19 +54,19 @@ export class GameRankDialog extends UIDialog {
   }
 
   private playAgain(): void {
-    apc.modFun.playClickAudio();
-    void apc.socketSend.roomAgainGame(rData.gametype);
+    playClickAudio();
+    void socketSend.roomAgainGame(rData.gametype);
     this.onClickClose();
   }
 
   private share(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     BiReportMgr.reportShare(SCENE, 2, '', ReportMode.next);
-    const { text, path: imageUrl } = apc.shareCfg.getTargetCfg({ key: 'friendRoom', gamePattern: GamePattern.FRIEND });
+    const { text, path: imageUrl } = shareCfg.getTargetCfg({ key: 'friendRoom', gamePattern: GamePattern.FRIEND });
     ShareExtensions.share({ title: text.replace('{ZWF}', ''), imageUrl }, (isDone, way) => {
       if (!isDone) return;
       BiReportMgr.reportShare(SCENE, 4);
-      void apc.modFun.dotDateTaskDo(way, DotDateTask.rankResShare);
+      void dotDateTaskDo(way, DotDateTask.rankResShare);
     });
     BiReportMgr.reportShare(SCENE, 3);
   }

@@ -1,5 +1,6 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -7,6 +8,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { GameRankDialog } from './GameRankDialog.ts';
 import { GameRecordItem } from './GameRecordItem.ts';
 
@@ -34,7 +36,7 @@ export class GameRecordDialog extends UIDialog {
   /** After a hand the list is there already, and the end of a series leads on to the ranking. */
   override onOpen(): void {
     const isAfterHand = this.extra === true;
-    if (apc.game.SCENE !== IN_ROOM) {
+    if (game.SCENE !== IN_ROOM) {
       this.onClickClose();
       return;
     }
@@ -42,7 +44,7 @@ export class GameRecordDialog extends UIDialog {
     if (isAfterHand) {
       this.refresh();
       if (rData.gameSession.endSeat.length > 0) popQueueIns.append(GameRankDialog, RANKING);
-    } else void apc.socketSend.getRecordInfo();
+    } else void socketSend.getRecordInfo();
     events.emit('S2C_TASK_INFO_TIPS');
   }
 

@@ -1,5 +1,5 @@
 import { bind, bindAll, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { hear } from '#client/room/main/hear.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
@@ -56,7 +56,7 @@ export class Vote extends RoomComponentUiMod {
     const state = votes.find(({ sid }) => sid === own)?.state ?? NO_VOTE;
     if (state !== NO_VOTE || this.vote_dialog_isShow) return;
     this.vote_dialog_isShow = true;
-    void apc.ui.waitsOpen(DissoluRoomDialog);
+    void ui.waitsOpen(DissoluRoomDialog);
   }
 
   private countDown(time: number): void {

@@ -1,7 +1,7 @@
 import { Animation, bind, Node, tween, type Vec2 } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isFourGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { gameAudio } from '../../main/audioEffect/GameAudio.ts';
 import { PlayAction } from './PlayAction.ts';
 
 /** From where the bomb of a seat comes, and how it gets to the middle. */
@@ -64,7 +64,7 @@ export class BombAction extends PlayAction {
       .to(4 / 60, { scale: 1.2 })
       .to(0.35, { opacity: 0 })
       .start();
-    apc.gameAudio?.bombEffect();
+    gameAudio.bombEffect();
     this.shake();
     this.nd_effect.node.opacity = 255;
     this.nd_effect.once('finished', () => (this.nd_effect.node.opacity = 0), this);

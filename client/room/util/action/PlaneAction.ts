@@ -1,5 +1,5 @@
 import { bind, Node, tween } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { gameAudio } from '../../main/audioEffect/GameAudio.ts';
 import { PlayAction } from './PlayAction.ts';
 
 const PASS_SECONDS = 1.2;
@@ -14,7 +14,7 @@ export class PlaneAction extends PlayAction {
   play(): void {
     const plane = this.nd_plane;
     Object.assign(plane, { x: -455, y: 526, angle: -135, scale: 0.8, opacity: 255 });
-    apc.gameAudio?.trioStraightEffect();
+    gameAudio.trioStraightEffect();
     const pass = (x: number, y: number, scale: number) => [
       tween(plane).to(PASS_SECONDS, { x, y }),
       tween(plane).to(SCALE_SECONDS, { scale }),

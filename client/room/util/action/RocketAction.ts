@@ -1,5 +1,5 @@
 import { Animation, bind, Node, tween } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { gameAudio } from '../../main/audioEffect/GameAudio.ts';
 import { PlayAction } from './PlayAction.ts';
 
 const SECONDS = 2;
@@ -19,7 +19,7 @@ export class RocketAction extends PlayAction {
     this.bomb.node.scale = 2;
     tween(text).to(0.4, { opacity: 255 }).delay(0.4).to(0.2, { opacity: 0 }).start();
     rocket.active = true;
-    apc.gameAudio?.jokeyFlyEffect();
+    gameAudio.jokeyFlyEffect();
     Object.assign(rocket, { x: 174, y: -656, angle: 25, scale: 0.8, opacity: 150 });
     tween(rocket)
       .parallel(tween(rocket).to(0.3, { x: -466, y: 717, scale: 1 }), tween(rocket).to(0.2, { opacity: 255 }))
@@ -34,12 +34,12 @@ export class RocketAction extends PlayAction {
   private explode(): void {
     const { node } = this.bomb;
     node.opacity = 255;
-    apc.gameAudio?.jokeyBombEffect();
+    gameAudio.jokeyBombEffect();
     this.shake();
     this.bomb.once('stop', () => (node.opacity = 0), this);
     this.bomb.play();
     this.rocket.active = false;
-    this.scheduleOnce(() => apc.gameAudio?.playRocketMusic(), MUSIC_AFTER);
+    this.scheduleOnce(() => gameAudio.playRocketMusic(), MUSIC_AFTER);
   }
 
   stop(): void {

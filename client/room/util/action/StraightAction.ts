@@ -1,6 +1,6 @@
 import { Animation, bind, Node, type SpriteFrame, tween } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { gameAudio } from '../../main/audioEffect/GameAudio.ts';
 import { PlayAction } from './PlayAction.ts';
 
 const SECONDS = 2.1;
@@ -34,7 +34,7 @@ export class StraightAction extends PlayAction {
   play(kind: number): void {
     const isPair = kind === 2;
     const { boat, nd_text: text, wind } = this;
-    apc.gameAudio?.pairStraightEffect();
+    gameAudio.pairStraightEffect();
     NodeTool.setSpriteFrame(boat, isPair ? this.pairBoatSprite : this.singleBoatSprite);
     NodeTool.setSpriteFrame(text, isPair ? this.pair_sprite : this.single_sprite);
     this.slurry.node.active = !isPair;

@@ -1,5 +1,7 @@
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { isArray, isObject } from '#client/framework/shared/utils/type-tests.ts';
 import type { CloudSettings } from '#client/protocol/webApi.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
@@ -46,8 +48,8 @@ class CloudSettingMgr {
 
   /** Takes what the login brought. Player and switches are set by then. */
   syncSetting(stored: CloudSettings | null | undefined): void {
-    if (this.uid !== apc.user.uid) this.setting = defaults();
-    this.uid = apc.user.uid;
+    if (this.uid !== user.uid) this.setting = defaults();
+    this.uid = user.uid;
     this.merge(stored ?? {});
     const { lastGameType, gameTypeGuide } = this.setting;
     const [gametype, updateTag] = SwitchControl.gameTypeGuide;
@@ -85,7 +87,7 @@ class CloudSettingMgr {
   updateCloud(changed: string | object, value?: unknown): Promise<HttpReply> {
     const text = JSON.stringify(typeof changed === 'string' ? { [changed]: value } : changed);
     const body = { param: [text.replaceAll('"', '\\"')] };
-    return apc.newHttp.send('request', { request: 'VizWx.setting' }, body, { retry: TRIES });
+    return TovrakHttp.send('request', { request: 'VizWx.setting' }, body, { retry: TRIES });
   }
 }
 

@@ -1,4 +1,5 @@
 import { bind, Node } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -6,6 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { playClickAudio } from '../mod/functions/screens.ts';
 import { FaceItem } from './FaceItem.ts';
 
 export type Faces = WebPayload<'VizWx.face init'>;
@@ -53,7 +55,7 @@ export abstract class FaceDialog extends UIDialog {
 
   private async confirm(): Promise<void> {
     if (this.faces.length === 0 || this.isBusy) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.selected === this.used) {
       this.keep();
       return;
@@ -67,7 +69,7 @@ export abstract class FaceDialog extends UIDialog {
     events.emit('CUR_USE_HEAD', id);
     if (!url) return;
     toast.show('更换成功');
-    apc.user.uface = url;
+    user.uface = url;
     if (apc.manorPlayer) apc.manorPlayer.avatar = url;
     events.emit('UPDATE_USER_FACE', true);
     this.onChanged();

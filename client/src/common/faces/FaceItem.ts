@@ -1,8 +1,8 @@
 import { bind, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '../mod/functions/screens.ts';
 import { showFace } from '../visual/showPicture.ts';
 
 declare global {
@@ -26,7 +26,7 @@ export class FaceItem extends XComponent {
   override onLoad(): void {
     super.onLoad();
     const choose = (): void => {
-      apc.modFun.playClickAudio();
+      playClickAudio();
       events.emit('CUR_SELECT_HEAD', this.id);
     };
     NodeTool.onClickEnd(this.node, choose, this);

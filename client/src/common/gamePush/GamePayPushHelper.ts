@@ -1,12 +1,21 @@
 // Which offer a player gets when his beans no longer fit the room.
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import type { LayerKey, UILayer } from '#client/framework/ui/UILayer.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { socketSend } from '../../net/websocket/ServerSend.ts';
 import { HallSystem } from '../../system/HallSystem.ts';
-import { exists } from '../exists.ts';
+import {
+  getGameMinCoin,
+  getNowPatternRightType,
+  getPatternAllInfo,
+  getPatternMinCoin,
+  selectquickType,
+} from '../mod/functions/rooms.ts';
 
 declare global {
   interface HubEvents {
@@ -52,25 +61,25 @@ export class GamePayPushHelper {
 
   private get gameType(): number {
     const { gametype } = apc.rData;
-    return gametype === -1 ? apc.modFun.getNowPatternRightType().gType : gametype;
+    return gametype === -1 ? getNowPatternRightType().gType : gametype;
   }
 
   isInRoom(): boolean {
-    return apc.game.SCENE === ROOM;
+    return game.SCENE === ROOM;
   }
   checkIsLowForNowRoom(): boolean {
-    return apc.user.updateNewRich.coin < apc.modFun.getGameMinCoin(this.gameType);
+    return user.updateNewRich.coin < getGameMinCoin(this.gameType);
   }
   checkIsLowForNowRoomByBloodCoin(): boolean {
     const { gameType } = this;
-    const isLow = apc.user.updateNewRich.bloodCoin < apc.modFun.getGameMinCoin(gameType);
+    const isLow = user.updateNewRich.bloodCoin < getGameMinCoin(gameType);
     return isLow && Math.floor(gameType / 10) === BLOOD;
   }
   checkIsCanGoMin(): boolean {
-    return apc.user.updateNewRich.coin >= apc.modFun.getPatternMinCoin(this.gameType);
+    return user.updateNewRich.coin >= getPatternMinCoin(this.gameType);
   }
   checkGameTypeInfoLen(): boolean {
-    return apc.modFun.getPatternAllInfo(this.gameType).length > 1;
+    return getPatternAllInfo(this.gameType).length > 1;
   }
 
   // The two questions of a push
@@ -115,7 +124,7 @@ export class GamePayPushHelper {
     const { isEndGame, isClickCloseResult, safeBoxHaveMoneyNoStart, gametype } = apc.rData;
     const mayChange = isEndGame || isClickCloseResult || (!this.bankruptcy().isBankrupt && !safeBoxHaveMoneyNoStart);
     if (this.isInRoom() && mayChange) {
-      void apc.socketSend.fastStartMatch(apc.modFun.selectquickType(gametype), 1);
+      void socketSend.fastStartMatch(selectquickType(gametype), 1);
       return true;
     }
     this.nowIsPay = Paid.Nothing;
@@ -150,7 +159,6 @@ export class GamePayPushHelper {
 
   private push(id: number): boolean {
     if (id === SHOP) {
-      if (!exists(apc.gameShop)) return false;
       void apc.gameShop!.show(DIAMOND_PAGE);
       this._cache = apc.NewShopView;
       return true;
@@ -170,7 +178,7 @@ export class GamePayPushHelper {
     if (!isOffer) return;
     if (this.needCheck) this.offerHelp();
     if (this.needRescue) this.offerRescue();
-    if (apc.game.SCENE === LOBBY) this.goOn();
+    if (game.SCENE === LOBBY) this.goOn();
   }
 
   private offerHelp(): void {
@@ -183,13 +191,13 @@ export class GamePayPushHelper {
   /** Who is bankrupt and has used up his help hears what is left: the safe box, videos, gifts. */
   private offerRescue(): void {
     this.needRescue = false;
-    if (this.nowIsPay === Paid.Bought || !exists(apc.NoBeanDialog)) return;
+    if (this.nowIsPay === Paid.Bought) return;
     popQueueIns.append(apc.NoBeanDialog, AFTER_OFFERS);
     popQueueIns.tryOpenPopup();
   }
 
   private goOn(): void {
-    const { rData, user } = apc;
+    const { rData } = apc;
     const hasLowerRoom = this.checkIsLowForNowRoom() && this.checkIsCanGoMin() && this.checkGameTypeInfoLen();
     if (hasLowerRoom && this.needAutoGo) {
       const gameType = user.curFastBtnType;

@@ -1,6 +1,8 @@
 // The conversation with the customer service: a connection of its own, and a history that the device keeps for each
 // account.
 import { director } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { httpUtils } from '#client/framework/net/http/HttpConfig.ts';
@@ -8,8 +10,11 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
 import { encodeUtils } from '#client/framework/shared/utils/encode-utils.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { WebSocketLiteOld } from '#client/src/net/websocket/WebSocketLiteOld.ts';
+import { httpSend } from '../../net/http/HttpSend.ts';
+import { tipsUI } from '../mod/TipsDialog.ts';
 
 declare global {
   interface ApcMembers {
@@ -108,7 +113,7 @@ export class _OnLineService extends XObject {
   // The connection
 
   connectLineService(): Promise<void> {
-    const uid = apc.user.uid ?? 0;
+    const uid = user.uid ?? 0;
     if (this.attempt && uid === this.uid) return this.attempt;
     if (uid !== this.uid) this._serviceData = [];
     this.uid = uid;
@@ -130,7 +135,7 @@ export class _OnLineService extends XObject {
   /** Null: the account may not write. */
   private async askForKey(uid: number): Promise<string | null> {
     while (uid === this.uid) {
-      const { code, dt } = await apc.httpSend.getLineServiceKey();
+      const { code, dt } = await httpSend.getLineServiceKey();
       if (code === SUCCESS) return dt.status === SUCCESS ? String(dt.res) : null;
       await sleep(KEY_RETRY);
     }
@@ -138,7 +143,7 @@ export class _OnLineService extends XObject {
   }
 
   private addressFor(key: string): string {
-    const { PFID, USID, GAMEID, VERSION } = apc.game;
+    const { PFID, USID, GAMEID, VERSION } = game;
     const sign = encodeUtils.encodeMD5(`${this.uid}|${key}|${SALT}`);
     const fields = { uid: this.uid, ckey: key, pfid: PFID, usid: USID, gameid: GAMEID, sign, env: VERSION };
     const query = Object.entries(fields).map(([name, value]) => `${name}=${value}`);
@@ -209,7 +214,7 @@ export class _OnLineService extends XObject {
 
   /** For the window that opens. Without a connection the question waits for the next one. */
   requestService(): void {
-    if (this.isConnected && this.uid === apc.user.uid) this.askForNews();
+    if (this.isConnected && this.uid === user.uid) this.askForNews();
     else void this.connectLineService();
   }
 
@@ -239,7 +244,7 @@ export class _OnLineService extends XObject {
       if ((data as { red?: number } | null)?.red === 1) this.noteReply();
     } else if (receiveType !== S2CFeedCode.S2C_FEED_READ && receiveType !== S2CFeedCode.S2C_FEED_RECEIVE) {
       if (code === SUCCESS) this.take(receiveType, data);
-      else if (isWindowOpen()) apc.tipsUI.show({ txt: msg });
+      else if (isWindowOpen()) tipsUI.show({ txt: msg });
     }
   }
 
@@ -275,8 +280,7 @@ function read(text: string): Answer | null {
 
 function isWindowOpen(): boolean {
   const canvas = director.scene?.getChildByName('Canvas');
-  const shown =
-    canvas?.getChildByName(WINDOW) ?? (apc.onLineServiceDialog && apc.ui.get(apc.onLineServiceDialog)?.node);
+  const shown = canvas?.getChildByName(WINDOW) ?? (apc.onLineServiceDialog && ui.get(apc.onLineServiceDialog)?.node);
   return shown?.active === true;
 }
 

@@ -111,4 +111,6 @@ export class LobbyState {
   }
 }
 
-apc.defineVar('ModData', LobbyState.getINSTANCE());
+export const ModData = LobbyState.getINSTANCE();
+
+apc.defineVar('ModData', ModData);

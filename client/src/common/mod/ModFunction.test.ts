@@ -1,12 +1,24 @@
 import { Label, Node } from '#engine';
 import { afterEach, expect, test, vi } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { openGame } from '#client/framework/testing.ts';
 import '#client/framework/index.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import '#client/room/index.ts';
 import '../../boot/Setup.ts';
 import { rowsOf } from '#server/tables.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { dailyInviteToPHP } from './functions/reports.ts';
+import {
+  getImgNameById,
+  getNameById,
+  getPropFinalCount,
+  renderForPropId,
+  renderPropInfo,
+  setRewardCount,
+} from './functions/rewards.ts';
+import { getGameBaseScore, getGameMinCoin, getPatternAllInfo, getPatternMinCoin } from './functions/rooms.ts';
+import { forceUpdateMoney, forceUpdateMoneyByType, starBlink, stopStarsBlink } from './functions/screens.ts';
 import ModData from './ModData.ts';
 import modFun from './ModFunction.ts';
 
@@ -68,13 +80,13 @@ test.each([
 
 test('goods are named by the item table', () => {
   warehouseConfigTable.appendConfig(rowsOf('cfg_item'));
-  expect([modFun.getNameById(3), modFun.getImgNameById(3)]).toEqual(['记牌器', '']);
-  expect([modFun.getPropFinalCount(117, '2'), modFun.getPropFinalCount(51, 2)]).toEqual([expect.any(Number), 2]);
-  expect(modFun.renderPropInfo(3, 20_100, 1)).toEqual({ txt: '记牌器x2.01万', url: 'icon_record' });
-  expect(modFun.renderPropInfo(4, 2, 3)).toEqual({ txt: '免输x2', url: 'icon_noLose' });
-  expect(modFun.renderPropInfo(9, 2)).toEqual({ txt: '', url: '' });
-  expect(modFun.renderForPropId(4, 5, 5)).toMatchObject({ txt: '看底牌', numtxt: '5', dyLoad: true, cfgId: 53 });
-  expect(modFun.renderForPropId(8, 5)).toMatchObject({ txt: '', numtxt: '5', type: 'prop', cfgId: 1 });
+  expect([getNameById(3), getImgNameById(3)]).toEqual(['记牌器', '']);
+  expect([getPropFinalCount(117, '2'), getPropFinalCount(51, 2)]).toEqual([expect.any(Number), 2]);
+  expect(renderPropInfo(3, 20_100, 1)).toEqual({ txt: '记牌器x2.01万', url: 'icon_record' });
+  expect(renderPropInfo(4, 2, 3)).toEqual({ txt: '免输x2', url: 'icon_noLose' });
+  expect(renderPropInfo(9, 2)).toEqual({ txt: '', url: '' });
+  expect(renderForPropId(4, 5, 5)).toMatchObject({ txt: '看底牌', numtxt: '5', dyLoad: true, cfgId: 53 });
+  expect(renderForPropId(8, 5)).toMatchObject({ txt: '', numtxt: '5', type: 'prop', cfgId: 1 });
 });
 
 test.each([
@@ -87,39 +99,38 @@ test.each([
 ])('a reward for %i seconds shows %s', (seconds, text, count) => {
   const node = new Node();
   node.addComponent(Label);
-  expect(modFun.setRewardCount(node, 30_000, seconds, 1)).toBe(count);
+  expect(setRewardCount(node, 30_000, seconds, 1)).toBe(count);
   expect(node.label!.string).toBe(text);
 });
 
 test('rooms are asked from the list of the server', () => {
   const room = (gameType: number, min: number, isOpen = 1) => ({ gameType, min, isOpen, bet: min / 10 });
   ModData.matchInfoObj = [room(1, 7), room(10, 1000), room(11, 5000, 0), room(12, 9000), room(20, 80)] as never;
-  expect(modFun.getPatternAllInfo(15).map(({ gameType }) => gameType)).toEqual([10, 12]);
-  expect([modFun.getPatternMinCoin(12), modFun.getPatternMinCoin(51)]).toEqual([1000, Infinity]);
-  expect([modFun.getGameMinCoin(12), modFun.getGameMinCoin(13)]).toEqual([9000, 0]);
-  expect(modFun.getGameBaseScore(1)).toBe(100);
+  expect(getPatternAllInfo(15).map(({ gameType }) => gameType)).toEqual([10, 12]);
+  expect([getPatternMinCoin(12), getPatternMinCoin(51)]).toEqual([1000, Infinity]);
+  expect([getGameMinCoin(12), getGameMinCoin(13)]).toEqual([9000, 0]);
+  expect(getGameBaseScore(1)).toBe(100);
   ModData.matchInfoObj = [];
 });
 
 test('the money shown follows the purse, except during a row of lottery draws', () => {
-  const { user } = apc;
   Object.assign(user.updateNewRich, { coin: 900, fuquan: 8, diamond: 7 });
   user.multipleLotteryDrawState = true;
-  modFun.forceUpdateMoney();
+  forceUpdateMoney();
   expect(user.userAssetsUi.coin).toBe(0);
-  modFun.forceUpdateMoneyByType(2);
-  modFun.forceUpdateMoneyByType(50, 60);
+  forceUpdateMoneyByType(2);
+  forceUpdateMoneyByType(50, 60);
   expect(user.userAssetsUi).toMatchObject({ coin: 60, fuquan: 8, diamond: 0 });
   user.multipleLotteryDrawState = false;
-  modFun.forceUpdateMoney();
+  forceUpdateMoney();
   expect(user.userAssetsUi).toMatchObject({ coin: 900, fuquan: 8, diamond: 7 });
 });
 
 afterEach(() => {
   warehouseConfigTable.datas.clear();
   const none = { coin: 0, fuquan: 0, diamond: 0 };
-  Object.assign(apc.user.updateNewRich, none);
-  Object.assign(apc.user.userAssetsUi, none);
+  Object.assign(user.updateNewRich, none);
+  Object.assign(user.userAssetsUi, none);
 });
 
 test('stars light up one after the other until they are stopped', async () => {
@@ -128,22 +139,22 @@ test('stars light up one after the other until they are stopped', async () => {
   for (let i = 0; i < 3; i++) sky.addChild(new Node());
   for (const star of sky.children) star.opacity = 0;
   stage.canvas.addChild(sky);
-  modFun.starBlink(sky, 0.4, { index: 3, angle: -120 });
+  starBlink(sky, 0.4, { index: 3, angle: -120 });
   await stage.run(0.4);
   expect(sky.children.map(({ opacity }) => opacity > 200)).toEqual([true, false, false]);
   await stage.run(0.4);
   expect(sky.children.map(({ opacity }) => opacity > 200)).toEqual([false, true, false]);
-  modFun.stopStarsBlink(sky);
+  stopStarsBlink(sky);
   await stage.run(1);
   expect(sky.children.map(({ opacity }) => opacity)).toEqual([0, 0, 0]);
 });
 
 test('an invitation of a friend is reported, an own one is not', async () => {
-  const send = vi.spyOn(apc.newHttp, 'send').mockResolvedValue({ code: 200, dt: { status: 0, res: null } });
-  apc.user.uid = 12;
-  await modFun.dailyInviteToPHP('12');
+  const send = vi.spyOn(TovrakHttp, 'send').mockResolvedValue({ code: 200, dt: { status: 0, res: null } });
+  user.uid = 12;
+  await dailyInviteToPHP('12');
   expect(send).not.toHaveBeenCalled();
-  await modFun.dailyInviteToPHP('13');
+  await dailyInviteToPHP('13');
   expect(send.mock.calls[0]![2]).toEqual({ param: ['help', 13, expect.stringMatching(/^[0-9a-f]{32}$/)] });
-  apc.user.uid = null;
+  user.uid = null;
 });

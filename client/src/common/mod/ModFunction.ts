@@ -42,4 +42,6 @@ export class ModFunction extends XObject {
 
 export default ModFunction.getINSTANCE();
 
-apc.defineVar('modFun', ModFunction.getINSTANCE());
+export const modFun = ModFunction.getINSTANCE();
+
+apc.defineVar('modFun', modFun);

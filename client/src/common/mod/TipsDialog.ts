@@ -7,6 +7,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import { playClickAudio } from './functions/screens.ts';
 
 declare global {
   interface ApcMembers {
@@ -132,12 +133,12 @@ export class TipsDialog extends UIDialog {
   }
 
   clickSureBtn(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.sure_cb?.();
   }
 
   clickCanelBtn(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.canel_cb?.();
   }
 
@@ -194,4 +195,6 @@ export class TipsUI {
   }
 }
 
-apc.defineVar('tipsUI', new TipsUI());
+export const tipsUI = new TipsUI();
+
+apc.defineVar('tipsUI', tipsUI);

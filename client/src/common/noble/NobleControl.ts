@@ -1,5 +1,7 @@
 // The player's noble rank, which grows with what is paid: level, experience and what each level brings.
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
 import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -104,16 +106,16 @@ export class NobleControl {
   }
 
   updateNobleRedState(): void {
-    apc.user.redPointStatus.nobleRed = this.nobleConf?.some((level) => this.hasReward(level)) ? 1 : 0;
+    user.redPointStatus.nobleRed = this.nobleConf?.some((level) => this.hasReward(level)) ? 1 : 0;
   }
 
   /** Who has no rank is reminded once a day, until he has looked. */
   _refreshDailyRed(): void {
-    const { redPointStatus } = apc.user;
+    const { redPointStatus } = user;
     const today = new Date().toLocaleDateString();
-    const { date, show } = apc.storage.get('nobleDailyRedData');
+    const { date, show } = storage.get('nobleDailyRedData');
     redPointStatus.nobleDailyRed = this.nobleLv >= 1 || (date === today && show) ? 0 : 1;
-    if (this.nobleLv < 1 && date !== today) apc.storage.set('nobleDailyRedData', { date: today, show: false });
+    if (this.nobleLv < 1 && date !== today) storage.set('nobleDailyRedData', { date: today, show: false });
   }
 
   showNobleUpgrade({ nobleLv, nobleExp }: Message<'common', 'S2C_NOBLE_UP_LV'>): void {

@@ -1,9 +1,9 @@
 import { bind, bindAll, type Component, instantiate, Node, type Prefab, ScrollView, Toggle } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '../mod/functions/screens.ts';
 
 const TAB_STEP = 82;
 const NONE = -1;
@@ -37,7 +37,7 @@ export abstract class PageHost extends UIDialog {
   }
 
   onTab(_toggle: Toggle, data: string): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void this.select(Number(data));
   }
 

@@ -1,12 +1,12 @@
 import { instantiate, prefab, type Sprite, SpriteAtlas } from '#engine';
 import { afterEach, expect, test, vi } from 'vitest';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { openGame } from '#client/framework/testing.ts';
 import { CARD, type CardKind, CardParts } from '#client/kit/index.ts';
 import '#client/hall/index.ts';
 import '#client/room/index.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { SkinInfo } from '#client/room/main/tableinfo/SeatInfo.ts';
 import { ModLoadAsset } from '../mod/ModLoadAsset.ts';
 import PokerView from './PokerView.ts';
@@ -22,8 +22,8 @@ class Small extends PokerView {
 const KINDS = { hand: PokerView, play: Played, mini: Small };
 
 afterEach(() => {
-  apc.rData.pokerAtlas = undefined;
-  apc.rData.skinInfo = [];
+  rData.pokerAtlas = undefined;
+  rData.skinInfo = [];
 });
 
 async function openCard(kind: CardKind, faceId = 0) {
@@ -31,8 +31,8 @@ async function openCard(kind: CardKind, faceId = 0) {
   const Kind = KINDS[kind];
   const loading = res.load(R.common.intoRes(SpriteAtlas, 'poker/Poker'));
   await stage.run(0.1);
-  apc.rData.pokerAtlas = (await loading).value!;
-  apc.rData.skinInfo = [Object.assign(new SkinInfo(), { uid: 7, pokerFaceId: faceId })];
+  rData.pokerAtlas = (await loading).value!;
+  rData.skinInfo = [Object.assign(new SkinInfo(), { uid: 7, pokerFaceId: faceId })];
   const node = instantiate(
     prefab(() => (
       <node w={CARD[kind].w} h={CARD[kind].h}>

@@ -1,8 +1,8 @@
 import { bind, Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { getPosXByLevel, matchTitleLevelBg } from '../mod/functions/rooms.ts';
 import { ModLoadAsset } from '../mod/ModLoadAsset.ts';
 
 /** The large badge of a season title, with its name on the board. */
@@ -12,7 +12,6 @@ export class TitleBadgeView extends XComponent {
 
   async show(level: number): Promise<void> {
     this.level = level;
-    const { matchTitleLevelBg, getPosXByLevel } = apc.modFun;
     const file = `titlebadge_00${matchTitleLevelBg(level) + 1}`;
     const badge = this.retainer.load(R.common.intoRes(SpriteFrame, 'title/texture/badge', file), { retry: 5 }).promise;
     const [name, board] = await Promise.all([ModLoadAsset.getPowerTitle(this.retainer, level), badge]);

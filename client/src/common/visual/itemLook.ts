@@ -1,9 +1,9 @@
 import type { SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import type { Item } from '#client/protocol/webApi.ts';
 import { ConfigMgr } from '../../config/ConfigMgr.ts';
+import { renderForPropId } from '../mod/functions/rewards.ts';
 import { ModLoadAsset } from '../mod/ModLoadAsset.ts';
 
 const ITEM = 4;
@@ -13,7 +13,7 @@ export function itemLook(
   { id, num, type, tid }: Item & { tid?: number },
   retainer: Retainer,
 ): { name: string; amount: string; picture: Promise<SpriteFrame | null> } {
-  const old = type === undefined && tid !== undefined ? apc.modFun.renderForPropId(id, num, tid) : null;
+  const old = type === undefined && tid !== undefined ? renderForPropId(id, num, tid) : null;
   const kind = type ?? old?.newType ?? ITEM;
   const item = old?.cfgId ?? id;
   return {

@@ -1,6 +1,6 @@
 import { type Node, type Sprite, SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import { loadHeadImg } from '../mod/functions/screens.ts';
 
 /** What each node waits for. A picture that comes late may find another one there. */
 const wanted = new WeakMap<Node, unknown>();
@@ -28,6 +28,6 @@ export const showFace = (
 ): Promise<boolean> => showPicture(node, loadFace(retainer, url), size);
 
 async function loadFace(retainer: Retainer, url: string | undefined): Promise<SpriteFrame | null> {
-  const { value: texture } = await apc.modFun.loadHeadImg(retainer, url);
+  const { value: texture } = await loadHeadImg(retainer, url);
   return texture ? new SpriteFrame(texture) : null;
 }

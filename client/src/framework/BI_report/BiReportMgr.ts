@@ -1,4 +1,7 @@
 // Everything that the analytics service hears goes through here. The login switches it on.
+import { game } from '#client/core/data/GameData.ts';
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { isObject } from '#client/framework/shared/utils/type-tests.ts';
@@ -55,7 +58,7 @@ class BiReportMgr {
 
   initReport(index: 0 | 1): void {
     if (!this.isLocalBIOpen) return;
-    const debug = apc.game.SERVERTYPE === ServerType.WX_ONLINE ? 0 : 1;
+    const debug = game.SERVERTYPE === ServerType.WX_ONLINE ? 0 : 1;
     this.reportObj = new EventReport(this.reportUrl, this.appid[index]!, this.appkey[index]!, debug);
     events.off('ON_GAME_HIDE', this.onHideReport, this);
     events.on('ON_GAME_HIDE', this.onHideReport, this);
@@ -64,7 +67,6 @@ class BiReportMgr {
   /** The player is known: from now on his events carry his name. */
   initEvent(): void {
     if (!this.isOpenBiReport) return;
-    const { game, user } = apc;
     this.reportObj?.identify(user.uid!);
     this.reportObj?.setSuperProperties({
       version: game.ISAPP === 1 ? game.APP_VERSION : game.VERSION,
@@ -80,7 +82,7 @@ class BiReportMgr {
     const network = await device.ins.getNetWorkType();
     const known = {
       os_version: deviceInfo.system,
-      benchmark_level: deviceInfo.benchmarkLevel && apc.sys.benchmarkLevel,
+      benchmark_level: deviceInfo.benchmarkLevel && sys.benchmarkLevel,
       device_model: deviceInfo.model,
       device_brand: deviceInfo.brand,
       device_platform: deviceInfo.platform,

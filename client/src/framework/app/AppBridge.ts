@@ -1,7 +1,10 @@
 // Called by the native shells, by name and with texts, when a login, a video or a payment has ended.
 import { apc } from '#client/framework/apc.ts';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { defineGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -36,7 +39,7 @@ export const AppBridge = {
 
   onSdkLoginInfo(origin: string, token: string, session: string, ...extra: string[]): void {
     console.log('响应到java层登录回调', origin);
-    apc.user.loginOrigin = origin;
+    user.loginOrigin = origin;
     if (isMissing(token) || isMissing(session)) {
       console.log('登录失败');
       SdkUtil.loginStateCb?.(NativeLogin.Incomplete);
@@ -109,8 +112,8 @@ export const AppBridge = {
 
 /** Hands the goods out and uses the purchase up, once the server has agreed. Null: no answer, the store keeps it. */
 export async function deliverHuawei(productId: string, token: string, accountFlag: string, notify: unknown) {
-  const body = { gameid: apc.game.GAMEID, productId, purchaseToken: token, accountFlag };
-  const { code, dt } = await apc.newHttp.send('request', {}, body, { urlInfo: 'huaweiPay' });
+  const body = { gameid: game.GAMEID, productId, purchaseToken: token, accountFlag };
+  const { code, dt } = await TovrakHttp.send('request', {}, body, { urlInfo: 'huaweiPay' });
   console.log('发货结果', JSON.stringify(dt));
   if (code !== 200 || !dt) return null;
   if (dt.status === DELIVERED) {
@@ -129,12 +132,12 @@ function playMusicAgain(): void {
   if (!audioSwitch.getMusicIsOpen) return;
   const { bgm_room, bgm_hall } = R.gameSound.music;
   audio.stopByChannel(AudioChannel.Music);
-  audio.playMusic(apc.game.SCENE === ROOM ? bgm_room : bgm_hall);
+  audio.playMusic(game.SCENE === ROOM ? bgm_room : bgm_hall);
 }
 
 function markEnd(): void {
   const { gametype: gameType, score } = apc.rData;
-  const table = apc.game.SCENE === ROOM ? { gameType, baseScore: score.baseScore, nowDot: true } : {};
+  const table = game.SCENE === ROOM ? { gameType, baseScore: score.baseScore, nowDot: true } : {};
   void Dot.pickDot(DotData.dotName.tv_end, '', table);
 }
 

@@ -1,5 +1,7 @@
 // What only the native apps have: version and channel of the shell, and the pages of the game's own site.
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { httpSend } from '../../net/http/HttpSend.ts';
 import { ChannelType } from '../sdk/base/enums/type.ts';
 import { isAndroid, isIOS } from '../sdk/base/utils/guard.ts';
 import { hostSites } from '../sdk/hosts/accounts.ts';
@@ -18,13 +20,13 @@ const UNKNOWN_IOS = { PFID: ChannelType.Ios, USID: 2 };
 const pageOf = (path: string, more = ''): string => `${hostSites.pages}${path}?projectType=1${more}`;
 
 function keepVersion(version: string): string {
-  if (version) apc.game.APP_VERSION = version;
+  if (version) game.APP_VERSION = version;
   return version;
 }
 
 /** One channel's review wants the system's own browser. */
 function openPage(path: string): void {
-  if (apc.game.PFID === ChannelType.Huawei) android.activity('showWebView', pageOf(path, '&pfids=6711'));
+  if (game.PFID === ChannelType.Huawei) android.activity('showWebView', pageOf(path, '&pfids=6711'));
   else AppSpecialFunc.createWebView(pageOf(path));
 }
 
@@ -34,14 +36,14 @@ export const AppSpecialFunc = {
 
   androidGetPFID(): number {
     const channel = android.number('getPFID');
-    if (channel) apc.game.PFID = channel;
+    if (channel) game.PFID = channel;
     return channel;
   },
   async iosGetPFID(): Promise<void> {
-    const { code, dt } = await apc.httpSend.getIOSPfid();
+    const { code, dt } = await httpSend.getIOSPfid();
     const { ret, code: refused } = (code === 200 && dt.res) || {};
-    if (!ret || refused !== 0) Object.assign(apc.game, UNKNOWN_IOS);
-    else if (ret.pfid && ret.usid) Object.assign(apc.game, { PFID: Number(ret.pfid), USID: Number(ret.usid) });
+    if (!ret || refused !== 0) Object.assign(game, UNKNOWN_IOS);
+    else if (ret.pfid && ret.usid) Object.assign(game, { PFID: Number(ret.pfid), USID: Number(ret.usid) });
   },
 
   getHuaweiOaid(): string {
@@ -66,10 +68,10 @@ export const AppSpecialFunc = {
   },
   /** Once, for a player who has asked for it. */
   openDeleteAccount(): void {
-    if (!apc.game.isDeleteAccount) return;
+    if (!game.isDeleteAccount) return;
     console.log('开启账号注销界面');
     AppSpecialFunc.createWebView(pageOf('/AccountOut'));
-    apc.game.isDeleteAccount = false;
+    game.isDeleteAccount = false;
   },
   openAutoPay(): void {
     console.log('开启自动续费规则界面');

@@ -1,6 +1,7 @@
 // Purchases in the App Store. One runs at a time; its receipt stays on the device until the goods are delivered.
 import { Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { defineGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
@@ -8,6 +9,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { WaitData } from '#client/framework/waits/wait-data.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
+import { httpSend } from '../../net/http/HttpSend.ts';
 import { ErrorReport } from '../report/ErrorReport.ts';
 import { SdkUtil } from '../sdk/SdkUtil.ts';
 import { ios } from './shell.ts';
@@ -24,7 +26,7 @@ declare global {
 const STORE = 'CBiOSStoreManager';
 const CANCELLED = '-1';
 const DELIVERED = 1;
-const uid = (): string => String(apc.user.uid);
+const uid = (): string => String(user.uid);
 
 export const IosBridge = {
   isPaying: false,
@@ -57,7 +59,7 @@ export const IosBridge = {
 
   async onPaySuccess(receipt: string): Promise<void> {
     IosBridge.end();
-    const { code, dt } = await apc.httpSend.iosPayPost2(receipt);
+    const { code, dt } = await httpSend.iosPayPost2(receipt);
     console.log('onPaySuccess:', code, dt?.status);
     IosBridge.payInfoCache.use = 0;
     if (code !== 200 || !dt) return;
@@ -100,7 +102,7 @@ export const IosBridge = {
 
   onAgeRangeService(age: string): void {
     console.log('onAgeRangeService:', age);
-    apc.user.iosNewAge = Number(age);
+    user.iosNewAge = Number(age);
     events.emit('IOS_NEWAGE_RESULT');
   },
 };

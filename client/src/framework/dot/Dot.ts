@@ -1,4 +1,6 @@
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
+import { storage } from '#client/framework/persist/storage.ts';
+import { httpSend } from '../../net/http/HttpSend.ts';
 import { device } from '../sdk/device/device-entry.ts';
 import { SwitchControl } from '../utils/SwitchControl.ts';
 import DotData, { type DotEntry, type DotRecord } from './DotData.ts';
@@ -19,7 +21,7 @@ class Dot {
     if (!screen) return;
     const record: DotRecord = {
       screen,
-      lasttime: DotData.lastTime || Number(apc.storage.get('DotLastTime')),
+      lasttime: DotData.lastTime || Number(storage.get('DotLastTime')),
       network: networkType || 'unkown',
       time: Date.now(),
       data,
@@ -33,7 +35,7 @@ class Dot {
       return;
     }
     DotData.data.push(record);
-    if (DotData.data.length >= apc.user.dotLength) this.sendAll();
+    if (DotData.data.length >= user.dotLength) this.sendAll();
   }
 
   /** Everything that waits, such as when the player goes away. */
@@ -42,8 +44,8 @@ class Dot {
   }
 
   private send(records: DotRecord[]): void {
-    apc.storage.set('DotLastTime', String(DotData.lastTime));
-    void apc.httpSend.sendDot(records);
+    storage.set('DotLastTime', String(DotData.lastTime));
+    void httpSend.sendDot(records);
   }
 }
 

@@ -1,4 +1,6 @@
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { checkCountToShare } from '../../common/mod/functions/reports.ts';
 import BiReportMgr from '../BI_report/BiReportMgr.ts';
 import type { ReportEntry } from '../BI_report/BiReportName.ts';
 import Dot from './Dot.ts';
@@ -17,8 +19,8 @@ const record = (entry: DotEntry | undefined, nowDot = false): void => {
 
 /** Where a share stands in for today's video, it is reported with its number. */
 function tvToShare(step: string, shareType: number): void {
-  const count = apc.user.dayTvCount;
-  if (apc.modFun.checkCountToShare()) BiReportMgr.reportShare(`第${count}次分享${step}`, shareType);
+  const count = user.dayTvCount;
+  if (checkCountToShare()) BiReportMgr.reportShare(`第${count}次分享${step}`, shareType);
 }
 
 const PROPS: Readonly<Record<number, string>> = { 3: 'SUPER', 4: 'LOOK_FRIST', 5: 'CARD_REMBER' };

@@ -1,4 +1,6 @@
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { setDayVideoCount } from '../../common/mod/functions/reports.ts';
 import Dot from '../dot/Dot.ts';
 import DotData, { type DotEntry, type DotName } from '../dot/DotData.ts';
 import type { VideoListeners } from '../sdk/ad/video/video-base.ts';
@@ -17,7 +19,7 @@ interface VideoOptions {
 
 /** At the table with its game type and base score. */
 function markVideo(name: DotName): void {
-  const { game, rData } = apc;
+  const { rData } = apc;
   const table = game.SCENE === ROOM ? { gameType: rData.gametype, baseScore: rData.score.baseScore } : {};
   void Dot.pickDot(DotData.dotName[name], '', { ...table, nowDot: true });
 }
@@ -31,7 +33,7 @@ export const AdExtensions = {
       onShowReport,
       changeToShare: shareData && (() => shareInstead(shareData, listener)),
       onShow() {
-        apc.modFun.setDayVideoCount();
+        setDayVideoCount();
         markVideo('tv_start');
         onShowReport?.();
         listener.onShow?.();

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
 import { GameData } from '#client/core/data/GameData.ts';
 import { WxUserData } from '#client/core/data/WxUserData.ts';
-import '../../common/mod/ModFunction.ts';
+import { modFun } from '../../common/mod/ModFunction.ts';
 import Dot from '../dot/Dot.ts';
 import DotData from '../dot/DotData.ts';
 import { BannerAd, PALBannerAd } from '../sdk/ad/banner/banner-base.ts';
@@ -18,15 +18,15 @@ import { ShareExtensions } from './share-extensions.ts';
 let dots: string[];
 beforeEach(() => {
   for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
-  apc.defineVar('game', new GameData());
-  apc.defineVar('user', new WxUserData());
+  apc.game = new GameData();
+  apc.user = new WxUserData();
   initChannel(734);
   dots = [];
   const { dotName } = DotData;
   vi.spyOn(Dot, 'pickDot').mockImplementation(async (entry) => {
     dots.push(Object.entries(dotName).find(([, [number]]) => number === entry[0])![0]);
   });
-  vi.spyOn(apc.modFun, 'setDayVideoCount').mockImplementation(() => {});
+  vi.spyOn(modFun, 'setDayVideoCount').mockImplementation(() => {});
 });
 
 test('for developers a video rewards at once, and the next one has forgotten its listeners', () => {

@@ -1,5 +1,8 @@
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { dotQuery } from '../../net/http/signatures.ts';
 import { device } from '../sdk/device/device-entry.ts';
 
@@ -48,7 +51,6 @@ export const ErrorReport = {
   async sendErrorDot(input: ErrorInput): Promise<HttpReply> {
     const { sign, num } = dotQuery();
     const { networkType } = await device.ins.getNetWorkType();
-    const { game, user, sys } = apc;
     const record = {
       pfid: game.PFID,
       usid: game.USID,
@@ -67,6 +69,6 @@ export const ErrorReport = {
       network: networkType || '',
       data: input.otherData ?? '',
     };
-    return apc.newHttp.send('ma', { sign, m: 'dot', a: 'errorDot', num }, record);
+    return TovrakHttp.send('ma', { sign, m: 'dot', a: 'errorDot', num }, record);
   },
 };

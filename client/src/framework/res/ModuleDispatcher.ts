@@ -1,4 +1,6 @@
 // Brings in what the shop and the farm are made of when somebody goes there.
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import type { BundleRoute } from '#client/framework/res/res-route.ts';
@@ -63,13 +65,13 @@ export class ModuleDispatcher {
     }
     if (state === Farm.Failed) toast.show('初始化庄园数据失败');
     else if (state === Farm.NoRole) {
-      if ((await manor.commandManorEnter?.(1, apc.user.uname)) && apc.newHall) ui.closeAs(apc.newHall);
+      if ((await manor.commandManorEnter?.(1, user.uname)) && apc.newHall) ui.closeAs(apc.newHall);
     } else return undefined;
     return false;
   }
 
   /** Runs the action in the farm, and goes there first. */
-  async toManorDoSomething<T>(action: () => T, scene = apc.game.SCENE): Promise<Awaited<T> | undefined> {
+  async toManorDoSomething<T>(action: () => T, scene = game.SCENE): Promise<Awaited<T> | undefined> {
     if (scene === FARM_SCENE || (await this.toManor())) return await action();
     return undefined;
   }

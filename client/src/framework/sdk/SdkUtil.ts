@@ -1,10 +1,16 @@
 // What the native shells call by name, and the callbacks that wait for their answers. Answers are texts.
 import { engine } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { defineGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { forceUpdateMoney } from '../../common/mod/functions/screens.ts';
+import { httpSend } from '../../net/http/HttpSend.ts';
+import { socketSend } from '../../net/websocket/ServerSend.ts';
 import { socketUtilsOld } from '../../net/websocket/SocketUtils.ts';
 import { deliverHuawei } from '../app/AppBridge.ts';
 import { android, ios } from '../app/shell.ts';
@@ -117,7 +123,7 @@ export const SdkUtil = {
     console.log('banner回call:');
     if (state === '1') {
       SdkUtil.bannerCanShowCb.ok?.();
-      if (apc.game.PFID === ChannelType.Xiaomi) apc.storage.set('xiaomi_banner_time', Date.now());
+      if (game.PFID === ChannelType.Xiaomi) storage.set('xiaomi_banner_time', Date.now());
     } else if (state === '0' || state === '2') SdkUtil.bannerCanShowCb.no?.();
   },
 
@@ -135,16 +141,16 @@ export const SdkUtil = {
     if (!query) return;
     const room = Number(query.split('&')[0]);
     if (!room) return;
-    apc.game.VERIFYCODE = String(room);
-    if (apc.game.SCENE !== LOBBY) return;
-    apc.user.verifyCode = room;
+    game.VERIFYCODE = String(room);
+    if (game.SCENE !== LOBBY) return;
+    user.verifyCode = room;
     do await utils.sleep(SENT_AFTER);
     while (!socketUtilsOld.getSocketIsOnline());
-    void apc.socketSend.friendEnterRoom(room);
+    void socketSend.friendEnterRoom(room);
   },
 
   inviteShareCallback(query: string): void {
-    if (query) apc.game.APP_fromUid = query.split('&')[0]!;
+    if (query) game.APP_fromUid = query.split('&')[0]!;
   },
 
   audioAndroidCallBack(path: string): void {
@@ -169,14 +175,14 @@ export const SdkUtil = {
       return;
     }
     paid?.();
-    const { code, dt } = await apc.httpSend.getHallInfo();
+    const { code, dt } = await httpSend.getHallInfo();
     if (code !== 200 || dt.res?.code !== 200) return;
     events.emit('SHOP_UPDATE_SHOP');
     const { chip, redpacket } = dt.res.data.user;
-    Object.assign(apc.user.updateNewRich, { coin: Number(chip), fuquan: Number(redpacket) });
-    apc.modFun.forceUpdateMoney();
+    Object.assign(user.updateNewRich, { coin: Number(chip), fuquan: Number(redpacket) });
+    forceUpdateMoney();
     await utils.sleep(SENT_AFTER);
-    apc.modFun.forceUpdateMoney();
+    forceUpdateMoney();
   },
 
   gotoIosIAP: (product: string): void => apc.IosBridge.onPay(product),
@@ -200,10 +206,10 @@ export const SdkUtil = {
   /** A PNG as Base64, for the customer service. */
   testImg(picture: string): void {
     console.log(`${((picture.length * 3) / 4).toFixed(2)}`);
-    if (picture) void apc.httpSend.feedUploadImage(picture);
+    if (picture) void httpSend.feedUploadImage(picture);
   },
   async imageUpLoadCall(data: string): Promise<void> {
-    if (data) console.log(await apc.httpSend.getImageUploadData(data));
+    if (data) console.log(await httpSend.getImageUploadData(data));
   },
 };
 

@@ -2,9 +2,10 @@
 import { sys } from '#engine';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
-import { GameData } from '#client/core/data/GameData.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
+import { game, GameData } from '#client/core/data/GameData.ts';
 import '#client/core/data/SystemData.ts';
-import { WxUserData } from '#client/core/data/WxUserData.ts';
+import { user, WxUserData } from '#client/core/data/WxUserData.ts';
 import { standIn } from '#client/framework/testing.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import '../../common/Globle.ts';
@@ -41,7 +42,7 @@ function runOn(platform: string, channel: number, { isNative = false, os = 'Andr
   vi.spyOn(sys, 'os', 'get').mockReturnValue(os);
   for (const entry of [login, pay, share, bannerAd, gridAd, videoAd, device, systemInfo])
     Object.assign(entry, { _ins: null });
-  apc.game.PFID = channel;
+  game.PFID = channel;
   initChannel(channel);
 }
 function host(name: 'wx' | 'qq' | 'qg' | 'thirdPartyGame' | 'nativeShell', calls: object): void {
@@ -56,9 +57,9 @@ beforeEach(() => {
     debugConfig.isForceDeveloper = 1;
   });
   for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
-  apc.defineVar('game', new GameData());
-  apc.defineVar('user', new WxUserData());
-  apc.user.uid = 1001;
+  apc.game = new GameData();
+  apc.user = new WxUserData();
+  user.uid = 1001;
   said.length = sent.length = 0;
   vi.spyOn(Dot, 'pickDot').mockResolvedValue(undefined as never);
   vi.spyOn(ErrorReport, 'sendErrorDot').mockResolvedValue(null as never);
@@ -68,7 +69,8 @@ beforeEach(() => {
     sent.push([String(query.request ?? query.a), body]);
     return answer;
   };
-  standIn('newHttp', { send, heart() {} });
+  vi.spyOn(TovrakHttp, 'send').mockImplementation(send as never);
+  vi.spyOn(TovrakHttp, 'heart').mockResolvedValue(undefined);
   standIn('rData', { getPayNeedInfo: () => ({ gameType: 0, bet: 0, bankrupt: 0 }) });
 });
 
@@ -98,14 +100,14 @@ test('on Android the vendor’s account comes first, and the next start needs no
   SdkUtil.awaitLogin();
   const account = login.ins.thirdLogin(3);
   AppBridge.onSdkLoginInfo('vivo', 'token', 'player', '1', '21');
-  expect([await account, apc.user.otime, calls.at(-1)]).toEqual([
+  expect([await account, user.otime, calls.at(-1)]).toEqual([
     { code: '1' },
     21,
     ['app/thirdSdk/VivoApi', 'login', '()V'],
   ]);
   answer = { code: 200, dt: { status: 1003, msg: '休息一下' } };
   expect(await login.ins.phpLogin({ connect: 0 })).toEqual({ state: 2, errCode: 1003 });
-  expect([apc.user.noticeMsg, sent[0]![1]]).toMatchObject(['休息一下', { session: 'token', puid: 'player', age: 21 }]);
+  expect([user.noticeMsg, sent[0]![1]]).toMatchObject(['休息一下', { session: 'token', puid: 'player', age: 21 }]);
   apc.sys.freeLoginKey = 'k';
   await login.ins.phpLogin({ connect: 0 });
   apc.sys.freeLoginKey = '';
@@ -280,7 +282,7 @@ test('providers of native videos take turns, but for those without an ad of ours
   const calls: unknown[][] = [];
   host('nativeShell', { callStaticMethod: (...values: unknown[]) => void calls.push(values.slice(-2)) });
   runOn('ios', 536, { isNative: true, os: 'iOS' });
-  apc.user.videoAdConfig = [0, 3, 1];
+  user.videoAdConfig = [0, 3, 1];
   for (let i = 0; i < 3; i++) ask([]);
   expect(calls.map(([, provider]) => provider)).toEqual(['1', '2', '1']);
 });

@@ -1,6 +1,6 @@
 import { apc } from '#client/framework/apc.ts';
-import { GameData } from '#client/core/data/GameData.ts';
-import { WxUserData } from '#client/core/data/WxUserData.ts';
+import { game, GameData } from '#client/core/data/GameData.ts';
+import { user, WxUserData } from '#client/core/data/WxUserData.ts';
 import '#client/protocol/ProtoType.ts';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { encodePackage, encodeRequest } from '../../net/websocket/goFrames.ts';
@@ -16,8 +16,8 @@ import { compareSDKVersion, NIL, v4, validate } from './base/utils/sdk-utils.ts'
 
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
-  apc.defineVar('game', new GameData());
-  apc.defineVar('user', new WxUserData());
+  apc.game = new GameData();
+  apc.user = new WxUserData();
 });
 
 test.each([
@@ -85,12 +85,12 @@ test('a browser tells what it knows of its device, and how the page was opened',
 });
 
 test('the proxy learns host, player and version from the subprotocol', () => {
-  Object.assign(apc.user, { uid: 1001 });
+  Object.assign(user, { uid: 1001 });
   const header = socketUtilsOld.getProxyContent('ws://h/game', '1', 1);
   expect(atob(header.replaceAll('#_&', '='))).toBe(
     'Host:ws://h/game\r\n\r\nPlayerUid:1001 GameId:4 SeriesType:1 playtype:3 Version:10.7.0 VerifyCode:0\r\n',
   );
-  Object.assign(apc.game, { SERVERTYPE: ServerType.WX_ONLINE, PFID: 800 });
+  Object.assign(game, { SERVERTYPE: ServerType.WX_ONLINE, PFID: 800 });
   expect(atob(socketUtilsOld.getProxyContent('h', '', 1).replaceAll('#_&', '='))).toContain(' playtype:20 ');
 });
 

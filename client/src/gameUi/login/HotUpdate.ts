@@ -2,8 +2,8 @@
 // what is installed.
 import { bind, game, JsonAsset, Label, Node, ProgressBar, sys } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { AppSpecialFunc } from '../../framework/app/AppSpecialFunc.ts';
@@ -220,8 +220,8 @@ export class HotUpdate extends XComponent {
     nativeFiles.searchPaths = searchPaths;
     audio.stopAll();
     DotFunction.hotUpdateDot(Step.done);
-    apc.storage.set('hotUpdateTimes', 1);
-    apc.storage.set('fastKey', '');
+    storage.set('hotUpdateTimes', 1);
+    storage.set('fastKey', '');
     this.scheduleOnce(() => game.restart(), RESTART_DELAY);
   }
 

@@ -1,5 +1,6 @@
 import { bind, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -61,10 +62,10 @@ export class LoginBtnCrl extends XComponent {
     const scene = this._layerRoot!;
     if (this._isLoginSuccess || !scene.src_loginNative.checkIsRead()) return;
     SdkUtil.awaitLogin();
-    apc.user.needStop = 0;
+    user.needStop = 0;
     loginData.loginFastKey = '';
-    apc.storage.set('agree', 1);
-    apc.storage.set('fastKey', '');
+    storage.set('agree', 1);
+    storage.set('fastKey', '');
     const { code } = await login.ins.thirdLogin(id);
     if (!this.isValid) return;
     if (code !== String(NativeLogin.Done)) {

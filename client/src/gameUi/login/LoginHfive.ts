@@ -1,8 +1,11 @@
 // The login of mini-games, quick games and browsers: prepares the host, asks for consent where the channel wants it, and
 // gets the host's account where the web login cannot.
 import { assets, game } from '#engine';
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { random } from '#client/framework/shared/utils/random.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -74,9 +77,9 @@ export class LoginHfive extends XComponent {
     if (SHARE_MENU.includes(apc.game.PFID)) this.prepareShares();
     this.scene.initText();
     this.scene.repairCb = repair;
-    if (apc.storage.get('agree') === 1 || AGREED.includes(apc.game.PFID)) this._branchGo();
+    if (storage.get('agree') === 1 || AGREED.includes(apc.game.PFID)) this._branchGo();
     else this.askConsent();
-    if (apc.game.PFID === QQGame) apc.sys.NeedProxy = false;
+    if (apc.game.PFID === QQGame) sys.NeedProxy = false;
   }
 
   private prepareShares(): void {
@@ -89,14 +92,14 @@ export class LoginHfive extends XComponent {
       share.ins.onShareTimeline(card);
     const launch = application.ins.getLaunchOptionsSync() as ShowOptions | undefined;
     if (launch?.shareTicket) ModData.CurrTicket = launch.shareTicket;
-    if (launch?.scene) apc.user.sceneNum = launch.scene;
+    if (launch?.scene) user.sceneNum = launch.scene;
     console.log('小游戏启动参数：', launch);
     loginData.phpDataCrl.appOpenInfo = launch ?? null;
   }
 
   private askConsent(): void {
     const accept = (): void => {
-      apc.storage.set('agree', 1);
+      storage.set('agree', 1);
       this._branchGo();
       pickDot('sureAgree');
     };
@@ -142,7 +145,7 @@ export class LoginHfive extends XComponent {
         return;
       }
     } else if (PFID === Ksong && !isWebDeveloper() && account.code === REFUSED) {
-      if (!apc.user.kSongRetry) src_loginBtn.show(AGAIN);
+      if (!user.kSongRetry) src_loginBtn.show(AGAIN);
       return;
     }
     loginData.phpDataCrl.LoginInfo = account;
@@ -159,7 +162,7 @@ export class LoginHfive extends XComponent {
   }
 
   private onRetry(code: string): void {
-    apc.user.kSongRetry = false;
+    user.kSongRetry = false;
     console.log('接受到retryCallback:', code);
     if (code === REFUSED) this.scene.src_loginBtn.show(AGAIN);
     else this.overWirteIns();

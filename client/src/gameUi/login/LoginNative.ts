@@ -2,11 +2,14 @@
 // with the key of the last one, or the buttons that fit the channel and the device.
 import { bind, bindOptional, game, instantiate, Node, Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { sys } from '#client/core/data/SystemData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { tipsUI } from '../../common/mod/TipsDialog.ts';
 import { AppSpecialFunc } from '../../framework/app/AppSpecialFunc.ts';
 import { ios } from '../../framework/app/shell.ts';
 import { DotFunction } from '../../framework/dot/DotFunction.ts';
@@ -16,6 +19,7 @@ import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
 import { isIOS } from '../../framework/sdk/base/utils/guard.ts';
 import { login } from '../../framework/sdk/login/login-entry.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
+import { httpSend } from '../../net/http/HttpSend.ts';
 import { loginData } from './data/LoginData.ts';
 import { HotUpdate } from './HotUpdate.ts';
 import { LoginButton } from './LoginBtnCrl.ts';
@@ -64,14 +68,14 @@ export class LoginNative extends XComponent {
     this._splashAdIns.outListener.onClose = () => this._onSplashEnd();
     if (!isIOS()) this._splashAdIns.outListener.onShow = () => this._onShowSplash();
     this.offerTerms();
-    if (apc.storage.get('agree') === 1) {
+    if (storage.get('agree') === 1) {
       this.tick(true);
       this._initSdk();
       return;
     }
     this._isFirst = true;
     const accept = (): void => {
-      apc.storage.set('agree', 1);
+      storage.set('agree', 1);
       this._initSdk();
     };
     this.scene.showService(accept, () => game.end(), true);
@@ -90,7 +94,7 @@ export class LoginNative extends XComponent {
     this._isRead = this.nd_isRead.active = isRead;
   }
   checkIsRead(): boolean {
-    if (!this._isRead) apc.tipsUI.show({ txt: '请同意服务条款和隐私政策，否则您无法登陆游戏' });
+    if (!this._isRead) tipsUI.show({ txt: '请同意服务条款和隐私政策，否则您无法登陆游戏' });
     return this._isRead;
   }
   hideReadArea(): void {
@@ -108,7 +112,6 @@ export class LoginNative extends XComponent {
   }
 
   _onShowSplash(): void {
-    const { storage } = apc;
     const isRestarted = storage.get('hotUpdateTimes') === 1;
     storage.set('hotUpdateTimes', 0);
     if (!splashAd.ins.needShowSplash() || isRestarted || loginData.isShowedSplash || this._isFirst) {
@@ -176,12 +179,12 @@ export class LoginNative extends XComponent {
   // Accounts
 
   _checkFastLogin(): void {
-    const key = apc.storage.get('fastKey');
+    const key = storage.get('fastKey');
     if (!key || key === '0') {
       this.controlShowLoginBtn();
       return;
     }
-    apc.sys.freeLoginKey = key;
+    sys.freeLoginKey = key;
     if (isIOS() || OWN_CHANNELS.includes(apc.game.PFID)) {
       this.scene.src_loginBtn.show([None]);
       this.scene.otherLoginSuccess();
@@ -212,7 +215,7 @@ function appleButtons(): LoginButton[] {
 
 async function askForUpdate(): Promise<HttpReply | null> {
   for (let check = 0; check < CHECKS; check++) {
-    const reply = await apc.httpSend.getForceState();
+    const reply = await httpSend.getForceState();
     if (reply.code === 200) return reply;
   }
   return null;
@@ -221,7 +224,7 @@ async function askForUpdate(): Promise<HttpReply | null> {
 /** Once for each installation. */
 async function reportAdvertisingId(): Promise<void> {
   apc.game.OAID = AppSpecialFunc.getHuaweiOaid();
-  if (apc.storage.get('isReportOaid') === 1) return;
-  const { code } = await apc.httpSend.oaidDot(apc.game.OAID);
-  if (code === 200) apc.storage.set('isReportOaid', 1);
+  if (storage.get('isReportOaid') === 1) return;
+  const { code } = await httpSend.oaidDot(apc.game.OAID);
+  if (code === 200) storage.set('isReportOaid', 1);
 }

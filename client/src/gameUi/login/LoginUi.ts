@@ -1,15 +1,24 @@
 // The first screen: shows how far the start-up is, logs in to the web API, and tells what stands in the way.
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIScene } from '#client/framework/ui/UIScene.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { onlineServiceTask, phpLoginTask, scriptsTasks, serverLoginTask } from '../../boot/BootTasks.ts';
+import { globle } from '../../common/Globle.ts';
+import { LineService } from '../../common/lineService/OnLineService.ts';
+import { wxReportScene } from '../../common/mod/functions/reports.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
 import { WxSceneReport } from '../../common/mod/ModData.ts';
+import { tipsUI } from '../../common/mod/TipsDialog.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import Dot from '../../framework/dot/Dot.ts';
@@ -69,7 +78,7 @@ export class LoginUi extends UIScene {
   repairCb: (() => void) | null = null;
 
   private get platform(): LoginNative | LoginHfive {
-    return apc.game.ISAPP === 1 ? this.src_loginNative : this.src_loginHfive;
+    return game.ISAPP === 1 ? this.src_loginNative : this.src_loginHfive;
   }
 
   override onInit(): void {
@@ -82,7 +91,7 @@ export class LoginUi extends UIScene {
     this.src_loginHfive = this.getComponent(LoginHfive)!;
     for (const part of [this.src_loginBtn, this.src_loginNative, this.src_loginHfive]) part.registerRoot(this);
     this.watchServerLogin();
-    const isKaraoke = apc.game.PFID === ChannelType.Ksong;
+    const isKaraoke = game.PFID === ChannelType.Ksong;
     NodeTool.setActivity(this.nd_flowerTips, isKaraoke && SwitchControl.isHaveFlower);
   }
 
@@ -90,15 +99,15 @@ export class LoginUi extends UIScene {
     performance.mark('login');
     this.reportStay();
     this.initService();
-    apc.game.SCENE = -1;
+    game.SCENE = -1;
     void phpLoginTask.start();
     this.platform.init();
   }
 
   override onClose(): void {
-    apc.globle.stayTimeReportStop('login_php_time', STAY_MARKS);
+    globle.stayTimeReportStop('login_php_time', STAY_MARKS);
     events.offThisArg(this);
-    apc.LineService?.event.onOpen.offThisArg(this);
+    LineService.event.onOpen.offThisArg(this);
   }
 
   /** Also of the login that follows a return to this screen. */
@@ -111,7 +120,7 @@ export class LoginUi extends UIScene {
   }
 
   private onClickAgeTips(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void ui.waitsOpen(dialogs.rightAgeTips.prefab.rightAgeTipsDialog);
   }
 
@@ -125,8 +134,7 @@ export class LoginUi extends UIScene {
   // ---- customer service
 
   private initService(): void {
-    const { LineService } = apc;
-    const isOffered = Boolean(LineService) && apc.game.PFID !== ChannelType.Xiaomi;
+    const isOffered = Boolean(LineService) && game.PFID !== ChannelType.Xiaomi;
     NodeTool.setActivity(this.btn_service, isOffered && Boolean(LineService?.ShowServerEnter));
     NodeTool.setActivity(this.nd_serviceTips, isOffered && Boolean(LineService?.haveUnreadMassage));
     if (!LineService || !isOffered) return;
@@ -142,16 +150,16 @@ export class LoginUi extends UIScene {
   }
 
   private onClickService(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     events.emit('SERVER_TIPS_SHOW', false);
-    apc.LineService!.haveUnreadMassage = false;
+    LineService.haveUnreadMassage = false;
     void ui.waitsOpen(dialogs.onLineServiceDialog.OnlineServiceDialog);
   }
 
   // ---- for the platform's component
 
   initText(): void {
-    NodeTool.setLabel(this.lbl_version, `v${apc.game.VERSION}`);
+    NodeTool.setLabel(this.lbl_version, `v${game.VERSION}`);
   }
 
   showService(accept: () => void, refuse: () => void, isApp: boolean): void {
@@ -160,10 +168,10 @@ export class LoginUi extends UIScene {
 
   /** The host's login is done. */
   otherLoginSuccess(): void {
-    if (apc.game.ISAPP === 1) this.src_loginNative.hideReadArea();
+    if (game.ISAPP === 1) this.src_loginNative.hideReadArea();
     void Dot.pickDot(DotData.dotName.loginStepStart, '', { nowDot: true });
-    apc.globle.register();
-    if (apc.game.isUseServerUrlError) warnOfAddress();
+    globle.register();
+    if (game.isUseServerUrlError) warnOfAddress();
     this.src_loginProgress.change(1);
     void this._loadCore();
   }
@@ -187,13 +195,13 @@ export class LoginUi extends UIScene {
   }
 
   private async logIn(): Promise<boolean> {
-    apc.modFun.wxReportScene(WxSceneReport.PhpLoginStart);
-    apc.globle.stayTimeReportStart('login_php_time', STAY_MARKS, '');
+    wxReportScene(WxSceneReport.PhpLoginStart);
+    globle.stayTimeReportStart('login_php_time', STAY_MARKS, '');
     for (let attempt = 1; this.isValid; attempt++) {
       const { state, errCode } = await tryLogin();
       if (!this.isValid) return false;
       if (state !== 1) {
-        apc.globle.stayTimeReportStop('login_php_time', STAY_MARKS);
+        globle.stayTimeReportStop('login_php_time', STAY_MARKS);
         return state === 0 ? this.phpSetupTwo() : this.refuse(errCode);
       }
       if (attempt >= QUICK_ATTEMPTS && !this.goOn(attempt, errCode)) return false;
@@ -215,26 +223,26 @@ export class LoginUi extends UIScene {
   }
 
   private refuse(errCode: number): false {
-    const { noticeMsg: txt } = apc.user;
+    const { noticeMsg: txt } = user;
     if (errCode === 4444) void ui.waitsOpen(dialogs.notice.prefab.MainTainNoticeDialog);
-    else if (errCode === -101) apc.tipsUI?.show({ txt, btnData: {} });
+    else if (errCode === -101) tipsUI.show({ txt, btnData: {} });
     else if (errCode === -1) void ui.waitsOpen(dialogs.realNameAuthDialog.prefab.realNameAuthDialog);
     else if (errCode === -2 || errCode === 2) void this.loginPHPFail();
     else if (errCode === 1003) {
       const btnData = { sureActive: 1, closeActive: 0, sureBtnText: 'sure' } as const;
-      apc.tipsUI?.show({ txt, sureCb: leave, btnData });
+      tipsUI.show({ txt, sureCb: leave, btnData });
     }
     return false;
   }
 
   phpSetupTwo(): boolean {
-    if (apc.game.ISAPP === 1 && apc.user.needStop === 1) return false;
+    if (game.ISAPP === 1 && user.needStop === 1) return false;
     SwitchControl.adverDistanceTime = Date.now();
     loginData.onGameShow();
     loginData.onGameHide();
     BiReportMgr.reportEvent(reportName.Login_In);
-    apc.modFun.wxReportScene(WxSceneReport.PhpLoginFinish);
-    console.log('uid:', apc.user.uid);
+    wxReportScene(WxSceneReport.PhpLoginFinish);
+    console.log('uid:', user.uid);
     return true;
   }
 
@@ -242,9 +250,9 @@ export class LoginUi extends UIScene {
   async loginPHPFail(): Promise<void> {
     await utils.sleep(1000);
     toast.show('登录失败，稍后请重试');
-    apc.sys.freeLoginKey = '';
-    apc.storage.set('fastKey', '');
-    apc.storage.set('kgLocal', { code: '', freeCode: '' });
+    sys.freeLoginKey = '';
+    storage.set('fastKey', '');
+    storage.set('kgLocal', { code: '', freeCode: '' });
     loginData.isReLogin = true;
     if (!this.isValid) return;
     this.src_loginProgress.stop();
@@ -263,13 +271,13 @@ async function tryLogin(): Promise<LoginResult> {
 }
 
 function leave(): void {
-  apc.storage.set('fastKey', '');
+  storage.set('fastKey', '');
   application.ins.exit();
 }
 
 function warnOfAddress(): void {
   const txt = '警告!!!,当前正式服使用了测试服的资源路径，如果要提审版本请立即修改!';
-  const warn = (): void => apc.tipsUI?.show({ txt });
+  const warn = (): void => tipsUI.show({ txt });
   warn();
   setInterval(warn, WARNING_AGAIN);
 }

@@ -1,13 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
 import type { Stage } from '#client/engine/testing.ts';
-import { GameData } from '#client/core/data/GameData.ts';
+import { game, GameData } from '#client/core/data/GameData.ts';
 import { SystemData } from '#client/core/data/SystemData.ts';
 import { WxUserData } from '#client/core/data/WxUserData.ts';
 import '#client/framework/net/http/tovrak-http.ts';
 import { openGame } from '#client/framework/testing.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import '../../boot/Setup.ts';
 import { phpLoginTask, scriptsTasks, serverLoginTask } from '../../boot/BootTasks.ts';
+import { backToLoginScene } from '../../common/mod/functions/leaving.ts';
 import Dot from '../../framework/dot/Dot.ts';
 import { ErrorReport } from '../../framework/report/ErrorReport.ts';
 import { initChannel } from '../../framework/sdk/base/utils/guard.ts';
@@ -23,10 +25,10 @@ let calls: number;
 beforeEach(async () => {
   for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
   stage = await openGame();
-  apc.defineVar('game', new GameData());
-  apc.defineVar('user', new WxUserData());
-  apc.defineVar('sys', new SystemData());
-  initChannel(apc.game.PFID);
+  apc.game = new GameData();
+  apc.user = new WxUserData();
+  apc.sys = new SystemData();
+  initChannel(game.PFID);
   vi.spyOn(Dot, 'pickDot').mockResolvedValue();
   vi.spyOn(ErrorReport, 'sendErrorDot').mockResolvedValue({} as never);
   for (const task of [...scriptsTasks, phpLoginTask, serverLoginTask]) task.reset();
@@ -45,7 +47,7 @@ beforeEach(async () => {
 
 async function openLogin(...results: LoginResult[]): Promise<LoginUi> {
   answers = results;
-  const opening = apc.ui.open(LoginUi);
+  const opening = ui.open(LoginUi);
   await stage.run(0.5);
   return (await opening)!;
 }
@@ -64,7 +66,7 @@ test('six attempts follow at once, the others slowly; the player hears why and g
   answers = [done];
   await stage.run(2);
   expect(loggedIn).toHaveBeenCalledTimes(1);
-  apc.ui.closeAll();
+  ui.closeAll();
   await stage.run(5);
   expect(calls).toBe(13);
 });
@@ -103,7 +105,7 @@ test('back from a game to a login screen that is still open, the next login goes
   const { src_loginBtn } = await openLogin(done);
   const started = vi.spyOn(serverLoginTask, 'start').mockReturnValue(serverLoginTask.promise);
   for (const task of scriptsTasks) vi.spyOn(task, 'start').mockImplementation(() => (task.resolve(), task.promise));
-  apc.modFun.backToLoginScene();
+  backToLoginScene();
   await stage.run(1.2);
   expect(started).toHaveBeenCalled();
   const loggedIn = vi.fn();

@@ -8,6 +8,8 @@ import { WxUserData } from '#client/core/data/WxUserData.ts';
 import '#client/framework/net/http/tovrak-http.ts';
 import { openGame } from '#client/framework/testing.ts';
 import type { Stage } from '#client/engine/testing.ts';
+import { storage } from '#client/framework/persist/storage.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import '../../boot/Setup.ts';
 import { UpdateEvent, type UpdateNews, type Updater } from '../../framework/app/updater.ts';
 import Dot from '../../framework/dot/Dot.ts';
@@ -15,6 +17,7 @@ import { initChannel } from '../../framework/sdk/base/utils/guard.ts';
 import { login } from '../../framework/sdk/login/login-entry.ts';
 import { PALLogin } from '../../framework/sdk/login/login-base.ts';
 import { SdkUtil } from '../../framework/sdk/SdkUtil.ts';
+import { httpSend } from '../../net/http/HttpSend.ts';
 import { loginData } from './data/LoginData.ts';
 import { compareVersions } from './HotUpdate.ts';
 import { LoginUi } from './LoginUi.ts';
@@ -30,21 +33,21 @@ beforeEach(async () => {
   vi.spyOn(sys, 'os', 'get').mockReturnValue('Android');
   vi.stubGlobal('nativeShell', { callStaticMethod: () => '' });
   onTestFinished(() => void vi.unstubAllGlobals());
-  apc.defineVar('game', Object.assign(new GameData(), { ISAPP: 1, PFID: 537 }));
-  apc.defineVar('user', new WxUserData());
-  apc.defineVar('sys', new SystemData());
+  apc.game = Object.assign(new GameData(), { ISAPP: 1, PFID: 537 });
+  apc.user = new WxUserData();
+  apc.sys = new SystemData();
   initChannel(537);
   vi.spyOn(Dot, 'pickDot').mockResolvedValue();
   vi.spyOn(login, 'ins', 'get').mockReturnValue(new PALLogin());
   answer = { status: 100 };
-  vi.spyOn(apc.httpSend, 'getForceState').mockImplementation(async () => ({ code: 200, dt: answer }) as never);
+  vi.spyOn(httpSend, 'getForceState').mockImplementation(async () => ({ code: 200, dt: answer }) as never);
   Object.assign(loginData, { isBackToLogin: false, isShowedSplash: false });
-  apc.storage.set('fastKey', '');
+  storage.set('fastKey', '');
 });
 
 /** The shell reports that there is no splash ad. */
 async function openLogin(): Promise<LoginUi> {
-  const opening = apc.ui.open(LoginUi);
+  const opening = ui.open(LoginUi);
   await stage.run(0.5);
   SdkUtil.splashClose();
   await stage.run(0.5);
@@ -52,13 +55,13 @@ async function openLogin(): Promise<LoginUi> {
 }
 
 test('who has agreed gets the channel’s accounts, or with the last login’s key none at all', async () => {
-  apc.storage.set('agree', 1);
+  storage.set('agree', 1);
   const first = await openLogin();
   expect(stage.texts()).toEqual(expect.arrayContaining(['微信登录', 'QQ登录', '隐私政策']));
   expect(first.src_loginNative.checkIsRead()).toBe(true);
-  apc.ui.closeAll();
+  ui.closeAll();
   await stage.run(0.5);
-  apc.storage.set('fastKey', 'key');
+  storage.set('fastKey', 'key');
   const goOn = vi.spyOn(LoginUi.prototype, 'otherLoginSuccess').mockImplementation(() => {});
   await openLogin();
   expect([goOn.mock.calls.length, apc.sys.freeLoginKey]).toEqual([1, 'key']);
@@ -97,7 +100,7 @@ test('an update that fails is offered four times more; one that arrives restarts
     searchPaths: ['old/'],
     createUpdater: () => updater,
   });
-  apc.storage.set('agree', 1);
+  storage.set('agree', 1);
   answer = { status: 101, stage: [{ url: 'https://files.example/' }] };
   const retry = (await openLogin()).src_loginNative.src_hotUpdate.repair_node;
   for (let i = 0; i < 4; i++) {
@@ -106,7 +109,7 @@ test('an update that fails is offered four times more; one that arrives restarts
     await stage.run(0.1);
   }
   expect(stage.texts()).toContain('微信登录');
-  apc.ui.closeAll();
+  ui.closeAll();
   await stage.run(0.5);
 
   const restart = vi.spyOn(game, 'restart').mockImplementation(() => {});

@@ -1,5 +1,9 @@
+import { game } from '#client/core/data/GameData.ts';
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { val, when } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
@@ -8,11 +12,14 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { RadioSceneType } from '../../common/ManorRadioManager.ts';
+import { cloudMgr } from '../../common/cloundSetting/CloudSettingMgr.ts';
+import { manorRadioManager, RadioSceneType } from '../../common/ManorRadioManager.ts';
 import { RealTimeMgr } from '../../common/realTimeMgr/RealTimeMgr.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import { mainSocket } from '../../net/websocket/TovrakSocketClient.ts';
 import { ManorAchievement } from './achievement/ManorAchievement.ts';
 import { ManorAudioID, ManorAudioManager } from './audio/ManorAudioManager.ts';
+import { manorFeedMill } from './factory/ManorFeedMill.ts';
 import { FeatureManager } from './feature_open/FeatureManager.ts';
 import { ManorNoviceHelper } from './guide/ManorNoviceHelper.ts';
 import { ManorMail } from './mail/ManorMail.ts';
@@ -20,6 +27,7 @@ import { manorUtils } from './ManorUtils.ts';
 import type { ManorPlayer } from './player/ManorPlayer.ts';
 import { RedDotId, RedDotManager } from './RedDot/RedDotManager.ts';
 import { ManorSevenDayTasks } from './sevenDay/ManorSevenDayTasks.ts';
+import { manorShop } from './shop/ManorShop.ts';
 import { SkipID, skipManager } from './skip/SkipManager.ts';
 
 declare global {
@@ -114,7 +122,6 @@ export class Manor extends XObject {
   /** Once, at the start: from here on the farm hears its pushes everywhere. */
   loginInit(): void {
     this.achievement.init();
-    const { mainSocket } = apc;
     mainSocket.createPcc('manage_hall_cmd', 'S2C_MANAGE_HALL_INFO', ({ data }) => {
       this.edition++;
       void this.takeHome(data);
@@ -128,7 +135,7 @@ export class Manor extends XObject {
       this.player?.roleTitle.refreshIsPromotion();
     });
     mainSocket.createPcc('manage_hall_cmd', 'S2C_BROADCAST_MESSAGES', ({ data }) =>
-      apc.manorRadioManager.addRadio([data.messageH5Str], RadioSceneType.Manor),
+      manorRadioManager.addRadio([data.messageH5Str], RadioSceneType.Manor),
     );
     mainSocket.createPcc('manage_hall_cmd', 'S2C_SET_SKIN', ({ data }) => {
       if (data.errCode === 0) this.player?.skin?.refreshInUseSkinInfo(data.skinInfo);
@@ -141,7 +148,6 @@ export class Manor extends XObject {
   }
 
   override destroy(): void {
-    const { mainSocket } = apc;
     for (const name of ['S2C_MANAGE_HALL_INFO', 'S2C_MANOR_UPLV', 'S2C_REDDOT_INFO', 'S2C_PUSH_MANOR_HARVEST'] as const)
       mainSocket.uninstallPcc('manage_hall_cmd', name);
     this.guideHelper.offEvent();
@@ -174,7 +180,7 @@ export class Manor extends XObject {
   }
 
   async getHomeInfo(): Promise<Result> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_hall_cmd', 'C2S_GET_MANOR_HOME_INFO'],
       null,
       ['manage_hall_cmd', 'S2C_MANAGE_HALL_INFO'],
@@ -186,10 +192,10 @@ export class Manor extends XObject {
   /** A new farmer's first steps. Nothing when the server refuses the name. */
   async commandManorEnter(sex: number, name: string): Promise<Result<UILayer | null> | undefined> {
     if (!(await this.changePlayerInfo(FIRST_ENTRY, name, sex)).ok) return undefined;
-    const { setting } = apc.cloudMgr;
+    const { setting } = cloudMgr;
     if (setting.firstGoManor === 0) {
       setting.firstGoManor = 1;
-      void apc.cloudMgr.updateCloud('firstGoManor', 1);
+      void cloudMgr.updateCloud('firstGoManor', 1);
     }
     storage.set('manorGuideStep', []);
     storage.set('manorGuideNum', [0]);
@@ -205,8 +211,8 @@ export class Manor extends XObject {
   }
 
   async getFirstChargeData(): Promise<unknown> {
-    const device = { gameid: apc.game.GAMEID, device: apc.sys.Model };
-    const reply = await apc.newHttp.send('request', { request: 'VizWx.mnInit' }, device);
+    const device = { gameid: game.GAMEID, device: sys.Model };
+    const reply = await TovrakHttp.send('request', { request: 'VizWx.mnInit' }, device);
     return reply.code === 200 ? reply : undefined;
   }
 
@@ -215,7 +221,7 @@ export class Manor extends XObject {
     name: string,
     sex?: number,
   ): Promise<Result<Message<'manage_hall_cmd', 'S2C_MODIFY_MANAGE_NAME'>, unknown>> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME'],
       { type, name, ...(sex !== undefined && { sex }) },
       ['manage_hall_cmd', 'S2C_MODIFY_MANAGE_NAME'],
@@ -240,7 +246,7 @@ export class Manor extends XObject {
   }
 
   async createPlayer(name: string, sex: number): Promise<Result> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_hall_cmd', 'C2S_MANOR'],
       { name, sex },
       ['manage_hall_cmd', 'S2C_MANOR'],
@@ -257,7 +263,7 @@ export class Manor extends XObject {
     this.audio.playManorMusic(ManorAudioID.ManorMusic);
     this.retainer.reset();
     this.guideHelper.onEvent();
-    apc.ManorShop?.init();
+    manorShop.init();
   }
 
   /** Back to the lobby, or to where the caller leads. */
@@ -267,10 +273,10 @@ export class Manor extends XObject {
     if (camera) {
       const { x, y } = camera.getPosition();
       const place = { scale: camera.scale, pos: { x, y } };
-      apc.cloudMgr.setting.camera = place;
-      void apc.cloudMgr.updateCloud('camera', place);
+      cloudMgr.setting.camera = place;
+      void cloudMgr.updateCloud('camera', place);
     }
-    apc.ManorShop?.destroy();
+    manorShop.destroy();
     this.guideHelper.offEvent();
     if (this.player) {
       void this.player.exitAllMode();
@@ -352,7 +358,7 @@ export class Manor extends XObject {
 
   private takeRedDots(ids: readonly number[]): void {
     this.redNotice(ids);
-    const { redPointStatus } = apc.user;
+    const { redPointStatus } = user;
     if (ids.includes(RedDotId.NewSign)) redPointStatus.newSignRed = 1;
     if (ids.includes(NOBLE)) redPointStatus.nobleRed = 1;
   }
@@ -362,7 +368,7 @@ export class Manor extends XObject {
       const dot = this.RedDotMgr.get(id);
       if (id === RedDotId.Title) void this.player?.roleTitle.refresh();
       else if (dot) dot.state = 1;
-      if (id === RedDotId.NewSign) apc.user.redPointStatus.newSignRed = 1;
+      if (id === RedDotId.NewSign) user.redPointStatus.newSignRed = 1;
     }
   }
 
@@ -370,7 +376,7 @@ export class Manor extends XObject {
 
   clearStorage(): void {
     const tags = storage.get('manorUnlockTag');
-    const own = tags.find(({ uid }) => uid === apc.user.uid);
+    const own = tags.find(({ uid }) => uid === user.uid);
     if (!own) return;
     own.bId = [];
     own.itemId = [];
@@ -378,7 +384,7 @@ export class Manor extends XObject {
   }
 
   clearTaskStorage(): void {
-    const { uid } = apc.user;
+    const { uid } = user;
     if (uid !== null && storage.get('conversation').uid !== uid) storage.set('conversation', { uid, taskId: -1 });
   }
 
@@ -389,7 +395,7 @@ export class Manor extends XObject {
 
 function takeFactories({ errCode, operationType, factoryInfo }: Factories): void {
   if (errCode !== 0 || operationType === COLLECTED) return;
-  apc.manorFeedMill?.init(
+  manorFeedMill.init(
     factoryInfo.map((info) => ({
       buildId: info.factoryId,
       posX: info.pos?.posX ?? 0,

@@ -1,6 +1,6 @@
-import { apc } from '#client/framework/apc.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
+import { mainSocket } from '../../net/websocket/TovrakSocketClient.ts';
 
 /** What the player hears, by the code of the answer. */
 export type Refusals = Readonly<Record<number, string>>;
@@ -16,7 +16,7 @@ export async function ask<F extends Family, S extends RequestName<F>, G extends 
   refusals: Refusals = {},
   { silence = NO_REPLY, failure = silence }: { silence?: string; failure?: string } = {},
 ): Promise<Result<Message<F, G>, string>> {
-  const reply = await apc.mainSocket.sendSync([family, name], fields, [family, answer], REPLY_WITHIN);
+  const reply = await mainSocket.sendSync([family, name], fields, [family, answer], REPLY_WITHIN);
   if (!reply) return err(silence);
   const data = reply.data as Message<F, G> & { errCode?: number };
   const { errCode = 0 } = data;

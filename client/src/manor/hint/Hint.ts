@@ -6,7 +6,9 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UILayer } from '#client/framework/ui/UILayer.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { CoinType } from '../../framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
 
 declare global {
   interface ApcMembers {
@@ -96,7 +98,7 @@ export class GoodsHint extends UILayer {
 
   private async picture({ goodsId, goodsKind }: Goods): Promise<SpriteFrame | null | undefined> {
     if (goodsKind === GoodsKind.BUILD)
-      return (await apc.ModLoadAsset.loadBuildingsImg(this.retainer, goodsId, 'goodsHint')).value;
+      return (await ModLoadAsset.loadBuildingsImg(this.retainer, goodsId, 'goodsHint')).value;
     return (await this.retainer.load(R.common.intoRes(SpriteFrame, `public/items/${goodsId}`))).value;
   }
 
@@ -138,7 +140,7 @@ export function showHarvest(
 ): void {
   const [goodsId = 0, goodsNum = 1] = harvest[0] ?? [];
   void Hint.show({ goodsId, goodsNum, goodsPos });
-  apc.flyCoin2.showFly(CoinType.ManorExperience, true, goodsPos, manorExp);
+  flyCoin2.showFly(CoinType.ManorExperience, true, goodsPos, manorExp);
 }
 
 apc.defineVar('Hint', Hint);

@@ -6,11 +6,13 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { extendWarehouse } from '../view_warehouse/extend.ts';
+import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { buyGoods } from '../view_warehouse/trade.ts';
 
 export enum HintType {
@@ -59,7 +61,7 @@ export class HintDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_buy, () => void this.buy(), this);
     NodeTool.onClickEnd(this.btn_extend, this.extend, this);
     const { id = 0, count = 1 } = data;
-    if (isProduct) void showPicture(this.sp_icon, apc.ModLoadAsset.loadRes(id, this.retainer), PICTURE);
+    if (isProduct) void showPicture(this.sp_icon, ModLoadAsset.loadRes(id, this.retainer), PICTURE);
     this.lbl_count.string = `x${count}`;
     NodeTool.setLabelForChild(this.btn_buy, this.price);
     const { usedCapacity = 0, maxCapacity = 0 } = apc.manorPlayer?.warehouse ?? {};
@@ -99,7 +101,7 @@ export class HintDialog extends UIDialog {
       toast.show('购买成功!');
       cb?.();
     } else if (errCode === 1) toast.show('负重上限了!');
-    else if (errCode === 2) apc.InsufficientCashDialog?.showUI(WarehouseID.Gold);
+    else if (errCode === 2) InsufficientCashDialog.showUI(WarehouseID.Gold);
     this.onClickClose();
   }
 

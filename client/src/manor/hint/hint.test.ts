@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { warehouseGrowConfigTable } from '../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
 import { TestFarm } from '../testing.ts';
@@ -22,14 +23,14 @@ test('an egg that finds no room waits until the warehouse is larger', async () =
   await farm.look(ChickenFarm);
   farm.stage.tap(farm.view(ChickenFarm));
   await farm.run(1);
-  farm.stage.tap(apc.ui.get(FarmDialog)!.tanks[0]!.getChildByName('btn_act')!);
+  farm.stage.tap(ui.get(FarmDialog)!.tanks[0]!.getChildByName('btn_act')!);
   await farm.run(1);
   expect(has(EGG)).toBe(0);
-  farm.stage.tap(apc.ui.get(HintDialog)!.btn_extend);
+  farm.stage.tap(ui.get(HintDialog)!.btn_extend);
   await farm.run(1);
-  farm.stage.tap(apc.ui.get(ExtendDialog)!.btn_increase);
+  farm.stage.tap(ui.get(ExtendDialog)!.btn_increase);
   await farm.run(1);
-  expect([has(EGG), apc.ui.get(HintDialog)]).toEqual([1, null]);
+  expect([has(EGG), ui.get(HintDialog)]).toEqual([1, null]);
 }, 60_000);
 
 test('a good that is short is bought once, for its price in gold bars', async () => {
@@ -38,7 +39,7 @@ test('a good that is short is bought once, for its price in gold bars', async ()
   let bought = 0;
   void HintDialogUI.show(HintType.PRODUCT, { id: EGG, count: 3, cb: () => bought++ });
   await farm.run(1);
-  const { btn_buy } = apc.ui.get(HintDialog)!;
+  const { btn_buy } = ui.get(HintDialog)!;
   farm.stage.tap(btn_buy);
   farm.stage.tap(btn_buy);
   await farm.run(1);

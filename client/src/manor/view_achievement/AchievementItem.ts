@@ -10,6 +10,9 @@ import { explainOnTap, showGood } from '../../common/showGood.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { type Achievement, ClaimKind, type ManorAchievement, MARKET } from '../core/achievement/ManorAchievement.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
+import { FarmDialog } from '../view_farm/FarmDialog.ts';
+import { ManorShopView } from '../view_shop/ManorShopView.ts';
 
 const NO_WAY = -1;
 /** Up to here the button "go" does what that of a task does. */
@@ -79,7 +82,7 @@ export class AchievementItem extends XComponent {
     const got = await service.getAchievementFnishInfo(ClaimKind.Achievement, this._data!.aid);
     this.isClaiming = false;
     if (got?.aType !== (ClaimKind.Achievement as number)) return;
-    apc.manorRewardDialog.showUI({ propInfo: got.reward });
+    ManorRewardDialog.showUI({ propInfo: got.reward });
     service.takeClaim(got);
   }
 
@@ -101,7 +104,7 @@ export class AchievementItem extends XComponent {
 
 /** What lies over the map goes, if the way began in the personal centre. The market stays when it led there. */
 function clearTheView(toMarket: boolean): void {
-  const { PersonalNewDialog, ManorShopView, FarmDialog } = apc;
+  const { PersonalNewDialog } = apc;
   if (!ui.get(PersonalNewDialog)?.node.activeInHierarchy) return;
   for (const type of [FarmDialog, PersonalNewDialog, toMarket ? undefined : ManorShopView]) if (type) ui.closeAs(type);
 }

@@ -1,4 +1,5 @@
 import { bind, Label, Node } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
@@ -6,11 +7,13 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { DressUpConfig } from '#client/hall/dressUp/DressUpConfig.ts';
 import { explainOnTap, showGood } from '../../common/showGood.ts';
 import { showFace } from '../../common/visual/showPicture.ts';
 import { achievementStageConfigTable as stages } from '../../generated/AchievementStageConfigTable/AchievementStageConfigTable.ts';
 import { ClaimKind, type Hall, type ManorAchievement } from '../core/achievement/ManorAchievement.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { AchievementItem } from './AchievementItem.ts';
 import { AchievePreviewDialog } from './AchievePreviewDialog.ts';
 
@@ -77,10 +80,10 @@ export class AchievementManorPage extends XComponent {
   }
 
   private showHead(): void {
-    const { uface, borderId } = apc.user;
+    const { uface, borderId } = user;
     void showFace(this.spf_head, this.retainer, uface);
     const border = this.nd_headBg.getChildByName('nd_border')!;
-    if (borderId !== 0) apc.dressUpCfg.loadDress(border, BORDER, borderId, this.retainer);
+    if (borderId !== 0) DressUpConfig.loadDress(border, BORDER, borderId, this.retainer);
   }
 
   private showStars(): void {
@@ -129,7 +132,7 @@ export class AchievementManorPage extends XComponent {
     const got = await service.getAchievementFnishInfo(ClaimKind.Stage, stage);
     this.isClaiming = false;
     if (got?.aType !== (ClaimKind.Stage as number)) return;
-    apc.manorRewardDialog.showUI({ propInfo: got.reward });
+    ManorRewardDialog.showUI({ propInfo: got.reward });
     if (!this.isValid || !this._data?.starInfo) return;
     this._data.starInfo.obtainedId = [...this.claimed, stage];
     this.aimAt(stage + 1);

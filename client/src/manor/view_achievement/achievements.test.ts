@@ -1,14 +1,20 @@
 import { expect, test } from 'vitest';
 import type { Prefab } from '#engine';
+import { PersonalNewDialog } from '#client/activity/personalDialog/PersonalNewDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { Deed, done } from '#server/farm/deeds.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
-import '../../framework/view/achievementReach/AchievementReach.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import AchievementReach from '../../framework/view/achievementReach/AchievementReach.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
+import { ManorBuildSelectView } from '../core/map/mods/builder/view/ManorBuildSelectView.ts';
 import { RedDotId } from '../core/RedDot/RedDotManager.ts';
 import { TestFarm } from '../testing.ts';
+import { ManorShopView } from '../view_shop/ManorShopView.ts';
 import { AchievementItem } from './AchievementItem.ts';
 import { AchievementManorPage } from './AchievementManorPage.ts';
 import './AchievePreviewDialog.ts';
@@ -22,9 +28,9 @@ const isRed = (): boolean => apc.manor!.RedDotMgr.get(RedDotId.Achievement)?.sta
 
 async function openPage(farm: TestFarm) {
   SwitchControl.varsionShield = 0;
-  void apc.ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid, index: ACHIEVEMENTS });
+  void ui.waitsOpen(PersonalNewDialog, { uid: user.uid, index: ACHIEVEMENTS });
   await farm.run(2);
-  const page = apc.ui.get(apc.PersonalNewDialog)!.node.getComponentInChildren(AchievementManorPage)!;
+  const page = ui.get(PersonalNewDialog)!.node.getComponentInChildren(AchievementManorPage)!;
   return { page, rows: () => page.sv_achievement.content.children.map((row) => row.getComponent(AchievementItem)!) };
 }
 
@@ -55,7 +61,7 @@ test('stars open stages one after the other, to the last', async () => {
   for (const next of ['450', '450']) {
     farm.stage.tap(page.btn_get);
     await farm.run(1);
-    for (const dialog of apc.ui.getDialogs().slice(1)) apc.ui.close(dialog);
+    for (const dialog of ui.getDialogs().slice(1)) ui.close(dialog);
     await farm.run(1);
     expect(page.lbl_star.string).toBe(next);
   }
@@ -83,7 +89,7 @@ test('the banner shows one after the other, with its stars', async () => {
   SwitchControl.varsionShield = 0;
   const loading = res.load(R.common.overlay.achievementReach);
   await farm.run(0.2);
-  const banner = apc.AchievementReach.create((await loading).value as Prefab)!;
+  const banner = AchievementReach.create((await loading).value as Prefab)!;
   await farm.run(0.1);
   events.emit('ECHO_ACHIEVEIMENT');
   farm.server.run(() => {
@@ -101,15 +107,15 @@ test('the banner shows one after the other, with its stars', async () => {
 test('"go" leads to where a step is done, and the page makes way', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
   for (const [step, screen] of [
-    [PURCHASES, () => apc.ui.get(apc.ManorShopView!)],
-    [FIELDS, () => apc.ui.get(apc.ManorBuildSelectView!)],
+    [PURCHASES, () => ui.get(ManorShopView)],
+    [FIELDS, () => ui.get(ManorBuildSelectView)],
   ] as const) {
     const { page, rows } = await openPage(farm);
     page.sv_achievement.scrollTo(apc.manor!.achievement.achievementRewards.findIndex(({ aid }) => aid === step));
     await farm.run(0.2);
     farm.stage.tap(rows().find((row) => row._data!.aid === step)!.btn_goto);
     await farm.run(2);
-    expect(apc.ui.get(apc.PersonalNewDialog)).toBeNull();
+    expect(ui.get(PersonalNewDialog)).toBeNull();
     expect(screen()).not.toBeNull();
   }
 }, 60_000);
@@ -122,7 +128,7 @@ test.each([
   async (way, why) => {
     await TestFarm.open();
     expect(await apc.manor!.achievement.skipToTarget(way)).toMatchObject({ ok: false, err: why });
-    apc.game.SCENE = 1;
+    game.SCENE = 1;
     expect(await apc.manor!.achievement.skipToTarget(way)).toMatchObject({ err: '在牌局中无法前往哦' });
   },
   60_000,

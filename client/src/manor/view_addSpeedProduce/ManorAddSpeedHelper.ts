@@ -9,6 +9,7 @@ import { today } from '../../common/cloundSetting/CloudSettingMgr.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { openCargo } from '../core/map/view/input/tapRoutes.ts';
+import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { ManorAddSpeedTipsDialog } from './ManorAddSpeedTipsDialog.ts';
 import { type Producer, WORKS } from './works.ts';
 
@@ -155,7 +156,7 @@ export class ManorAddSpeedHelper extends XObject {
     const { free, paid, gold } = this.mathGold();
     if (free.length + paid.length === 0) return err('无加速产品');
     if (gold > (apc.manorPlayer?.warehouse.Gold ?? 0)) {
-      apc.InsufficientCashDialog?.showUI(WarehouseID.Gold);
+      InsufficientCashDialog.showUI(WarehouseID.Gold);
       return err('');
     }
     const done = await this.work.speedUp(free, paid);
@@ -179,4 +180,6 @@ export class ManorAddSpeedHelper extends XObject {
   }
 }
 
-apc.defineVar('manorAddSpeedHelper', new ManorAddSpeedHelper());
+export const manorAddSpeedHelper = new ManorAddSpeedHelper();
+
+apc.defineVar('manorAddSpeedHelper', manorAddSpeedHelper);

@@ -5,9 +5,10 @@ import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
 import BiReportMgr, { ReportMode } from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
-import type { ManorAddSpeedHelper, Target } from './ManorAddSpeedHelper.ts';
+import { manorAddSpeedHelper, type ManorAddSpeedHelper, type Target } from './ManorAddSpeedHelper.ts';
 import { ManorAddSpeedProduceItem } from './ManorAddSpeedProduceItem.ts';
 
 declare global {
@@ -29,7 +30,7 @@ export class ManorAddSpeedProduceDialog extends UIDialog {
   private isBusy = false;
 
   private get helper(): ManorAddSpeedHelper {
-    return apc.manorAddSpeedHelper!;
+    return manorAddSpeedHelper;
   }
 
   override onInit(): void {
@@ -64,7 +65,7 @@ export class ManorAddSpeedProduceDialog extends UIDialog {
   }
 
   private async speedUp(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isBusy) return;
     this.isBusy = true;
     const done = await this.helper.addSpeed();

@@ -1,12 +1,13 @@
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { stepWhileHeld } from '../../common/stepWhileHeld.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
-import type { Group, ManorAddSpeedHelper } from './ManorAddSpeedHelper.ts';
+import { type Group, manorAddSpeedHelper, type ManorAddSpeedHelper } from './ManorAddSpeedHelper.ts';
 
 const PICTURE = 56;
 
@@ -25,12 +26,12 @@ export class ManorAddSpeedProduceItem extends XComponent {
   private picture = 0;
 
   private get helper(): ManorAddSpeedHelper {
-    return apc.manorAddSpeedHelper!;
+    return manorAddSpeedHelper;
   }
 
   override onLoad(): void {
     const pick = (): void => {
-      apc.modFun.playClickAudio();
+      playClickAudio();
       this.helper.changeSelect(this.group, { isChosen: !this.helper.getSelectInfo(this.group).isChosen });
     };
     NodeTool.onClickEnd(this.nd_pick, pick, this);
@@ -39,7 +40,7 @@ export class ManorAddSpeedProduceItem extends XComponent {
   }
 
   private step(by: number): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.helper.changeSelect(this.group, { count: this.helper.getSelectInfo(this.group).count + by });
   }
 
@@ -48,7 +49,7 @@ export class ManorAddSpeedProduceItem extends XComponent {
     const { isChosen, count } = this.helper.getSelectInfo(group);
     const [item, each] = this.helper.goodsOf(group);
     const all = group.producers.length;
-    if (this.picture !== item) void showPicture(this.sp_icon, apc.ModLoadAsset.loadRes(item, this.retainer), PICTURE);
+    if (this.picture !== item) void showPicture(this.sp_icon, ModLoadAsset.loadRes(item, this.retainer), PICTURE);
     this.picture = item;
     this.nd_chosen.active = this.checkmark.active = isChosen;
     this.lbl_name.string = warehouseConfigTable.get(item)?.name ?? '';

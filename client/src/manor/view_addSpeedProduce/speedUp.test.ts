@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import type { FarmlandBuilding } from '../core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { TestFarm } from '../testing.ts';
+import { CargoStoreNewDialog } from '../view_cargoStoreNew/CargoStoreNewDialog.ts';
 import { FarmDialog } from '../view_farm/FarmDialog.ts';
+import { manorAddSpeedHelper } from './ManorAddSpeedHelper.ts';
 import { ManorAddSpeedProduceDialog } from './ManorAddSpeedProduceDialog.ts';
 import { ManorAddSpeedTipsDialog } from './ManorAddSpeedTipsDialog.ts';
 
@@ -23,9 +26,9 @@ test('fields are sped up together, the last free ones first, and harvested; then
     void field.commandPlantingRequest(1);
     await farm.run(0.2);
   }
-  void apc.ui.waitsOpen(ManorAddSpeedProduceDialog, { targetProduceId: 1, targetSelect: 0 });
+  void ui.waitsOpen(ManorAddSpeedProduceDialog, { targetProduceId: 1, targetSelect: 0 });
   await farm.run(1);
-  const dialog = apc.ui.get(ManorAddSpeedProduceDialog)!;
+  const dialog = ui.get(ManorAddSpeedProduceDialog)!;
   expect([dialog.list.numItems, dialog.lbl_gold.string]).toEqual([1, '0']);
   farm.stage.tap(dialog.btn_all);
   await farm.run(0.2);
@@ -35,9 +38,9 @@ test('fields are sped up together, the last free ones first, and harvested; then
   farm.stage.tap(dialog.btn_speed);
   await farm.run(6);
   expect([gold - has(GOLD), has(WHEAT), dialog.nd_empty.active]).toEqual([3, 4, true]);
-  farm.stage.tap(apc.ui.get(ManorAddSpeedTipsDialog)!.btn_sure);
+  farm.stage.tap(ui.get(ManorAddSpeedTipsDialog)!.btn_sure);
   await farm.run(1);
-  expect(apc.ui.get(apc.CargoStoreDialog2!)).not.toBeNull();
+  expect(ui.get(CargoStoreNewDialog)).not.toBeNull();
 }, 60_000);
 
 test('two hens that eat are sped up from their farm, and what they lay is collected', async () => {
@@ -48,12 +51,12 @@ test('two hens that eat are sped up from their farm, and what they lay is collec
   farm.stage.tap(farm.view(ChickenFarm));
   await farm.run(1);
   const tap = async (trough: number) => {
-    farm.stage.tap(apc.ui.get(FarmDialog)!.tanks[trough]!.getChildByName('btn_act')!);
+    farm.stage.tap(ui.get(FarmDialog)!.tanks[trough]!.getChildByName('btn_act')!);
     await farm.run(1);
   };
   for (const step of [0, 1, 0]) await tap(step);
-  const dialog = apc.ui.get(ManorAddSpeedProduceDialog)!;
-  expect([apc.manorAddSpeedHelper!.dataType, dialog.lbl_gold.string]).toEqual([1, '4']);
+  const dialog = ui.get(ManorAddSpeedProduceDialog)!;
+  expect([manorAddSpeedHelper.dataType, dialog.lbl_gold.string]).toEqual([1, '4']);
   farm.stage.tap(dialog.btn_speed);
   await farm.run(2);
   expect([has(EGG), dialog.list.numItems]).toEqual([1, 1]);

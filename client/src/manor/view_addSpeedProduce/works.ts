@@ -9,7 +9,9 @@ import { animalBreedingConfigTable } from '../../generated/AnimalBreedingConfigT
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { manorFactoryConfigTable } from '../../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
 import { plantConfigTable } from '../../generated/PlantConfigTable/PlantConfigTable.ts';
-import { AnimalState, type BatchBarn } from '../core/animal/ManorFarm.ts';
+import { mainSocket } from '../../net/websocket/TovrakSocketClient.ts';
+import { AnimalState, type BatchBarn, manorFarm } from '../core/animal/ManorFarm.ts';
+import { manorFeedMill } from '../core/factory/ManorFeedMill.ts';
 import { SpeedType } from '../core/freeSpeed/ManorFreeSpeed.ts';
 import { IsoVec } from '../core/map/common/IsometricUtils.ts';
 import { FarmlandBuilding, FarmlandType } from '../core/map/mods/building/src/farmland/FarmlandBuilding.ts';
@@ -57,7 +59,7 @@ const fields: Work = {
   goods: (seed) => plantConfigTable.get(seed)?.harvest[0],
   free: (seed) => left(SpeedType.Plant, seed, plantConfigTable.get(seed)?.freeAcceleration),
   async speedUp(free, paid) {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_plant_cmd', 'C2S_PLANTS_SPEED'],
       { freePoss: free.map(({ pos }) => pos), poss: paid.map(({ pos }) => pos) },
       ['manage_plant_cmd', 'S2C_PLANTS_SPEED'],
@@ -78,7 +80,7 @@ const animals: Work = {
   name: '喂养',
   producers: () =>
     itemsOf(BuildingID.ChickenFarm, BuildingID.DairyFarm, BuildingID.SheepFarm).flatMap((item) =>
-      apc.manorFarm
+      manorFarm
         .get(posOf(item))
         .filter(({ state }) => state === AnimalState.EAT)
         .map(({ pos, endTime }) => ({
@@ -101,7 +103,7 @@ const animals: Work = {
     };
     for (const one of free) barnOf(one).freeIndex.push(one.place);
     for (const one of paid) barnOf(one).notFreeIndex.push(one.place);
-    const done = await apc.manorFarm.commandBatch(4, [...barns.values()]);
+    const done = await manorFarm.commandBatch(4, [...barns.values()]);
     if (!done.ok) return done;
     toast.show(DONE);
     void collect([...barns.values()], [...free, ...paid]);
@@ -110,7 +112,7 @@ const animals: Work = {
 };
 
 async function collect(barns: readonly BatchBarn[], producers: readonly Producer[]): Promise<void> {
-  const collected = await apc.manorFarm.commandBatch(5, barns);
+  const collected = await manorFarm.commandBatch(5, barns);
   if (!collected.ok) {
     toast.show(collected.err);
     return;
@@ -128,13 +130,13 @@ async function showGoods(work: Work, producers: readonly Producer[]): Promise<vo
 
 const FACTORIES = (): number[] => [...new Set([...manorFactoryConfigTable.datas.values()].map((row) => row.productId))];
 
-const storedIn = ({ pos }: Producer): number | undefined => apc.manorFeedMill?.get(pos)?.store.length;
+const storedIn = ({ pos }: Producer): number | undefined => manorFeedMill.get(pos)?.store.length;
 
 const factories: Work = {
   name: '工厂',
   producers: () =>
     itemsOf(...FACTORIES()).flatMap((item) => {
-      const head = apc.manorFeedMill?.get(posOf(item))?.orders[0];
+      const head = manorFeedMill.get(posOf(item))?.orders[0];
       if (!head?.end) return [];
       return [{ product: head.product, building: item.type, pos: posOf(item), place: 1, endTime: head.end }];
     }),
@@ -144,7 +146,7 @@ const factories: Work = {
     const kinds = arrayUtils.group(paid, ({ building }) => building);
     const factorys = [...kinds].map(([factoryId, group]) => ({ factoryId, poss: group.map(({ pos }) => pos) }));
     const storedBefore = new Map(paid.map((one) => [one, storedIn(one)]));
-    const done = await apc.manorFeedMill!.speedUpAll(factorys);
+    const done = await manorFeedMill.speedUpAll(factorys);
     if (!done.ok) return done;
     toast.show('本轮生产加速完成');
     // What the warehouse has no room for waits in the factory.

@@ -9,15 +9,19 @@ import { secondTimestamp2Time } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { dayOf, startOfDay } from '#client/protocol/calendar.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import type { CoinType } from '../../framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import type { ManorCargoStores, Order, Station } from '../core/cargo/ManorCargoStores.ts';
+import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { TipUI } from '../core/tips/propTip.ts';
 import { askForGoods } from '../hint/askForGoods.ts';
 import { type OrderBoard, orderInfoItem } from './orderInfoItem.ts';
 
@@ -132,7 +136,7 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
       info.opacity = isTaken ? ICON.taken : 255;
       step.getChildByName('red_point')!.active = isReady;
       step.getChildByName('nd_get')!.active = isTaken;
-      const picture = apc.ModLoadAsset.loadRes(reward[0]![0], this.retainer);
+      const picture = ModLoadAsset.loadRes(reward[0]![0], this.retainer);
       void showPicture(info.getChildByName('sp_icon')!, picture, isReady ? ICON.ready : ICON.plain);
     });
   }
@@ -144,10 +148,10 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
     if (cargo.staDayReward.includes(id)) toast.show('已领取');
     else if (dailyOrders > cargo.orderCompleteNum) {
       const effectType = warehouseConfigTable.get(item)?.effectType ?? -1;
-      apc.TipUI.show({ target: this.steps[index]!, data: { id: item, effectType } });
+      TipUI.show({ target: this.steps[index]!, data: { id: item, effectType } });
     } else {
       const taken = await cargo.cargoStoresGetDayReward(id);
-      if (taken) apc.manorRewardDialog.showUI({ propInfo: taken.reward });
+      if (taken) ManorRewardDialog.showUI({ propInfo: taken.reward });
     }
   }
 
@@ -155,7 +159,7 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
 
   sendOff(order: Order, from: Vec2): void {
     this.playDeliveryAnim(order.needItems, () => {
-      for (const { id, cnt } of order.rewards) apc.flyCoin2.showFly(id as CoinType, true, from, cnt);
+      for (const { id, cnt } of order.rewards) flyCoin2.showFly(id as CoinType, true, from, cnt);
     });
   }
 
@@ -186,7 +190,7 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
       if (!good) return;
       const { x, y } = slot;
       slot.active = true;
-      void showPicture(slot, apc.ModLoadAsset.loadRes(good.id, this.retainer), GOODS);
+      void showPicture(slot, ModLoadAsset.loadRes(good.id, this.retainer), GOODS);
       slot.setPosition(x - 70, y + 70);
       tween(slot)
         .delay(i * 0.12)

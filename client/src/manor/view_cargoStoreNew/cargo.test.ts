@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { award } from '../../../../server/goods.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { BuildBalloonTooltipsView } from '../core/map/build_balloon_tooltips/BuildBalloonTooltips.ts';
@@ -27,7 +28,7 @@ async function openStation() {
   const open = async () => {
     farm.stage.tap(farm.view(BuildingID.Goods));
     await farm.run(1);
-    return apc.ui.get(CargoStoreNewDialog)!;
+    return ui.get(CargoStoreNewDialog)!;
   };
   const has = (id: number): number => apc.manorPlayer!.warehouse.get(id).count;
   const row = (dialog: CargoStoreNewDialog, index: number) => {

@@ -1,6 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 
 const COLOUR = { enough: 0x885b4f, short: 0xd93131 } as const;
@@ -14,7 +15,7 @@ export class goodsNewItem extends XComponent {
   @bind(Label) lbl_need!: Label;
 
   init({ id, cnt }: { id: number; cnt: number }): void {
-    void showPicture(this.spf_icon, apc.ModLoadAsset.loadRes(id, this.retainer), PICTURE);
+    void showPicture(this.spf_icon, ModLoadAsset.loadRes(id, this.retainer), PICTURE);
     const stock = apc.manorPlayer?.warehouse.get(id).count ?? 0;
     this.lbl_have.string = String(Math.min(stock, cnt));
     this.lbl_have.node.color = stock >= cnt ? COLOUR.enough : COLOUR.short;

@@ -7,6 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2TimeDHM } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { fillChildren } from '../../common/visual/childRows.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { watchFor } from '../../common/watchVideo.ts';
@@ -15,6 +16,7 @@ import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { Handle, type ManorCargoStores, type Order, OrderStatus } from '../core/cargo/ManorCargoStores.ts';
 import { countDataType } from '../core/cargo/ManorCargoStoresType.ts';
+import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { goodsNewItem } from './goodsNewItem.ts';
 
 export { OrderStatus as OrderTagStatus };
@@ -113,7 +115,7 @@ export class orderInfoItem extends XComponent {
     fillChildren(this.nd_goods, scrolls ? [] : needItems, (cell, good) => cell.getComponent(goodsNewItem)!.init(good));
     fit(this.nd_goods, 0, WIDTH.goods);
     fillChildren(this.nd_reward, rewards, (cell, { id, cnt }) => {
-      void showPicture(cell.children[0]!, apc.ModLoadAsset.loadRes(id, this.retainer), REWARD);
+      void showPicture(cell.children[0]!, ModLoadAsset.loadRes(id, this.retainer), REWARD);
       NodeTool.setLabel(cell.children[1], calcValueZh(cnt));
     });
     fit(this.nd_reward, rewards.length > 3 ? 0 : 20, WIDTH.rewards);
@@ -176,7 +178,7 @@ export class orderInfoItem extends XComponent {
   }
 
   private async hurryForGold(): Promise<void> {
-    if (this.price > (apc.manorPlayer?.warehouse.Gold ?? 0)) apc.InsufficientCashDialog?.showUI(WarehouseID.Gold);
+    if (this.price > (apc.manorPlayer?.warehouse.Gold ?? 0)) InsufficientCashDialog.showUI(WarehouseID.Gold);
     else await this.cargo.cargoRefreshAddSpeed(false, this.data.id);
   }
 }

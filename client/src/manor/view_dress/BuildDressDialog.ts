@@ -7,6 +7,8 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { cloudMgr } from '../../common/cloundSetting/CloudSettingMgr.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { appearanceConfigTable } from '../../generated/AppearanceConfigTable/AppearanceConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
@@ -15,6 +17,7 @@ import { AnimalState } from '../core/animal/ManorFarm.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { type ManorSkin, SkinState } from '../core/skin/ManorSkin.ts';
 import { SkipID, skipManager, SkipSkinUiID } from '../core/skip/SkipManager.ts';
+import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 
 /** What can be dressed, as the table of skins numbers it. */
 export enum BuildDressType {
@@ -94,7 +97,7 @@ export class BuildDressDialog extends UIDialog {
 
   onTypeRender(tab: Node, index: number): void {
     const type = this.types[index]!;
-    const { dress } = apc.cloudMgr.setting;
+    const { dress } = cloudMgr.setting;
     tab.getComponent(Sprite)!.spriteFrame = this.backgrounds[type === this.type ? 1 : 0]!;
     tab.getChildByName('red_point')!.active = dress[type] === true;
     const [plain] = this.skins.getDressUpSkinsByType(type);
@@ -103,7 +106,7 @@ export class BuildDressDialog extends UIDialog {
       apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       if (dress[type]) {
         dress[type] = false;
-        void apc.cloudMgr.updateCloud('dress', dress);
+        void cloudMgr.updateCloud('dress', dress);
       }
       this.type = type;
       this._refreshUI();
@@ -125,8 +128,8 @@ export class BuildDressDialog extends UIDialog {
   // ---- skins
 
   private pictureOf({ id, subType }: ManorSkin): Promise<SpriteFrame | null> {
-    if (subType !== (BuildDressType.Compound as number)) return apc.ModLoadAsset.loadRes(id, this.retainer);
-    return apc.ModLoadAsset.loadBuildingsImg(this.retainer, id, 'dress').then(({ value }) => value ?? null);
+    if (subType !== (BuildDressType.Compound as number)) return ModLoadAsset.loadRes(id, this.retainer);
+    return ModLoadAsset.loadBuildingsImg(this.retainer, id, 'dress').then(({ value }) => value ?? null);
   }
 
   private choose(skin: ManorSkin): void {
@@ -206,7 +209,7 @@ export class BuildDressDialog extends UIDialog {
         ? skins.commandJump(chosen.id)
         : skins.commandBuy(chosen.type, chosen.id));
     this.isAsking = false;
-    if (!done.ok && done.err === SHORT) apc.InsufficientCashDialog?.showUI(WarehouseID.Gold);
+    if (!done.ok && done.err === SHORT) InsufficientCashDialog.showUI(WarehouseID.Gold);
     else if (!done.ok) toast.show(done.err);
     else if (!this.isValid) return;
     else if (mustGo) this.onClickClose();

@@ -9,6 +9,7 @@ import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { HandleType } from '../core/map/mods/land/ManorLandManager.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { ExtendItem } from '../view_warehouse/ExtendItem.ts';
+import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 
 /** What the next plot of land takes: materials, or gold bars alone. */
 export class LandExpandDialog extends UIDialog {
@@ -92,8 +93,8 @@ export class LandExpandDialog extends UIDialog {
 
   private async pay(): Promise<void> {
     const [currency = 0, price = 0] = this.row?.goldCash[0] ?? [];
-    if (price > apc.manorPlayer!.warehouse.get(currency).count && apc.InsufficientCashDialog) {
-      apc.InsufficientCashDialog.showUI(currency, () => this.close());
+    if (price > apc.manorPlayer!.warehouse.get(currency).count && InsufficientCashDialog) {
+      InsufficientCashDialog.showUI(currency, () => this.close());
       return;
     }
     if (await this.ask(HandleType.GOLDEXPAND))

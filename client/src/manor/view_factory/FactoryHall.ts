@@ -13,6 +13,7 @@ import {
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import type { Mill, Order } from '../core/factory/production.ts';
@@ -102,7 +103,7 @@ export class FactoryHall extends XComponent {
     if (item === this.pictures.get(node)) return;
     this.pictures.set(node, item);
     if (item !== undefined)
-      void showPicture(node, apc.ModLoadAsset.loadRes(item, this.retainer), Math.max(node.width, node.height));
+      void showPicture(node, ModLoadAsset.loadRes(item, this.retainer), Math.max(node.width, node.height));
   }
 
   // ---- the machine

@@ -17,13 +17,15 @@ import { manorFacPosConfigTable } from '../../generated/ManorFacPosConfigTable/M
 import { manorFactoryConfigTable } from '../../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
-import { NO_GOLD, NO_MATERIALS, NO_ROOM } from '../core/factory/ManorFeedMill.ts';
+import { manorFeedMill, NO_GOLD, NO_MATERIALS, NO_ROOM } from '../core/factory/ManorFeedMill.ts';
 import type { Mill } from '../core/factory/production.ts';
 import type { IsoRect } from '../core/map/common/IsometricUtils.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { askForGoods } from '../hint/askForGoods.ts';
 import { showHarvest } from '../hint/Hint.ts';
 import { HintDialogUI, HintType } from '../hint/HintDialog.ts';
+import { ManorAddSpeedProduceDialog } from '../view_addSpeedProduce/ManorAddSpeedProduceDialog.ts';
+import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { FactoryHall } from './FactoryHall.ts';
 import { FactoryProduct } from './FactoryProduct.ts';
 import { ProductionTip } from './ProductionTip.ts';
@@ -56,7 +58,7 @@ export class FactoryView extends UIDialog {
     return { posX, posY };
   }
   private get mill(): Mill | undefined {
-    return apc.manorFeedMill!.get(this.pos);
+    return manorFeedMill.get(this.pos);
   }
   private get isWorking(): boolean {
     return (this.mill?.orders[0]?.end ?? 0) > 0;
@@ -71,7 +73,7 @@ export class FactoryView extends UIDialog {
   }
 
   override onInit(): void {
-    const model = apc.manorFeedMill!;
+    const model = manorFeedMill;
     BiReportMgr.reportEvent(BiReportName.reportName.manor_feed_exposure);
     apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     this.lbl_title.string = buildingConfigTable.getBuildDataByType(this.factoryId)?.name ?? '';
@@ -154,17 +156,17 @@ export class FactoryView extends UIDialog {
   }
 
   private async speedUp(): Promise<Result<unknown, string> | undefined> {
-    const atWork = [...apc.manorFeedMill!.mills.values()].filter(({ orders }) => (orders[0]?.end ?? 0) > 0);
+    const atWork = [...manorFeedMill.mills.values()].filter(({ orders }) => (orders[0]?.end ?? 0) > 0);
     // Several can be sped up at once.
     if (atWork.length > 1) {
       const { posX: x, posY: y } = this.pos;
       const targetProduceId = this.mill?.orders[0]?.product ?? 0;
-      await ui.waitsOpen(apc.ManorAddSpeedProduceDialog, { targetProduceId, targetSelect: 2, targetPos: { x, y } });
+      await ui.waitsOpen(ManorAddSpeedProduceDialog, { targetProduceId, targetSelect: 2, targetPos: { x, y } });
       return undefined;
     }
     const head = this.mill?.orders[0];
     const stored = this.mill?.store.length;
-    const done = await apc.manorFeedMill!.speedUpProduction(this.factoryId, this.pos);
+    const done = await manorFeedMill.speedUpProduction(this.factoryId, this.pos);
     if (!done.ok) return this.orShop(done);
     const row = this.products.find(({ productType }) => productType === head?.product);
     // What the warehouse has no room for waits in the store.
@@ -174,13 +176,13 @@ export class FactoryView extends UIDialog {
 
   private async openPlace(): Promise<Result<unknown, string>> {
     if (this.placePrice > apc.manorPlayer!.warehouse.Gold) return this.orShop(err(NO_GOLD));
-    return this.orShop(await apc.manorFeedMill!.openProducBox(this.factoryId, this.pos));
+    return this.orShop(await manorFeedMill.openProducBox(this.factoryId, this.pos));
   }
 
   /** Who lacks gold bars is led to where they are sold. */
   private orShop(done: Result<unknown, string>): Result<unknown, string> {
     if (done.ok || done.err !== NO_GOLD || !apc.InsufficientCashDialog) return done;
-    apc.InsufficientCashDialog.showUI(WarehouseID.Gold, () => this.ui_director?.close(this));
+    InsufficientCashDialog.showUI(WarehouseID.Gold, () => this.ui_director?.close(this));
     return ok(undefined);
   }
 
@@ -228,7 +230,7 @@ export class FactoryView extends UIDialog {
       toast.show('没有可生产的位置！');
       return undefined;
     }
-    const done = await apc.manorFeedMill!.addTask(this.factoryId, this.pos, product.productType);
+    const done = await manorFeedMill.addTask(this.factoryId, this.pos, product.productType);
     if (done.ok || done.err !== NO_MATERIALS) return done;
     const isShort = ([id, cnt]: readonly [number, number]): boolean => apc.manorPlayer!.warehouse.get(id).count < cnt;
     const materials = product.productCost.filter(isShort).map(([id, cnt]) => ({ id, cnt }));

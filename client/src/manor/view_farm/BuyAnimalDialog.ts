@@ -1,8 +1,8 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { animalBuyConfigTable } from '../../generated/AnimalBuyConfigTable/AnimalBuyConfigTable.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
@@ -28,7 +28,7 @@ export class BuyAnimalDialog extends UIDialog {
     const { farmType, buyId, call } = this.extra as AnimalPurchase;
     const row = animalBuyConfigTable.getAnimInfoByType(farmType)[buyId - 1];
     this.lbl_price.string = `${row?.price[0]?.[1] ?? 0} 购买`;
-    if (row) void showPicture(this.sp_animal, apc.ModLoadAsset.loadRes(row.buyIcon, this.retainer), PICTURE);
+    if (row) void showPicture(this.sp_animal, ModLoadAsset.loadRes(row.buyIcon, this.retainer), PICTURE);
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(
       this.btn_buy,

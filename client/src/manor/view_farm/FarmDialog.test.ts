@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
-import { AnimalState } from '../core/animal/ManorFarm.ts';
+import { AnimalState, manorFarm } from '../core/animal/ManorFarm.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { TestFarm } from '../testing.ts';
 import { BuyAnimalDialog } from './BuyAnimalDialog.ts';
 import { FarmDialog } from './FarmDialog.ts';
@@ -13,10 +15,10 @@ test('fodder feeds all hungry hens that it passes, and another hen is paid after
   const buildings = [{ id: ChickenFarm, m: 84, n: 61 }];
   const farm = await TestFarm.open({ exp: 5000, bag: { [FEED]: 2, [GOLD]: 20 }, buildings });
   farm.server.run(() => (farm.player.data('barns')['84,61'] = [1, 4].map((trough) => ({ trough, end: 0 }))));
-  void apc.skipManager.skip(apc.SkipID.FarmDialog, { farmType: ChickenFarm, pos: farm.item(ChickenFarm).isoRect });
+  void skipManager.skip(SkipID.FarmDialog, { farmType: ChickenFarm, pos: farm.item(ChickenFarm).isoRect });
   await farm.run(1);
-  const dialog = apc.ui.get(FarmDialog)!;
-  const animals = () => apc.manorFarm.get({ posX: 84, posY: 61 });
+  const dialog = ui.get(FarmDialog)!;
+  const animals = () => manorFarm.get({ posX: 84, posY: 61 });
   farm.stage.drag(dialog.sp_fodder, { x: 120, y: 382 });
   await farm.run(2);
   expect(animals().map(({ state }) => state)).toEqual([AnimalState.EAT, AnimalState.EAT]);
@@ -26,7 +28,7 @@ test('fodder feeds all hungry hens that it passes, and another hen is paid after
   farm.stage.tap(dialog.tanks[4]!.getChildByName('btn_act')!);
   await farm.run(1);
   expect(gold()).toBe(before);
-  farm.stage.tap(apc.ui.get(BuyAnimalDialog)!.btn_buy);
+  farm.stage.tap(ui.get(BuyAnimalDialog)!.btn_buy);
   await farm.run(1);
   expect([before - gold(), animals().length]).toEqual([12, 3]);
 }, 60_000);
@@ -37,11 +39,11 @@ test('a video speeds up one hen by five minutes, however many eat', async () => 
     const end = farm.server.clock.now() + 900_000;
     farm.player.data('barns')['84,61'] = [1, 2].map((trough) => ({ trough, end }));
   });
-  void apc.skipManager.skip(apc.SkipID.FarmDialog, { farmType: ChickenFarm, pos: farm.item(ChickenFarm).isoRect });
+  void skipManager.skip(SkipID.FarmDialog, { farmType: ChickenFarm, pos: farm.item(ChickenFarm).isoRect });
   await farm.run(1);
-  const ends = () => apc.manorFarm.get({ posX: 84, posY: 61 }).map(({ endTime }) => endTime);
+  const ends = () => manorFarm.get({ posX: 84, posY: 61 }).map(({ endTime }) => endTime);
   const [first = 0, second = 0] = ends();
-  farm.stage.tap(apc.ui.get(FarmDialog)!.tanks[1]!.getChildByName('btn_video')!);
+  farm.stage.tap(ui.get(FarmDialog)!.tanks[1]!.getChildByName('btn_video')!);
   await farm.run(6);
   expect(ends()).toEqual([first, second - 300]);
 }, 60_000);

@@ -18,7 +18,7 @@ import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { ANIMALS } from '../core/animal/animations.ts';
-import { type Animal, AnimalState, type Barn, NO_FEED, NO_GOLD, NO_ROOM } from '../core/animal/ManorFarm.ts';
+import { type Animal, AnimalState, type Barn, manorFarm, NO_FEED, NO_GOLD, NO_ROOM } from '../core/animal/ManorFarm.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { SpeedType } from '../core/freeSpeed/ManorFreeSpeed.ts';
 import type { IsoRect } from '../core/map/common/IsometricUtils.ts';
@@ -26,6 +26,8 @@ import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { askForGoods } from '../hint/askForGoods.ts';
 import { showHarvest } from '../hint/Hint.ts';
 import { HintDialogUI, HintType } from '../hint/HintDialog.ts';
+import { ManorAddSpeedProduceDialog } from '../view_addSpeedProduce/ManorAddSpeedProduceDialog.ts';
+import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 
 declare global {
   interface ApcMembers {
@@ -72,7 +74,7 @@ export class FarmDialog extends UIDialog {
     return { buildId: farmType, pos: { posX: pos.mMin, posY: pos.nMin } };
   }
   private get animals(): readonly Animal[] {
-    return apc.manorFarm.get(this.barn.pos);
+    return manorFarm.get(this.barn.pos);
   }
   private get row() {
     return animalBreedingConfigTable.get(this.barn.buildId)!;
@@ -93,7 +95,7 @@ export class FarmDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_close, () => this.ui_director?.close(this), this);
     NodeTool.onClickEnd(
       this.btn_harvest,
-      () => void this.once(() => this.collect(apc.manorFarm.commandOneHarvest(this.barn))),
+      () => void this.once(() => this.collect(manorFarm.commandOneHarvest(this.barn))),
       this,
     );
     this.tanks.forEach((tank, i) => {
@@ -108,7 +110,7 @@ export class FarmDialog extends UIDialog {
     NodeTool.onTouchEnd(fodder, putBack, this);
     NodeTool.onTouchCancel(fodder, putBack, this);
     void this.load();
-    void this.once(() => apc.manorFarm.commandFarmInfo(this.barn));
+    void this.once(() => manorFarm.commandFarmInfo(this.barn));
     this.echo(() => this.refresh());
     this.schedule(this.count, 0.5);
   }
@@ -143,7 +145,7 @@ export class FarmDialog extends UIDialog {
 
   private async feedPassed(): Promise<void> {
     for (const place of this.passed) {
-      this.isEmpty = !(await this.once(() => apc.manorFarm.commandOperate(this.barn, place, 1)));
+      this.isEmpty = !(await this.once(() => manorFarm.commandOperate(this.barn, place, 1)));
       if (this.isEmpty) this.passed.clear();
       else this.passed.delete(place);
     }
@@ -156,8 +158,8 @@ export class FarmDialog extends UIDialog {
     const done = await ask();
     this.isAsking = false;
     if (done.ok) return true;
-    if (done.err === NO_GOLD && apc.InsufficientCashDialog)
-      apc.InsufficientCashDialog.showUI(WarehouseID.Gold, () => this.ui_director?.close(this));
+    if (done.err === NO_GOLD && InsufficientCashDialog)
+      InsufficientCashDialog.showUI(WarehouseID.Gold, () => this.ui_director?.close(this));
     else if (done.err === NO_FEED)
       askForGoods([{ id: this.feed, cnt: 1 }], { target: this, complete: () => this.refresh() });
     else if (done.err === NO_ROOM) void HintDialogUI.show(HintType.SPACE, { cb: () => void this.once(ask) });
@@ -172,27 +174,26 @@ export class FarmDialog extends UIDialog {
     if (animal?.state === AnimalState.EAT && this.hasMoreAtWork()) {
       const { posX: x, posY: y } = barn.pos;
       const target = { targetProduceId: barn.buildId, targetSelect: 1, targetPos: { x, y } };
-      void ui.waitsOpen(apc.ManorAddSpeedProduceDialog, target);
+      void ui.waitsOpen(ManorAddSpeedProduceDialog, target);
       return;
     }
     if (!animal) {
-      const buy = (): void => void this.once(() => apc.manorFarm.commandBuy(barn, place));
+      const buy = (): void => void this.once(() => manorFarm.commandBuy(barn, place));
       if (this.places[place - 1]?.price.length === 0) buy();
       else void skipManager.skip(SkipID.BuyAnimalDialog, { farmType: barn.buildId, buyId: place, call: buy });
       return;
     }
     void this.once(() => {
-      if (animal.state === AnimalState.HUNGER) return apc.manorFarm.commandOperate(barn, place, 1);
-      if (animal.state === AnimalState.EAT)
-        return apc.manorFarm.commandOperate(barn, place, 2, { isFree: this.isFree });
-      return this.collect(apc.manorFarm.commandOperate(barn, place, 3));
+      if (animal.state === AnimalState.HUNGER) return manorFarm.commandOperate(barn, place, 1);
+      if (animal.state === AnimalState.EAT) return manorFarm.commandOperate(barn, place, 2, { isFree: this.isFree });
+      return this.collect(manorFarm.commandOperate(barn, place, 3));
     });
   }
 
   /** A video is about one animal, also when several eat. */
   private async speedByVideo(place: number): Promise<void> {
     if (this.isAsking || (await watchVideo()) === null || !this.isValid) return;
-    const isDone = await this.once(() => apc.manorFarm.commandOperate(this.barn, place, 2, { watchVideo: true }));
+    const isDone = await this.once(() => manorFarm.commandOperate(this.barn, place, 2, { watchVideo: true }));
     if (isDone) toast.show('成功加速五分钟!');
   }
 
@@ -210,7 +211,7 @@ export class FarmDialog extends UIDialog {
   /** Then the player may speed up several at once. */
   private hasMoreAtWork(): boolean {
     const barns = apc.manorMap?.getItemsByType(this.barn.buildId) ?? [];
-    const animals = barns.flatMap(({ isoRect }) => apc.manorFarm.get({ posX: isoRect.mMin, posY: isoRect.nMin }));
+    const animals = barns.flatMap(({ isoRect }) => manorFarm.get({ posX: isoRect.mMin, posY: isoRect.nMin }));
     return animals.filter(({ state }) => state === AnimalState.EAT).length > 1;
   }
 

@@ -9,9 +9,11 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { type ManorSkin, SkinState } from '../core/skin/ManorSkin.ts';
+import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 
 declare global {
   interface ApcMembers {
@@ -93,7 +95,7 @@ export class FashionPage extends XComponent {
     const [currency, price] = consume[0] ?? [];
     if (!isForSale || currency === undefined) return;
     NodeTool.setLabelForChild(this.btn_gold, calcValueZh(price));
-    void showPicture(this.btn_gold.getChildByName('icon_gold')!, apc.ModLoadAsset.loadRes(currency, this.retainer), 34);
+    void showPicture(this.btn_gold.getChildByName('icon_gold')!, ModLoadAsset.loadRes(currency, this.retainer), 34);
   }
 
   private async pictureOf({ id }: ManorSkin, size: 'big' | 'small'): Promise<SpriteFrame | null> {
@@ -131,7 +133,7 @@ export class FashionPage extends XComponent {
   private async buy({ id, consume }: ManorSkin): Promise<Result<void, string> | undefined> {
     const [currency = 0, price = 0] = consume[0] ?? [];
     if (apc.manorPlayer!.warehouse.get(currency).count >= price) return this.skins.commandBuy(ROLE, id);
-    apc.InsufficientCashDialog?.showUI(currency);
+    InsufficientCashDialog.showUI(currency);
     return undefined;
   }
 

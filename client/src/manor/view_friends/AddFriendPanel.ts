@@ -1,14 +1,17 @@
 import { bind, bindAll, EditBox, Label, Node } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { chineseSplitFunction } from '#client/framework/shared/utils/texts.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { FriendCommonScript } from './FriendCommonScript.ts';
 import { enable, friendModel, succeeded } from './friendRows.ts';
 import { FriendsAddItem, FriendsApplyItem } from './FriendsAddItem.ts';
+import { FriendsDialog } from './FriendsDialog.ts';
 
 const ADD = 0;
 const APPLICATIONS = 1;
@@ -38,7 +41,7 @@ export class AddFriendPanel extends FriendCommonScript {
   private isBusy = false;
 
   private get dialog() {
-    return apc.FriendsDialog ? ui.get(apc.FriendsDialog) : null;
+    return apc.FriendsDialog ? ui.get(FriendsDialog) : null;
   }
 
   override onLoad(): void {
@@ -82,7 +85,7 @@ export class AddFriendPanel extends FriendCommonScript {
 
   private tapTab(index: number): void {
     if (this.dialog?.RepeatRequest || index === this.chosen) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.select(index);
   }
 
@@ -123,7 +126,7 @@ export class AddFriendPanel extends FriendCommonScript {
   }
 
   private get unasked(): FriendRecord[] {
-    return this.recommended.filter(({ applyState, uInfo }) => applyState === 0 && uInfo?.uid !== apc.user.uid);
+    return this.recommended.filter(({ applyState, uInfo }) => applyState === 0 && uInfo?.uid !== user.uid);
   }
 
   /** One request at a time, and no other page meanwhile. */
@@ -139,7 +142,7 @@ export class AddFriendPanel extends FriendCommonScript {
   }
 
   private search(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const { string: text } = this.edit_name;
     if (text === '') toast.show('未输入要查找庄园的名称');
     else if (FORBIDDEN.test(text)) toast.show('庄园名存在非法字符');
@@ -182,7 +185,7 @@ export class AddFriendPanel extends FriendCommonScript {
     records: readonly FriendRecord[],
     ask: (uid: number) => Promise<{ ok: boolean; err?: unknown }>,
   ): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isBusy) return;
     this.isBusy = true;
     for (const uid of records.map(({ uInfo }) => uInfo?.uid ?? 0)) if (!succeeded(await ask(uid))) break;

@@ -1,10 +1,12 @@
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2TimeDHM } from '#client/framework/shared/utils/times.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
 import type { FriendHelpRecord, FriendNewsRecord } from '../core/friend/ManorFriend.ts';
 import { FriendCommonScript } from './FriendCommonScript.ts';
 import { FriendHelpItem } from './FriendHelpItem.ts';
@@ -22,7 +24,7 @@ const HELP = 0;
 const NEWS = 1;
 const KEPT = 50;
 
-const isMine = ({ helpedUserInfo }: FriendHelpRecord): boolean => helpedUserInfo?.uid === apc.user.uid;
+const isMine = ({ helpedUserInfo }: FriendHelpRecord): boolean => helpedUserInfo?.uid === user.uid;
 const isGiven = ({ beHelpedTime }: FriendHelpRecord): boolean => Number(beHelpedTime) > 0;
 
 /** What friends ask of each other, and what they have done. */
@@ -75,7 +77,7 @@ export class DynamicPanel extends FriendCommonScript {
 
   private tapTab(index: number): void {
     if (index === this._secondIndex) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     friendModel().newHelpInfoRed = 0;
     this.select(index);
   }
@@ -135,7 +137,7 @@ export class DynamicPanel extends FriendCommonScript {
   };
 
   private request(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (!this._isCanRequest) return;
     const { ManorShopSearchView } = R['manor-otherPre'].view_shop.view.ManorShopSearchView;
     void ui.waitsOpen(ManorShopSearchView, { searchType: 0, dialogType: 'friendHelp' });

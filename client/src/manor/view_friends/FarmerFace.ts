@@ -1,6 +1,6 @@
 import { bind, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { DressUpConfig } from '#client/hall/dressUp/DressUpConfig.ts';
 import { showFace } from '../../common/visual/showPicture.ts';
 
 const BORDER = 1;
@@ -18,6 +18,6 @@ export class FarmerFace extends XComponent {
   show({ head, borderId = PLAIN }: { head: string; borderId?: number }): void {
     if (head !== this.head) void showFace(this.sp_head, this.retainer, head, this.node.width);
     this.head = head;
-    apc.dressUpCfg.loadDress(this.nd_frame, BORDER, borderId === FIVE_TIGERS ? FIVE_TIGERS : PLAIN, this.retainer);
+    DressUpConfig.loadDress(this.nd_frame, BORDER, borderId === FIVE_TIGERS ? FIVE_TIGERS : PLAIN, this.retainer);
   }
 }

@@ -1,6 +1,6 @@
 import { bind, Label } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { FarmerFace } from './FarmerFace.ts';
 
@@ -21,7 +21,7 @@ export abstract class FarmerRow extends XComponent {
 
   /** A button of the row waits until the one before it has its answer. */
   protected async once(work: () => Promise<void>): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isAsking) return;
     this.isAsking = true;
     await work();

@@ -4,6 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
 import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { FriendDescItem } from './FriendDescItem.ts';
 import { friendModel, succeeded } from './friendRows.ts';
@@ -59,7 +60,7 @@ export class FriendDeleteDialog extends UIDialog {
   }
 
   private async delete(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isDeleting) return;
     this.isDeleting = true;
     const deleted = await friendModel().commandDelete((this.extra as Question).uid!);

@@ -4,6 +4,8 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
@@ -61,12 +63,12 @@ export class FriendHelpDialog extends UIDialog {
       const { id, cnt } = this.items[index]!;
       NodeTool.setLabel(choice.getChildByName('lbl_name'), warehouseConfigTable.get(id)?.name ?? '');
       NodeTool.setLabel(choice.getChildByName('lbl_num'), `${this.has(id)}/${cnt}`);
-      void showPicture(choice.getChildByName('sp_icon')!, apc.ModLoadAsset.loadRes(id, this.retainer), PICTURE);
+      void showPicture(choice.getChildByName('sp_icon')!, ModLoadAsset.loadRes(id, this.retainer), PICTURE);
     });
   }
 
   private async give(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isGiving) return;
     const good = this.items[this.curId]!;
     if (this.has(good.id) < good.cnt) {

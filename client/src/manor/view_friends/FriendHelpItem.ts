@@ -1,10 +1,12 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { explainOnTap } from '../../common/showGood.ts';
 import { fillChildren } from '../../common/visual/childRows.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
@@ -46,13 +48,13 @@ export class FriendHelpItem extends XComponent {
   setUI(record: FriendHelpRecord): void {
     this.record = record;
     const { itemId, cnt, helpedUserInfo, helpedTime, beHelpedTime } = record;
-    const isMine = helpedUserInfo?.uid === apc.user.uid;
+    const isMine = helpedUserInfo?.uid === user.uid;
     const isGiven = Number(beHelpedTime) > 0;
     this.nd_own.active = isMine;
     this.lbl_name.string = isMine ? '你' : (helpedUserInfo?.manorName ?? '');
     this.face.show({ head: helpedUserInfo?.head ?? '' });
     this.lbl_time.string = Number(helpedTime) > 0 ? agoText(helpedTime) : '';
-    void showPicture(this.sp_item, apc.ModLoadAsset.loadRes(itemId, this.retainer), PICTURES.item);
+    void showPicture(this.sp_item, ModLoadAsset.loadRes(itemId, this.retainer), PICTURES.item);
     explainOnTap(this.node, { id: itemId }, 'sp_item');
     this.bar.progress = isGiven ? 1 : 0;
     this.lbl_progress.string = `${isGiven ? cnt : 0}/${cnt}`;
@@ -80,19 +82,19 @@ export class FriendHelpItem extends XComponent {
 
   onListRender(cell: Node, index: number): void {
     const [id, count] = this.rewards[index]!;
-    void showPicture(cell.getChildByName('sp_icon')!, apc.ModLoadAsset.loadRes(id, this.retainer), PICTURES.reward);
+    void showPicture(cell.getChildByName('sp_icon')!, ModLoadAsset.loadRes(id, this.retainer), PICTURES.reward);
     NodeTool.setLabel(cell.getChildByName('lbl_num'), `x${calcValueZh(count)}`);
     explainOnTap(cell, { id });
   }
 
   private help(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const { id, itemId, cnt } = this.record;
     if (this.mayHelp) void skipManager.skip(SkipID.FriendHelpDialog, { id, items: { id: itemId, cnt: Number(cnt) } });
   }
 
   private async take(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const { id, itemId, beHelpedTime } = this.record;
     if (this.isTaking || !(Number(beHelpedTime) > 0)) return;
     this.isTaking = true;

@@ -4,6 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { FriendCommonScript } from './FriendCommonScript.ts';
 import { friendModel } from './friendRows.ts';
@@ -44,7 +45,7 @@ export class FriendsDialog extends UIDialog {
   }
 
   private leave(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.onClickClose();
   }
 
@@ -67,7 +68,7 @@ export class FriendsDialog extends UIDialog {
   }
 
   private tapTab(tab: number): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (!this.RepeatRequest) this.switchTab(tab);
   }
 

@@ -1,8 +1,8 @@
 import { bind, bindAll, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { visitFarm } from '../core/friend/friendWays.ts';
 import { FarmerRow } from './FarmerRow.ts';
@@ -112,7 +112,7 @@ export class FriendsInfoItem extends FriendSelfItem {
   }
 
   private askToDelete(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const { manorName: username = '' } = this.record?.uInfo ?? {};
     void ui.waitsOpen(FriendDeleteDialog, { uid: this.itemId, title: '删除好友', username });
   }

@@ -1,9 +1,10 @@
 import { bind, bindAll, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { FriendCommonScript } from './FriendCommonScript.ts';
 import { FriendDeleteDialog } from './FriendDeleteDialog.ts';
@@ -73,9 +74,7 @@ export class FriendsPanel extends FriendCommonScript {
 
   /** The player's own row is always in sight: in the list, or below it. */
   private pinSelf(): void {
-    const isInList = this.list.content.children.some(
-      (row) => row.getComponent(FriendsInfoItem)?.itemId === apc.user.uid,
-    );
+    const isInList = this.list.content.children.some((row) => row.getComponent(FriendsInfoItem)?.itemId === user.uid);
     const isPinned = this.records.length > 0 && !isInList;
     if (isPinned) this.self.showPanel();
     else this.self.hidePanel();
@@ -91,7 +90,7 @@ export class FriendsPanel extends FriendCommonScript {
   // ---- all at once
 
   private async once(work: () => Promise<void>): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isBusy) return;
     this.isBusy = true;
     await work();

@@ -1,10 +1,12 @@
 // What the lists of friends share.
 import type { Node } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import type ManorFriend from '../core/friend/ManorFriend.ts';
 import type { FriendRecord, Rewards } from '../core/friend/ManorFriend.ts';
+import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 
 export const friendModel = (): ManorFriend => apc.manorPlayer!.friend;
 
@@ -19,12 +21,12 @@ export const enable = (button: Node, isOn: boolean): void => {
 /** The player himself as one of the rows. */
 export function ownRecord(): FriendRecord {
   const { manorName = '', lv = 0 } = apc.manorPlayer ?? {};
-  const { uid, uface, borderId } = apc.user;
+  const { uid, uface, borderId } = user;
   const uInfo = { uid: uid ?? 0, manorName, manorLevel: lv, head: uface, borderId, sex: 0, offTime: 0 };
   return { uInfo, applyState: 0, applyTime: 0, giftState: 2, giveState: 2 };
 }
 
-export const isOwn = ({ uInfo }: Pick<FriendRecord, 'uInfo'>): boolean => uInfo?.uid === apc.user.uid;
+export const isOwn = ({ uInfo }: Pick<FriendRecord, 'uInfo'>): boolean => uInfo?.uid === user.uid;
 
 /** Says why something failed. */
 export function succeeded<T extends { ok: boolean; err?: unknown }>(result: T): result is T & { ok: true } {
@@ -52,4 +54,4 @@ export async function allRewards(
 
 /** They come from the farm's table of goods. */
 export const showRewards = (rewards: Rewards): void =>
-  apc.manorRewardDialog.showUI({ propInfo: rewards.map(({ id, num }) => ({ id, cnt: Number(num) })) });
+  ManorRewardDialog.showUI({ propInfo: rewards.map(({ id, num }) => ({ id, cnt: Number(num) })) });

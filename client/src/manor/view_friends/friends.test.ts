@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
 import type { Node } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { Guest } from '../../../../server/guest.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { FlagView } from '../core/map/mods/land/view/flag/FlagView.ts';
@@ -9,6 +12,7 @@ import ManorFriend, { type FriendNewsRecord, type FriendRecord } from '../core/f
 import { TestFarm } from '../testing.ts';
 import { FriendHelpDialog } from './FriendHelpDialog.ts';
 import { byLastLogin, byLevel } from './friendOrder.ts';
+import { FriendsDialog } from './FriendsDialog.ts';
 
 const [APPLY, END] = [1, 4];
 const [WHEAT, COUPON] = [11_001, 14_004];
@@ -17,7 +21,7 @@ const { Compound, CherryTree, HouseOne, PandaStatue } = BuildingID;
 const PLOT = 721;
 
 const friends = () => apc.manorPlayer!.friend;
-const dialog = () => apc.ui.get(apc.FriendsDialog!)!;
+const dialog = () => ui.get(FriendsDialog)!;
 
 /** On the dialog, by name. */
 function shown(name: string, node: Node = dialog().node): Node[] {
@@ -37,7 +41,7 @@ async function neighbourhood(bag: Record<number, number> = {}) {
     opening.push({ id: PLOT, ...work });
   });
   const operate = (operationType: number): void =>
-    ben.send('manage_friend_cmd', 'C2S_FRIEND_OPERATION', { uid: apc.user.uid!, operationType });
+    ben.send('manage_friend_cmd', 'C2S_FRIEND_OPERATION', { uid: user.uid!, operationType });
   operate(APPLY);
   await farm.run(0.2);
   void friends().commandAgree(ben.uid);
@@ -61,7 +65,7 @@ test('a visit shows the friend’s farm, changes nothing there, and leads home t
   expect(farm.stage.texts().join()).not.toContain('秒');
   farm.stage.tap(map!.getItemsByType(BuildingID.Warehouse)[0]!.viewRoot!.node);
   await farm.run(1);
-  expect(apc.ui.getDialogs()).toEqual([]);
+  expect(ui.getDialogs()).toEqual([]);
   expect(farm.stage.texts()).toContain('流水<b>');
 
   void goHome();
@@ -88,13 +92,13 @@ test('the own farm may be told anew during a visit, and a visit may end in the l
   const { map } = apc.manor!.accessPlayer!;
   void apc.manor!.exit();
   await farm.run(2);
-  expect(apc.game.SCENE).toBe(0);
+  expect(game.SCENE).toBe(0);
   expect([apc.manor!.accessPlayer, map!.getItems().size]).toEqual([undefined, 0]);
 }, 60_000);
 
 test('gifts, and a friend who ends it', async () => {
   const { farm, ben, operate } = await neighbourhood();
-  ben.send('manage_friend_cmd', 'C2S_FRIEND_GIVE_GIFT', { uid: apc.user.uid! });
+  ben.send('manage_friend_cmd', 'C2S_FRIEND_GIVE_GIFT', { uid: user.uid! });
   void openFriends();
   await farm.run(1.5);
   const [button] = shown('btn_get');
@@ -120,12 +124,12 @@ test('what a friend asks for is given once, by a coupon if need be', async () =>
   await farm.run(0.5);
   farm.stage.tap(shown('btn_help')[0]!);
   await farm.run(1);
-  const giving = apc.ui.get(FriendHelpDialog)!;
+  const giving = ui.get(FriendHelpDialog)!;
   farm.stage.tap(giving.btn_help);
   await farm.run(1);
   // He has no wheat.
   expect(farm.stage.texts()).toContain('材料不足');
-  apc.ui.close(apc.ui.getDialogs().at(-1)!);
+  ui.close(ui.getDialogs().at(-1)!);
   await farm.run(0.5);
   farm.stage.tap(giving.choices[1]!);
   farm.stage.tap(giving.btn_help);

@@ -11,9 +11,11 @@ import { waits } from '#client/framework/waits/waits-root.ts';
 import { HandNovice } from '../../common/visual/HandNovice.ts';
 import { Force, HandAction } from '../../generated/GuidConfigTable/GuidConfigType.ts';
 import type { GuideLaunch, GuideStep } from '../core/guide/ManorNoviceHelper.ts';
-import { type Animal, AnimalState } from '../core/animal/ManorFarm.ts';
+import { type Animal, AnimalState, manorFarm } from '../core/animal/ManorFarm.ts';
+import { manorFeedMill } from '../core/factory/ManorFeedMill.ts';
 import { type FarmlandBuilding, FarmlandType } from '../core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { ManorAddSpeedProduceDialog } from '../view_addSpeedProduce/ManorAddSpeedProduceDialog.ts';
 import { type Focus, focusOf } from './focus.ts';
 
 declare global {
@@ -66,14 +68,14 @@ const isHarvested = (focus: Focus | null): boolean => stateOf(focus) === Farmlan
 
 function animalsOf(focus: Focus | null): readonly Animal[] {
   const { mMin: posX = 0, nMin: posY = 0 } = focus?.rect ?? {};
-  return apc.manorFarm.get({ posX, posY });
+  return manorFarm.get({ posX, posY });
 }
 const hasAnimals = (focus: Focus | null): boolean => animalsOf(focus).length > 0;
 const isFed = (focus: Focus | null): boolean => animalsOf(focus).some(({ state }) => state !== AnimalState.HUNGER);
 
 const isMaking = (focus: Focus | null): boolean => {
   const { mMin: posX = 0, nMin: posY = 0 } = focus?.rect ?? {};
-  return (apc.manorFeedMill?.get({ posX, posY })?.orders.length ?? 0) > 0;
+  return (manorFeedMill.get({ posX, posY })?.orders.length ?? 0) > 0;
 };
 
 /** Steps that are passed over when this is so already. */
@@ -85,7 +87,7 @@ const DONE: Readonly<Record<string, (focus: Focus | null) => boolean>> = {
   购买动物: hasAnimals,
   喂饲料: isFed,
   工厂生产: isMaking,
-  关闭加速: () => !ui.get(apc.ManorAddSpeedProduceDialog!),
+  关闭加速: () => !ui.get(ManorAddSpeedProduceDialog),
 };
 const HARVEST: readonly string[] = ['选择成熟作物', '收割作物'];
 

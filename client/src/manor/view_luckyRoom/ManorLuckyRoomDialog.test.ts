@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { countOf } from '#server/goods.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { TestFarm } from '../testing.ts';
 import { ManorLuckyRoomDialog } from './ManorLuckyRoomDialog.ts';
@@ -12,7 +14,7 @@ async function openHouse(clovers: number) {
   farm.server.run(() => farm.player.data('land').buildings.push({ id: BuildingID.LuckyHouse, m: 90, n: 70 }));
   void skipManager.skip(SkipID.ManorLuckyRoomDialog);
   await farm.run(1);
-  return { farm, wheel: apc.ui.get(ManorLuckyRoomDialog)! };
+  return { farm, wheel: ui.get(ManorLuckyRoomDialog)! };
 }
 
 test('the pointer stops at what the server drew, once for two quick taps, and the player cannot leave before', async () => {
@@ -30,7 +32,7 @@ test('the pointer stops at what the server drew, once for two quick taps, and th
   await farm.run(7);
   const sector = Math.round(-wheel.pointer.angle / 30) % 12;
   expect([wheel.curIndex, sector, wheel.cells[place]!.getChildByName('over')!.active]).toEqual([place, place, true]);
-  expect(apc.ui.get(apc.manorRewardDialog)!.rewardInfo.propInfo).toEqual(reward);
+  expect(ui.get(ManorRewardDialog)!.rewardInfo.propInfo).toEqual(reward);
   // Four of his own and six for the first visit, less two.
   expect(warehouse.get(WarehouseID.Clover).count).toBe(8);
 }, 60_000);

@@ -14,8 +14,10 @@ import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTab
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { TipUI } from '../core/tips/propTip.ts';
+import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { ManorLuckyRoomMoreDraw } from './ManorLuckyRoomMoreDraw.ts';
 import { ManorLuckyRoomRules } from './ManorLuckyRoomRules.ts';
 
@@ -245,7 +247,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
   private showGain(): void {
     const propInfo = this.lucky.nowReward.flatMap(({ reward }) => reward);
     this.lucky.nowReward = [];
-    if (propInfo.length > 0) apc.manorRewardDialog.showUI({ propInfo });
+    if (propInfo.length > 0) ManorRewardDialog.showUI({ propInfo });
   }
 
   // ---- other prizes
@@ -313,7 +315,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
 
   private async renewForGold(): Promise<void> {
     if (!this.mayRenew()) return;
-    if (this._refreshSpeedNums > this.lucky.goldNum) apc.InsufficientCashDialog?.showUI(WarehouseID.Gold);
+    if (this._refreshSpeedNums > this.lucky.goldNum) InsufficientCashDialog.showUI(WarehouseID.Gold);
     else await this.renew(false);
   }
 

@@ -3,6 +3,7 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 
 const PICTURE = 34;
@@ -28,7 +29,7 @@ export class ManorLuckyRoomMoreDraw extends XComponent {
       NodeTool.onClickEnd(
         button,
         () => {
-          apc.modFun.playClickAudio();
+          playClickAudio();
           this.choose(count());
         },
         this,
@@ -61,7 +62,7 @@ export class ManorLuckyRoomMoreDraw extends XComponent {
 
   private async drawMany(): Promise<void> {
     const { lucky } = this;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (lucky.isPaying) return;
     const drawn = await lucky.drawReward(this.nowCount);
     if (!drawn.ok) toast.show(drawn.err);

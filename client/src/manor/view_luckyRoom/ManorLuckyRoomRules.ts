@@ -4,6 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { luckyHousePrizeConfigTable } from '../../generated/LuckyHousePrizeConfigTable/LuckyHousePrizeConfigTable.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
@@ -42,7 +43,7 @@ export class ManorLuckyRoomRules extends UIDialog {
   onOddsRender(row: Node, index: number): void {
     const { id, text } = this.odds[index]!;
     NodeTool.setLabel(row.getChildByName('label'), text);
-    void showPicture(row.getChildByName('icon')!, apc.ModLoadAsset.loadRes(id, this.retainer), PICTURE);
+    void showPicture(row.getChildByName('icon')!, ModLoadAsset.loadRes(id, this.retainer), PICTURE);
   }
 }
 

@@ -1,7 +1,10 @@
 import { expect, test, vi } from 'vitest';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { sendMail } from '#server/mail/box.ts';
+import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { TestFarm } from '../testing.ts';
 import { MessageItem } from './MessageItem.ts';
@@ -19,12 +22,12 @@ test('letters are read one by one; gifts are claimed once; only what is done is 
   expect((await fetching).ok).toBe(true);
   void skipManager.skip(SkipID.ManorMailDialog);
   await farm.run(1);
-  const box = apc.ui.get(ManorMailDialog)!;
+  const box = ui.get(ManorMailDialog)!;
   const titles = (): string[] => mail.mailInfo.map(({ title }) => title);
   const row = (title: string) =>
     box.messageList.content.children.find((one) => one.getComponent(MessageItem)!.lbl_title.string === title)!;
   // The first one is read at once, the gifts of the two others wait.
-  expect([titles()[0], apc.user.redPointStatus.mail]).toEqual(['news', 2]);
+  expect([titles()[0], user.redPointStatus.mail]).toEqual(['news', 2]);
   farm.stage.tap(row('a gift'));
   await farm.run(0.2);
   farm.stage.tap(box.btn_allDel);
@@ -38,13 +41,13 @@ test('letters are read one by one; gifts are claimed once; only what is done is 
   farm.stage.tap(btn_get);
   await farm.run(1);
   expect([player!.warehouse.get(14003).count, btn_get.active]).toEqual([6, false]);
-  apc.ui.close(apc.ui.get(apc.manorRewardDialog)!);
+  ui.close(ui.get(ManorRewardDialog)!);
   await farm.run(1);
   farm.stage.tap(box.btn_allGet);
   await farm.run(1);
-  apc.ui.close(apc.ui.get(apc.manorRewardDialog)!);
+  ui.close(ui.get(ManorRewardDialog)!);
   await farm.run(1);
-  expect(apc.user.redPointStatus.mail).toBe(0);
+  expect(user.redPointStatus.mail).toBe(0);
   const show = vi.spyOn(toast, 'show');
   farm.stage.tap(box.btn_allGet);
   farm.stage.tap(box.btn_allDel);

@@ -1,5 +1,6 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
@@ -11,6 +12,7 @@ import { hasReward, isPending } from '../../common/mails.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { MessageItem } from './MessageItem.ts';
 import { MessageShow } from './MessageShow.ts';
@@ -73,7 +75,7 @@ export class ManorMailDialog extends UIDialog {
   private refresh(): void {
     const { mailInfo } = this.mail;
     this.messageList.numItems = mailInfo.length;
-    apc.user.redPointStatus.mail = mailInfo.filter(isPending).length;
+    user.redPointStatus.mail = mailInfo.filter(isPending).length;
   }
 
   onMessageListRender(row: Node, index: number): void {
@@ -105,7 +107,7 @@ export class ManorMailDialog extends UIDialog {
   private async take(ask: () => Promise<Result<Item[], string>>): Promise<void> {
     const propInfo = await this.once(ask);
     if (!propInfo) return;
-    if (propInfo.length > 0) apc.manorRewardDialog.showUI({ propInfo });
+    if (propInfo.length > 0) ManorRewardDialog.showUI({ propInfo });
     if (this.isValid) this.renderUI();
   }
 

@@ -1,11 +1,14 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
@@ -13,6 +16,7 @@ import {
   manorPassRewardConfigTable,
   type PassReward,
 } from '../../generated/ManorPassRewardConfigTable/ManorPassRewardConfigTable.ts';
+import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { manorPassHelper, RewardState, Track } from './ManorPassHelper.ts';
 import { ManorPassBuyLvItem } from './ManorPassBuyLvItem.ts';
 import { ManorPassView } from './ManorPassView.ts';
@@ -76,7 +80,7 @@ export class ManorPassBuyLvDialog extends UIDialog {
 
   override onOpen(): void {
     const icon = this.btn_buy.getChildByName('sp_icon')!;
-    if (this.unit) void showPicture(icon, apc.ModLoadAsset.loadRes(this.unit.id, this.retainer), PICTURE);
+    if (this.unit) void showPicture(icon, ModLoadAsset.loadRes(this.unit.id, this.retainer), PICTURE);
     this.refresh();
     BiReportMgr.reportEvent(BiReportName.reportName.manor_pass_buyLv_exposure);
   }
@@ -176,15 +180,15 @@ export class ManorPassBuyLvDialog extends UIDialog {
   // ---- purchase
 
   private async buy(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isBuying) return;
     const pass = ui.get(ManorPassView);
     if (pass && pass.remainingTime <= 0) {
       toast.show('本期通行证活动已结束');
       return;
     }
-    if (this.cost > apc.user.userAssetsUi.diamond) {
-      apc.InsufficientCashDialog?.showUI(this.unit!.id, () => {
+    if (this.cost > user.userAssetsUi.diamond) {
+      InsufficientCashDialog.showUI(this.unit!.id, () => {
         ui.close(this);
         if (pass?.isValid) ui.close(pass);
       });

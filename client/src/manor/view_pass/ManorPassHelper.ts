@@ -3,6 +3,7 @@
 // and points pending until the dialog has shown how they are reached.
 import type { Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
@@ -20,6 +21,8 @@ import {
   manorPassTaskConfigTable,
   type PassTask,
 } from '../../generated/ManorPassTaskConfigTable/ManorPassTaskConfigTable.ts';
+import { mainSocket } from '../../net/websocket/TovrakSocketClient.ts';
+import { manorPrivilegeHelper } from '../core/privilege/ManorPrivilegeHelper.ts';
 import { SkipID } from '../core/skip/SkipManager.ts';
 import { jumpTo } from '../core/task/taskJump.ts';
 
@@ -124,22 +127,19 @@ export class ManorPassHelper extends XObject {
   /** In pairs, as the page shows them. */
   privilegeData: PassPrivilege[][] = [];
   unLockPids: number[] = [];
-  private uid = apc.user?.uid;
+  private uid = user.uid;
 
   // ---- requests
 
   async getPassMainInfo(): Promise<PassHome | null> {
-    const reply = await apc.mainSocket.sendSync([FAMILY, 'C2S_GET_PASS_HOME_INFO'], {}, [
-      FAMILY,
-      'S2C_RET_PASS_HOME_INFO',
-    ]);
+    const reply = await mainSocket.sendSync([FAMILY, 'C2S_GET_PASS_HOME_INFO'], {}, [FAMILY, 'S2C_RET_PASS_HOME_INFO']);
     // They work whether or not the dialog was ever open.
     if (reply?.data.homeInfo) this.unLockPids = [...reply.data.homeInfo.pids];
     return reply?.data ?? null;
   }
 
   async getPassRewardInfo(passLv: number, passType: number): Promise<Reply<'S2C_RET_PASS_LV_REWARD'> | null> {
-    const reply = await apc.mainSocket.sendSync([FAMILY, 'C2S_GET_PASS_LV_REWARD'], { passLv, passType }, [
+    const reply = await mainSocket.sendSync([FAMILY, 'C2S_GET_PASS_LV_REWARD'], { passLv, passType }, [
       FAMILY,
       'S2C_RET_PASS_LV_REWARD',
     ]);
@@ -147,7 +147,7 @@ export class ManorPassHelper extends XObject {
   }
 
   async getTaskReward(tids: readonly number[]): Promise<Reply<'S2C_FINSH_PASS_TASK'> | null> {
-    const reply = await apc.mainSocket.sendSync([FAMILY, 'C2S_FINSH_PASS_TASK'], { tids: [...tids] }, [
+    const reply = await mainSocket.sendSync([FAMILY, 'C2S_FINSH_PASS_TASK'], { tids: [...tids] }, [
       FAMILY,
       'S2C_FINSH_PASS_TASK',
     ]);
@@ -156,7 +156,7 @@ export class ManorPassHelper extends XObject {
 
   /** Nothing when it failed; the player has heard why. */
   async getPassBuyLv(buyNum: number): Promise<Reply<'S2C_BUY_PASS_EXP'> | null> {
-    const reply = await apc.mainSocket.sendSync([FAMILY, 'C2S_BUY_PASS_EXP'], { buyNum }, [FAMILY, 'S2C_BUY_PASS_EXP']);
+    const reply = await mainSocket.sendSync([FAMILY, 'C2S_BUY_PASS_EXP'], { buyNum }, [FAMILY, 'S2C_BUY_PASS_EXP']);
     if (!reply) return null;
     if (isSuccess(reply.data.errCode)) return reply.data;
     const why = BUY_REFUSALS[reply.data.errCode];
@@ -165,7 +165,6 @@ export class ManorPassHelper extends XObject {
   }
 
   onServerMessage(): void {
-    const { mainSocket } = apc;
     mainSocket.createPcc(FAMILY, 'S2C_RET_PASS_HOME_INFO', ({ data }) => this.takeHome(data));
     mainSocket.createPcc(FAMILY, 'S2C_RET_PASS_LV_REWARD', ({ data }) => this.takeReward(data));
     mainSocket.createPcc(FAMILY, 'S2C_FINSH_PASS_TASK', ({ data }) => {
@@ -185,7 +184,7 @@ export class ManorPassHelper extends XObject {
       'S2C_FINSH_PASS_TASK',
       'S2C_BUY_PASS_EXP',
     ] as const)
-      apc.mainSocket.uninstallPcc(FAMILY, answer);
+      mainSocket.uninstallPcc(FAMILY, answer);
   }
 
   // ---- what the server says
@@ -194,8 +193,8 @@ export class ManorPassHelper extends XObject {
     const { errCode, homeInfo } = reply;
     if (errCode !== 0 || !homeInfo) return;
     this.mainInfo = reply;
-    if (homeInfo.index !== this.cycle || apc.user.uid !== this.uid) this.forget();
-    this.uid = apc.user.uid;
+    if (homeInfo.index !== this.cycle || user.uid !== this.uid) this.forget();
+    this.uid = user.uid;
     this.cycle = homeInfo.index;
     this.nowLevel = homeInfo.passLv;
     this.tempLevel = this.nowExp.tempNow = this.nowExp.tempMax = null;
@@ -393,7 +392,7 @@ export class ManorPassHelper extends XObject {
   /** Those that this season grants, the player's own first. */
   loadPrivilegeData(): void {
     const granted = new Set([...this.rewardMap.values()].map(({ privilegeRewardId }) => privilegeRewardId));
-    this.originData = apc.manorPrivilegeHelper
+    this.originData = manorPrivilegeHelper
       .getPrivilegeArrFromType(PASS_PRIVILEGES)
       .map((one) => ({ ...one, unLockState: this.unLockPids.includes(one.privilegeId) ? 1 : 0 }))
       .sort((a, b) => b.unLockState - a.unLockState);

@@ -4,6 +4,7 @@ import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { manorPrivilegeHelper } from '../core/privilege/ManorPrivilegeHelper.ts';
 import { manorPassHelper, type PassPrivilege } from './ManorPassHelper.ts';
 import { ManorPassPrivilegeItem } from './ManorPassPrivilegeItem.ts';
 import { buyAdvanced, type PassPage, showBuyButton } from './page.ts';
@@ -50,7 +51,7 @@ export class ManorPassPrivilegePage extends XComponent implements PassPage {
     apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     const bubble = this.nd_privilegeTips;
     if (!bubble?.toggle(cell)) return;
-    const amount = apc.manorPrivilegeHelper.getChangeNumFormPid(privilegeId, Math.abs(effectValue));
+    const amount = manorPrivilegeHelper.getChangeNumFormPid(privilegeId, Math.abs(effectValue));
     bubble.lbl_title.string = effectName;
     bubble.lbl_write.string = effectDec.replace('{0}', amount);
   }

@@ -1,11 +1,12 @@
 import { bind, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { PassLevel } from '../../generated/ManorPassRewardConfigTable/ManorPassRewardConfigTable.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
+import { BtnType, ManorRewardPropType } from '../core/reward/rewardInfo.ts';
 import { skipManager } from '../core/skip/SkipManager.ts';
 import { manorPassHelper, RewardState, Track } from './ManorPassHelper.ts';
 import { ManorPassRewardItem } from './ManorPassRewardItem.ts';
@@ -100,18 +101,18 @@ export class ManorPassRewardPage extends XComponent implements PassPage {
   private showGain({ pid, reward }: { pid: number; reward: readonly { id: number; cnt: number | string }[] }): void {
     const gain =
       pid > 0
-        ? { propInfo: [{ id: pid, cnt: 1 }], propType: apc.ManorRewardPropType.PRIVILIGE }
+        ? { propInfo: [{ id: pid, cnt: 1 }], propType: ManorRewardPropType.PRIVILIGE }
         : { propInfo: reward.map(({ id, cnt }) => ({ id, cnt })) };
     if (manorPassHelper.checkRewardTypeIsUnLock(Track.Advanced)) {
-      apc.manorRewardDialog.showUI(gain);
+      ManorRewardDialog.showUI(gain);
       return;
     }
-    apc.manorRewardDialog.showUI({
+    ManorRewardDialog.showUI({
       ...gain,
       isManorPass: true,
       passPropInfo: this.missed(),
       dialogData: {
-        btnType: apc.ManorRewardDialogBtnType.MANORPASS,
+        btnType: BtnType.MANORPASS,
         callBack: {
           multipleGetFunc: (dialog) => {
             dialog.hideSelf();

@@ -11,6 +11,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { manorPrivilegeConfigTable } from '../../generated/ManorPrivilegeConfigTable/ManorPrivilegeConfigTable.ts';
 import type { PassTask } from '../../generated/ManorPassTaskConfigTable/ManorPassTaskConfigTable.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { manorPrivilegeHelper } from '../core/privilege/ManorPrivilegeHelper.ts';
 import { manorPassHelper, PassTaskType, TaskState, Track } from './ManorPassHelper.ts';
 import { ManorPassListTaskNewItem } from './ManorPassListTaskNewItem.ts';
 import { ManorPassView } from './ManorPassView.ts';
@@ -67,7 +68,7 @@ export class ManorPassTaskPage extends XComponent implements PassPage {
   private showOffer(): void {
     showBuyButton(this.btn_buy);
     const rate = Math.abs(manorPrivilegeConfigTable.getDataFormPid(BONUS)?.effectValue ?? 0);
-    const text = apc.manorPrivilegeHelper.getChangeNumFormPid(BONUS, rate);
+    const text = manorPrivilegeHelper.getChangeNumFormPid(BONUS, rate);
     this.lbl_scoreTip.string = manorPassHelper.checkRewardTypeIsUnLock(Track.Advanced)
       ? `完成任务获得通行证积分+${text}`
       : `购买高级通行证，享有通行证积分${parseFloat(text) / 100}倍加成权益`;

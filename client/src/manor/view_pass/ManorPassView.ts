@@ -19,6 +19,7 @@ import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
 import { ConfigMgr } from '../../config/ConfigMgr.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
@@ -205,7 +206,7 @@ export class ManorPassView extends UIDialog {
   }
 
   private buyLevels(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isTop) toast.show('已达最大等级');
     else void ui.waitsOpen(apc.ManorPassBuyLvDialog);
   }

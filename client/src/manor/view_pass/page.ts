@@ -1,13 +1,15 @@
 // What the pages of the pass dialog share.
 import type { Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { ConfigMgr } from '../../config/ConfigMgr.ts';
+import { GamePayUtil } from '../../framework/sdk/pay/GamePayUtil.ts';
 import type { PassReward } from '../../generated/ManorPassRewardConfigTable/ManorPassRewardConfigTable.ts';
+import { manorPrivilegeHelper } from '../core/privilege/ManorPrivilegeHelper.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
 import { manorPassHelper, Track } from './ManorPassHelper.ts';
 import type { TipBubble } from './TipBubble.ts';
@@ -25,7 +27,7 @@ const ANY_PRIVILEGE = '1001';
 /** The text of its effect: +200%, -30%. */
 export function effectOf(id: number): string {
   const { effectValue = 0 } = manorPassHelper.getPrivilegeDataFormId(id) ?? {};
-  return `${effectValue > 0 ? '+' : ''}${apc.manorPrivilegeHelper.getChangeNumFormPid(id, effectValue)}`;
+  return `${effectValue > 0 ? '+' : ''}${manorPrivilegeHelper.getChangeNumFormPid(id, effectValue)}`;
 }
 
 export function showPrivilege(icon: Node, id: number, size: number, retainer: Retainer): void {
@@ -43,7 +45,7 @@ export function showItem(
 ): void {
   const isKnown = Boolean(ConfigMgr.getConfigInfo(type, id).name);
   NodeTool.setLabel(label, isKnown ? `x${calcValueZh(num)}` : '');
-  void showPicture(icon, isKnown ? apc.ModLoadAsset.loadRes(id, retainer) : Promise.resolve(null), size);
+  void showPicture(icon, isKnown ? ModLoadAsset.loadRes(id, retainer) : Promise.resolve(null), size);
 }
 
 const advancedPrice = () => manorPassHelper.mainInfo?.homeInfo?.priceInfo[1];
@@ -59,7 +61,7 @@ export function buyAdvanced(done: () => void): void {
   const offer = advancedPrice();
   if (!offer) return;
   const { price: use, buyId: id, iosAppBuyId: applecfg } = offer;
-  apc.GamePayUtil.startPay({
+  GamePayUtil.startPay({
     use,
     id,
     applecfg,

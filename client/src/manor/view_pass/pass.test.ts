@@ -1,12 +1,18 @@
 import { expect, test, vi } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import type { SteppedClock } from '#server/clock.ts';
 import { Deed, done } from '#server/farm/deeds.ts';
 import { award, countOf } from '#server/goods.ts';
 import { TipsDialog } from '../../common/mod/TipsDialog.ts';
+import { RealTimeMgr } from '../../common/realTimeMgr/RealTimeMgr.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { FeatureOpenID } from '../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
-import { SkipID } from '../core/skip/SkipManager.ts';
+import { ManorMapUI } from '../core/map/map_ui/ManorMapUI.ts';
+import { ManorPassCrl } from '../core/pass/ManorPassCrl.ts';
+import { RedDotId } from '../core/RedDot/RedDotManager.ts';
+import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { TestFarm } from '../testing.ts';
 import { ManorPassBuyLvDialog } from './ManorPassBuyLvDialog.ts';
 import { manorPassHelper } from './ManorPassHelper.ts';
@@ -22,9 +28,9 @@ const DIAMONDS = 5;
 async function openPass(prepare?: (farm: TestFarm) => void) {
   const farm = await TestFarm.open();
   farm.server.run(() => prepare?.(farm));
-  void apc.skipManager.skip(SkipID.ManorPassView);
+  void skipManager.skip(SkipID.ManorPassView);
   await farm.run(2);
-  const dialog = apc.ui.get(ManorPassView)!;
+  const dialog = ui.get(ManorPassView)!;
   return {
     farm,
     dialog,
@@ -50,7 +56,7 @@ test('a level gives its reward once; without the advanced pass the player sees w
   expect(has(GOLD) - gold).toBe(10);
   expect(first.nd_rewardN.getChildByName('icon_got')!.active).toBe(true);
   expect(dialog.tabs[0]!.getChildByName('red_point')!.active).toBe(false);
-  const gain = apc.ui.get(apc.manorRewardDialog)!;
+  const gain = ui.get(ManorRewardDialog)!;
   expect(gain.rewardInfo.passPropInfo).toHaveLength(1);
   gain.hideSelf();
   await farm.run(1);
@@ -58,7 +64,7 @@ test('a level gives its reward once; without the advanced pass the player sees w
   expect(first.nd_rewardH.getChildByName('icon_lock')!.active).toBe(true);
   farm.stage.tap(btn_buy);
   await farm.run(0.6);
-  farm.stage.tap(apc.ui.get(TipsDialog)!.btn_common_sure);
+  farm.stage.tap(ui.get(TipsDialog)!.btn_common_sure);
   await farm.run(4);
   expect(farm.server.run(() => farm.player.data('pass').isAdvanced)).toBe(true);
   expect(btn_buy.active).toBe(false);
@@ -103,7 +109,7 @@ test('levels are bought for what the dialog says', async () => {
   const { farm, dialog, has } = await openPass((own) => award(own.player, [{ id: DIAMONDS, num: 1000 }]));
   farm.stage.tap(dialog.btn_buyLv);
   await farm.run(1);
-  const shop = apc.ui.get(ManorPassBuyLvDialog)!;
+  const shop = ui.get(ManorPassBuyLvDialog)!;
   farm.stage.tap(shop.btn_plus);
   farm.stage.tap(shop.btn_plus);
   farm.stage.tap(shop.btn_minus);
@@ -115,7 +121,7 @@ test('levels are bought for what the dialog says', async () => {
   await farm.run(1);
   expect(diamonds - has(DIAMONDS)).toBe(price);
   expect(dialog.lbl_level.string).toBe('2');
-  expect(apc.ui.get(ManorPassBuyLvDialog)).toBeNull();
+  expect(ui.get(ManorPassBuyLvDialog)).toBeNull();
 }, 60_000);
 
 test('privileges of the season stand in pairs', async () => {
@@ -130,12 +136,12 @@ test('the pass opens again with what has changed meanwhile, and leaves its red p
   const { farm, dialog } = await openPass();
   farm.stage.tap(dialog.btn_close);
   await farm.run(1);
-  expect(apc.ui.get(ManorPassView)).toBeNull();
-  expect(apc.manor!.RedDotMgr.get(apc.RedDotId.pass)!.state).toBe(1);
+  expect(ui.get(ManorPassView)).toBeNull();
+  expect(apc.manor!.RedDotMgr.get(RedDotId.pass)!.state).toBe(1);
   farm.server.run(() => Object.assign(farm.player.data('pass'), { level: 30, points: 0, isAdvanced: true }));
-  void apc.skipManager.skip(SkipID.ManorPassView);
+  void skipManager.skip(SkipID.ManorPassView);
   await farm.run(2);
-  const again = apc.ui.get(ManorPassView)!;
+  const again = ui.get(ManorPassView)!;
   expect([again.lbl_level.string, again.lbl_exp.string, again.pb_exp.progress]).toEqual(['30', '0/0', 1]);
 }, 60_000);
 
@@ -153,8 +159,8 @@ test('the way to the pass goes when its season ends', async () => {
   const farm = await TestFarm.open();
   SwitchControl.varsionShield = 0;
   const { moduleInfo } = apc.manor!.featureMgr;
-  const button = apc.ui.get(apc.ManorMapUI!)!.leftUI.comp_hallLeftAct.btn_arr[5]!;
-  expect(button.getComponent(apc.ManorPassCrl)!.checkShow()).toBe(true);
+  const button = ui.get(ManorMapUI)!.leftUI.comp_hallLeftAct.btn_arr[5]!;
+  expect(button.getComponent(ManorPassCrl)!.checkShow()).toBe(true);
   moduleInfo.get(FeatureOpenID.Pass)!.closeTime = apc.manor!.serverTime + 2;
   await farm.run(4);
   expect([button.active, moduleInfo.has(FeatureOpenID.Pass)]).toEqual([false, false]);
@@ -173,7 +179,7 @@ test('at midnight in China the tasks begin anew, and now and then a season', asy
     clock.advance(Math.min(left, 60_000));
     await farm.run(0.1);
   }
-  apc.RealTimeMgr.ins.updateServerTime(clock.now() / 1000);
+  RealTimeMgr.ins.updateServerTime(clock.now() / 1000);
   manorPassHelper.cycle = 2;
   await farm.run(40);
   expect(page(ManorPassTaskPage, 1).lbl_dayTaskTime.string).toMatch(/^23时5/);

@@ -11,10 +11,12 @@ import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { plantConfigTable } from '../../generated/PlantConfigTable/PlantConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { ManorMapUI } from '../core/map/map_ui/ManorMapUI.ts';
 import type { SeedInfo } from '../core/plant/ManorPlant.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { type FarmlandBuildingView, HARVEST } from '../core/map/mods/building/view/farmland/FarmlandBuildingView.ts';
 import { harvestAll } from '../core/map/mods/building/view/farmland/harvestAll.ts';
+import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { SeedBubble } from './SeedBubble.ts';
 
 declare global {
@@ -85,11 +87,11 @@ export class PlantView extends UIPanel {
     );
     const { type, targetFarmland } = this.extra as { type: listType; targetFarmland: Node };
     this.change(type, targetFarmland);
-    if (apc.ManorMapUI) ui.get(apc.ManorMapUI)?.hideDownUI();
+    if (apc.ManorMapUI) ui.get(ManorMapUI)?.hideDownUI();
   }
 
   override onClose(): void {
-    if (apc.manorMap?.view?.emm?.inNoneMode && apc.ManorMapUI) ui.get(apc.ManorMapUI)?.showDownUI();
+    if (apc.manorMap?.view?.emm?.inNoneMode && ManorMapUI) ui.get(ManorMapUI)?.showDownUI();
   }
 
   private close(): void {
@@ -195,7 +197,7 @@ export class PlantView extends UIPanel {
     const [, price = 0] = plantConfigTable.get(seed)?.buy[0] ?? [];
     if (apc.manorPlayer!.warehouse.get(WarehouseID.Money).count >= price) return true;
     this.drop();
-    if (apc.InsufficientCashDialog) apc.InsufficientCashDialog.showUI(WarehouseID.Money);
+    if (apc.InsufficientCashDialog) InsufficientCashDialog.showUI(WarehouseID.Money);
     else toast.show('货币不足!');
     return false;
   }

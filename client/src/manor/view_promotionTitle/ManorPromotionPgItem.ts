@@ -2,11 +2,13 @@ import { bind, Label, Node, ProgressBar } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { TipUI } from '../core/tips/propTip.ts';
 import { ManorPromotionJumpType } from '../core/title/ManorPromotionTitle.ts';
 import { type Need, titles } from './promotion.ts';
 
@@ -34,7 +36,7 @@ export class ManorPromotionPgItem extends ListItem {
     this.lbl_name.string = txt;
     const item = ITEMS[jumpType];
     this.btn_add.active = item !== undefined;
-    void showPicture(this.sp_icon, item ? apc.ModLoadAsset.loadRes(item, this.retainer) : Promise.resolve(null), ICON);
+    void showPicture(this.sp_icon, item ? ModLoadAsset.loadRes(item, this.retainer) : Promise.resolve(null), ICON);
     // The player's experience is counted from the first level on.
     const target = jumpType === LEVEL ? manorLevelConfigTable.getToltalExp(maxPg - 1) : maxPg;
     NodeTool.setTouchEnd(this.btn_add, () => {
@@ -43,7 +45,7 @@ export class ManorPromotionPgItem extends ListItem {
     });
     const effectType = warehouseConfigTable.get(item ?? 0)?.effectType;
     const explain = (): void => {
-      if (item && effectType !== undefined) apc.TipUI.show({ target: this.sp_icon, data: { id: item, effectType } });
+      if (item && effectType !== undefined) TipUI.show({ target: this.sp_icon, data: { id: item, effectType } });
     };
     NodeTool.setTouchEnd(this.sp_icon, explain);
   }

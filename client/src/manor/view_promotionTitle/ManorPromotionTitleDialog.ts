@@ -1,5 +1,6 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -157,7 +158,7 @@ export class ManorPromotionTitleDialog extends UIDialog {
 
   private async leave(): Promise<void> {
     const { isNested = false } = (this.extra ?? {}) as { isNested?: boolean };
-    if (!isNested) await ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid, index: apc.PageIndexType.UserInfo });
+    if (!isNested) await ui.waitsOpen(apc.PersonalNewDialog, { uid: user.uid, index: apc.PageIndexType.UserInfo });
     if (this.isValid) this.onClickClose();
   }
 }

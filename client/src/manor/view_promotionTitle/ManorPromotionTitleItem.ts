@@ -8,6 +8,7 @@ import { explainOnTap, showGood } from '../../common/showGood.ts';
 import { watchVideo } from '../../common/watchVideo.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { manorPrivilegeHelper } from '../core/privilege/ManorPrivilegeHelper.ts';
+import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { type ManorRoleTitleItemData, PageState, RewardState, TitleReward } from '../core/title/ManorPromotionTitle.ts';
 import { ManorPrivilegeTipItem } from './ManorPrivilegeTipItem.ts';
 import { ManorPromotionPgItem } from './ManorPromotionPgItem.ts';
@@ -118,7 +119,7 @@ export class ManorPromotionTitleItem extends ListItem {
     const claimed = await titles().getLevelReward(kind, this.data.titleLevel);
     this.isBusy = false;
     if (!said(claimed)) return false;
-    apc.manorRewardDialog.showUI({ propInfo: [...goods] });
+    ManorRewardDialog.showUI({ propInfo: [...goods] });
     return this.isValid;
   }
 

@@ -1,18 +1,22 @@
 import { expect, test } from 'vitest';
+import { PersonalNewDialog } from '#client/activity/personalDialog/PersonalNewDialog.ts';
 import { apc } from '#client/framework/apc.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
-import { SkipID } from '../core/skip/SkipManager.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { TestFarm } from '../testing.ts';
 import { UserInfoPersonPage } from '#client/activity/personalDialog/UserInfoPersonPage.ts';
+import { user } from '#client/core/data/WxUserData.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
+import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { ManorPromotionTitleDialog } from './ManorPromotionTitleDialog.ts';
 
 test('a farmer rises to his first title, takes its rewards and sees what the next one asks for', async () => {
   const farm = await TestFarm.open({ exp: 2000, bag: { [WarehouseID.Reputation]: 10 } });
   const { roleTitle } = apc.manorPlayer!;
-  void apc.skipManager.skip(SkipID.ManorPromotionTitleDialog, { isNested: true });
+  void skipManager.skip(SkipID.ManorPromotionTitleDialog, { isNested: true });
   await farm.run(1);
-  const dialog = apc.ui.get(ManorPromotionTitleDialog)!;
+  const dialog = ui.get(ManorPromotionTitleDialog)!;
   const page = () => dialog.comp_pageList.getItemByListId(dialog._curPageIdx - 1)!;
   const tap = async (...path: string[]): Promise<void> => {
     farm.stage.tap(page().find(path.join('/'))!);
@@ -30,7 +34,7 @@ test('a farmer rises to his first title, takes its rewards and sees what the nex
     true,
   ]);
   await tap('nd_dayReward', 'btn_get');
-  apc.ui.closeAs(apc.manorRewardDialog);
+  ui.closeAs(ManorRewardDialog);
   await farm.run(1);
   expect(page().find('nd_dayReward/btn_getVideo')!.active).toBe(true);
 
@@ -44,11 +48,11 @@ test('a farmer rises to his first title, takes its rewards and sees what the nex
 test('the title on the profile leads here, and the profile makes room', async () => {
   const farm = await TestFarm.open({ exp: 20_000 });
   SwitchControl.varsionShield = 0;
-  void apc.ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid });
+  void ui.waitsOpen(PersonalNewDialog, { uid: user.uid });
   await farm.run(2);
-  const profile = apc.ui.get(apc.PersonalNewDialog)!.node.getComponentInChildren(UserInfoPersonPage)!;
+  const profile = ui.get(PersonalNewDialog)!.node.getComponentInChildren(UserInfoPersonPage)!;
   profile.onSwitch(null, '1');
   farm.stage.tap(profile.nd_farm.nd_title);
   await farm.run(2);
-  expect(apc.ui.getDialogs()).toEqual([expect.any(ManorPromotionTitleDialog)]);
+  expect(ui.getDialogs()).toEqual([expect.any(ManorPromotionTitleDialog)]);
 }, 60_000);

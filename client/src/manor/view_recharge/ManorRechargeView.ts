@@ -11,6 +11,7 @@ import { FlyCoinKey } from '../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { granted } from '../../net/http/granted.ts';
+import { httpSend } from '../../net/http/HttpSend.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { manorRecharge, type RechargeOffer, type RechargePackage } from '../core/recharge/ManorRecharge.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
@@ -51,10 +52,10 @@ const STORES = {
 } as const;
 
 async function loadBeans(): Promise<readonly ShopPack[] | undefined> {
-  return granted(await apc.httpSend.getShopData())?.data.coin;
+  return granted(await httpSend.getShopData())?.data.coin;
 }
 async function loadFarm(kind: 'paperCoin' | 'goldCoin'): Promise<readonly ShopPack[] | undefined> {
-  return granted(await apc.httpSend.getShopData(kind))?.data;
+  return granted(await httpSend.getShopData(kind))?.data;
 }
 
 /** The first half of the offers stands above the second: columns are filled from top to bottom. */
@@ -88,7 +89,7 @@ export class ManorRechargeView extends UIDialog {
   override async onAsync(): Promise<void> {
     const { currencyId } = this;
     const { load, list } = STORES[currencyId];
-    const [packs = [], packages] = await Promise.all([load(), apc.httpSend.getFarmPackages(currencyId)]);
+    const [packs = [], packages] = await Promise.all([load(), httpSend.getFarmPackages(currencyId)]);
     manorRecharge[`${list}Data`] = inTwoRows(packs, currencyId);
     manorRecharge[`${list}PackageData`] = (granted(packages)?.data ?? []).map((pack) => ({ ...pack, currencyId }));
     manorRecharge.initData();

@@ -5,6 +5,7 @@ import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import { GamePayUtil } from '../../framework/sdk/pay/GamePayUtil.ts';
 import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
@@ -32,7 +33,7 @@ export function purchase({ id, use, applecfg, currencyId }: Wares, amount: numbe
     BiReportMgr.reportPay(manorRecharge.BiReportObj[currencyId] ?? '', use);
     bought();
   };
-  apc.GamePayUtil.startPay({ id, use, applecfg, buyText, sucCb });
+  GamePayUtil.startPay({ id, use, applecfg, buyText, sucCb });
 }
 
 export function showCurrency(node: Node, currencyId: number, retainer: Retainer, size: number): void {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import type { ShopPack } from '#client/protocol/webApi.ts';
 import { TipsDialog } from '../../common/mod/TipsDialog.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
@@ -21,9 +22,9 @@ const pack = (id: number): ShopPack => ({
 });
 
 async function open(farm: TestFarm, currencyId = WarehouseID.Gold): Promise<ManorRechargeView> {
-  void apc.ui.waitsOpen(ManorRechargeView, { currencyId });
+  void ui.waitsOpen(ManorRechargeView, { currencyId });
   await farm.run(3);
-  return apc.ui.get(ManorRechargeView)!;
+  return ui.get(ManorRechargeView)!;
 }
 const shown = ({ list }: ManorRechargeView): Node[] => list.content.children.filter(({ active }) => active);
 
@@ -39,7 +40,7 @@ test('the first purchase of an offer doubles it, and only that one loses its mar
   const before = apc.manorPlayer!.warehouse.get(WarehouseID.Gold).count;
   farm.stage.tap(cells[0]!.node);
   await farm.run(1);
-  farm.stage.tap(apc.ui.get(TipsDialog)!.btn_common_sure);
+  farm.stage.tap(ui.get(TipsDialog)!.btn_common_sure);
   await farm.run(3);
   expect(apc.manorPlayer!.warehouse.get(WarehouseID.Gold).count).toBe(before + 120);
   expect(cells.map(({ nd_double }) => nd_double.active)).toEqual([false, ...cells.slice(1).map(() => true)]);

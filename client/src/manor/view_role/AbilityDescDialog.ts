@@ -7,6 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { INK } from '#client/kit/style.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { explainOnTap } from '../../common/showGood.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import type { KnowledgeLevel } from '../../generated/KnowledgeLvTitleConfigTable/KnowledgeLvTitleConfigTable.ts';
@@ -108,7 +109,7 @@ export class AbilityTitlePanel extends AbilityPanel {
       const cell = instantiate(this.pb_reward!);
       rewards.addChild(cell);
       NodeTool.setLabel(cell.getChildByName('lbl_count'), `x${calcValueZh(cnt)}`);
-      void showPicture(cell.getChildByName('sp_icon')!, apc.ModLoadAsset.loadRes(id, this.retainer), REWARD);
+      void showPicture(cell.getChildByName('sp_icon')!, ModLoadAsset.loadRes(id, this.retainer), REWARD);
       explainOnTap(cell, { id });
     }
   }

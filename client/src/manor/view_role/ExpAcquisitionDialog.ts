@@ -5,11 +5,13 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { INK, SHORT } from '#client/kit/style.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import type { ManorPlayerAbility } from '../core/ability/ManorPlayerAbility.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { TipUI } from '../core/tips/propTip.ts';
 import { BookPlan } from './BookPlan.ts';
 import { KnowledgeLevelDialog } from './KnowledgeLevelDialog.ts';
 
@@ -80,9 +82,9 @@ export class ExpAcquisitionDialog extends UIDialog {
     if (this.plan.owned > 0) this.plan.add();
     this.lbl_title.string = ability.subName;
     this.lbl_lv1.string = String(ability.lv);
-    void showPicture(this.sp_icon, apc.ModLoadAsset.loadRes(book.itemId, this.retainer), PICTURE);
+    void showPicture(this.sp_icon, ModLoadAsset.loadRes(book.itemId, this.retainer), PICTURE);
     const data = { id: book.itemId, effectType: book.effectType };
-    NodeTool.onTouchEnd(this.sp_icon, () => apc.TipUI.show({ target: this.sp_icon, data }), this);
+    NodeTool.onTouchEnd(this.sp_icon, () => TipUI.show({ target: this.sp_icon, data }), this);
     this.refresh();
   }
 

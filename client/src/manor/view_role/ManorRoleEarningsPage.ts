@@ -9,6 +9,7 @@ import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
@@ -16,6 +17,7 @@ import { manorPrivilegeConfigTable } from '../../generated/ManorPrivilegeConfigT
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { nextOffer } from '../core/pass/nextOffer.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
+import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { AddDescItem, type IncomeEntry } from './AddDescItem.ts';
 import { IncomeSource } from './incomeTiers.ts';
 import { ManorRoleEarningsSpeedDialog } from './ManorRoleEarningsSpeedDialog.ts';
@@ -133,7 +135,7 @@ export class ManorRoleEarningsPage extends XComponent {
 
   /** One at a time is open, with the player's own step in the middle. */
   private fold(index: number): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const list = this.sv_additionDesc;
     const entry = this.entries[index]!;
     this.opened = this.opened === entry.aType ? null : entry.aType;
@@ -154,13 +156,13 @@ export class ManorRoleEarningsPage extends XComponent {
     NodeTool.setLabel(banner.getChildByName('lbl_tips'), `开通${offer.name}，额外增加${percent}%收益加成!`);
     void showPicture(banner.getChildByName('icon')!, loadPrivilegeIcon(this.retainer, offer.icon), OFFER);
     NodeTool.setTouchEnd(banner.getChildByName('btn_open')!, () => {
-      apc.modFun.playClickAudio();
+      playClickAudio();
       offer.open();
     });
   }
 
   private async collect(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isAsking) return;
     this.isAsking = true;
     const got = await apc.manorPlayer!.commandHarvestReward();
@@ -169,7 +171,7 @@ export class ManorRoleEarningsPage extends XComponent {
       toast.show(String(got.err));
       return;
     }
-    apc.manorRewardDialog.showUI({ propInfo: got.value });
+    ManorRewardDialog.showUI({ propInfo: got.value });
     if (this.isValid) this.renderUI();
   }
 }

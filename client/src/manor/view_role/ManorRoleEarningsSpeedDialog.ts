@@ -7,11 +7,14 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
 import { stepWhileHeld } from '../../common/stepWhileHeld.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
+import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { speedUpPrice } from './speedUpPrice.ts';
 
 const SPEED_UP = 2;
@@ -45,7 +48,7 @@ export class ManorRoleEarningsSpeedDialog extends UIDialog {
   }
 
   private step(by: 1 | -1): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.count = Math.max(1, this.count + by);
     this._refreshUI();
   }
@@ -66,10 +69,10 @@ export class ManorRoleEarningsSpeedDialog extends UIDialog {
   }
 
   private async speedUp(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isAsking) return;
     if (this.price > (apc.manorPlayer?.warehouse.Gold ?? 0)) {
-      apc.InsufficientCashDialog?.showUI(WarehouseID.Gold, () => this.onClickClose());
+      InsufficientCashDialog.showUI(WarehouseID.Gold, () => this.onClickClose());
       return;
     }
     this.isAsking = true;
@@ -80,7 +83,7 @@ export class ManorRoleEarningsSpeedDialog extends UIDialog {
       return;
     }
     this.onClickClose();
-    apc.manorRewardDialog.showUI({ propInfo: got.value });
+    ManorRewardDialog.showUI({ propInfo: got.value });
     events.emit('SPEED_REFRESH_UI');
     BiReportMgr.reportEvent(BiReportName.reportName.manor_Earing_Speed_click);
   }

@@ -1,4 +1,5 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
@@ -7,6 +8,8 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { DressUpConfig } from '#client/hall/dressUp/DressUpConfig.ts';
+import { simpleLongString } from '../../common/mod/functions/amounts.ts';
 import { showFace, showPicture } from '../../common/visual/showPicture.ts';
 import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
@@ -14,6 +17,7 @@ import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import type { ManorPlayer } from '../core/player/ManorPlayer.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { ManorPromotionTitleDialog } from '../view_promotionTitle/ManorPromotionTitleDialog.ts';
 import { ChangeNameDialog } from './ChangeNameDialog.ts';
 import { HeadReplaceDialog } from './HeadReplaceDialog.ts';
 
@@ -63,7 +67,7 @@ export class ManorRoleInfoPage extends XComponent {
     if (!apc.manorPlayer) return;
     void this.count(apc.manorPlayer);
     this.nd_tips.active = false;
-    this.lbl_playerUid.string = String(apc.user.uid);
+    this.lbl_playerUid.string = String(user.uid);
     this.renderUser();
     if (!this.isDrawn) this.echo(() => this.showFarmer());
     this.isDrawn = true;
@@ -77,7 +81,7 @@ export class ManorRoleInfoPage extends XComponent {
 
   private showFarmer(): void {
     const { name, lv, manorName, roleTitle } = apc.manorPlayer!;
-    this.lbl_nickName.string = apc.modFun.simpleLongString(name, LONGEST_NAME, LONGEST_NAME, false);
+    this.lbl_nickName.string = simpleLongString(name, LONGEST_NAME, LONGEST_NAME, false);
     this.lbl_manorLv.string = String(lv);
     this.lbl_manorName.string = manorName;
     NodeTool.setActivity(this.nd_title.getChildByName('red_point'), roleTitle.titleAllPoint);
@@ -86,8 +90,8 @@ export class ManorRoleInfoPage extends XComponent {
   }
 
   private renderUser(): void {
-    const { uface, borderId } = apc.user;
-    apc.dressUpCfg.loadDress(this.nd_border, BORDER, borderId, this.retainer);
+    const { uface, borderId } = user;
+    DressUpConfig.loadDress(this.nd_border, BORDER, borderId, this.retainer);
     void showFace(this.sp_avatar, this.retainer, uface);
   }
 
@@ -124,7 +128,7 @@ export class ManorRoleInfoPage extends XComponent {
 
   private _onClickTitle(): void {
     click();
-    void ui.waitsOpen(apc.ManorPromotionTitleDialog, { isNested: true });
+    void ui.waitsOpen(ManorPromotionTitleDialog, { isNested: true });
   }
 }
 

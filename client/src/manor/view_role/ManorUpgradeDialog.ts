@@ -1,5 +1,6 @@
 import { bind, instantiate, Label, Node, type Prefab, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { storage } from '#client/framework/persist/storage.ts';
@@ -129,8 +130,8 @@ export class ManorUpgradeDialog extends UIDialog {
     if (this.fresh.has(unlock)) return true;
     const { id, isBuilding } = unlock;
     const tags = storage.get('manorUnlockTag');
-    let own = tags.find(({ uid }) => uid === apc.user.uid);
-    if (!own) tags.push((own = { uid: apc.user.uid!, bId: [], itemId: [] }));
+    let own = tags.find(({ uid }) => uid === user.uid);
+    if (!own) tags.push((own = { uid: user.uid!, bId: [], itemId: [] }));
     const seen = isBuilding ? own.bId : own.itemId;
     if (seen.includes(id)) return false;
     seen.push(id);

@@ -5,6 +5,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { InsufficientCashDialog, InsufficientType } from '../view_warehouse/InsufficientCashDialog.ts';
 
@@ -37,7 +38,7 @@ export class WarmTipsDialog extends UIDialog {
     if (!this.extra) return;
     const { id, cnt } = (this.extra as Purchase).prop;
     this.lbl_count.string = String(cnt);
-    void showPicture(this.sp_item, apc.ModLoadAsset.loadRes(id, this.retainer), PICTURE);
+    void showPicture(this.sp_item, ModLoadAsset.loadRes(id, this.retainer), PICTURE);
   }
 
   /** Asks, unless the player has had enough of that. */

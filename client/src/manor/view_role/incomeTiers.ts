@@ -1,4 +1,5 @@
 // What each step of a source adds to the farm's income.
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { manorLegumesConfigTable } from '../../generated/ManorLegumesConfigTable/ManorLegumesConfigTable.ts';
@@ -48,7 +49,7 @@ export function tiersOf(source: IncomeSource, rank: number, addVal: number): Tie
       return manorPrivilegeHelper.getVipEaringAddData().map(({ vipType, privilegeInfo }) => ({
         name: manorPrivilegeHelper.getVipName(vipType) ?? '',
         bonus: rate(privilegeInfo.effectValue),
-        isOwn: vipType === apc.user.uvip,
+        isOwn: vipType === user.uvip,
       }));
     case IncomeSource.Pass: {
       const value = manorPrivilegeHelper.getPrivilegeInfoFormPid(PASS_PRIVILEGE)?.effectValue ?? 0;

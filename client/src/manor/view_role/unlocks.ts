@@ -1,7 +1,7 @@
 import type { Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { explainOnTap } from '../../common/showGood.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
@@ -27,7 +27,7 @@ export function showUnlock(cell: Node, { id, isBuilding }: Unlock, retainer: Ret
   NodeTool.unsetTouchEnd(picture);
   if (!isBuilding) explainOnTap(cell, { id }, 'sp_build');
   const loading = isBuilding
-    ? apc.ModLoadAsset.loadBuildingsImg(retainer, id, tag).then(({ value }) => value ?? null)
-    : apc.ModLoadAsset.loadRes(id, retainer);
+    ? ModLoadAsset.loadBuildingsImg(retainer, id, tag).then(({ value }) => value ?? null)
+    : ModLoadAsset.loadRes(id, retainer);
   void showPicture(picture, loading, PICTURE);
 }

@@ -6,6 +6,7 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { SettingDialog } from '#client/hall/settingDialog/SettingDialog.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
@@ -36,7 +37,7 @@ export class ManorSettingDialog extends UIDialog {
       this.btn_more,
       () => {
         leave();
-        void ui.waitsOpen(apc.SettingDialog);
+        void ui.waitsOpen(SettingDialog);
       },
       this,
     );

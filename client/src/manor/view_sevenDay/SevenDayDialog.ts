@@ -15,6 +15,7 @@ import { sevenDayActivityConfigTable } from '../../generated/SevenDayActivityCon
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { ManorPlayerGender } from '../core/player/ManorPlayer.ts';
 import { RedDotId } from '../core/RedDot/RedDotManager.ts';
+import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import {
   ClaimKind,
   ESevenDayState,
@@ -177,7 +178,7 @@ export class SevenDayDialog extends UIDialog {
     this.isClaiming = true;
     const claimed = await this.tasks.commandReward(ClaimKind.Chest, taskId);
     this.isClaiming = false;
-    if (claimed.ok) apc.manorRewardDialog.showUI({ propInfo: claimed.value });
+    if (claimed.ok) ManorRewardDialog.showUI({ propInfo: claimed.value });
     else toast.show(String(claimed.err));
   }
 

@@ -6,9 +6,11 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
 import { explainOnTap, showGood } from '../../common/showGood.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
+import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import {
   ClaimKind,
   ESevenDayState,
@@ -64,19 +66,19 @@ export class SevenDayItem extends XComponent {
   }
 
   private async go(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const gone = await apc.manor!.sevenDayTasks.taskJump({ tId: this.task!.taskId });
     if (gone.ok) ui.get(apc.SevenDayDialog!)?.uiClose();
     else toast.show(String(gone.err));
   }
 
   private async claim(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isClaiming) return;
     this.isClaiming = true;
     const claimed = await apc.manor!.sevenDayTasks.commandReward(ClaimKind.Task, this.task!.taskId);
     this.isClaiming = false;
-    if (claimed.ok) apc.manorRewardDialog.showUI({ propInfo: claimed.value });
+    if (claimed.ok) ManorRewardDialog.showUI({ propInfo: claimed.value });
     else toast.show(String(claimed.err));
   }
 }

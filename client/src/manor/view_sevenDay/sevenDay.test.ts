@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { RedDotId } from '../core/RedDot/RedDotManager.ts';
 import { ESevenDayState, SevenDayTaskTarget } from '../core/sevenDay/ManorSevenDayTasks.ts';
 import { TestFarm } from '../testing.ts';
@@ -11,12 +12,12 @@ const { GET, NORMAL, DONE } = ESevenDayState;
 const FIRST_LOGIN = 1;
 
 async function open(farm: TestFarm): Promise<SevenDayDialog> {
-  void apc.ui.waitsOpen(SevenDayDialog);
+  void ui.waitsOpen(SevenDayDialog);
   await farm.run(1.5);
-  return apc.ui.get(SevenDayDialog)!;
+  return ui.get(SevenDayDialog)!;
 }
 const closeRewards = (): void => {
-  for (const dialog of apc.ui.getDialogs()) if (!(dialog instanceof SevenDayDialog)) apc.ui.close(dialog);
+  for (const dialog of ui.getDialogs()) if (!(dialog instanceof SevenDayDialog)) ui.close(dialog);
 };
 
 test('a reward is claimed, its points open a chest, and nothing is left to wait for', async () => {

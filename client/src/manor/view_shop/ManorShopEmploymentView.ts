@@ -5,10 +5,13 @@ import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { shopEmployConfigTable } from '../../generated/ShopEmployConfigTable/ShopEmployConfigTable.ts';
 import { manorShop } from '../core/shop/ManorShop.ts';
+import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
+import { ManorShopView } from './ManorShopView.ts';
 import { showPrice } from './price.ts';
 
 const FOR_DAYS = 2;
@@ -39,13 +42,13 @@ export class ManorShopEmploymentView extends UIDialog {
 
   private async hire(index: number): Promise<void> {
     const { employType, employId, employTime, employPrice } = this.packs[index]!;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isHiring) return;
     const [[currency, price] = [0, 0]] = employPrice;
     if (price > (apc.manorPlayer?.warehouse.get(currency).count ?? 0)) {
-      apc.InsufficientCashDialog?.showUI(currency, () => {
+      InsufficientCashDialog.showUI(currency, () => {
         ui.close(this);
-        if (apc.ManorShopView) ui.closeAs(apc.ManorShopView);
+        if (apc.ManorShopView) ui.closeAs(ManorShopView);
       });
       return;
     }

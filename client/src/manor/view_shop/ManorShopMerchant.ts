@@ -4,6 +4,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { formatShowTime, secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
 import { shopConfigTable } from '../../generated/ShopConfigTable/ShopConfigTable.ts';
 import { manorShop } from '../core/shop/ManorShop.ts';
 import { ManorShopEmploymentView } from './ManorShopEmploymentView.ts';
@@ -46,7 +47,7 @@ export class ManorShopMerchant extends XComponent {
   }
 
   private onTap(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const { rest, hired } = this.left;
     const { findCDendTime = 0, items = [] } = manorShop.hireInfo ?? {};
     const searchType = hired > 0 ? Search.Hired : Search.Coupon;

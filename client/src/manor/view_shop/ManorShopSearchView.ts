@@ -1,5 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -9,10 +10,13 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { manorShop } from '../core/shop/ManorShop.ts';
 import type { ManorWare } from '../core/warehouse/ManorWare.ts';
+import { FriendsDialog } from '../view_friends/FriendsDialog.ts';
 import { ManorShopSelectionView } from './ManorShopSelectionView.ts';
 
 /** The page of the friends dialog. */
@@ -75,9 +79,9 @@ export class ManorShopSearchView extends UIDialog {
     const { id, count } = this.wares[index]!;
     NodeTool.setLabel(cell.getChildByName('lbl_num'), count);
     cell.getChildByName('nd_chosen')!.active = id === this.chosen;
-    void showPicture(cell.getChildByName('sp_icon')!, apc.ModLoadAsset.loadRes(id, this.retainer), PICTURES.cell);
+    void showPicture(cell.getChildByName('sp_icon')!, ModLoadAsset.loadRes(id, this.retainer), PICTURES.cell);
     NodeTool.setTouchEnd(cell, () => {
-      apc.modFun.playClickAudio();
+      playClickAudio();
       this.choose(id);
     });
   }
@@ -86,12 +90,12 @@ export class ManorShopSearchView extends UIDialog {
     this.chosen = id;
     const { name = '', resortNum = 0 } = warehouseConfigTable.get(id) ?? {};
     this.lbl_name.string = this.isForFriends && id !== 0 ? `${name}x${resortNum}` : name;
-    void showPicture(this.sp_item, apc.ModLoadAsset.loadRes(id, this.retainer), PICTURES.chosen);
+    void showPicture(this.sp_item, ModLoadAsset.loadRes(id, this.retainer), PICTURES.chosen);
     this.list.numItems = this.wares.length;
   }
 
   private async once(ask: () => Promise<void>): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isSearching || this.chosen === 0) return;
     this.isSearching = true;
     await ask();
@@ -123,7 +127,7 @@ export class ManorShopSearchView extends UIDialog {
       this.findFriends();
       return;
     }
-    const asked = await friend.commandAskForHelp(apc.user.uid ?? 0, this.chosen);
+    const asked = await friend.commandAskForHelp(user.uid ?? 0, this.chosen);
     toast.show(asked.ok ? '求助成功' : asked.err);
     if (!asked.ok) return;
     ui.close(this);
@@ -132,7 +136,7 @@ export class ManorShopSearchView extends UIDialog {
 
   private findFriends(): void {
     toast.show('暂无好友,无法求助');
-    if (apc.FriendsDialog) ui.get(apc.FriendsDialog)?.showUI(NEW_FRIENDS);
+    if (apc.FriendsDialog) ui.get(FriendsDialog)?.showUI(NEW_FRIENDS);
     ui.close(this);
   }
 }

@@ -6,10 +6,14 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { shopConfigTable } from '../../generated/ShopConfigTable/ShopConfigTable.ts';
 import { manorShop, type Shelf } from '../core/shop/ManorShop.ts';
 import { Hint } from '../hint/Hint.ts';
+import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
+import { ManorShopView } from './ManorShopView.ts';
 import { showPrice } from './price.ts';
 
 const FROM_MERCHANT = 2;
@@ -39,20 +43,20 @@ export class ManorShopSelectionView extends UIDialog {
     const { sid } = this.found[index]!;
     const { commodity: [[item, count] = [0, 0]] = [], price = [] } = shopConfigTable.get(sid) ?? {};
     NodeTool.setLabel(row.getChildByName('lbl_num'), `x${calcValueZh(count)}`);
-    void showPicture(row.getChildByName('sp_icon')!, apc.ModLoadAsset.loadRes(item, this.retainer), PICTURE);
+    void showPicture(row.getChildByName('sp_icon')!, ModLoadAsset.loadRes(item, this.retainer), PICTURE);
     const button = row.getChildByName('btn_buy')!;
     showPrice(button, price[0], this.retainer);
     NodeTool.setTouchEnd(button, () => void this.buy(sid, row));
   }
 
   private async buy(sid: number, row: Node): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isBusy) return;
     const [[currency, price] = [0, 0]] = shopConfigTable.get(sid)?.price ?? [];
     if (price > (apc.manorPlayer?.warehouse.get(currency).count ?? 0)) {
-      apc.InsufficientCashDialog?.showUI(currency, () => {
+      InsufficientCashDialog.showUI(currency, () => {
         ui.close(this);
-        if (apc.ManorShopView) ui.closeAs(apc.ManorShopView);
+        if (apc.ManorShopView) ui.closeAs(ManorShopView);
       });
       return;
     }
@@ -68,7 +72,7 @@ export class ManorShopSelectionView extends UIDialog {
   }
 
   private async again(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isBusy) return;
     const { searchType, itemId } = this.extra as { searchType: number; itemId: number };
     this.isBusy = true;

@@ -8,6 +8,8 @@ import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { reportOffer, watchFor } from '../../common/watchVideo.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
@@ -20,6 +22,7 @@ import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { manorShop, type Shelf } from '../core/shop/ManorShop.ts';
 import { Hint } from '../hint/Hint.ts';
+import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { showPrice } from './price.ts';
 
 declare global {
@@ -65,14 +68,14 @@ export class ManorShopView extends UIDialog {
   }
 
   readonly _onClickClose = (): void => {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     manorShop.seen();
     ui.close(this);
   };
 
   /** A second tap must not pay twice. */
   private async once(work: () => Promise<unknown>): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isBusy) return;
     this.isBusy = true;
     await work();
@@ -82,7 +85,7 @@ export class ManorShopView extends UIDialog {
   /** Whether the player has as much; if not, he hears where to get it. */
   private affords([id, amount]: readonly [id: number, amount: number]): boolean {
     const isRich = (apc.manorPlayer?.warehouse.get(id).count ?? 0) >= amount;
-    if (!isRich) apc.InsufficientCashDialog?.showUI(id, this._onClickClose);
+    if (!isRich) InsufficientCashDialog.showUI(id, this._onClickClose);
     return isRich;
   }
 
@@ -112,7 +115,7 @@ export class ManorShopView extends UIDialog {
     const { commodity: [[item, count] = [0, 0]] = [], price: [price] = [] } = shopConfigTable.get(shelf.sid) ?? {};
     const isSold = shelf.buyCnt !== 0;
     goods.getChildByName('icon')!.opacity = isSold ? FADED : 255;
-    void showPicture(goods.getChildByName('icon')!, apc.ModLoadAsset.loadRes(item, this.retainer), PICTURE);
+    void showPicture(goods.getChildByName('icon')!, ModLoadAsset.loadRes(item, this.retainer), PICTURE);
     NodeTool.setLabel(goods.getChildByName('lbl_name'), warehouseConfigTable.get(item)?.name ?? '');
     NodeTool.setLabel(goods.getChildByName('lbl_count'), `x${calcValueZh(count)}`);
     goods.getChildByName('nd_sold')!.active = isSold;

@@ -1,18 +1,22 @@
 import { expect, test } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { RedDotId } from '../core/RedDot/RedDotManager.ts';
+import { manorShop } from '../core/shop/ManorShop.ts';
 import { TestFarm } from '../testing.ts';
+import { ManorShopView } from './ManorShopView.ts';
 
 test('the market tells of goods that came while nobody looked, until it is opened', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
-  const market = apc.ManorShop!;
+  const market = manorShop;
   const soon = apc.manor!.serverTime + 5;
   market.initData({ shops: [], hireInfo: null, freeRefreshEndTime: soon, watchVideoCount: [0, 3] } as never);
-  apc.manor!.RedDotMgr.set(apc.RedDotId.Shop, 0);
+  apc.manor!.RedDotMgr.set(RedDotId.Shop, 0);
   await farm.run(4);
   expect(market.hasNews).toBe(false);
   await farm.run(2);
   expect(market.hasNews).toBe(true);
   void market.open();
   await farm.run(1);
-  expect([market.hasNews, apc.ui.get(apc.ManorShopView!) !== null]).toEqual([false, true]);
+  expect([market.hasNews, ui.get(ManorShopView) !== null]).toEqual([false, true]);
 }, 60_000);

@@ -6,6 +6,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { ManorBuildingCat } from '../core/map/mods/builder/view/buildRules.ts';
+import { ManorBuildSelectView } from '../core/map/mods/builder/view/ManorBuildSelectView.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 
 export enum StaffType {
@@ -73,7 +74,7 @@ export class StaffUpperLimitDialog extends UIDialog {
 
   private showMenu(category: ManorBuildingCat): void {
     this.onClickClose();
-    const menu = apc.ManorBuildSelectView && ui.get(apc.ManorBuildSelectView);
+    const menu = apc.ManorBuildSelectView && ui.get(ManorBuildSelectView);
     if (menu) menu.switchCat(category);
     else void apc.manorMap?.view?.emm?.enterItemSelectMode(category, true);
     this.order.callBack?.();

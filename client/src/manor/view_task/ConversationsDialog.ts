@@ -1,5 +1,7 @@
 import { bind, Label, Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
@@ -9,6 +11,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { npcConfigTable } from '../../generated/NpcConfigTable/NpcConfigTable.ts';
+import { ManorMapUI } from '../core/map/map_ui/ManorMapUI.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 
 declare global {
@@ -45,8 +48,8 @@ export class ConversationsDialog extends UIDialog {
 
   /** On the farm only over the farm itself; behind the dialogs that are open. */
   static async showUI(extra: Talk): Promise<void> {
-    if (apc.game.SCENE === FARM) {
-      if (!apc.ManorMapUI || !ui.get(apc.ManorMapUI)) return;
+    if (game.SCENE === FARM) {
+      if (!apc.ManorMapUI || !ui.get(ManorMapUI)) return;
       popQueueIns.clearUI();
     }
     if (ui.getDialogs().length > 0) popQueueIns.append(ConversationsDialog, PopupUILayer.conversation, extra);
@@ -76,7 +79,7 @@ export class ConversationsDialog extends UIDialog {
   }
 
   private remember(taskId: number): void {
-    const key = apc.user.manorGuideNpckey;
+    const key = user.manorGuideNpckey;
     const heard = storage.get(key) ?? [];
     if (!heard.includes(taskId)) storage.set(key, [...heard, taskId]);
   }
@@ -111,7 +114,7 @@ export class ConversationsDialog extends UIDialog {
 
   /** Whoever closes it, the bars come back. */
   override onClose(): void {
-    if (apc.ManorMapUI) ui.get(apc.ManorMapUI)?.showUI();
+    if (apc.ManorMapUI) ui.get(ManorMapUI)?.showUI();
   }
 
   private end(): void {

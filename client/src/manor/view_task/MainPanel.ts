@@ -1,4 +1,5 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -85,7 +86,7 @@ export class MainPanel extends XComponent implements TaskPage {
     this.isClaiming = false;
     if (!isClaimed) return;
     // With the first task the lobby gets its way to the farm, and a guide shows it.
-    if (apc.game.SCENE === LOBBY) events.emit('TASKUPDATE_FRESH_UI');
+    if (game.SCENE === LOBBY) events.emit('TASKUPDATE_FRESH_UI');
     if (task.taskId === FIRST_TASK) ui.get(TaskDialog)?.uiClose();
   }
 }

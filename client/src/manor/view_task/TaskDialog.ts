@@ -1,6 +1,7 @@
 // The farm's tasks in three pages: the main line, the day's, the week's.
 import { bind, instantiate, Node, type Prefab, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -67,7 +68,7 @@ export class TaskDialog extends UIDialog {
 
   private hasFlowers(tab: number): boolean {
     const { daily = false, week = false } = apc.manorPlayer?.tasks?.flowerRewardTips ?? {};
-    const isOffered = apc.game.PFID === ChannelType.Ksong && SwitchControl.isHaveFlower;
+    const isOffered = game.PFID === ChannelType.Ksong && SwitchControl.isHaveFlower;
     return isOffered && [false, daily, week][tab]!;
   }
 

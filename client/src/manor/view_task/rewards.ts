@@ -1,6 +1,7 @@
 // The end of a task: its reward is shown, or the reason why it cannot be had.
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 
 const FULL = '仓库容量不足';
@@ -20,7 +21,7 @@ export async function claimTask({ taskId, taskType }: Claim, act?: { type: strin
   }
   const propInfo = claimed.value ?? [];
   if (propInfo.length === 0) return false;
-  apc.manorRewardDialog.showUI({ propInfo, ...(act && { actData: act }) });
+  ManorRewardDialog.showUI({ propInfo, ...(act && { actData: act }) });
   return true;
 }
 

@@ -1,6 +1,6 @@
 import type { Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import type { ManorTask } from '../core/task/ManorTask.ts';
 
@@ -12,7 +12,7 @@ export function showTaskPicture(node: Node, { row }: ManorTask, retainer: Retain
   const { icon, targetType } = row;
   const loading =
     targetType === BUILD
-      ? apc.ModLoadAsset.loadBuildingsImg(retainer, Number(icon), 'task').then(({ value }) => value ?? null)
-      : apc.ModLoadAsset.loadRes(Number(icon), retainer);
+      ? ModLoadAsset.loadBuildingsImg(retainer, Number(icon), 'task').then(({ value }) => value ?? null)
+      : ModLoadAsset.loadRes(Number(icon), retainer);
   void showPicture(node, loading, SIZE);
 }

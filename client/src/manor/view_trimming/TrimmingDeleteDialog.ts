@@ -4,6 +4,8 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
+import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
 import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
@@ -29,7 +31,7 @@ export class TrimmingDeleteDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_sure, () => void this._onClickSell(), this);
     const type = this.edit.nowEditItem?.type ?? 0;
     this.lbl_num.string = String(buildingConfigTable.getBuildDataByType(type)?.sell[0]?.[1] ?? 0);
-    void apc.ModLoadAsset.loadBuildingsImg(this.retainer, type, 'trimmingDelete').then(({ value }) => {
+    void ModLoadAsset.loadBuildingsImg(this.retainer, type, 'trimmingDelete').then(({ value }) => {
       if (!value || !this.isValid) return;
       this.sp_icon.spriteFrame = value;
       this.sp_icon.node.scale = Math.min(1, ROOM / value.width, ROOM / value.height);
@@ -43,7 +45,7 @@ export class TrimmingDeleteDialog extends UIDialog {
       if (sold.err) toast.show(sold.err);
       return;
     }
-    for (const { id, cnt } of sold.value) apc.flyCoin2.showFly(Number(id), true, from, Number(cnt));
+    for (const { id, cnt } of sold.value) flyCoin2.showFly(Number(id), true, from, Number(cnt));
     this.ui_director?.close(this);
     apc.manorMap?.view?.emm?.exitItemEditMode();
   }

@@ -7,12 +7,15 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
 import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { warehouseGrowConfigTable } from '../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
+import { mainSocket } from '../../net/websocket/TovrakSocketClient.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { centreFew } from './centreFew.ts';
 import { ExtendItem } from './ExtendItem.ts';
+import { WarehouseDialog } from './WarehouseDialog.ts';
 
 export enum ExtendType {
   Warehouse,
@@ -122,10 +125,10 @@ export class ExtendDialog extends UIDialog {
   }
 
   private async upgrade(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isAsking) return;
     this.isAsking = true;
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage', 'C2S_KNCK_UP_LEVEL'],
       {},
       ['manage', 'S2C_KNCK_UP_LEVEL'],
@@ -141,12 +144,12 @@ export class ExtendDialog extends UIDialog {
     toast.show('升级成功!');
     apc.manorPlayer?.warehouse.takeLevel(kinfo);
     this.data.complete?.();
-    if (apc.WarehouseDialog) ui.get(apc.WarehouseDialog)?.initData();
+    if (apc.WarehouseDialog) ui.get(WarehouseDialog)?.initData();
     this.onClickClose();
   }
 
   private async finish(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isAsking) return;
     this.isAsking = true;
     const built = await apc.manorMap?.buildManager.confimBuilding(this.data.buildID ?? 0);

@@ -4,10 +4,14 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { explainOnTap } from '../../common/showGood.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { InsufficientCashDialog } from './InsufficientCashDialog.ts';
 import { PathWayDialogUI } from './PathWayDialog.ts';
+import { WarehouseDialog } from './WarehouseDialog.ts';
 
 const BOUGHT: readonly number[] = [WarehouseID.Money, WarehouseID.Diamond, WarehouseID.Gold];
 const PICTURE = 84;
@@ -25,7 +29,7 @@ export class ExtendItem extends XComponent {
   init(id: number, count: number, complete?: () => void, leave?: () => void): void {
     this.itemData = { id, count };
     this.complete = complete;
-    void showPicture(this.sp_icon, apc.ModLoadAsset.loadRes(id, this.retainer), PICTURE);
+    void showPicture(this.sp_icon, ModLoadAsset.loadRes(id, this.retainer), PICTURE);
     explainOnTap(this.node, { id });
     NodeTool.setTouchEnd(this.btn_get, () => this.get(leave));
     this.refreshUI();
@@ -41,9 +45,9 @@ export class ExtendItem extends XComponent {
 
   private get(leave?: () => void): void {
     const { id, count } = this.itemData;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (BOUGHT.includes(id))
-      apc.InsufficientCashDialog?.showUI(id, () => apc.WarehouseDialog && ui.get(apc.WarehouseDialog)?.initData());
+      InsufficientCashDialog.showUI(id, () => apc.WarehouseDialog && ui.get(WarehouseDialog)?.initData());
     else void PathWayDialogUI.show(id, count, leave, this.complete);
   }
 }

@@ -5,8 +5,10 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
+import { moduleDispatcher } from '../../framework/res/ModuleDispatcher.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 
 declare global {
@@ -61,7 +63,7 @@ export class InsufficientCashDialog extends UIDialog {
     const [name, page] = CURRENCIES[type] ?? UNKNOWN;
     this.lbl_title.string = `${name}不足`;
     this.lbl_desc.string = `想要增加更多${name}吗?`;
-    if (type in CURRENCIES) void showPicture(this.sp_icon, apc.ModLoadAsset.loadRes(type, this.retainer), PICTURE);
+    if (type in CURRENCIES) void showPicture(this.sp_icon, ModLoadAsset.loadRes(type, this.retainer), PICTURE);
     const leave = (): void => {
       backCall?.();
       this.onClickClose();
@@ -71,7 +73,7 @@ export class InsufficientCashDialog extends UIDialog {
       this.btn_goShop,
       () => {
         leave();
-        void apc.moduleDispatcher.showShop(page);
+        void moduleDispatcher.showShop(page);
         call?.();
       },
       this,

@@ -12,6 +12,7 @@ import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/Wareh
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { centreFew } from './centreFew.ts';
+import { InsufficientCashDialog } from './InsufficientCashDialog.ts';
 import { buyGoods } from './trade.ts';
 
 declare global {
@@ -67,7 +68,7 @@ export class InsufficientMaterialDialog extends UIDialog {
     const { materials, completeCb } = this.data;
     if (this.isBuying) return;
     if (this.price > (apc.manorPlayer?.warehouse.Gold ?? 0)) {
-      apc.InsufficientCashDialog?.showUI(WarehouseID.Gold);
+      InsufficientCashDialog.showUI(WarehouseID.Gold);
       this.onClickClose();
       return;
     }

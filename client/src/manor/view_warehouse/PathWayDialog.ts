@@ -7,6 +7,8 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { explainOnTap } from '../../common/showGood.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
@@ -18,7 +20,9 @@ import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
 import { SkipID } from '../core/skip/SkipManager.ts';
 import { ManorTaskTarget } from '../core/task/ManorTask.ts';
 import { jumpTo } from '../core/task/taskJump.ts';
+import { InsufficientCashDialog } from './InsufficientCashDialog.ts';
 import { buyGoods } from './trade.ts';
+import { WarehouseDialog } from './WarehouseDialog.ts';
 
 declare global {
   interface ApcMembers {
@@ -83,7 +87,7 @@ export class PathWayDialog extends UIDialog {
     const { id, cnt } = this.wish;
     this.lbl_num.string = `${cnt - this.missing}/${cnt}`;
     const icon = this.nd_item.getChildByName('sp_icon')!;
-    void showPicture(icon, apc.ModLoadAsset.loadRes(id, this.retainer), PICTURES.item);
+    void showPicture(icon, ModLoadAsset.loadRes(id, this.retainer), PICTURES.item);
     explainOnTap(this.nd_item, { id });
     this.paths = (warehouseConfigTable.get(id)?.pathId ?? []).filter((path) => OPEN[path]?.() ?? true);
   }
@@ -106,7 +110,7 @@ export class PathWayDialog extends UIDialog {
     NodeTool.setLabelForChild(child('btn_buy'), Math.max(0, price));
     NodeTool.setTouchEnd(child('btn_buy'), () => void this.buy(price));
     NodeTool.setTouchEnd(child('btn_go'), () => {
-      apc.modFun.playClickAudio();
+      playClickAudio();
       void jumpTo(path);
       this.wish.callBack?.(path.skipType, path.skip);
       this.onClickClose();
@@ -114,10 +118,10 @@ export class PathWayDialog extends UIDialog {
   }
 
   private async buy(price: number): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (this.isBuying) return;
     if (price > (apc.manorPlayer?.warehouse.Gold ?? 0)) {
-      apc.InsufficientCashDialog?.showUI(WarehouseID.Gold);
+      InsufficientCashDialog.showUI(WarehouseID.Gold);
       return;
     }
     this.isBuying = true;
@@ -131,7 +135,7 @@ export class PathWayDialog extends UIDialog {
     } else if (errCode === 1) {
       toast.show('仓库空间不足，请扩容仓库或售出仓库物品!');
       this.wish.callBack?.(ManorTaskTarget.UI, SkipID.WarehouseDialog);
-      if (apc.WarehouseDialog) void ui.waitsOpen(apc.WarehouseDialog);
+      if (apc.WarehouseDialog) void ui.waitsOpen(WarehouseDialog);
     } else if (errCode === 2) toast.show('物品不足!');
     this.onClickClose();
   }

@@ -1,10 +1,11 @@
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { stepWhileHeld } from '../../common/stepWhileHeld.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { CoinType } from '../../framework/view/flycoin/CoinType.ts';
@@ -45,7 +46,7 @@ export class SellPanel extends XComponent {
     this.ware = ware;
     this.lbl_name.string = this.row?.name ?? '';
     this.lbl_dec.string = this.row?.dec ?? '';
-    void showPicture(this.sp_icon, apc.ModLoadAsset.loadRes(ware.id, this.retainer), PICTURE);
+    void showPicture(this.sp_icon, ModLoadAsset.loadRes(ware.id, this.retainer), PICTURE);
     this.setCount(1);
   }
 
@@ -62,7 +63,7 @@ export class SellPanel extends XComponent {
   }
 
   private async sell(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const { nowNum, price, ware } = this;
     if (this.isSelling) return;
     if (nowNum > ware.count) {

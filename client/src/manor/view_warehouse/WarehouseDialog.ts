@@ -4,6 +4,8 @@ import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
@@ -101,7 +103,7 @@ export class WarehouseDialog extends UIDialog {
       if (!ware) return;
       NodeTool.setLabel(cell.getChildByName('lbl_name'), warehouseConfigTable.get(ware.id)?.name ?? '');
       NodeTool.setLabel(cell.getChildByName('lbl_num'), ware.count);
-      void showPicture(cell.getChildByName('sp_icon')!, apc.ModLoadAsset.loadRes(ware.id, this.retainer), PICTURE);
+      void showPicture(cell.getChildByName('sp_icon')!, ModLoadAsset.loadRes(ware.id, this.retainer), PICTURE);
       NodeTool.setTouchEnd(cell, () => {
         apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
         this.nd_sell.active = true;
@@ -134,7 +136,7 @@ export class WarehouseDialog extends UIDialog {
     NodeTool.setLabelForChild(this.nd_offer, `开通${offer.name}，升级仓储能力!`);
     void showPicture(this.nd_offer.getChildByName('icon')!, loadPrivilegeIcon(this.retainer, offer.icon), 44);
     NodeTool.setTouchEnd(this.nd_offer.getChildByName('btn_open')!, () => {
-      apc.modFun.playClickAudio();
+      playClickAudio();
       offer.open();
     });
   }

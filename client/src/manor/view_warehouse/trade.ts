@@ -1,4 +1,4 @@
-import { apc } from '#client/framework/apc.ts';
+import { mainSocket } from '../../net/websocket/TovrakSocketClient.ts';
 
 const SELL = 1;
 const BUY = 2;
@@ -6,7 +6,7 @@ const REPLY_WITHIN = { timeout: 4000 };
 
 /** The server's answer, 0 when it is done; nothing when none came. */
 async function trade(handleType: number, items: readonly { id: number; cnt: number }[]): Promise<number | undefined> {
-  const reply = await apc.mainSocket.sendSync(
+  const reply = await mainSocket.sendSync(
     ['manage', 'C2S_BUY_ITEM'],
     { handleType, items: [...items] },
     ['manage', 'S2C_BUY_ITEM'],

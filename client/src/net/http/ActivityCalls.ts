@@ -1,7 +1,7 @@
 // Tasks, invitations and offers of the web API. Texts that prove a call are composed by the callers; their digest goes out.
+import { user } from '#client/core/data/WxUserData.ts';
 import type { WebReply } from '#client/protocol/webApi.ts';
 import { encodeUtils } from '#client/framework/shared/utils/encode-utils.ts';
-import { apc } from '#client/framework/apc.ts';
 import { API_SALT, giftCodeProof } from './signatures.ts';
 import { SessionCalls } from './SessionCalls.ts';
 
@@ -55,11 +55,11 @@ export class ActivityCalls extends SessionCalls {
   }
   guanzhuyouliGetReward(kind: number): Promise<WebReply<'welfare welfareReward'>> {
     const time = Date.now();
-    const proof = digest([API_SALT, kind, apc.user.uid, time].join('_'));
+    const proof = digest([API_SALT, kind, user.uid, time].join('_'));
     return this.call('welfare welfareReward', [kind, time, proof], { block: 'welfare_reward' });
   }
   intoGamefromApplets(): Promise<WebReply<'welfare enter'>> {
-    return this.call('welfare enter', [digest(`${apc.user.uid}|${API_SALT}`)], { block: 'enter', urlInfo: 'com' });
+    return this.call('welfare enter', [digest(`${user.uid}|${API_SALT}`)], { block: 'enter', urlInfo: 'com' });
   }
   initBeansCollection(): Promise<WebReply<'welfare enterInit'>> {
     return this.call('welfare enterInit', [], { block: 'enterInit', urlInfo: 'com' });
@@ -144,7 +144,7 @@ export class ActivityCalls extends SessionCalls {
   }
   exchangeGiftCode(code: string): Promise<WebReply<'cdk reward'>> {
     const time = Date.now();
-    return this.call('cdk reward', [code, time, giftCodeProof(apc.user.uid, code, time)]);
+    return this.call('cdk reward', [code, time, giftCodeProof(user.uid, code, time)]);
   }
 
   /** What the table's props cost a share: one at a time. */

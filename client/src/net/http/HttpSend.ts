@@ -10,4 +10,6 @@ declare global {
 /** All calls of the web API, one method for each. */
 export class HttpSend extends SpareCalls {}
 
-apc.defineVar('httpSend', new HttpSend());
+export let httpSend = new HttpSend();
+
+apc.define('httpSend', { get: () => httpSend, set: (value) => (httpSend = value) });

@@ -1,6 +1,10 @@
 // Orders and the delivery of what was paid. Each call resolves with the whole reply.
+import { game } from '#client/core/data/GameData.ts';
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { HttpOptions, HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { ErrorReport } from '../../framework/report/ErrorReport.ts';
 import { LobbyCalls } from './LobbyCalls.ts';
 import { qqPaymentProof, receiptProof } from './signatures.ts';
@@ -16,7 +20,7 @@ function context(): { gametype: number; bet: number; bankrupt: number } {
 }
 
 const send = (module: string, action: string, body: object, options?: HttpOptions): Promise<HttpReply> =>
-  apc.newHttp.send('ma', { m: module, a: action }, body, options);
+  TovrakHttp.send('ma', { m: module, a: action }, body, options);
 
 const order = (action: string, toolId: number, wxSession: string, options?: HttpOptions): Promise<HttpReply> =>
   send('mobileuser', action, { toolId, wxSession, ...context() }, options);
@@ -38,7 +42,7 @@ function receipt(line: string, action: string, retry: number, proof: (pieces: st
   const param = [fifth, fourth, first];
   console.log('----------请求发货');
   const query = { m: 'mobilemember', a: action, accss_token, retry };
-  return apc.newHttp.send('ma', query, { param: [...param, ...proof(param)] });
+  return TovrakHttp.send('ma', query, { param: [...param, ...proof(param)] });
 }
 
 export class OrderCalls extends LobbyCalls {
@@ -52,7 +56,7 @@ export class OrderCalls extends LobbyCalls {
     return order('steamOrder', goods, session, { timeout: 20_000 });
   }
   getOrderForApp(goods: number, extra = '', token = '', openkey = ''): Promise<HttpReply> {
-    const { PFID, USID } = apc.game;
+    const { PFID, USID } = game;
     const param = [goods, 1, `${PFID}${USID}`, 'android', extra, openkey];
     return send('mobileuser', 'payorder', { param, token, ...context() });
   }
@@ -63,11 +67,11 @@ export class OrderCalls extends LobbyCalls {
     return send('mobileuser', 'leyuanorder', { param });
   }
   getWxOrderForApp(goodid: number): Promise<HttpReply> {
-    const query = { platform: 'TovrakVIZ', uid: apc.user.uid, goodid, cardTypeCombine: 0, gameid: apc.game.GAMEID };
-    return apc.newHttp.send('request', query, context(), { urlInfo: 'wxpay' });
+    const query = { platform: 'TovrakVIZ', uid: user.uid, goodid, cardTypeCombine: 0, gameid: game.GAMEID };
+    return TovrakHttp.send('request', query, context(), { urlInfo: 'wxpay' });
   }
   getQQOrder_Shop(good_id: number): Promise<HttpReply> {
-    return send('authcommon', 'vizQOrder', { good_id, session: apc.sys.session_key, ...context() });
+    return send('authcommon', 'vizQOrder', { good_id, session: sys.session_key, ...context() });
   }
 
   /** Status 2: the goods are there. */
@@ -123,6 +127,6 @@ export class OrderCalls extends LobbyCalls {
 
   /** After a payment. Nobody reads the answer: the server pushes what has been paid in all. */
   getPamt(): Promise<HttpReply> {
-    return apc.newHttp.send('request', { request: 'VizWx.getUserInfo' });
+    return TovrakHttp.send('request', { request: 'VizWx.getUserInfo' });
   }
 }

@@ -1,9 +1,14 @@
 // The session, the account and the reports of the web API. Each call resolves with the whole reply unless it says so.
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { HttpOptions, HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import type { WebCalls, WebReply, WebRoute } from '#client/protocol/webApi.ts';
 import { encodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { tipsUI } from '../../common/mod/TipsDialog.ts';
 import { application } from '../../framework/sdk/app/app-entry.ts';
 import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
 import { device } from '../../framework/sdk/device/device-entry.ts';
@@ -33,12 +38,12 @@ export class SessionCalls {
     const [kind, query] = name.includes('.')
       ? (['request', { request: name }] as const)
       : (['ma', { m: 'mobileuser', a: name }] as const);
-    return apc.newHttp.send(kind, query, { param: [...step, ...values] }, options);
+    return TovrakHttp.send(kind, query, { param: [...step, ...values] }, options);
   }
 
   /** The reply's `data`; `{code: -1}` when there was no reply. */
   async sendData(query: object, body?: object): Promise<unknown> {
-    const { code, dt } = await apc.newHttp.send('ma', query, body);
+    const { code, dt } = await TovrakHttp.send('ma', query, body);
     return code === 404 ? { code: -1 } : dt.res;
   }
 
@@ -46,7 +51,7 @@ export class SessionCalls {
   async SendHeart(again = true): Promise<HttpReply> {
     this.stopHeartAgain();
     const options = { retry: 0, urlInfo: 'com' } as const;
-    const reply = await apc.newHttp.send('ma', { m: 'mobileuser', a: 'fresh' }, this.heartBody(), options);
+    const reply = await TovrakHttp.send('ma', { m: 'mobileuser', a: 'fresh' }, this.heartBody(), options);
     if (reply.code === 404) {
       // One chain at a time, whoever started it.
       if (again) {
@@ -55,7 +60,7 @@ export class SessionCalls {
       }
       return reply;
     }
-    if (apc.game.ISAPP === 1) {
+    if (game.ISAPP === 1) {
       this.minorNotice(reply);
       if (reply.code !== 303) apc.modFun.appLoginTimeOut(reply.dt.status);
     }
@@ -69,9 +74,9 @@ export class SessionCalls {
 
   /** Some channels tell the server about minors, or the age. */
   private heartBody(): object | undefined {
-    const { grow, otime } = apc.user;
+    const { grow, otime } = user;
     const minor = grow === 0;
-    switch (apc.game.PFID) {
+    switch (game.PFID) {
       case ChannelType.Ios:
       case ChannelType.Tovrak:
       case ChannelType.Kuaishou:
@@ -89,19 +94,19 @@ export class SessionCalls {
   private minorNotice({ dt }: HttpReply): void {
     const channels: number[] = [ChannelType.Ios, ChannelType.Tovrak, ChannelType.Kuaishou, ChannelType.Huawei];
     const btnData = { sureActive: 1, canelActive: 0, sureBtnX: 0, sureBtnText: 'sure' } as const;
-    if (!channels.includes(apc.game.PFID)) return;
-    if (dt.res?.code === NOTICE) apc.tipsUI?.show({ txt: dt.res.message, needSureClose: true, btnData });
+    if (!channels.includes(game.PFID)) return;
+    if (dt.res?.code === NOTICE) tipsUI.show({ txt: dt.res.message, needSureClose: true, btnData });
     if (dt.res?.code === MUST_STOP) {
       const sureCb = (): void => {
-        apc.storage.set('fastKey', '');
+        storage.set('fastKey', '');
         application.ins.exit();
       };
-      apc.tipsUI?.show({ txt: OUT_OF_HOURS, sureCb, btnData });
+      tipsUI.show({ txt: OUT_OF_HOURS, sureCb, btnData });
     }
   }
 
   getForceState(): Promise<HttpReply> {
-    const { APP_VERSION, VERSION, GAMEID, PFID, USID } = apc.game;
+    const { APP_VERSION, VERSION, GAMEID, PFID, USID } = game;
     const zip_ver = VERSION.replaceAll('.', '');
     console.log('转换后的zipver:', zip_ver);
     const body = {
@@ -112,7 +117,7 @@ export class SessionCalls {
       channelId: PFID,
       channel_sub_id: USID,
     };
-    return apc.newHttp.send('ma', { m: 'mobilemember', a: 'forceUpdate' }, body);
+    return TovrakHttp.send('ma', { m: 'mobilemember', a: 'forceUpdate' }, body);
   }
 
   /** The channel of an iOS device. */
@@ -120,32 +125,32 @@ export class SessionCalls {
     const { id } = device.ins;
     const time = Date.now();
     const body = { device: id, time, sign: deviceProof(id, time) };
-    return apc.newHttp.send('ma', { m: 'authcommon', a: 'deviceReg' }, body);
+    return TovrakHttp.send('ma', { m: 'authcommon', a: 'deviceReg' }, body);
   }
 
   getIosNickPuid(deviceid: string): Promise<HttpReply> {
-    return apc.newHttp.send('ma', { m: 'authcommon', a: 'getIosNickPUID', deviceid }, { param: [deviceid] });
+    return TovrakHttp.send('ma', { m: 'authcommon', a: 'getIosNickPUID', deviceid }, { param: [deviceid] });
   }
 
   getGuestState(): Promise<HttpReply> {
-    return apc.newHttp.send('ma', { m: 'mobilemember', a: 'serverConfigWx' });
+    return TovrakHttp.send('ma', { m: 'mobilemember', a: 'serverConfigWx' });
   }
 
   phpGetUserInfo(user: HostRecord, session: string, session_key: string): Promise<HttpReply> {
-    const gameid = apc.game.GAMEID;
+    const gameid = game.GAMEID;
     const body =
       'iv' in user
         ? { gameid, encryptedData: user.encryptedData, iv: user.iv, session, session_key }
         : { gameid, openid: user.openid, session_key, device: user.device };
-    return apc.newHttp.send('request', { request: 'Zeruz.accreditCommon' }, body);
+    return TovrakHttp.send('request', { request: 'Zeruz.accreditCommon' }, body);
   }
 
   phpGetUserInfoQQ({ userInfo }: HostProfile): Promise<HttpReply> {
-    const { uid, usex } = apc.user;
+    const { uid, usex } = user;
     const { nickName: name, avatarUrl: face } = userInfo;
     const time = Date.now();
     const body = { uid, name, sex: usex, face, time, sign: profileProof(uid, name, usex, face, time) };
-    return apc.newHttp.send('request', { request: 'Zeruz.updateInfo' }, body);
+    return TovrakHttp.send('request', { request: 'Zeruz.updateInfo' }, body);
   }
 
   realNameAuthInit(): Promise<WebReply<'cerficate init'>> {
@@ -153,32 +158,32 @@ export class SessionCalls {
   }
 
   realNameAuth(first: unknown, second: unknown): Promise<HttpReply> {
-    return apc.newHttp.send('ma', { m: 'mobileuser', a: 'cerificateShield' }, { param: [second, first] });
+    return TovrakHttp.send('ma', { m: 'mobileuser', a: 'cerificateShield' }, { param: [second, first] });
   }
 
   /** `res` of the body: the names as they may be shown, in the same order. */
   getSafeName(names: string[]): Promise<HttpReply> {
-    return apc.newHttp.send('ma', { m: 'mobileuser', a: 'uicFilter' }, { param: names });
+    return TovrakHttp.send('ma', { m: 'mobileuser', a: 'uicFilter' }, { param: names });
   }
 
   realNameAuthReward(name: string, card: string): Promise<WebReply<'cerficate reward'>> {
     const time = Date.now();
-    const proof = realNameProof(apc.user.uid, apc.game.deviceID, card, time);
+    const proof = realNameProof(user.uid, game.deviceID, card, time);
     return this.call('cerficate reward', [name, card, time, proof]);
   }
 
   getLineServiceKey(): Promise<HttpReply> {
-    const { uid } = apc.user;
-    return apc.newHttp.send('ma', { m: 'authcommon', a: 'getFeedToken' }, { ...serviceKeyProof(uid), fuid: uid });
+    const { uid } = user;
+    return TovrakHttp.send('ma', { m: 'authcommon', a: 'getFeedToken' }, { ...serviceKeyProof(uid), fuid: uid });
   }
 
   /** A PNG as Base64. */
   feedUploadImage(picture: string): Promise<HttpReply> {
-    return apc.newHttp.send('ma', { m: 'mobilemember', a: 'feedUploadImg' }, { param: [picture] });
+    return TovrakHttp.send('ma', { m: 'mobilemember', a: 'feedUploadImg' }, { param: [picture] });
   }
 
   async getImageUploadData(text: string): Promise<unknown> {
-    const { dt } = await apc.newHttp.send('ma', { m: 'mobilemember', a: 'feedUploadImg' }, { param: text });
+    const { dt } = await TovrakHttp.send('ma', { m: 'mobilemember', a: 'feedUploadImg' }, { param: text });
     return dt.res?.data;
   }
 
@@ -191,18 +196,18 @@ export class SessionCalls {
 
   async sendChannelDot(channel: string): Promise<void> {
     const { sign, num } = dotQuery();
-    void apc.newHttp.send('ma', { sign, m: 'dot', a: 'channelDot', num, channel });
+    void TovrakHttp.send('ma', { sign, m: 'dot', a: 'channelDot', num, channel });
   }
 
   oaidDot(diceid: string): Promise<HttpReply> {
     const { sign, num } = dotQuery();
-    return apc.newHttp.send('ma', { sign, m: 'dot', a: 'hwActivate', num, diceid });
+    return TovrakHttp.send('ma', { sign, m: 'dot', a: 'hwActivate', num, diceid });
   }
 
   sendError(text: string): Promise<HttpReply> {
-    const { PFID: pfid, USID: usid, VERSION: version } = apc.game;
+    const { PFID: pfid, USID: usid, VERSION: version } = game;
     const body = { pfid, usid, version, data: encodeBase64(text), sig: '' };
-    return apc.newHttp.send('request', { request: 'ErrSend.index' }, body);
+    return TovrakHttp.send('request', { request: 'ErrSend.index' }, body);
   }
 
   /** What a request to the host came to. Mode 1 gives the whole response, 2 its data. */

@@ -1,6 +1,8 @@
 // The shop, offers, membership, mail, exchange and the profile. Each call resolves with the whole reply.
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { encodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
 import type { WebReply, WebRoute } from '#client/protocol/webApi.ts';
 import { OrderCalls } from './OrderCalls.ts';
@@ -47,7 +49,7 @@ export class ShopCalls extends OrderCalls {
   }
   /** Status 1: bought. */
   dianmondToBean(goods: number): Promise<HttpReply> {
-    return apc.newHttp.send('ma', { m: 'mobileuser', a: 'diamondExchange' }, { param: [goods] });
+    return TovrakHttp.send('ma', { m: 'mobileuser', a: 'diamondExchange' }, { param: [goods] });
   }
 
   // First charge and offers
@@ -108,7 +110,7 @@ export class ShopCalls extends OrderCalls {
   // What minors may pay. The text of a refusal stands beside the record.
 
   private payLimitOf(action: string, ...param: unknown[]): Promise<HttpReply> {
-    return apc.newHttp.send('ma', { m: 'mobileuser', a: action }, { param });
+    return TovrakHttp.send('ma', { m: 'mobileuser', a: action }, { param });
   }
   getPayLimit(yuan: string): Promise<HttpReply> {
     return this.payLimitOf('payLimit', yuan);
@@ -117,11 +119,11 @@ export class ShopCalls extends OrderCalls {
     return this.payLimitOf('growPayLimit', value);
   }
   payLimitAge(yuan: number): Promise<HttpReply> {
-    return this.payLimitOf('payLimitAge', yuan, apc.user.otime);
+    return this.payLimitOf('payLimitAge', yuan, user.otime);
   }
   /** `data` of the body: a code to scan, as Base64. */
   newIOSWechatGamePay(info: string): Promise<HttpReply> {
-    return apc.newHttp.send('request', {}, { gameid: apc.game.GAMEID, info }, { urlInfo: 'iosminigamepay' });
+    return TovrakHttp.send('request', {}, { gameid: game.GAMEID, info }, { urlInfo: 'iosminigamepay' });
   }
 
   // Membership

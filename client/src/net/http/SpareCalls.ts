@@ -1,10 +1,10 @@
 // Calls that no screen makes today: the old sign-in, beginners' tasks and the tasks of the general cards.
-import { apc } from '#client/framework/apc.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { ShopCalls } from './ShopCalls.ts';
 
 const ask = (action: string, param: unknown[], block = ''): Promise<HttpReply> =>
-  apc.newHttp.send('ma', { m: 'mobileuser', a: action }, { param }, { block });
+  TovrakHttp.send('ma', { m: 'mobileuser', a: action }, { param }, { block });
 
 const askForData = async (action: string, param: unknown[]): Promise<unknown> =>
   (await ask(action, param)).dt.res?.data;

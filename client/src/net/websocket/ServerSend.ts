@@ -3,7 +3,8 @@
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
-import type { MessageRecord, SendOptions } from './TovrakSocketClient.ts';
+import { nobleControl } from '../../common/noble/NobleControl.ts';
+import { mainSocket, type MessageRecord, type SendOptions } from './TovrakSocketClient.ts';
 
 declare global {
   interface ApcMembers {
@@ -40,7 +41,7 @@ const send = <F extends Family, N extends RequestName<F>, G extends Family, M ex
   fields: MessageFields<F, N> | null,
   reply: readonly [G, M],
   options?: SendOptions,
-): Reply<G, M> => apc.mainSocket.sendSync(request, fields, reply, options);
+): Reply<G, M> => mainSocket.sendSync(request, fields, reply, options);
 
 const data = async <F extends Family, N extends RequestName<F>, G extends Family, M extends MessageName<G>>(
   request: readonly [F, N],
@@ -60,7 +61,7 @@ export class ServerSend {
   // Account
 
   tovrakLogOut(): Promise<boolean> {
-    return apc.mainSocket.manorLogOut();
+    return mainSocket.manorLogOut();
   }
 
   // Table moves
@@ -444,7 +445,7 @@ export class ServerSend {
 
   async getNobleCfg(): Data<'common', 'S2C_RET_NOBLE_CONFIG'> {
     const reply = await data(['common', 'C2S_GET_NOBLE_CONFIG'], null, ['common', 'S2C_RET_NOBLE_CONFIG']);
-    if (reply) apc.nobleControl.setNobleConf(reply.nobleConf);
+    if (reply) nobleControl.setNobleConf(reply.nobleConf);
     return reply;
   }
 
@@ -546,4 +547,6 @@ export class ServerSend {
   }
 }
 
-apc.defineVar('socketSend', new ServerSend());
+export const socketSend = new ServerSend();
+
+apc.defineVar('socketSend', socketSend);

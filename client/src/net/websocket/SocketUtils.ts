@@ -1,4 +1,5 @@
 // What goes over the wire around a message, and which sockets there are.
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { MessageClass } from '#client/protocol/game.ts';
 import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
@@ -186,7 +187,7 @@ export const socketUtilsOld = {
 
   /** The header for the proxy before the game servers, in letters that a subprotocol may have. */
   getProxyContent(host: string, _port: string, seriestype: number): string {
-    const { game, user } = apc;
+    const { game } = apc;
     const playType = game.SERVERTYPE === ServerType.WX_TEST ? TEST_PLAY_TYPE : PLAY_TYPES[game.PFID];
     const header =
       `Host:${host}\r\n\r\nPlayerUid:${user.uid} GameId:${game.GAMEID} SeriesType:${seriestype}` +

@@ -1,5 +1,8 @@
 // The game's side of the game server: frames in, messages out. A message runs its push handler first and then wakes the
 // request that waits for it, so the code after `await sendSync(...)` finds the models up to date.
+import { game } from '#client/core/data/GameData.ts';
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { Frame } from '#client/protocol/link.ts';
 import type { CommandTable, MessageClass } from '#client/protocol/game.ts';
@@ -59,7 +62,7 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     const record = this._decodeData(frame);
     if (!record) return;
     const { cmd_number } = record;
-    if (apc.game.SOCKET_LOG_OPEN && cmd_number !== HEARTBEAT_REPLY) log('[Socket Recv]', record);
+    if (game.SOCKET_LOG_OPEN && cmd_number !== HEARTBEAT_REPLY) log('[Socket Recv]', record);
     if (cmd_number === undefined) return;
     this.processingCenter.get(cmd_number)?.(record as MessageRecord<never>);
     if (cmd_number === HANDSHAKE && this.opts.isForGo) {
@@ -172,8 +175,7 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     { timeout, retry = false, retry_interval }: SendOptions,
     session = false,
   ): Promise<MessageRecord | null> {
-    if (request[1] !== 'C2S_SysHeartBeat' && apc.game.SOCKET_LOG_OPEN)
-      log('[Socket Send]', request, withoutKey(fields));
+    if (request[1] !== 'C2S_SysHeartBeat' && game.SOCKET_LOG_OPEN) log('[Socket Send]', request, withoutKey(fields));
     const id = retry ? ++this.requestId : undefined;
     const packet = this.encodeData(request, fields, id);
     const codes = replies.map((reply) => this._getProtoCreatorAndCode(reply).code);
@@ -205,7 +207,6 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
   }
 
   async login(): Promise<ConnectResult> {
-    const { game, sys, user } = apc;
     const fields: MessageFields<'qecom', 'C2S_Login'> = {
       uid: user.uid,
       key: sys.session,
@@ -242,11 +243,13 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
 
 /** The native consoles show objects as text only. */
 function log(label: string, ...values: unknown[]): void {
-  console.log(label, ...(apc.game.ISAPP === 1 ? values.map((value) => JSON.stringify(value)) : values));
+  console.log(label, ...(game.ISAPP === 1 ? values.map((value) => JSON.stringify(value)) : values));
 }
 
 function withoutKey(fields: object | null): object | null {
   return fields && 'key' in fields ? { ...fields, key: '***' } : fields;
 }
 
-apc.defineVar('mainSocket', new TovrakSocketClient());
+export let mainSocket = new TovrakSocketClient();
+
+apc.define('mainSocket', { get: () => mainSocket, set: (value) => (mainSocket = value) });

@@ -1,5 +1,7 @@
 // The life of a connection to a game server: the session is checked, the socket opened, the player logged in, and from
 // then on a heartbeat tells whether anybody is still there.
+import { game } from '#client/core/data/GameData.ts';
+import { sys } from '#client/core/data/SystemData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { netTips } from '#client/framework/nettips/net-tips.ts';
@@ -8,6 +10,7 @@ import type { Frame } from '#client/protocol/link.ts';
 import { ErrorReport } from '../../framework/report/ErrorReport.ts';
 import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
 import { login } from '../../framework/sdk/login/login-entry.ts';
+import { httpSend } from '../http/HttpSend.ts';
 import { SocketKey, type SocketOptions, socketUtilsOld } from './SocketUtils.ts';
 import { WebSocketLiteOld } from './WebSocketLiteOld.ts';
 
@@ -65,9 +68,9 @@ const MAIN_SOCKET: SocketOptions = {
 };
 const mainSocketOptions = (): SocketOptions => ({
   ...MAIN_SOCKET,
-  host: apc.sys.Host,
-  port: String(apc.sys.Port),
-  needProxy: apc.sys.NeedProxy,
+  host: sys.Host,
+  port: String(sys.Port),
+  needProxy: sys.NeedProxy,
 });
 
 const ALREADY_ONLINE = 1;
@@ -148,7 +151,7 @@ export abstract class WebSocketClient<Message> {
     }
     if (!goesOn()) return { suc: false, errCode: DISCONNECTING };
     const { host, protocols, scoketKey, isForGo } = this.opts;
-    this.opts.needProxy = apc.sys.NeedProxy;
+    this.opts.needProxy = sys.NeedProxy;
     if (!(await this.ws.connect(host, this.opts.needProxy ? protocols : undefined))) {
       console.log(`${scoketKey} 连接失败`);
       return { suc: false, errCode: socketFail };
@@ -297,13 +300,13 @@ export abstract class WebSocketClient<Message> {
 
   /** A web API that cannot be reached does not stop the game connection. */
   private async connectPHP(): Promise<boolean> {
-    const { code, dt } = await apc.httpSend.SendHeart(false);
+    const { code, dt } = await httpSend.SendHeart(false);
     return code !== 200 || dt.status === 1 || this.updateHost();
   }
 
   /** The session has expired: log in to the web API once more. */
   private async updateHost(): Promise<boolean> {
-    if (apc.game.PFID === ChannelType.Ksong) {
+    if (game.PFID === ChannelType.Ksong) {
       toast.show('登录状态已过期');
       this.isAbort = true;
       apc.modFun.backToLoginScene();
@@ -312,7 +315,7 @@ export abstract class WebSocketClient<Message> {
     const { state } = await login.ins.phpLogin({ connect: 1 });
     const { scoketKey, host } = this.opts;
     this.opts.host =
-      scoketKey === SocketKey.main ? apc.sys.Host : (socketUtilsOld.getSocketConfig(scoketKey)?.host ?? host);
+      scoketKey === SocketKey.main ? sys.Host : (socketUtilsOld.getSocketConfig(scoketKey)?.host ?? host);
     return state === 0;
   }
 

@@ -1,16 +1,18 @@
 import { bind, Label, Node, ProgressBar, ScrollView, Skeleton, type SpriteFrame, tween } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { getPosXByLevel, getScaleByLevel, matchTitleLevelBg } from '#client/src/common/mod/functions/rooms.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { rData } from '../../tableinfo/RData.ts';
 import type { ResultScoreInfo } from '../../tableinfo/TitleScoreInfo.ts';
 import '../resultEvents.ts';
@@ -145,7 +147,7 @@ export class ResultTitleScore extends XComponent {
   }
 
   private goPower(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['经典结算前往体力赛'] });
     events.emit('CLICK_GO_POWER');
   }
@@ -197,7 +199,6 @@ export class ResultTitleScore extends XComponent {
   private async showTitle(level: number): Promise<void> {
     if (this.shownLevel === level) return;
     this.shownLevel = level;
-    const { getPosXByLevel, getScaleByLevel, matchTitleLevelBg } = apc.modFun;
     const [name, stage] = await Promise.all([
       level > 0 ? ModLoadAsset.getTitleName(level, this.retainer) : null,
       ModLoadAsset.getTitleStage(matchTitleLevelBg(level), this.retainer),
@@ -252,7 +253,7 @@ export class ResultTitleScore extends XComponent {
   }
 
   private toggleDetails(): void {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const details = rData.resultScoreInfo.isWin ? this.node_details : this.node_details_lose;
     details.active = !details.active;
   }
@@ -433,7 +434,7 @@ export class ResultTitleScore extends XComponent {
       const picture = lent?.[from]?.[name];
       if (picture) figure.setAttachment(slot, picture);
     };
-    const background = (of: number): string => `txbg_0${TITLE_LEVEL_BG[apc.modFun.matchTitleLevelBg(of)] ?? 1}`;
+    const background = (of: number): string => `txbg_0${TITLE_LEVEL_BG[matchTitleLevelBg(of)] ?? 1}`;
     const text = (of: number): string => `touxian_${String(of).padStart(2, '0')}`;
     dress('txbg_now', 'txbg', background(level));
     dress('txbg_03', 'txbg', background(before));
@@ -455,7 +456,7 @@ export class ResultTitleScore extends XComponent {
   async getBackScore(): Promise<void> {
     void Dot.pickDot(DotData.dotName.backTitleScore_finishTv);
     const { BACK_SCORE_TYPE, BACK_SCORE_COUNT } = GAME_TYPE;
-    const reply = await apc.socketSend.getAddReward(rData.gametype, BACK_SCORE_TYPE, BACK_SCORE_COUNT);
+    const reply = await socketSend.getAddReward(rData.gametype, BACK_SCORE_TYPE, BACK_SCORE_COUNT);
     if (!this.isValid || reply?.data.type !== BACK_SCORE_TYPE || reply.data.code !== 0) return;
     const { resultScoreInfo } = rData;
     resultScoreInfo.parseBackScore();

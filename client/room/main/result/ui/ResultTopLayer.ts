@@ -1,4 +1,5 @@
 import { bind, Node } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -7,7 +8,8 @@ import { XComponent } from '#client/framework/x-component.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
-import { exists } from '#client/src/common/exists.ts';
+import { onClickQuitGame } from '#client/src/common/mod/functions/leaving.ts';
+import { isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { RoomWinDouCrl } from '../../../activity/roomWinDou/RoomWinDouCrl.ts';
 import { rData } from '../../tableinfo/RData.ts';
@@ -43,7 +45,7 @@ export class ResultTopLayer extends XComponent {
     this.onTap(this.btn_pack, this.openPack);
     this.onTap(this.btn_gameRecord, this.openRecords);
     this.onTap(this.btn_addBean, () => this.offers.next());
-    NodeTool.onClickEnd(this.btn_toKsong, () => apc.modFun.onClickQuitGame());
+    NodeTool.onClickEnd(this.btn_toKsong, () => onClickQuitGame());
     this.nd_menuLan.setBtnQuitCb(() => this.closeResult());
     this.nd_menuLan.setPackCb(() => this.openPack());
     this.showDue();
@@ -51,19 +53,19 @@ export class ResultTopLayer extends XComponent {
 
   private onTap(button: Node, action: () => void): void {
     NodeTool.onClickEnd(button, () => {
-      apc.modFun.playClickAudio();
+      playClickAudio();
       action.call(this);
     });
   }
 
   private showDue(): void {
     const isReview = SwitchControl.varsionShield === 1;
-    this.btn_safebox.active = !isReview && exists(apc.SafeBoxDialog);
-    this.btn_gameRecord.active = !isReview && exists(apc.PersonalNewDialog);
-    this.btn_addBean.active = !isReview && exists(apc.gameShop);
+    this.btn_safebox.active = !isReview;
+    this.btn_gameRecord.active = !isReview;
+    this.btn_addBean.active = !isReview;
     void this.btn_winBean.check();
-    this.btn_toKsong.active = apc.modFun.isThisPfid([ChannelType.Ksong]);
-    const isNews = Boolean(rData.resultScoreInfo.tipId) && apc.user.resultRedState === 0;
+    this.btn_toKsong.active = isThisPfid([ChannelType.Ksong]);
+    const isNews = Boolean(rData.resultScoreInfo.tipId) && user.resultRedState === 0;
     this.btn_pack.active = isNews;
     NodeTool.setActivity(this.btn_pack.getChildByName('red_point'), isNews);
   }
@@ -97,12 +99,12 @@ export class ResultTopLayer extends XComponent {
     this.report('{ZWF}背包点击', '结算');
     bannerAd.ins.hideAllAd();
     NodeTool.setActivity(this.btn_pack.getChildByName('red_point'), false);
-    apc.user.resultRedState = 1;
+    user.resultRedState = 1;
     void ui.waitsOpen(apc.PackDialog, rData.resultScoreInfo.tipId);
   }
 
   private openRecords(): void {
-    void ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid, index: apc.PageIndexType?.GamePlayRecord });
+    void ui.waitsOpen(apc.PersonalNewDialog, { uid: user.uid, index: apc.PageIndexType?.GamePlayRecord });
   }
 
   /** The player stays at the table, alone. The stamina challenge knows no such rest. */

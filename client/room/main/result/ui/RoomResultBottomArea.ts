@@ -1,11 +1,14 @@
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { exists } from '#client/src/common/exists.ts';
+import { getGameMinCoin } from '#client/src/common/mod/functions/rooms.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { openCheer } from '../../../openRoom/cheer/openCheer.ts';
 import { rData } from '../../tableinfo/RData.ts';
 import { BeanOffers, openShop } from '../beanOffers.ts';
@@ -45,14 +48,14 @@ export class RoomResultBottomArea extends XComponent {
     this.onTap(this.btn_cheer, () => this.alone(() => openCheer(this)));
     this.onTap(this.btn_xipai, () => this.alone(() => this.shuffle()));
     this.retainer.on('S2C_UPDATE_MONEY', this.showShuffle, this);
-    this.btn_cheer.active = SwitchControl.varsionShield !== 1 && exists(apc.CheerDialog);
+    this.btn_cheer.active = SwitchControl.varsionShield !== 1;
   }
 
   /** Nothing else starts while a request is under way. */
   private onTap(button: Node, action: () => void): void {
     NodeTool.onClickEnd(button, () => {
       if (this.isBusy) return;
-      apc.modFun.playClickAudio();
+      playClickAudio();
       action();
     });
   }
@@ -67,13 +70,13 @@ export class RoomResultBottomArea extends XComponent {
   }
 
   private get isAffordable(): boolean {
-    return apc.user.updateNewRich.coin >= apc.modFun.getGameMinCoin(rData.gametype);
+    return user.updateNewRich.coin >= getGameMinCoin(rData.gametype);
   }
 
   init(): void {
     const mayGoOn = rData.resultInfo.isWin || this.isAffordable;
     this.btn_goOther.active = !mayGoOn;
-    this.btn_addBean.active = !mayGoOn && SwitchControl.varsionShield !== 1 && exists(apc.gameShop);
+    this.btn_addBean.active = !mayGoOn && SwitchControl.varsionShield !== 1;
     this.btn_change.active = this.btn_next.active = mayGoOn;
     this.showShuffle();
     this.showPrice();
@@ -107,11 +110,11 @@ export class RoomResultBottomArea extends XComponent {
 
   private async shuffle(): Promise<void> {
     const { xipaiData } = ModData;
-    if (apc.user.updateNewRich.diamond < xipaiData.price && xipaiData.freeCount <= 0) {
-      apc.tipsUI.ask('您的钻石不足,是否购买？', openShop);
+    if (user.updateNewRich.diamond < xipaiData.price && xipaiData.freeCount <= 0) {
+      tipsUI.ask('您的钻石不足,是否购买？', openShop);
       return;
     }
-    const { code, dt } = await apc.httpSend.xipai();
+    const { code, dt } = await httpSend.xipai();
     if (!this.isValid || code !== 200) return;
     if (dt.res?.code !== 200) {
       toast.show(dt.res?.message ?? '');

@@ -1,6 +1,7 @@
 // Flowers of the song host's event: how many the player can still earn today.
 import { apc } from '#client/framework/apc.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { httpSend } from '../../../net/http/HttpSend.ts';
 import ModData from '../ModData.ts';
 import { getPropFinalCount } from './rewards.ts';
 
@@ -23,7 +24,7 @@ export async function mathSurplusFlower({ exitSale = false } = {}): Promise<numb
 }
 
 async function readFlashSale(): Promise<void> {
-  const { code, dt } = await apc.httpSend.getFlashSaleData();
+  const { code, dt } = await httpSend.getFlashSaleData();
   if (code !== 200 || dt.res?.code !== 200) return;
   const { status, info } = dt.res.data;
   const flower = info.reward.find(({ id }) => id === FLOWER)?.num ?? 0;

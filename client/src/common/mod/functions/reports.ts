@@ -1,6 +1,10 @@
 // What the player did, for statistics, the web API and the host.
+import { game } from '#client/core/data/GameData.ts';
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
@@ -12,6 +16,7 @@ import { isWechatGame } from '../../../framework/sdk/base/utils/guard.ts';
 import { compareSDKVersion } from '../../../framework/sdk/base/utils/sdk-utils.ts';
 import { func } from '../../../framework/sdk/func/func-entry.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
+import { httpSend } from '../../../net/http/HttpSend.ts';
 import { ACCOUNT_MARKER, INVITE_MARKER, TASK_MARKER } from '../../../net/http/signatures.ts';
 import { redDotCfg } from '../../redPoint/RedDotCfg.ts';
 import type { WxSceneReport } from '../kinds.ts';
@@ -40,7 +45,7 @@ const RESULT_REWARDS: Readonly<Record<number, Reward>> = { 2: 'noLose', 3: 'look
 /** A reward pop-up of the room was finished. */
 export function roomRewardGetTypeDot(type: number): void {
   const reward = POPUP_REWARDS[type];
-  if (reward) report(`${reward}_eject_finish_${apc.user.rewardGetType === 1 ? 'tv' : 'share'}`);
+  if (reward) report(`${reward}_eject_finish_${user.rewardGetType === 1 ? 'tv' : 'share'}`);
 }
 
 /** What a button of the settlement reports, by the way that its player takes. */
@@ -60,7 +65,7 @@ export function roomResultGetTypeDot(prop: number, way: number): void {
 /** `way` 2: by a video. */
 export async function dotDateTaskDo(way: number, task: number): Promise<void> {
   const time = Date.now();
-  await apc.httpSend.dotTask(way, task, time, `${TASK_MARKER}${apc.user.uid}${way}${time}`);
+  await httpSend.dotTask(way, task, time, `${TASK_MARKER}${user.uid}${way}${time}`);
 }
 
 type Inviter = number | string | undefined;
@@ -70,30 +75,30 @@ type Invite = (inviter: number, proof: string) => Promise<{ dt: unknown }>;
 const invitation =
   (call: Invite, marker: string, what: string) =>
   async (inviter: Inviter): Promise<void> => {
-    const { uid } = apc.user;
+    const { uid } = user;
     if (!inviter || Number(inviter) === uid) return;
     void call(Number(inviter), `${uid}_${inviter}_${marker}`).then(({ dt }) => console.log(`【${what}`, dt));
   };
 
 const OPENED = '点击他人链接上报结果：';
 export const dailyInviteToPHP = invitation(
-  (inviter, proof) => apc.httpSend.dailyInviteToPHP(inviter, proof),
+  (inviter, proof) => httpSend.dailyInviteToPHP(inviter, proof),
   ACCOUNT_MARKER,
   `邀请领豆】${OPENED}`,
 );
 export const giveBeansToPHP = invitation(
-  (inviter, proof) => apc.httpSend.giveBeansToPHP(inviter, proof),
+  (inviter, proof) => httpSend.giveBeansToPHP(inviter, proof),
   ACCOUNT_MARKER,
   `邀请领豆】${OPENED}`,
 );
 export const dateTaskInviteToPHP = invitation(
-  (inviter, proof) => apc.httpSend.dateTaskInvite(inviter, proof),
+  (inviter, proof) => httpSend.dateTaskInvite(inviter, proof),
   INVITE_MARKER,
   `任务邀请】${OPENED}`,
 );
 
 export async function skyRedPacketToPHP(time = ''): Promise<void> {
-  const { dt } = await apc.httpSend.skyRedPacketToPHP(`${apc.user.uid}_${ACCOUNT_MARKER}`, time);
+  const { dt } = await httpSend.skyRedPacketToPHP(`${user.uid}_${ACCOUNT_MARKER}`, time);
   console.log(`【天降红包】${OPENED}`, dt);
 }
 
@@ -109,17 +114,17 @@ export function showSkyRedPacketDialog(): void {
 const today = (): string => new Date().toLocaleDateString();
 
 export function setDayVideoCount(): void {
-  apc.user.dayTvCount++;
-  apc.storage.set('dayTvCount', { time: today(), count: apc.user.dayTvCount });
+  user.dayTvCount++;
+  storage.set('dayTvCount', { time: today(), count: user.dayTvCount });
 }
 
 export function getDayVideoCount(): void {
-  const stored = apc.storage.get('dayTvCount');
-  apc.user.dayTvCount = stored?.time === today() ? stored.count : 1;
+  const stored = storage.get('dayTvCount');
+  user.dayTvCount = stored?.time === today() ? stored.count : 1;
 }
 
 /** Whether a share takes the place of today's next video. */
-export const checkCountToShare = (): boolean => apc.user.needShareCount.some(({ num }) => num === apc.user.dayTvCount);
+export const checkCountToShare = (): boolean => user.needShareCount.some(({ num }) => num === user.dayTvCount);
 
 /** The lobby's task button tells of the pass and of the daily tasks. */
 export function parseDailyTaskRedPoint(): void {
@@ -141,7 +146,7 @@ interface SceneHost {
 /** A step of the start-up, once each. */
 export function wxReportScene(sceneId: WxSceneReport, costTime = 0): void {
   const { reportCache } = apc.modFun;
-  if (!isWechatGame() || !compareSDKVersion(apc.sys.SDKVersion, WITH_SCENES) || reportCache.includes(sceneId)) return;
+  if (!isWechatGame() || !compareSDKVersion(sys.SDKVersion, WITH_SCENES) || reportCache.includes(sceneId)) return;
   (globalThis as { wx?: SceneHost }).wx?.reportScene?.({
     sceneId,
     costTime,
@@ -157,21 +162,21 @@ interface ClubHost {
 }
 
 export async function updateWxClubData(): Promise<null> {
-  if (!isWechatGame() || !compareSDKVersion(apc.sys.SDKVersion, WITH_CLUB)) return null;
+  if (!isWechatGame() || !compareSDKVersion(sys.SDKVersion, WITH_CLUB)) return null;
   const club = await (func.ins as ClubHost).getClubData?.();
   if (club?.data) await _updateClubDataToPHP(club.data.signature, club.data.encryptedData, club.data.iv);
   return null;
 }
 
 export async function _updateClubDataToPHP(signature: string, data: string, vector: string): Promise<boolean> {
-  const { code, dt } = await apc.httpSend.getGameClubData(signature, data, vector);
+  const { code, dt } = await httpSend.getGameClubData(signature, data, vector);
   if (code !== 200 || dt.res?.code !== 200) return false;
-  apc.user.redPointStatus.gameCircle = (dt.res.data as { redpoint: number }).redpoint;
+  user.redPointStatus.gameCircle = (dt.res.data as { redpoint: number }).redpoint;
   return true;
 }
 
 /** The template of a message that the player may subscribe to. */
-export const getSubscriptId = (kind: 'reward' | 'match'): string => ModData.subScriptTions[apc.game.PFID]?.[kind] ?? '';
+export const getSubscriptId = (kind: 'reward' | 'match'): string => ModData.subScriptTions[game.PFID]?.[kind] ?? '';
 
 /** The banner below the settlement. */
 export function resultControlBannerWithDialog(show: boolean): void {

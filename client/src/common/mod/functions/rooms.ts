@@ -1,5 +1,6 @@
 // Game types, the rooms that the server offers, and the badges of titles. A game type is the pattern times ten plus the
 // room's level.
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import {
   BloodGameName,
@@ -64,7 +65,7 @@ export const getRankMin = (rooms: readonly Pick<Room, 'gameType' | 'min'>[], gam
 
 /** The quick start of the mode that the lobby has selected. */
 export const getNowPatternRightType = (): QuickStart =>
-  apc.user.quickInfo.find(({ gType }) => patternOf(gType) === ModData.nowSelectPattern) ?? {
+  user.quickInfo.find(({ gType }) => patternOf(gType) === ModData.nowSelectPattern) ?? {
     gType: FIRST_CLASSIC,
     baseScore: 3000,
   };

@@ -1,6 +1,8 @@
 // Small steps that many screens share: the money that they show, faces, the click sound, twinkling stars.
 import { type AudioClip, type Node, stopTweens, Texture, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
@@ -20,7 +22,7 @@ const toFarm = (id: number, cnt: number): void => apc.manorPlayer?.warehouse.ref
 
 /** What the bars show follows the purse at once. During a row of lottery draws they wait. */
 export function forceUpdateMoney(): void {
-  const { multipleLotteryDrawState, updateNewRich, userAssetsUi } = apc.user;
+  const { multipleLotteryDrawState, updateNewRich, userAssetsUi } = user;
   if (multipleLotteryDrawState) return;
   const { coin, fuquan, diamond } = updateNewRich;
   Object.assign(userAssetsUi, { coin, fuquan, diamond });
@@ -30,7 +32,7 @@ export function forceUpdateMoney(): void {
 
 /** The same for one currency: beans 50, coupons 2, diamonds 5; or it shows the given amount. */
 export function forceUpdateMoneyByType(id: number, amount?: number): void {
-  const { updateNewRich, userAssetsUi } = apc.user;
+  const { updateNewRich, userAssetsUi } = user;
   if (id === BEANS) toFarm(id, (userAssetsUi.coin = amount ?? updateNewRich.coin));
   if (id === COUPONS) userAssetsUi.fuquan = amount ?? updateNewRich.fuquan;
   if (id === DIAMONDS) toFarm(id, (userAssetsUi.diamond = amount ?? updateNewRich.diamond));
@@ -56,7 +58,7 @@ export async function loadHeadImg(retainer: Retainer, url?: string | null, isNew
 // Sound and channels
 
 export function playClickAudio(): void {
-  const { manor, ManorAudioID, game } = apc;
+  const { manor, ManorAudioID } = apc;
   const sound: AssetRoute<AudioClip> | undefined =
     game.SCENE === FARM && manor?.audio && ManorAudioID ? manor.audio.getSound(ManorAudioID.CLICK) : undefined;
   audio.playAudio(sound ?? R.gameSound.sound.public.btn_click_new);
@@ -68,11 +70,11 @@ export function playCloseAudio(): void {
 }
 
 export const isThisPfid = (channels: readonly (number | string)[]): boolean =>
-  channels.some((channel) => Number(channel) === Number(apc.game.PFID));
+  channels.some((channel) => Number(channel) === Number(game.PFID));
 export const isKSong = (): boolean => isThisPfid([ChannelType.Ksong]);
 
 /** Whether the tasks of the card room are open to the player. */
-export const unlockCondition = (): boolean => (apc.user.unlockQueue[7]?.islock ?? 0) >= 1;
+export const unlockCondition = (): boolean => (user.unlockQueue[7]?.islock ?? 0) >= 1;
 
 // Stars that light up one after the other
 

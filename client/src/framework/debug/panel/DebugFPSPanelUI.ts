@@ -1,5 +1,5 @@
 import { bind, engine, Label, type TouchEvent } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { sys } from '#client/core/data/SystemData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
@@ -67,7 +67,7 @@ export class DebugFPSPanelUI extends XComponent {
       `Logic: ${mean(this.logic)}`,
       `Render: ${mean(this.render)}`,
       `FPS: ${(1 / dt).toFixed(1)}`,
-      `DevLevel: ${apc.sys.devLevel}`,
+      `DevLevel: ${sys.devLevel}`,
     ].join('\n');
     this.frames = this.logic = this.render = 0;
     this.costs.clear();

@@ -2,8 +2,11 @@ import { bind, EditBox, engine, instantiate, Node, type Prefab, Toggle, type Tou
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
+import { moduleDispatcher } from '../../res/ModuleDispatcher.ts';
 import { DebugFPSPanelUI } from './DebugFPSPanelUI.ts';
 import { DebugItemInfoPanelUI } from './DebugItemInfoPanelUI.ts';
 import { DebugTexturesPanelUi } from './DebugTexturesPanelUi.ts';
@@ -115,15 +118,15 @@ export class DebugPanelUI extends XComponent {
 
   /** The card rules come with the card room. */
   private async openCards(): Promise<void> {
-    await apc.moduleDispatcher.loadModuleBundle({ bundleName: 'room-src' });
+    await moduleDispatcher.loadModuleBundle({ bundleName: 'room-src' });
     this.hidePanel();
-    void apc.ui.open(apc.MathTest);
+    void ui.open(apc.MathTest);
   }
 
   // Commands to the game server
 
   private async command(CMD: string, type: number[], isTold = true): Promise<void> {
-    await apc.mainSocket.sendSync(['manage', 'C2S_TEST'], { CMD, type }, ['manage', 'C2S_TEST'] as never, {
+    await mainSocket.sendSync(['manage', 'C2S_TEST'], { CMD, type }, ['manage', 'C2S_TEST'] as never, {
       timeout: 4000,
     });
     if (isTold) toast.show('GM命令发送成功');

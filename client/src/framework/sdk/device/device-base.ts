@@ -1,4 +1,4 @@
-import { apc } from '#client/framework/apc.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { OS } from '../base/enums/type.ts';
 import { createLogger } from '../base/utils/sdk-log.ts';
 import { randomUuid } from '../base/utils/sdk-utils.ts';
@@ -20,10 +20,10 @@ export class PALDevice {
 
   /** Stays the same for the life of the installation. */
   get id(): string {
-    const stored = apc.storage.get(PALDevice.ID_KEY);
+    const stored = storage.get(PALDevice.ID_KEY);
     if (stored) return stored;
     const id = randomUuid();
-    apc.storage.set(PALDevice.ID_KEY, id);
+    storage.set(PALDevice.ID_KEY, id);
     return id;
   }
   get os(): OS {

@@ -1,5 +1,8 @@
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { SwitchControl } from '../../utils/SwitchControl.ts';
 import { createLogger } from '../base/utils/sdk-log.ts';
@@ -72,20 +75,20 @@ export function readLoginReply(reply: HttpReply, store: () => void = () => {}): 
   if (dt.status !== 0) return refusal(reply);
   const { mkey, serverCfg } = dt.res ?? {};
   if (!mkey || !serverCfg?.host || !dt.res.info) return { state: 1, errCode: 0 };
-  apc.sys.Port = Number(serverCfg.host.svport);
-  apc.user.dotLength = serverCfg.dot?.num ?? apc.user.dotLength;
+  sys.Port = Number(serverCfg.host.svport);
+  user.dotLength = serverCfg.dot?.num ?? user.dotLength;
   SwitchControl.dotSwitch = serverCfg.dot?.isOpen ?? SwitchControl.dotSwitch;
   store();
-  apc.user.session = mkey;
+  user.session = mkey;
   apc.loginData.phpDataCrl.parseSystemData(reply);
   apc.loginData.phpDataCrl.parseUserData(reply);
-  apc.newHttp.heart();
+  TovrakHttp.heart();
   return { state: 0, errCode: 0 };
 }
 
 function refusal({ dt }: HttpReply): LoginResult {
-  if (dt.status === MAINTENANCE) apc.user.noticeMsg = dt.msg ?? '';
-  if (dt.status === BANNED) apc.user.noticeMsg = `您的账号(${dt.res?.uid})${dt.res?.reason}`;
+  if (dt.status === MAINTENANCE) user.noticeMsg = dt.msg ?? '';
+  if (dt.status === BANNED) user.noticeMsg = `您的账号(${dt.res?.uid})${dt.res?.reason}`;
   return { state: dt.status === MAINTENANCE || dt.status === BANNED ? 2 : 1, errCode: dt.status };
 }
 

@@ -1,9 +1,11 @@
 // How every screen sells: the host takes the money, the server hands out the goods, the player hears how it went.
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { PlathfromGametype } from '../../../common/mod/kinds.ts';
+import { httpSend } from '../../../net/http/HttpSend.ts';
 import { device } from '../device/device-entry.ts';
 import type { Delivery } from './pay-base.ts';
 import { pay } from './pay-entry.ts';
@@ -38,18 +40,18 @@ const CONFIRMED = 200;
 /** Hosts whose confirmation answers with a code of its own. */
 const CONFIRM: Record<string, (bought: Delivery) => Promise<HttpReply>> = {
   [PlathfromGametype.WEIXIN]: ({ id, use, orderId, openId, session_key }) =>
-    apc.httpSend.buySuccess_Shop(id, String(use), String(use), orderId, openId, session_key),
+    httpSend.buySuccess_Shop(id, String(use), String(use), orderId, openId, session_key),
   [PlathfromGametype.WEB_MOBILE]: ({ id, uid, orderId, session }) =>
-    apc.httpSend.qqBuySuccess_Shop(id, String(uid), orderId, session),
+    httpSend.qqBuySuccess_Shop(id, String(uid), orderId, session),
   [PlathfromGametype.KSONG]: ({ id, use, orderId, openId, session_key, callbackType = 0 }) =>
-    apc.httpSend.kSongSendGoods(id, String(use), String(use), orderId, openId, session_key, callbackType),
+    httpSend.kSongSendGoods(id, String(use), String(use), orderId, openId, session_key, callbackType),
   [PlathfromGametype.STEAM]: ({ id, use, orderId, openId, session_key, callbackType = 0 }) =>
-    apc.httpSend.steamSendGoods(id, String(use), String(use), orderId, openId, session_key, callbackType),
+    httpSend.steamSendGoods(id, String(use), String(use), orderId, openId, session_key, callbackType),
 };
 
 async function isDelivered(bought: Delivery): Promise<boolean> {
-  const confirm = CONFIRM[apc.game.GAMETYPE];
-  const ask = confirm ? confirm(bought) : apc.httpSend.getQQOrder_Status(bought.orderId);
+  const confirm = CONFIRM[game.GAMETYPE];
+  const ask = confirm ? confirm(bought) : httpSend.getQQOrder_Status(bought.orderId);
   const { code, dt } = await waits.for(ask, false, 0, { text: '正在发放商品' });
   console.log('发货回调：', JSON.stringify(dt));
   if (code !== 200) {
@@ -75,7 +77,7 @@ export const GamePayUtil = {
       applecfg,
       success: async (bought) => {
         await this.succeed(bought, sucCb);
-        void apc.httpSend.getPamt();
+        void httpSend.getPamt();
       },
       fail: (reason) => {
         console.log('失败原因:', reason);
@@ -90,7 +92,7 @@ export const GamePayUtil = {
 
   /** Whether the player may pay this much. */
   async checkPayRestrictions(amount: number): Promise<boolean> {
-    return apc.game.ISAPP === NATIVE ? pay.ins.payRestrictions(amount) : true;
+    return game.ISAPP === NATIVE ? pay.ins.payRestrictions(amount) : true;
   },
 
   onRecivePaySuc(goods: number): void {
@@ -104,9 +106,9 @@ export const GamePayUtil = {
   async succeed(bought: Delivery | undefined, sucCb: PayOptions['sucCb']): Promise<void> {
     const helper = apc.globle?.gamePushHelper;
     if (helper) helper.nowIsPay = BOUGHT;
-    if (apc.game.ISAPP !== NATIVE && apc.game.PFID === WEB_PAID) console.log('回调');
+    if (game.ISAPP !== NATIVE && game.PFID === WEB_PAID) console.log('回调');
     else {
-      const isThere = apc.game.ISAPP === NATIVE || (bought !== undefined && (await isDelivered(bought)));
+      const isThere = game.ISAPP === NATIVE || (bought !== undefined && (await isDelivered(bought)));
       if (!isThere) return;
       toast.show('购买成功!');
     }

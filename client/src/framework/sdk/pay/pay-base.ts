@@ -1,4 +1,5 @@
-import { apc } from '#client/framework/apc.ts';
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { createLogger } from '../base/utils/sdk-log.ts';
 
 const logger = createLogger('pay');
@@ -36,8 +37,8 @@ export interface Delivery {
 
 /** For the order's number, what the host gave with it, and its amount. */
 export function deliveryOf(id: number, orderId: string, use: number): Delivery {
-  const { wxId: offerId, openId, uid } = apc.user;
-  const { session, session_key } = apc.sys;
+  const { wxId: offerId, openId, uid } = user;
+  const { session, session_key } = sys;
   return { id, offerId, openId, uid, session, session_key, prepayId: -1, orderId, use };
 }
 

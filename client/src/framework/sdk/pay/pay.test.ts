@@ -1,12 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { TestLobby } from '#client/hall/testing.ts';
 import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
 import { award } from '../../../../../server/goods.ts';
 import type { GameServer } from '../../../../../server/server.ts';
 import { refuse } from '../../../../../server/web.ts';
-import './GamePayUtil.ts';
+import { httpSend } from '../../../net/http/HttpSend.ts';
+import { GamePayUtil } from './GamePayUtil.ts';
 
 const GEMS = 99_001;
 const ONCE = 99_002;
@@ -31,11 +33,11 @@ beforeEach(async () => {
   vi.spyOn(toast, 'show').mockImplementation((text) => void said.push(text));
 });
 
-const question = (): TipsDialog | null => apc.ui.get(TipsDialog);
+const question = (): TipsDialog | null => ui.get(TipsDialog);
 
 async function order(id: number): Promise<() => number> {
   let bought = 0;
-  apc.GamePayUtil.startPay({ id, use: 1, sucCb: () => bought++ });
+  GamePayUtil.startPay({ id, use: 1, sucCb: () => bought++ });
   await lobby.run(1);
   return () => bought;
 }
@@ -46,22 +48,22 @@ async function agree(): Promise<void> {
 }
 
 test('the player agrees to the price and gets the goods', async () => {
-  const { diamond } = apc.user.updateNewRich;
+  const { diamond } = user.updateNewRich;
   const bought = await order(GEMS);
   expect(question()!.txt_node.string).toContain('是否支付6元购买60钻石');
-  expect([apc.user.updateNewRich.diamond, bought()]).toEqual([diamond, 0]);
+  expect([user.updateNewRich.diamond, bought()]).toEqual([diamond, 0]);
   await agree();
-  expect([apc.user.updateNewRich.diamond, bought(), apc.user.pamt, said]).toEqual([diamond + 60, 1, 6, ['购买成功!']]);
+  expect([user.updateNewRich.diamond, bought(), user.pamt, said]).toEqual([diamond + 60, 1, 6, ['购买成功!']]);
 });
 
 test('an order is delivered once, also after a restart', async () => {
-  const { diamond } = apc.user.updateNewRich;
+  const { diamond } = user.updateNewRich;
   await order(GEMS);
   await agree();
   const { net, uid } = lobby.room;
   net.restart();
   sell(net.server);
-  const again = await net.wait(apc.httpSend.getQQOrder_Status(`${uid}-1`));
+  const again = await net.wait(httpSend.getQQOrder_Status(`${uid}-1`));
   const diamonds = net.server.run(() => net.server.player(uid).data('purse').diamonds);
   expect([again.dt.status, diamonds]).toEqual([2, diamond + 60]);
 });
@@ -69,10 +71,10 @@ test('an order is delivered once, also after a restart', async () => {
 test('what cannot be bought is refused before the question, and at the latest before the goods', async () => {
   await order(12_345);
   expect([question(), said]).toEqual([null, ['商品已下架']]);
-  const first = await lobby.room.net.wait(apc.httpSend.getOrderForApp(ONCE));
+  const first = await lobby.room.net.wait(httpSend.getOrderForApp(ONCE));
   const bought = await order(ONCE);
   await agree();
   await order(ONCE);
-  const late = await lobby.room.net.wait(apc.httpSend.getQQOrder_Status(first.dt.res.sn));
+  const late = await lobby.room.net.wait(httpSend.getQQOrder_Status(first.dt.res.sn));
   expect([bought(), said.slice(1), late.dt.status]).toEqual([1, ['购买成功!', '只能购买一次'], 0]);
 });

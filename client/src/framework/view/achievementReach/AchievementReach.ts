@@ -1,5 +1,6 @@
 import { bind, instantiate, Label, Node, type Prefab, Sprite, type SpriteFrame, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -102,7 +103,7 @@ export default class AchievementReach extends XComponent {
     this.hide();
     this.queue.splice(0);
     if (apc.manorRewardDialog) ui.closeAs(apc.manorRewardDialog);
-    void ui.reopen(apc.PersonalNewDialog, { uid: apc.user.uid, index: ACHIEVEMENTS });
+    void ui.reopen(apc.PersonalNewDialog, { uid: user.uid, index: ACHIEVEMENTS });
   }
 }
 

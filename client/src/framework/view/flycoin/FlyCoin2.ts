@@ -13,14 +13,18 @@ import {
   type Vec2,
 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio, audioSwitch } from '#client/framework/audio/audio-index.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { AssetsMoneyChange } from '../../../common/AssetsMoneyChange.ts';
+import { forceUpdateMoney, forceUpdateMoneyByType } from '../../../common/mod/functions/screens.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { COIN_TO_WAREHOUSE_MAP, CoinType, FlyCoinKey, MANOR_ASSET_TYPES } from './CoinType.ts';
 import { circlePoints } from './RewardFlyCrl.ts';
@@ -120,7 +124,7 @@ export class FlyCoin2 extends XComponent {
 
   /** Null for what no bar counts. */
   private shownValue(type: CoinType): number | null {
-    const { coin, fuquan, diamond } = apc.user.userAssetsUi;
+    const { coin, fuquan, diamond } = user.userAssetsUi;
     const { moneyNum = 0, goldNum = 0 } = apc.manorPlayer?.warehouse ?? {};
     const shown: Partial<Record<CoinType, number>> = {
       [CoinType.Coin]: coin,
@@ -141,7 +145,7 @@ export class FlyCoin2 extends XComponent {
 
   /** What the player owns now. */
   getCoinTypeConfig(type: CoinType): number {
-    const { coin, fuquan, diamond } = apc.user.updateNewRich;
+    const { coin, fuquan, diamond } = user.updateNewRich;
     const { moneyNum = 0, goldNum = 0, Exp = 0 } = apc.manorPlayer?.warehouse ?? {};
     const owned: Partial<Record<CoinType, number>> = {
       [CoinType.Coin]: coin,
@@ -159,7 +163,7 @@ export class FlyCoin2 extends XComponent {
   }
 
   updateAllMoney(): void {
-    apc.modFun.forceUpdateMoney();
+    forceUpdateMoney();
   }
 
   // Flights
@@ -177,7 +181,7 @@ export class FlyCoin2 extends XComponent {
     const slot = this.coinMap.get(key)?.get(type);
     if (!reprint || !slot || !this.canFly(type, slot)) {
       apc.manorPlayer?.warehouse.refreshBean(type);
-      apc.modFun.forceUpdateMoneyByType(type);
+      forceUpdateMoneyByType(type);
       run(callback);
       return;
     }
@@ -201,7 +205,7 @@ export class FlyCoin2 extends XComponent {
     const player = apc.manorPlayer;
     if (!player || !node.isValid || !node.parent) return false;
     if (type === CoinType.ManorExperience && player.lv >= manorLevelConfigTable.getMaxLevel()) return false;
-    return !MANOR_ASSET_TYPES.has(type) || apc.game.SCENE === FARM;
+    return !MANOR_ASSET_TYPES.has(type) || game.SCENE === FARM;
   }
 
   private showReprint(node: Node): void {
@@ -261,7 +265,7 @@ export class FlyCoin2 extends XComponent {
     if (isLast) this.hideReprint(reprint.node);
     this.bounce(slot);
     if (flight && !isLast) this.pendingDisplayValue.set(name, flight.targetValue);
-    apc.modFun.forceUpdateMoneyByType(type, flight?.targetValue);
+    forceUpdateMoneyByType(type, flight?.targetValue);
     this.refreshWarehouse(type);
     if (!isLast) return;
     this.pendingDisplayValue.delete(name);
@@ -332,7 +336,7 @@ export class FlyCoin2 extends XComponent {
 
   playSound(): void {
     if (!audioSwitch.getAudioIsOpen) return;
-    if (flyKey() === FlyCoinKey.Manor && apc.storage.get('setting').audio === 0) return;
+    if (flyKey() === FlyCoinKey.Manor && storage.get('setting').audio === 0) return;
     audio.playAudio(R.gameSound.sound.test.coin_fail);
   }
 

@@ -1,5 +1,6 @@
 import type { Node, Prefab, Vec2 } from '#engine';
 import { apc, defineGlobalVar } from '#client/framework/apc.ts';
+import { forceUpdateMoney } from '../../../common/mod/functions/screens.ts';
 import { type CoinType, FlyCoinKey } from './CoinType.ts';
 import { FlyCoin2 } from './FlyCoin2.ts';
 
@@ -56,7 +57,7 @@ export class FlyCoinControl2 {
   showFly(type: CoinType, isShowReprint = true, start?: Vec2 | null, amount?: number, callback?: () => void): void {
     if (this.ui?.isValid) void this.ui.newManorFly(this._nowKey, type, isShowReprint, start, amount, callback);
     else {
-      apc.modFun.forceUpdateMoney();
+      forceUpdateMoney();
       callback?.();
     }
   }

@@ -1,3 +1,4 @@
+import { sys } from '#client/core/data/SystemData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -9,6 +10,8 @@ import BiReportName from '../../../framework/BI_report/BiReportName.ts';
 import Dot from '../../../framework/dot/Dot.ts';
 import { application } from '../../../framework/sdk/app/app-entry.ts';
 import { isNative } from '../../../framework/sdk/base/utils/guard.ts';
+import { httpSend } from '../../../net/http/HttpSend.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { phpLoginDataCrl } from './phpLoginDataCrl.ts';
 
 declare global {
@@ -89,7 +92,7 @@ export class _LoginData extends XObject {
   }
 
   private hide(): void {
-    apc.sys.isOffShow = true;
+    sys.isOffShow = true;
     Dot.sendAll();
     this.hiddenAt = Date.now();
     audio.pauseByChannel(AudioChannel.Music);
@@ -101,10 +104,10 @@ export class _LoginData extends XObject {
     this.shownAt = Date.now();
     const away = this.shownAt - this.hiddenAt;
     console.log('切后台时间：', away / 1000, ' 秒');
-    if (!isNative() && away > SHORT_ABSENCE && !apc.mainSocket.isAbort) void apc.mainSocket.reconnect();
-    apc.sys.isOffShow = false;
+    if (!isNative() && away > SHORT_ABSENCE && !mainSocket.isAbort) void mainSocket.reconnect();
+    sys.isOffShow = false;
     if (audioSwitch.getMusicIsOpen) audio.resumeByChannel(AudioChannel.Music);
-    if (options?.query?.channel) void apc.httpSend.sendChannelDot(options.query.channel);
+    if (options?.query?.channel) void httpSend.sendChannelDot(options.query.channel);
     events.emit('ON_GAME_SHOW', options);
     const { modFun } = apc;
     if (!modFun.updateClubDataOnShowDirty) return;
@@ -114,11 +117,11 @@ export class _LoginData extends XObject {
 
   /** Registers what the game server says at its login. The card room's own handler takes the player's record over. */
   createPcc(): void {
-    apc.mainSocket.createPcc('qecom', 'S2C_Login', () => {
+    mainSocket.createPcc('qecom', 'S2C_Login', () => {
       events.emit('S2C_LOGIN');
       BiReportMgr.reportEvent(BiReportName.reportName.success_server);
     });
-    apc.mainSocket.createPcc('common', 'S2C_USER_INFO', ({ data }) => {
+    mainSocket.createPcc('common', 'S2C_USER_INFO', ({ data }) => {
       apc.ActiveDataParse.userInfoParse(data);
       events.emit('S2C_USERINFO', data);
     });

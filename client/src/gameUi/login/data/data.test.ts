@@ -1,7 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import type { LoginRecord } from '#client/protocol/webApi.ts';
 import ModData from '../../../common/mod/ModData.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
@@ -9,8 +12,10 @@ import DotData from '../../../framework/dot/DotData.ts';
 import { application } from '../../../framework/sdk/app/app-entry.ts';
 import { login } from '../../../framework/sdk/login/login-entry.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
+import { httpSend } from '../../../net/http/HttpSend.ts';
 import { TestNet } from '../../../net/testing.ts';
 import { ServerType, SocketKey, socketUtilsOld } from '../../../net/websocket/SocketUtils.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { loginData } from './LoginData.ts';
 
 let net: TestNet;
@@ -30,7 +35,7 @@ test('the login decides on player, servers and switches', () => {
   record().serverCfg.powerShow = 0;
   record().versionShield = 1;
   take();
-  expect(apc.user).toMatchObject({ uid: record().info.uid, uvip: 1, uvipExpire: Date.now() + 60_000 });
+  expect(user).toMatchObject({ uid: record().info.uid, uvip: 1, uvipExpire: Date.now() + 60_000 });
   expect(SwitchControl).toMatchObject({ varsionShield: 1, manorOpen: 0, dayFastCrl: 1, powerShow: 0 });
   expect(socketUtilsOld.getSocketConfig(SocketKey.match)).toMatchObject({ host: 'ws://match', port: '9' });
   expect(ModData.communicationDt).toEqual({ isShow: true, id: 'g', sourceUrl: 'u' });
@@ -44,10 +49,10 @@ test('what a reply leaves out stays as it was', () => {
   record().versionShield = 1;
   take();
   const { info, serverCfg } = record();
-  const { uname, uvip, puid } = apc.user;
+  const { uname, uvip, puid } = user;
   reply.dt.res = { mkey: 'x', info: { uid: info.uid }, serverCfg: { host: serverCfg.host, manorOpen: 1 } };
   take();
-  expect(apc.user).toMatchObject({ uname, uvip, puid, uface: '' });
+  expect(user).toMatchObject({ uname, uvip, puid, uface: '' });
   expect([SwitchControl.varsionShield, SwitchControl.manorOpen, SwitchControl.continueBombOpen]).toEqual([1, 0, 1]);
 });
 
@@ -58,17 +63,17 @@ test.each([
 ])('the chat with the customer service hears of a change from %s', (_, last, server, times) => {
   const heard = vi.fn();
   events.on('ONLINE_SERVER_REPLY', heard);
-  apc.storage.set('UID', last);
-  apc.game.SERVERTYPE = server;
+  storage.set('UID', last);
+  game.SERVERTYPE = server;
   take();
   expect(heard).toHaveBeenCalledTimes(times);
   events.off('ONLINE_SERVER_REPLY', heard);
-  expect(apc.storage.get('UID')).toBe(record().info.uid);
+  expect(storage.get('UID')).toBe(record().info.uid);
 });
 
 test('going away sends what waits; after more than two seconds the connection is made anew', () => {
-  const reconnect = vi.spyOn(apc.mainSocket, 'reconnect').mockResolvedValue({ suc: true, errCode: 0 });
-  const sent = vi.spyOn(apc.httpSend, 'sendDot').mockResolvedValue(null);
+  const reconnect = vi.spyOn(mainSocket, 'reconnect').mockResolvedValue({ suc: true, errCode: 0 });
+  const sent = vi.spyOn(httpSend, 'sendDot').mockResolvedValue(null);
   DotData.data = [{ screen: '1' } as never];
   const listeners = { hide: new Set<() => void>(), show: new Set<() => void>() };
   const { ins } = application;
@@ -83,10 +88,10 @@ test('going away sends what waits; after more than two seconds the connection is
     loginData.onGameShow();
   }
   tell('hide');
-  expect([sent.mock.calls[0]![0], DotData.data, apc.sys.isOffShow]).toEqual([[{ screen: '1' }], [], true]);
+  expect([sent.mock.calls[0]![0], DotData.data, sys.isOffShow]).toEqual([[{ screen: '1' }], [], true]);
   vi.setSystemTime(Date.now() + 2000);
   tell('show');
-  expect([reconnect.mock.calls.length, apc.sys.isOffShow]).toEqual([0, false]);
+  expect([reconnect.mock.calls.length, sys.isOffShow]).toEqual([0, false]);
   tell('hide');
   vi.setSystemTime(Date.now() + 2001);
   tell('show');

@@ -1,12 +1,15 @@
 // The answer of the web login, spread over everything that it decides. What it leaves out stays as it was.
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { copyProp } from '#client/framework/shared/utils/records.ts';
 import type { Address, LoginRecord, ServerConfig } from '#client/protocol/webApi.ts';
 import { cloudMgr } from '../../../common/cloundSetting/CloudSettingMgr.ts';
 import ModData from '../../../common/mod/ModData.ts';
-import '../../../common/ShareCfgMgr.ts';
+import { shareCfg } from '../../../common/ShareCfgMgr.ts';
 import { ConfigMgr } from '../../../config/ConfigMgr.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
@@ -35,7 +38,7 @@ export class phpLoginDataCrl {
 
   parseSystemData({ dt }: HttpReply): void {
     const { mkey, session_key } = dt.res as LoginRecord;
-    take(apc.sys, { session: mkey, session_key });
+    take(sys, { session: mkey, session_key });
   }
 
   parseUserData({ dt }: HttpReply): void {
@@ -57,7 +60,7 @@ export class phpLoginDataCrl {
 
   private takePlayer({ openid, info, act }: Parts<LoginRecord>, config: Config): void {
     const { uid, uname, usex, uface = '', oldface, vip, pamt, puid } = info ?? {};
-    take(apc.user, {
+    take(user, {
       openId: openid,
       uid,
       uname,
@@ -78,7 +81,7 @@ export class phpLoginDataCrl {
 
   private takeShares({ shareSetting }: Config): void {
     const { pic, text, list } = shareSetting?.settings ?? {};
-    take(apc.shareCfg, { pic, text, cfg: list, urlPrefix: shareSetting?.url });
+    take(shareCfg, { pic, text, cfg: list, urlPrefix: shareSetting?.url });
   }
 
   private takeSwitches(res: Parts<LoginRecord>, config: Config): void {
@@ -132,7 +135,7 @@ export class phpLoginDataCrl {
 
   private takeServers(config: Config): void {
     const { gjhost, cardhost, matchhost, simulatehost } = config;
-    take(apc.sys, { Host: config.host?.svip });
+    take(sys, { Host: config.host?.svip });
     const set = (key: SocketKey, address: Parts<Address> | undefined): void => {
       const socket = socketUtilsOld.getSocketConfig(key);
       if (socket) take(socket, { host: address?.svip, port: address?.svport && String(address.svport) });
@@ -145,16 +148,16 @@ export class phpLoginDataCrl {
   }
 
   private rememberAccount(): void {
-    const { uid } = apc.user;
-    const last = Number(apc.storage.get('UID'));
-    if (last && last !== uid && apc.game.SERVERTYPE === ServerType.WX_ONLINE) events.emit('ONLINE_SERVER_REPLY');
-    apc.storage.set('UID', uid!);
+    const { uid } = user;
+    const last = Number(storage.get('UID'));
+    if (last && last !== uid && game.SERVERTYPE === ServerType.WX_ONLINE) events.emit('ONLINE_SERVER_REPLY');
+    storage.set('UID', uid!);
   }
 
   /** The player's own choice. */
   private takeSex(): void {
-    const chosen = apc.storage.get('sexStorage');
-    if (chosen !== '' && chosen !== null && chosen !== undefined) apc.user.usex = Number(chosen);
+    const chosen = storage.get('sexStorage');
+    if (chosen !== '' && chosen !== null && chosen !== undefined) user.usex = Number(chosen);
   }
 
   private takeGroup({ act }: Config): void {

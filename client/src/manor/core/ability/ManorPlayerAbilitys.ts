@@ -9,6 +9,7 @@ import {
   type KnowledgeLevel,
   knowledgeLvTitleConfigTable,
 } from '../../../generated/KnowledgeLvTitleConfigTable/KnowledgeLvTitleConfigTable.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { ask } from '../ask.ts';
 import { ManorPlayerAbility, ManorPlayerAbilityType } from './ManorPlayerAbility.ts';
 
@@ -66,7 +67,7 @@ export class ManorPlayerAbilitys extends XObject {
   }
 
   init(): void {
-    apc.mainSocket.createPcc('manage_hall_cmd', 'S2C_KNOWLEDGE_INFO', ({ data }) => {
+    mainSocket.createPcc('manage_hall_cmd', 'S2C_KNOWLEDGE_INFO', ({ data }) => {
       const { abilityInfo } = data;
       if (!abilityInfo) {
         console.log('S2C_KNOWLEDGE_INFO 协议返回数据错误', data);
@@ -78,7 +79,7 @@ export class ManorPlayerAbilitys extends XObject {
   }
 
   override destroy(): void {
-    apc.mainSocket.uninstallPcc('manage_hall_cmd', 'S2C_KNOWLEDGE_INFO');
+    mainSocket.uninstallPcc('manage_hall_cmd', 'S2C_KNOWLEDGE_INFO');
     super.destroy();
   }
 

@@ -1,5 +1,7 @@
 // The achievements of farm and tables: how far each step is, what waits to be claimed, and the way to where it is done.
 import { type SpriteFrame, stopTweens } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { react, val } from '#client/framework/reactive/react-index.ts';
@@ -10,10 +12,13 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { ModLoadAsset } from '../../../common/mod/ModLoadAsset.ts';
 import { achievementConfigTable } from '../../../generated/AchievementConfigTable/AchievementConfigTable.ts';
 import type { StageReward } from '../../../generated/AchievementStageConfigTable/AchievementStageConfigTable.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { loadPrivilegeIcon } from '../privilegeIcon.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
+import { manorShop } from '../shop/ManorShop.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
 import { selectRipeField } from '../task/taskJump.ts';
 
@@ -60,11 +65,11 @@ export class ManorAchievement extends XObject {
 
   init(): void {
     this.retainer.reset();
-    apc.mainSocket.createPcc('manage_task_cmd', 'PUSH_ACHIEVEMENT_COUNT_VAL', ({ data }) => this.take(data));
+    mainSocket.createPcc('manage_task_cmd', 'PUSH_ACHIEVEMENT_COUNT_VAL', ({ data }) => this.take(data));
   }
 
   override destroy(): void {
-    apc.mainSocket.uninstallPcc('manage_task_cmd', 'PUSH_ACHIEVEMENT_COUNT_VAL');
+    mainSocket.uninstallPcc('manage_task_cmd', 'PUSH_ACHIEVEMENT_COUNT_VAL');
     const banner = NodeTool.getCanvas()?.getChildByName('AchievementReach');
     if (banner) {
       stopTweens(banner);
@@ -76,7 +81,7 @@ export class ManorAchievement extends XObject {
   // ---- what the server says
 
   async getAchievementInfo(): Promise<Hall | null> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_task_cmd', 'C2S_ACHIEVEMENT_INFO'],
       null,
       ['manage_task_cmd', 'S2C_ACHIEVEMENT_INFO'],
@@ -87,7 +92,7 @@ export class ManorAchievement extends XObject {
   }
 
   async getAchievementFnishInfo(aType: ClaimKind, aid: number): Promise<Claim | null> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_task_cmd', 'C2S_FINSH_ACHIEVEMENT'],
       { aType, aid },
       ['manage_task_cmd', 'S2S_FINSH_ACHIEVEMENT'],
@@ -168,7 +173,7 @@ export class ManorAchievement extends XObject {
   }
 
   getItemIcon(itemId: number): Promise<SpriteFrame | null> {
-    return apc.ModLoadAsset.loadRes(itemId, this.retainer);
+    return ModLoadAsset.loadRes(itemId, this.retainer);
   }
 
   async getAchievemtItemIcon(iconId: number, owner: { retainer: Retainer }): Promise<SpriteFrame | null> {
@@ -178,12 +183,12 @@ export class ManorAchievement extends XObject {
   // ---- the way there
 
   async skipToTarget(skipId: number): Promise<Result> {
-    if (apc.game.SCENE === ROOM) return err('在牌局中无法前往哦');
+    if (game.SCENE === ROOM) return err('在牌局中无法前往哦');
     if (typeof skipId !== 'number') return err(`skipid异常:${String(skipId)}`);
     const crop = this._skipFarmland.get(skipId);
     if (crop !== undefined) return selectRipeField(({ nowPlant }) => nowPlant?.seedId === crop);
     if (skipId !== MARKET) return ok();
-    return (await apc.ManorShop?.open()) ? ok() : err('请求商城数据错误');
+    return (await manorShop.open()) ? ok() : err('请求商城数据错误');
   }
 }
 
@@ -193,5 +198,5 @@ function isComplete({ aid, nowVal }: Achievement): boolean {
 }
 
 skipManager.register(SkipID.AchievementManorDialog, async () =>
-  ok(await ui.waitsOpen(apc.PersonalNewDialog, { uid: apc.user.uid, index: apc.PageIndexType.Achievement })),
+  ok(await ui.waitsOpen(apc.PersonalNewDialog, { uid: user.uid, index: apc.PageIndexType.Achievement })),
 );

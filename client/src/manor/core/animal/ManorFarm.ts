@@ -4,6 +4,7 @@ import { shallow } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { animalBreedingConfigTable } from '../../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 
 declare global {
   interface ApcMembers {
@@ -105,7 +106,7 @@ export class ManorFarm extends XObject {
   }
 
   async commandFarmInfo({ buildId, pos }: Barn): Promise<Result<null, string>> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_animal_cmd', 'C2S_FARM_ANIMAL_INFO'],
       { buildId, pos },
       ['manage_animal_cmd', 'S2C_FARM_ANIMAL_INFO'],
@@ -117,7 +118,7 @@ export class ManorFarm extends XObject {
   }
 
   async commandBuy(barn: Barn, buyId: number): Promise<Result<null, string>> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_animal_cmd', 'C2S_BUY_ANIMAL'],
       { ...barn, buyId },
       ['manage_animal_cmd', 'S2C_BUY_ANIMAL'],
@@ -135,7 +136,7 @@ export class ManorFarm extends XObject {
     operationType: 1 | 2 | 3,
     { isFree = false, watchVideo = false } = {},
   ): Promise<Result<null, string>> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_animal_cmd', 'C2S_ANIMAL_OPERATION'],
       { ...barn, posIndex, operationType, isFree, watchVideo },
       ['manage_animal_cmd', 'S2C_ANIMAL_OPERATION'],
@@ -147,7 +148,7 @@ export class ManorFarm extends XObject {
 
   /** 4 speeds up the named troughs, 5 collects all that is ready. */
   async commandBatch(operationType: 4 | 5, animals: readonly BatchBarn[]): Promise<Result<null, string>> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_animal_cmd', 'C2S_ANIMAL_BATCH_OPERATION'],
       { operationType, animals: [...animals] },
       ['manage_animal_cmd', 'S2C_ANIMAL_BATCH_OPERATION'],
@@ -163,4 +164,6 @@ export class ManorFarm extends XObject {
   }
 }
 
-apc.defineVar('manorFarm', new ManorFarm());
+export const manorFarm = new ManorFarm();
+
+apc.defineVar('manorFarm', manorFarm);

@@ -6,6 +6,7 @@ import type { Message, MessageFields, MessageName, RequestName } from '#client/p
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { stationOrderDayConfigTable } from '../../../generated/StationOrderDayConfigTable/StationOrderDayConfigTable.ts';
 import type { StationOrderDayConfigType } from '../../../generated/StationOrderDayConfigTable/StationOrderDayConfigType.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { accepted } from '../accepted.ts';
 import { countDataType } from './ManorCargoStoresType.ts';
 
@@ -189,7 +190,7 @@ export class ManorCargoStores extends XObject {
     answer: G,
   ): Promise<Message<Family, G> | null> {
     const request: [Family, S] = ['station_cmd', name];
-    const reply = await apc.mainSocket.sendSync(request, fields, ['station_cmd', answer], REPLY_WITHIN);
+    const reply = await mainSocket.sendSync(request, fields, ['station_cmd', answer], REPLY_WITHIN);
     return accepted(reply as { data: Message<Family, G> & { errCode: number } } | null, REFUSALS[answer], SILENCE);
   }
 

@@ -4,6 +4,7 @@ import { shallow } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { type Mill, settle } from './production.ts';
 
 declare global {
@@ -115,7 +116,7 @@ export class ManorFeedMill extends XObject {
     answer: G,
   ): Promise<Result<Message<Family, G>, string>> {
     const request: [Family, S] = ['manage_factory_cmd', name];
-    const reply = await apc.mainSocket.sendSync(request, fields, ['manage_factory_cmd', answer], REPLY_WITHIN);
+    const reply = await mainSocket.sendSync(request, fields, ['manage_factory_cmd', answer], REPLY_WITHIN);
     const refusals: Refusals = ERRORS[answer];
     if (!reply) return err(refusals.other);
     const { errCode } = reply.data as { errCode: number };
@@ -173,4 +174,6 @@ export class ManorFeedMill extends XObject {
   }
 }
 
-apc.defineVar('manorFeedMill', new ManorFeedMill());
+export const manorFeedMill = new ManorFeedMill();
+
+apc.defineVar('manorFeedMill', manorFeedMill);

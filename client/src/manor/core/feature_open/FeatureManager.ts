@@ -1,3 +1,4 @@
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
@@ -5,6 +6,7 @@ import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 
 export type Feature = Message<'manage_hall_cmd', 'S2C_MODULE_INFO'>['moduleInfo'][number];
 
@@ -47,14 +49,14 @@ export class FeatureManager extends XObject {
     apc.manorMap?.getItemsByType(type).length ? ok() : err('建筑未开启');
 
   init(): void {
-    apc.mainSocket.createPcc('manage_hall_cmd', 'S2C_MODULE_INFO', ({ data }) =>
+    mainSocket.createPcc('manage_hall_cmd', 'S2C_MODULE_INFO', ({ data }) =>
       this.refreshFeature(data.moduleInfo, true),
     );
   }
 
   override destroy(): void {
     this.moduleInfo.clear();
-    apc.mainSocket.uninstallPcc('manage_hall_cmd', 'S2C_MODULE_INFO');
+    mainSocket.uninstallPcc('manage_hall_cmd', 'S2C_MODULE_INFO');
     super.destroy();
   }
 
@@ -70,7 +72,7 @@ export class FeatureManager extends XObject {
       else Object.assign(known, { moduleId, status, ...(closeTime !== null && { closeTime }) });
     }
     const end = this.moduleInfo.get(FeatureOpenID.SevenDay)?.closeTime;
-    if (end) apc.user.newPlayerActEndTime = Number(end);
+    if (end) user.newPlayerActEndTime = Number(end);
   }
 
   isFeatureOpen(id: number): Result {
@@ -87,7 +89,7 @@ export class FeatureManager extends XObject {
   }
 
   async getActivityIsBuy(id: number): Promise<boolean | undefined> {
-    if (id === FeatureOpenID.Card) return (apc.user.uvip ?? -1) >= 0;
+    if (id === FeatureOpenID.Card) return (user.uvip ?? -1) >= 0;
     if (id !== FeatureOpenID.Pass) return undefined;
     const info = await apc.ManorPassHelper?.getPassMainInfo();
     return info?.homeInfo?.passType === ADVANCED_PASS;

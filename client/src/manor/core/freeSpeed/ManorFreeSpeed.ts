@@ -3,6 +3,7 @@ import { react } from '#client/framework/reactive/react-index.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { buildingConfigTable } from '../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { plantConfigTable } from '../../../generated/PlantConfigTable/PlantConfigTable.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 
 export enum SpeedType {
   BuildSpeed = 1,
@@ -29,7 +30,7 @@ export class ManorFreeSpeed {
 
   /** The own ones change while the player is on the farm. */
   init(): void {
-    apc.mainSocket.createPcc('manage_hall_cmd', 'S2C_FREEASPINFO', ({ data }) =>
+    mainSocket.createPcc('manage_hall_cmd', 'S2C_FREEASPINFO', ({ data }) =>
       this.setUseCntByType(data.aspType, data.aspIndex, data.useCount),
     );
   }

@@ -1,11 +1,13 @@
 // The farm's friends: their gifts and news, applications, and what friends ask of each other. Screens read it and show the
 // errors that its requests end with.
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { react, val } from '#client/framework/reactive/react-index.ts';
 import { ok, type Result } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { ask, type Refusals } from '../ask.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
 
@@ -103,13 +105,13 @@ export default class ManorFriend extends XObject {
   seekPageSize = 0;
 
   init(): void {
-    apc.mainSocket.createPcc('manage_friend_cmd', 'S2C_FRIEND_PUSH_MESSAGE', ({ data }) => this.friendRedPush(data));
-    apc.mainSocket.createPcc('manage_friend_cmd', 'S2C_HELP_PUSH_MESSAGE', ({ data }) => this.helpPushMessage(data));
+    mainSocket.createPcc('manage_friend_cmd', 'S2C_FRIEND_PUSH_MESSAGE', ({ data }) => this.friendRedPush(data));
+    mainSocket.createPcc('manage_friend_cmd', 'S2C_HELP_PUSH_MESSAGE', ({ data }) => this.helpPushMessage(data));
   }
 
   override destroy(): void {
-    apc.mainSocket.uninstallPcc('manage_friend_cmd', 'S2C_FRIEND_PUSH_MESSAGE');
-    apc.mainSocket.uninstallPcc('manage_friend_cmd', 'S2C_HELP_PUSH_MESSAGE');
+    mainSocket.uninstallPcc('manage_friend_cmd', 'S2C_FRIEND_PUSH_MESSAGE');
+    mainSocket.uninstallPcc('manage_friend_cmd', 'S2C_HELP_PUSH_MESSAGE');
     this.clear();
     super.destroy();
   }
@@ -434,7 +436,7 @@ export default class ManorFriend extends XObject {
 
   updateRedPoint(): void {
     const canGet = [...this.helpInfoMap.values()].some(
-      ({ helpedUserInfo, beHelpedTime }) => helpedUserInfo?.uid === apc.user.uid && Number(beHelpedTime) > 0,
+      ({ helpedUserInfo, beHelpedTime }) => helpedUserInfo?.uid === user.uid && Number(beHelpedTime) > 0,
     );
     this.friendRed = this.getAllFriendGift() ? 1 : 0;
     this.applyRed = this.requestInfos.size > 0 ? 1 : 0;

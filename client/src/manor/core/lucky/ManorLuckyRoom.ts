@@ -6,7 +6,9 @@ import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { ModLoadAsset } from '../../../common/mod/ModLoadAsset.ts';
 import { LuckyHouseBasicConfigTable } from '../../../generated/LuckyHouseBasicConfigTable/LuckyHouseBasicConfigTable.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 
 type Info = Message<'manage_activity_cmd', 'S2C_LUCKY_TURNTABLE'>;
 export type LuckyPrize = Info['prizePool'][number];
@@ -51,7 +53,7 @@ export default class ManorLuckyRoom extends XObject {
   }
 
   async getLuckRoomInfo(): Promise<Result<string, string>> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_activity_cmd', 'C2S_LUCKY_TURNTABLE'],
       null,
       ['manage_activity_cmd', 'S2C_LUCKY_TURNTABLE'],
@@ -77,7 +79,7 @@ export default class ManorLuckyRoom extends XObject {
 
   async drawReward(openCnt: number): Promise<Result<LuckyPrize[], string>> {
     this.isPaying = true;
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_activity_cmd', 'C2S_OPEN_LUCKY_TURNTABLE'],
       { openCnt },
       ['manage_activity_cmd', 'S2C_OPEN_LUCKY_TURNTABLE'],
@@ -95,7 +97,7 @@ export default class ManorLuckyRoom extends XObject {
   /** By a video that was watched, or for gold bars. */
   async commandRefreshReward(free: boolean): Promise<Result<string, string>> {
     this.isPaying = true;
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_activity_cmd', 'C2S_REFRESH_PRIZE_POOL'],
       { free },
       ['manage_activity_cmd', 'S2C_REFRESH_PRIZE_POOL'],
@@ -126,7 +128,7 @@ export default class ManorLuckyRoom extends XObject {
   }
 
   getItemIcon(itemId: number): Promise<SpriteFrame | null> {
-    return apc.ModLoadAsset.loadRes(itemId, this.retainer);
+    return ModLoadAsset.loadRes(itemId, this.retainer);
   }
 
   /** The two largest units: 01天01时, 02分05秒, 07秒 */

@@ -1,5 +1,6 @@
-import { apc } from '#client/framework/apc.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
+import { ManorRewardDialog } from '../reward/ManorRewardDialog.ts';
 
 type Reply<Name extends 'S2C_MONTH_CARD_INFO' | 'S2C_MONTH_CARD_GET'> = Message<'manage_hall_cmd', Name>;
 
@@ -9,23 +10,23 @@ const REPLY_WITHIN = { timeout: 4000 };
 /** Shows what a member card has brought. */
 export class ManorMonthCard {
   init(): void {
-    apc.mainSocket.createPcc(FAMILY, 'S2C_MONTH_CARD_BUY_MESSAGE', ({ data }) => {
-      if (data) apc.manorRewardDialog.showUI({ propInfo: data.reward });
+    mainSocket.createPcc(FAMILY, 'S2C_MONTH_CARD_BUY_MESSAGE', ({ data }) => {
+      if (data) ManorRewardDialog.showUI({ propInfo: data.reward });
       else console.error('S2C_MONTH_CARD_BUY_MESSAGE => 返回数据为Null');
     });
   }
 
   destroy(): void {
-    apc.mainSocket.uninstallPcc(FAMILY, 'S2C_MONTH_CARD_BUY_MESSAGE');
+    mainSocket.uninstallPcc(FAMILY, 'S2C_MONTH_CARD_BUY_MESSAGE');
   }
 
   async monthCardInfoRequest(): Promise<Reply<'S2C_MONTH_CARD_INFO'> | null> {
     const answer = [FAMILY, 'S2C_MONTH_CARD_INFO'] as const;
-    return (await apc.mainSocket.sendSync([FAMILY, 'C2S_MONTH_CARD_INFO'], {}, answer, REPLY_WITHIN))?.data ?? null;
+    return (await mainSocket.sendSync([FAMILY, 'C2S_MONTH_CARD_INFO'], {}, answer, REPLY_WITHIN))?.data ?? null;
   }
 
   async getMonthCardRewardRequest(): Promise<Reply<'S2C_MONTH_CARD_GET'> | null> {
     const answer = [FAMILY, 'S2C_MONTH_CARD_GET'] as const;
-    return (await apc.mainSocket.sendSync([FAMILY, 'C2S_MONTH_CARD_GET'], {}, answer, REPLY_WITHIN))?.data ?? null;
+    return (await mainSocket.sendSync([FAMILY, 'C2S_MONTH_CARD_GET'], {}, answer, REPLY_WITHIN))?.data ?? null;
   }
 }

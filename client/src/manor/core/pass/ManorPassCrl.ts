@@ -1,5 +1,6 @@
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { playClickAudio } from '../../../common/mod/functions/screens.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
@@ -24,7 +25,7 @@ export class ManorPassCrl extends FeatureButton {
 
   protected override onTap(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_rank_click);
-    apc.modFun.playClickAudio();
+    playClickAudio();
     void skipManager.skip(SkipID.ManorPassView);
   }
 }

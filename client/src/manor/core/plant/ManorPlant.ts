@@ -1,8 +1,8 @@
-import { apc } from '#client/framework/apc.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { plantConfigTable } from '../../../generated/PlantConfigTable/PlantConfigTable.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 
 export type SeedInfo = Message<'manage_plant_cmd', 'S2C_PLANT_HALL'>['sInfo'][number];
 
@@ -23,7 +23,7 @@ export class ManorPlant {
   }
 
   async commandPlantInfo(): Promise<Result<null>> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_plant_cmd', 'C2S_PLANT_HALL'],
       null,
       ['manage_plant_cmd', 'S2C_PLANT_HALL'],

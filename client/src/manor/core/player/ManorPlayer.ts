@@ -1,3 +1,4 @@
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { react, val } from '#client/framework/reactive/react-index.ts';
@@ -9,9 +10,13 @@ import type { Message, MessageFields, MessageName, RequestName } from '#client/p
 import type { WebPayload, WebReply, WebRoute } from '#client/protocol/webApi.ts';
 import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
+import { httpSend } from '../../../net/http/HttpSend.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import ManorFriend, { type Visit } from '../friend/ManorFriend.ts';
 import { ManorCargoStores } from '../cargo/ManorCargoStores.ts';
 import { ManorPlayerAbilitys } from '../ability/ManorPlayerAbilitys.ts';
+import { manorFarm } from '../animal/ManorFarm.ts';
+import { manorFeedMill } from '../factory/ManorFeedMill.ts';
 import { ManorFreeSpeed } from '../freeSpeed/ManorFreeSpeed.ts';
 import ManorLuckyRoom from '../lucky/ManorLuckyRoom.ts';
 import type { ManorMap } from '../map/src/ManorMap.ts';
@@ -122,7 +127,7 @@ export class ManorPlayer extends XObject {
 
   /** The own player's models begin to hear their pushes. */
   init(): void {
-    apc.mainSocket.createPcc('manage_hall_cmd', 'S2C_PUSH_MANOR_HARVEST', ({ data: { addVal, sumVal } }) => {
+    mainSocket.createPcc('manage_hall_cmd', 'S2C_PUSH_MANOR_HARVEST', ({ data: { addVal, sumVal } }) => {
       if (this.manorHarvestInfo) this.manorHarvestInfo.newVal = sumVal;
       events.emit('MANOR_HARVEST_GROWN', Number(addVal));
     });
@@ -180,8 +185,8 @@ export class ManorPlayer extends XObject {
     this.map?.destroy();
     this.map = undefined;
     if (!this.isOwn) return;
-    apc.manorFeedMill?.stopTimeWork();
-    apc.manorFarm.clear();
+    manorFeedMill.stopTimeWork();
+    manorFarm.clear();
     this.cargo.removeAllInfo();
   }
 
@@ -200,7 +205,7 @@ export class ManorPlayer extends XObject {
   }
 
   get myPlayer(): boolean {
-    return this.uid === apc.user.uid;
+    return this.uid === user.uid;
   }
 
   changeGender(sex: number): void {
@@ -219,8 +224,8 @@ export class ManorPlayer extends XObject {
     this.manorFreeSpeed.refreshFreeSpeedInfo(home.aspInfos);
     this.map?.refreshFromLoginData(data, []);
     this.map?.land?.refreshLandInfo(home.lInfo);
-    apc.manorFeedMill?.init(home.factoryList);
-    apc.manorFarm.init(home.breedInfo);
+    manorFeedMill.init(home.factoryList);
+    manorFarm.init(home.breedInfo);
     this.cargo.initDeliveryOrderNum(home.stationInfo);
     this.skin.initInUseSkins(home.inUseSkins);
     this.takeTitle(home.mbInfo);
@@ -269,7 +274,7 @@ export class ManorPlayer extends XObject {
 
   private takeRole(info: BaseInfo): void {
     if (!info) return;
-    const { uid, uname, uface, borderId } = apc.user;
+    const { uid, uname, uface, borderId } = user;
     this.uid = uid ?? 0;
     this.name = info.roleName || uname;
     this.manorName = info.manorName;
@@ -286,7 +291,7 @@ export class ManorPlayer extends XObject {
     const { mbInfo, freeRenameCount, countInfo, abilityInfo } = reply;
     if (mbInfo) {
       this.gender = genderOf(mbInfo.sex);
-      this.name = mbInfo.roleName || apc.user.uname;
+      this.name = mbInfo.roleName || user.uname;
       this.manorName = mbInfo.manorName;
       this.lv = mbInfo.manorLevel;
       this.exp = Number(mbInfo.manorExper);
@@ -298,12 +303,12 @@ export class ManorPlayer extends XObject {
   }
 
   commandHeadInfo(): Promise<Result<Faces>> {
-    return granted(apc.httpSend.getHeadInfo());
+    return granted(httpSend.getHeadInfo());
   }
 
   /** The address of the new picture. */
   commandHeadReplace(id: number): Promise<Result<string>> {
-    return granted(apc.httpSend.changeHead(id));
+    return granted(httpSend.changeHead(id));
   }
 
   // ---- the farm's income
@@ -384,12 +389,7 @@ async function ask<S extends RequestName<HallFamily>, G extends MessageName<Hall
   fields: MessageFields<HallFamily, S> | null,
   answer: G,
 ): Promise<Message<HallFamily, G> | undefined> {
-  const reply = await apc.mainSocket.sendSync(
-    ['manage_hall_cmd', name],
-    fields,
-    ['manage_hall_cmd', answer],
-    REPLY_WITHIN,
-  );
+  const reply = await mainSocket.sendSync(['manage_hall_cmd', name], fields, ['manage_hall_cmd', answer], REPLY_WITHIN);
   return reply?.data;
 }
 

@@ -4,7 +4,9 @@ import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts
 import { KnowledgeID } from '../../../generated/KnowledgeConfigTable/KnowledgeID.ts';
 import { manorFactoryConfigTable } from '../../../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
 import { plantConfigTable } from '../../../generated/PlantConfigTable/PlantConfigTable.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { TestFarm } from '../../testing.ts';
+import { manorFeedMill } from '../factory/ManorFeedMill.ts';
 import { growingTime, makingTime, workTimeText } from './workTime.ts';
 
 const MILLS = [
@@ -36,10 +38,7 @@ test('titles, the pass and knowledge shorten work by as much as the screens say'
   const growing = growingTime(crop);
   expect(growing).toBeLessThan(crop.productionTime * 60 * 0.65);
   const request = ['manage_plant_cmd', 'C2S_PLANT'] as const;
-  void apc.mainSocket.sendSync([...request], { plantId: crop.plantType, pos: FIELD }, [
-    'manage_plant_cmd',
-    'S2C_PLANT',
-  ]);
+  void mainSocket.sendSync([...request], { plantId: crop.plantType, pos: FIELD }, ['manage_plant_cmd', 'S2C_PLANT']);
   await farm.run(0.5);
   const { start, end } = server.run(() => Object.values(player.data('crops'))[0]!);
   expect((end - start) / 1000).toBe(growing);
@@ -48,9 +47,9 @@ test('titles, the pass and knowledge shorten work by as much as the screens say'
     const product = manorFactoryConfigTable.getProductFormFactory(id)[0]!;
     const making = makingTime(product);
     expect(making).toBeLessThan(product.productionTime * 60);
-    void apc.manorFeedMill!.addTask(id, { posX, posY }, product.productType);
+    void manorFeedMill.addTask(id, { posX, posY }, product.productType);
     await farm.run(0.5);
-    expect(apc.manorFeedMill!.get({ posX, posY })!.orders[0]?.seconds).toBe(making);
+    expect(manorFeedMill.get({ posX, posY })!.orders[0]?.seconds).toBe(making);
   }
 }, 60_000);
 

@@ -5,6 +5,7 @@ import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts
 import { KnowledgeID } from '../../../generated/KnowledgeConfigTable/KnowledgeID.ts';
 import type { ManorFactoryConfigType } from '../../../generated/ManorFactoryConfigTable/ManorFactoryConfigType.ts';
 import type { PlantConfigType } from '../../../generated/PlantConfigTable/PlantConfigType.ts';
+import { manorPrivilegeHelper } from './ManorPrivilegeHelper.ts';
 import { quickened, Work } from './work.ts';
 
 /** Member cards bring none that shorten work. */
@@ -13,7 +14,7 @@ function privilegeRate(work: Work): number {
   const ofTitle = roleTitle.getDataFromLevel(roleTitle.curPromotionID)?.titlePrivilege ?? [];
   const ofPass = apc.ManorPassHelper?.unLockPids ?? [];
   return [...ofTitle, ...ofPass]
-    .map((id) => apc.manorPrivilegeHelper.getPrivilegeInfoFormPid(id))
+    .map((id) => manorPrivilegeHelper.getPrivilegeInfoFormPid(id))
     .reduce((sum, row) => sum + (row?.privilegeType === Number(work) ? row.effectValue : 0), 0);
 }
 

@@ -1,6 +1,8 @@
 import { instantiate, type Node, prefab, type Prefab } from '#engine';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import type { Stage } from '#client/engine/testing.ts';
 import { apc } from '#client/framework/apc.ts';
 import '#client/framework/index.ts';
@@ -15,7 +17,10 @@ import '#client/room/index.ts';
 import { rowsOf } from '#server/tables.ts';
 import '../../../boot/Setup.ts';
 import { AssetsMoney } from '../../../common/AssetsMoney.ts';
+import { forceUpdateMoney } from '../../../common/mod/functions/screens.ts';
+import { modFun } from '../../../common/mod/ModFunction.ts';
 import { MoneyBar } from '../../../common/MoneyBar.tsx';
+import { moduleDispatcher } from '../../../framework/res/ModuleDispatcher.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { CoinType } from '../../../framework/view/flycoin/CoinType.ts';
@@ -29,7 +34,7 @@ let stage: Stage;
 let bar: Node;
 let layer: Prefab;
 
-const own = (coin: number, diamond = 20): void => void Object.assign(apc.user.updateNewRich, { coin, diamond });
+const own = (coin: number, diamond = 20): void => void Object.assign(user.updateNewRich, { coin, diamond });
 const shown = (slot = 'nd_coinInfo'): string => bar.find(`${slot}/label`)!.label!.string;
 const dialog = (): ManorRewardDialog => ui.get(ManorRewardDialog)!;
 const cells = (): (string | undefined)[] =>
@@ -52,10 +57,10 @@ beforeEach(async () => {
   stage = await openGame();
   UIDialog.clearOpenCache();
   popQueueIns.clear();
-  apc.game.SCENE = 0;
+  game.SCENE = 0;
   new ManorPlayer(true);
   own(1000);
-  apc.modFun.forceUpdateMoney();
+  forceUpdateMoney();
   const loading = res.load(R.common.overlay.flyCoin);
   await stage.run(0.1);
   layer = (await loading).value as Prefab;
@@ -63,7 +68,7 @@ beforeEach(async () => {
   bar = instantiate(prefab(() => <MoneyBar slots={['coin', 'diamond']} y={340} />));
   stage.canvas.addChild(bar);
   own(1001);
-  apc.modFun.forceUpdateMoney(); // only later changes count up
+  forceUpdateMoney(); // only later changes count up
 });
 afterEach(() => {
   ui.closeAll();
@@ -71,9 +76,9 @@ afterEach(() => {
   flyCoin2.ui = null;
   res.release(layer);
   audio.stopAll();
-  apc.game.SCENE = -1;
+  game.SCENE = -1;
   own(0, 0);
-  apc.modFun.forceUpdateMoney();
+  forceUpdateMoney();
   warehouseConfigTable.datas.clear();
 });
 
@@ -179,10 +184,10 @@ test('a screen that closes while coins are in the air loses no callback and no c
   await stage.run(0.5);
   bar.destroy();
   await stage.run(3);
-  expect([landed.mock.calls.length, apc.user.userAssetsUi.coin]).toEqual([1, 5000]);
+  expect([landed.mock.calls.length, user.userAssetsUi.coin]).toEqual([1, 5000]);
   own(6000);
   flyCoin2.showFly(CoinType.Coin, true, null, 1, landed);
-  expect([landed.mock.calls.length, apc.user.userAssetsUi.coin]).toEqual([2, 6000]);
+  expect([landed.mock.calls.length, user.userAssetsUi.coin]).toEqual([2, 6000]);
   expect(flyCoin2.ui!.coinMap.get(flyCoin2.getNowKey())?.size ?? 0).toBe(0);
 });
 
@@ -195,8 +200,8 @@ test('currencies of the farm do not fly outside it', () => {
 });
 
 test('the shop opens from the bar, unless purchases are hidden', () => {
-  const showShop = vi.spyOn(apc.moduleDispatcher, 'showShop').mockResolvedValue();
-  vi.spyOn(apc.modFun, 'playClickAudio').mockImplementation(() => {});
+  const showShop = vi.spyOn(moduleDispatcher, 'showShop').mockResolvedValue();
+  vi.spyOn(modFun, 'playClickAudio').mockImplementation(() => {});
   const money = bar.getComponent(AssetsMoney)!;
   standIn('gameShop', {});
   SwitchControl.varsionShield = 1;

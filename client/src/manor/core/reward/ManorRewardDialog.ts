@@ -9,6 +9,8 @@ import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManage
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
+import { updateGotFlower } from '../../../common/mod/functions/flowers.ts';
+import { forceUpdateMoney, playClickAudio, starBlink } from '../../../common/mod/functions/screens.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import Dot from '../../../framework/dot/Dot.ts';
 import { DotFunction } from '../../../framework/dot/DotFunction.ts';
@@ -103,7 +105,7 @@ export class ManorRewardDialog extends UIDialog {
     const dialog = await ui.waitsOpen(ManorRewardDialog, info);
     this.isOpening = false;
     // Nothing will fly: the player must see the gain all the same.
-    if (!dialog) apc.modFun.forceUpdateMoney();
+    if (!dialog) forceUpdateMoney();
   }
 
   override onInit(): void {
@@ -131,7 +133,7 @@ export class ManorRewardDialog extends UIDialog {
     );
     NodeTool.onTouchEnd(this.sv_reward.node, this.onTouchList, this);
     tween(this.sp_light).by(2, { angle: -180 }).repeatForever().start();
-    apc.modFun.starBlink(this.nd_stars, 0.4, { angle: -120 });
+    starBlink(this.nd_stars, 0.4, { angle: -120 });
     this.checkRewardType();
     const { callBack = {} } = this.rewardInfo.dialogData ?? {};
     this._common_normalGetFunc = callBack.normalGetFunc ?? null;
@@ -143,7 +145,7 @@ export class ManorRewardDialog extends UIDialog {
 
   private tap(action: () => RewardAction | null, closes = false): () => void {
     return () => {
-      apc.modFun.playClickAudio();
+      playClickAudio();
       if (this.isLock) return;
       action()?.(this);
       if (closes) this.hideSelf();
@@ -265,7 +267,7 @@ export class ManorRewardDialog extends UIDialog {
 
   private noteFlowers({ id, cnt, num }: RewardEntry): void {
     if (!SwitchControl.isHaveFlower || this.rewardInfo.target === 'dailySign') return;
-    apc.modFun.updateGotFlower(id, Number(cnt || num));
+    updateGotFlower(id, Number(cnt || num));
   }
 
   // Buttons

@@ -1,4 +1,4 @@
-import { apc } from '#client/framework/apc.ts';
+import { forceUpdateMoney } from '../../../common/mod/functions/screens.ts';
 import type { CoinType } from '../../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../../framework/view/flycoin/FlyCoinControl2.ts';
 
@@ -8,6 +8,6 @@ export function letFly(amounts: ReadonlyMap<CoinType, number>, onLanded?: () => 
     flyCoin2.batchShowManorFly([...amounts.keys()], true, null, [...amounts.values()], () => onLanded?.());
   } catch (error) {
     console.error('飘金币时发生错误：', error);
-    apc.modFun.forceUpdateMoney();
+    forceUpdateMoney();
   }
 }

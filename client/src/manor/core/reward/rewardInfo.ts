@@ -1,14 +1,15 @@
 // What callers of the reward dialog say, and how each reward looks in its cell.
 import { SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { getPropFinalCount, renderForPropId } from '../../../common/mod/functions/rewards.ts';
 import type { DotEntry } from '../../../framework/dot/DotData.ts';
 import { CoinType } from '../../../framework/view/flycoin/CoinType.ts';
 import { ModLoadAsset } from '../../../common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '../../../config/ConfigMgr.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { manorPrivilegeHelper } from '../privilege/ManorPrivilegeHelper.ts';
 import type { ManorRewardDialog } from './ManorRewardDialog.ts';
 
 /** Buttons: a tap anywhere closes; a doubled reward for a video; use it at once; one to take; buy the pass. */
@@ -119,7 +120,7 @@ export interface RewardLook {
 /** A text that is no number, such as a range, stays as it is. */
 function amountOf(id: number, count: number | string | undefined): string {
   const isNumber = typeof count === 'number' || /^\d+$/.test(count ?? '');
-  return `x${isNumber ? calcValueZh(apc.modFun.getPropFinalCount(id, Number(count))) : (count ?? '')}`;
+  return `x${isNumber ? calcValueZh(getPropFinalCount(id, Number(count))) : (count ?? '')}`;
 }
 
 export function lookOf(entry: RewardEntry, isPrivilege: boolean): RewardLook {
@@ -133,7 +134,7 @@ export function lookOf(entry: RewardEntry, isPrivilege: boolean): RewardLook {
       loadIcon: (retainer) => ModLoadAsset.loadRes(id, retainer),
     };
   }
-  const old = tid === undefined || Number.isNaN(Number(tid)) ? null : apc.modFun.renderForPropId(id, Number(num), tid);
+  const old = tid === undefined || Number.isNaN(Number(tid)) ? null : renderForPropId(id, Number(num), tid);
   const kind = entry.type ?? old?.newType ?? ITEM;
   const item = entry.type === undefined && old ? old.cfgId : id;
   const { name, url } = ConfigMgr.getConfigInfo(kind, item, entry.additionalTag);
@@ -148,7 +149,7 @@ export function lookOf(entry: RewardEntry, isPrivilege: boolean): RewardLook {
 }
 
 function privilegeLook(id: number): RewardLook {
-  const helper = apc.manorPrivilegeHelper;
+  const helper = manorPrivilegeHelper;
   const privilege = helper?.getPrivilegeInfoFormPid(id);
   const { effectName = '', effectValue = 0, effectIcon = '' } = privilege ?? {};
   return {

@@ -1,4 +1,5 @@
 // The tasks of a farmer's first seven days, as the server told them last.
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { react, shallow } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
@@ -137,6 +138,6 @@ export class ManorSevenDayTasks {
 /** From the lobby's first page a game of cards leads to the classic rooms. */
 function hallFor(page: number): number {
   const wanted = Math.max(0, page);
-  const isThere = apc.game.SCENE === LOBBY && wanted === 0 && apc.hallData?.secondhallType === 0;
+  const isThere = game.SCENE === LOBBY && wanted === 0 && apc.hallData?.secondhallType === 0;
   return isThere ? CLASSIC_HALL : wanted;
 }

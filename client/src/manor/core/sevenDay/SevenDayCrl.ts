@@ -1,6 +1,10 @@
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { playClickAudio } from '../../../common/mod/functions/screens.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
@@ -22,20 +26,20 @@ export class SevenDayCrl extends FeatureButton {
   readonly featureOpenId = FeatureOpenID.SevenDay;
 
   override checkShow(): boolean {
-    return !(apc.game.SCENE === ROOM && apc.rData.gamePattern === FRIEND_ROOM) && super.checkShow();
+    return !(game.SCENE === ROOM && apc.rData.gamePattern === FRIEND_ROOM) && super.checkShow();
   }
 
   protected override showRedPoint(): void {
     if (!this.feature) return;
-    const isNew = apc.storage.get('sevenDay').uid === -1;
-    if (isNew) apc.storage.set('sevenDay', { uid: apc.user.uid ?? -1 });
+    const isNew = storage.get('sevenDay').uid === -1;
+    if (isNew) storage.set('sevenDay', { uid: user.uid ?? -1 });
     const isWaiting = apc.manor?.RedDotMgr.get(RedDotId.sevenDay)?.state === 1;
     NodeTool.setActivity(this.node.getChildByName('icon_redpoint'), isNew || isWaiting);
   }
 
   protected override onTap(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_SevenDay_click);
-    apc.modFun.playClickAudio();
+    playClickAudio();
     if (apc.manor?.featureMgr.isFeatureOpen(this.featureOpenId).ok) void skipManager.skip(SkipID.SevenDayDialog);
     else toast.show('功能未开启');
   }

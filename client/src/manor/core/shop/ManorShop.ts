@@ -8,6 +8,7 @@ import type { Message } from '#client/protocol/messages.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
 import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { accepted } from '../accepted.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
@@ -43,8 +44,8 @@ export class ManorShop extends XObject {
   }
 
   initData({ shops, hireInfo, freeRefreshEndTime, watchVideoCount }: Home): void {
-    apc.mainSocket.uninstallPcc('manage_shop_cmd', 'S2C_PUSH_SHOP_INFO');
-    apc.mainSocket.createPcc('manage_shop_cmd', 'S2C_PUSH_SHOP_INFO', ({ data }) => {
+    mainSocket.uninstallPcc('manage_shop_cmd', 'S2C_PUSH_SHOP_INFO');
+    mainSocket.createPcc('manage_shop_cmd', 'S2C_PUSH_SHOP_INFO', ({ data }) => {
       this.awaitRestock(Number(data.freeRefreshEndTime));
       this.shops = data.shops;
     });
@@ -84,7 +85,7 @@ export class ManorShop extends XObject {
   }
 
   async getShopInfoRequest(): Promise<Home | null> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_shop_cmd', 'C2S_SHOP_HOME_INFO'],
       {},
       ['manage_shop_cmd', 'S2C_SHOP_HOME_INFO'],
@@ -108,7 +109,7 @@ export class ManorShop extends XObject {
   }
 
   async unlockShopBox(): Promise<boolean> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_shop_cmd', 'C2S_UNLOCK_SHOP_BOX'],
       {},
       ['manage_shop_cmd', 'S2C_UNLOCK_SHOP_BOX'],
@@ -121,7 +122,7 @@ export class ManorShop extends XObject {
 
   /** `shopType`: 1 from a shelf, 2 what the merchant has found. */
   async buyShopItem(sid: number, shopType: number): Promise<Message<Family, 'S2C_BUY_SHOP_ITEM'> | null> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_shop_cmd', 'C2S_BUY_SHOP_ITEM'],
       { sid, shopType },
       ['manage_shop_cmd', 'S2C_BUY_SHOP_ITEM'],
@@ -131,7 +132,7 @@ export class ManorShop extends XObject {
   }
 
   async refreshShopItem(isAddSpeed: boolean, watchVideos: boolean): Promise<boolean> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_shop_cmd', 'C2S_REFRESH_SHOP_ITEM'],
       { isAddSpeed, watchVideos },
       ['manage_shop_cmd', 'S2C_REFRESH_SHOP_ITEM'],
@@ -145,7 +146,7 @@ export class ManorShop extends XObject {
   /** `searchType`: 1 for a coupon, 2 by the hired merchant. */
   async finishShopItem(searchType: number, itemId: number): Promise<readonly Shelf[] | null> {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_shop_search_click);
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_shop_cmd', 'C2S_FINSH_SHOP_ITEM'],
       { searchType, itemId },
       ['manage_shop_cmd', 'S2C_FINSH_SHOP_ITEM'],
@@ -158,7 +159,7 @@ export class ManorShop extends XObject {
   }
 
   async shopHire(hireType: number, id: number): Promise<boolean> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_shop_cmd', 'C2S_SHOP_HIRE'],
       { hireType, id },
       ['manage_shop_cmd', 'S2C_SHOP_HIRE_RESULT'],

@@ -5,8 +5,10 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
 import { appearanceConfigTable } from '../../../generated/AppearanceConfigTable/AppearanceConfigTable.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { ANIMALS } from '../animal/animations.ts';
 import { ask, type Refusals } from '../ask.ts';
+import { manorShop } from '../shop/ManorShop.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
 import { ManorSkin, SkinState } from './ManorSkin.ts';
 
@@ -46,13 +48,13 @@ export class ManorSkins {
 
   /** Of the own player: the server says what else he wears now. */
   init(): void {
-    apc.mainSocket.createPcc('manage_hall_cmd', 'S2C_PUSH_UPDATE_SKIN', ({ data }) =>
+    mainSocket.createPcc('manage_hall_cmd', 'S2C_PUSH_UPDATE_SKIN', ({ data }) =>
       this.refreshInUseSkinInfo(data.skinInfo),
     );
   }
 
   destroy(): void {
-    apc.mainSocket.uninstallPcc('manage_hall_cmd', 'S2C_PUSH_UPDATE_SKIN');
+    mainSocket.uninstallPcc('manage_hall_cmd', 'S2C_PUSH_UPDATE_SKIN');
   }
 
   // ---- requests
@@ -91,7 +93,7 @@ export class ManorSkins {
     if (skipType !== IN_A_SCREEN || skip < 0) return ok();
     if (skip === SkipID.SevenDayDialog && !apc.manor?.featureMgr.isFeatureOpen(FeatureOpenID.SevenDay).ok)
       return err(CLOSED);
-    if (skip === SkipID.ManorShopDialog) await apc.ManorShop?.open();
+    if (skip === SkipID.ManorShopDialog) await manorShop.open();
     else if (skip === SkipID.ManorFirstChargeDialog) void ui.waitsOpen(apc.VizManorFirstChargeDialog);
     else if (skip === SkipID.ManorPromotionTitleDialog) void ui.waitsOpen(apc.ManorPromotionTitleDialog);
     else await skipManager.skip(skip);

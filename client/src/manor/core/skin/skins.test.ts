@@ -1,11 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { countOf } from '#server/goods.ts';
 import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts';
 import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { TestFarm } from '../../testing.ts';
 import { BuildDressDialog } from '../../view_dress/BuildDressDialog.ts';
 import { FashionDialog } from '../../view_fashionDialog/FashionDialog.ts';
+import { InsufficientCashDialog } from '../../view_warehouse/InsufficientCashDialog.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
 
 const [BEACH_HOUSE, ARMOUR, TIGER] = [31031, 21132, 21133];
@@ -14,7 +16,7 @@ test('another house is bought for gold bars, worn and stands on the map', async 
   const farm = await TestFarm.open({ bag: { [WarehouseID.Gold]: 70 } });
   void skipManager.skip(SkipID.BuildDressDialog, { selectId: BEACH_HOUSE });
   await farm.run(1);
-  const dialog = apc.ui.get(BuildDressDialog)!;
+  const dialog = ui.get(BuildDressDialog)!;
   expect(farm.stage.texts()).toContain('购买');
   farm.stage.tap(dialog.btn_dress);
   farm.stage.tap(dialog.btn_dress);
@@ -31,18 +33,18 @@ test('another house is bought for gold bars, worn and stands on the map', async 
 
 test('clothes are bought in their own currency, and the farmer works in them', async () => {
   const farm = await TestFarm.open({ bag: { [WarehouseID.Gold]: 180 } });
-  const short = vi.spyOn(apc.InsufficientCashDialog!, 'showUI').mockReturnValue();
+  const short = vi.spyOn(InsufficientCashDialog, 'showUI').mockReturnValue();
   void skipManager.skip(SkipID.FashionDialog, { selectId: TIGER });
   await farm.run(1);
-  let { page } = apc.ui.get(FashionDialog)!;
+  let { page } = ui.get(FashionDialog)!;
   farm.stage.tap(page.btn_gold);
   await farm.run(0.2);
   expect(short.mock.calls.map(([currency]) => currency)).toEqual([WarehouseID.Diamond]);
-  apc.ui.closeAllDialog();
+  ui.closeAllDialog();
   await farm.run(0.2);
   void skipManager.skip(SkipID.FashionDialog, { selectId: ARMOUR });
   await farm.run(1);
-  ({ page } = apc.ui.get(FashionDialog)!);
+  ({ page } = ui.get(FashionDialog)!);
   farm.stage.tap(page.btn_gold);
   await farm.run(0.5);
   farm.stage.tap(page.btn_wear);

@@ -96,11 +96,6 @@ export class SkipManager {
     this._skipSkinsUiMap.set(kind, id);
   }
 
-  /** Whether a screen answers to it. On the farm all that exist are there. */
-  knows(id: SkipID): boolean {
-    return this.skipMap.has(id);
-  }
-
   /** The result of what opens: for a screen the screen itself, or nothing when it may not open now. */
   async skip<T = UILayer | null>(id: SkipID, extra?: unknown): Promise<Result<T>> {
     if (!this.skipMap.has(id)) await res.loadBundle(SCREENS);

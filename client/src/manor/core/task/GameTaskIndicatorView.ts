@@ -1,12 +1,18 @@
 // The player's next task, on the lower edge of the farm as a bar that says what to do, in the lobby as a button.
 import { bindOptional, Node, stopTweens, tween } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '../../../common/mod/functions/screens.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
+import { ManorRewardDialog } from '../reward/ManorRewardDialog.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
 import { ETaskState, type ManorTask, ManorTaskTarget, ManorTaskType } from './ManorTask.ts';
 
@@ -84,14 +90,14 @@ export class GameTaskIndicatorView extends XComponent {
   /** The steward has something to say about it, or the guide shows how it is done. */
   private talk({ taskId, row }: ManorTask): void {
     const { tasks } = this;
-    const talked = apc.storage.get('conversation');
+    const talked = storage.get('conversation');
     if (row.dialogue === NO_TALK) {
       if (talked.taskId !== -1) tasks!.conversation = taskId;
       this.askGuide(taskId);
       return;
     }
     tasks!.conversation = taskId;
-    apc.storage.set('conversation', { ...talked, taskId });
+    storage.set('conversation', { ...talked, taskId });
     const { ConversationsDialog } = apc;
     if (!heard().includes(taskId)) void ConversationsDialog?.showUI({ taskId, call: hideFarmBars });
   }
@@ -115,7 +121,7 @@ export class GameTaskIndicatorView extends XComponent {
   private mark(): void {
     if (!this.tasks) return;
     const { daily, week } = this.tasks.flowerRewardTips;
-    const hasFlowers = apc.game.PFID === ChannelType.Ksong && (daily || week) && SwitchControl.isHaveFlower;
+    const hasFlowers = game.PFID === ChannelType.Ksong && (daily || week) && SwitchControl.isHaveFlower;
     const isWaiting = this.isWaiting();
     NodeTool.setActivity(this.nd_hand, this.isPointedAt());
     for (const name of ['redPoint', 'red_point'])
@@ -133,7 +139,7 @@ export class GameTaskIndicatorView extends XComponent {
   // ---- taps
 
   private async openDialog(): Promise<void> {
-    apc.modFun.playClickAudio();
+    playClickAudio();
     const loaded = await this.tasks!.commandTasks();
     if (loaded.ok) await skipManager.skip(SkipID.TaskDialog);
     else toast.show(String(loaded.err));
@@ -158,10 +164,10 @@ export class GameTaskIndicatorView extends XComponent {
       this.goOn();
       return;
     }
-    if (apc.game.SCENE !== FARM) events.emit('TASKUPDATE_FRESH_UI');
+    if (game.SCENE !== FARM) events.emit('TASKUPDATE_FRESH_UI');
     // Once the dialog is gone, so that a new level comes before the next task.
     const callBack = (): void => this.scheduleOnce(() => this.goOn());
-    apc.manorRewardDialog.showUI({ propInfo, dialogData: { callBack: { callBack } } });
+    ManorRewardDialog.showUI({ propInfo, dialogData: { callBack: { callBack } } });
   }
 
   private goOn(): void {
@@ -187,8 +193,8 @@ export class GameTaskIndicatorView extends XComponent {
 }
 
 const hideFarmBars = (): void => {
-  if (apc.ManorMapUI) apc.ui.get(apc.ManorMapUI)?.hideUI?.();
+  if (apc.ManorMapUI) ui.get(apc.ManorMapUI)?.hideUI?.();
 };
 
 /** Tasks whose conversation the player has had on this device. */
-const heard = (): readonly number[] => apc.storage.get(apc.user.manorGuideNpckey) ?? [];
+const heard = (): readonly number[] => storage.get(user.manorGuideNpckey) ?? [];

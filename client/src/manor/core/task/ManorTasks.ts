@@ -1,5 +1,6 @@
 // The farm's tasks: what the server says of them, their rewards, and the way to where they are done.
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { react, shallow } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
@@ -8,6 +9,7 @@ import type { Message } from '#client/protocol/messages.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { taskConfigTable } from '../../../generated/TaskConfigTable/TaskConfigTable.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { ActType, ETaskState, ManorTask, ManorTaskType } from './ManorTask.ts';
 import { taskJump } from './taskJump.ts';
 
@@ -53,7 +55,7 @@ export class ManorTasks extends XObject {
   @react flowerRewardTips = { daily: false, week: false };
 
   init(): void {
-    apc.mainSocket.createPcc('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK', ({ data }) => {
+    mainSocket.createPcc('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK', ({ data }) => {
       this.refreshActVal(data.actVals);
       this.refreshTaskList(data.tasks);
       events.emit('REFRESH_TASK_REDPOINT');
@@ -61,14 +63,14 @@ export class ManorTasks extends XObject {
   }
 
   override destroy(): void {
-    apc.mainSocket.uninstallPcc('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK');
+    mainSocket.uninstallPcc('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK');
     super.destroy();
   }
 
   // ---- what the server says
 
   async commandTasks(cType = 1): Promise<Result> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_task_cmd', 'C2S_TASK_HALL_NEW'],
       { cType },
       ['manage_task_cmd', 'S2C_TASK_HALL_NEW'],
@@ -126,7 +128,7 @@ export class ManorTasks extends XObject {
 
   /** The karaoke host marks tasks that give its flowers. */
   private lookForFlowers(): void {
-    if (apc.game.PFID !== ChannelType.Ksong) return;
+    if (game.PFID !== ChannelType.Ksong) return;
     const flowers = this.getAll().filter(({ state, row }) => {
       const hasFlowers = row.reward.some(([id]) => warehouseConfigTable.get(id)?.name === FLOWERS);
       return state === ETaskState.GET && hasFlowers;
@@ -138,7 +140,7 @@ export class ManorTasks extends XObject {
   // ---- rewards
 
   async commandReward(taskId: number, taskType: number): Promise<Result<Rewards>> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_task_cmd', 'C2S_FINSH_TASK_NEW'],
       { taskType, taskId },
       ['manage_task_cmd', 'S2C_FINSH_TASK_NEW'],
@@ -211,7 +213,7 @@ export class ManorTasks extends XObject {
 
   /** For the task bar: the main task first. */
   screeningTaskForCondition(): ManorTask[] {
-    const places: readonly number[] = apc.game.SCENE === FARM ? HERE.farm : HERE.elsewhere;
+    const places: readonly number[] = game.SCENE === FARM ? HERE.farm : HERE.elsewhere;
     const open = this.known(({ taskType, state }, { sortGroup, environment }) => {
       const isMain = taskType === (ManorTaskType.Main as number);
       const shows = (isMain || sortGroup > 0) && taskType !== (ManorTaskType.Branch as number);
@@ -226,9 +228,9 @@ export class ManorTasks extends XObject {
 
   /** The first task waits outside of the farm. Until it has been claimed the lobby hides the farm. */
   getFirstTaskState(): boolean {
-    const isOutside = apc.game.SCENE !== FARM;
+    const isOutside = game.SCENE !== FARM;
     const isOpen = this.screeningTaskForCondition().some(({ taskId }) => taskId === FIRST_TASK);
-    apc.user.isCompeleteFirstTask = !(isOutside && isOpen);
+    user.isCompeleteFirstTask = !(isOutside && isOpen);
     return isOutside && this.isUnderWay(FIRST_TASK);
   }
   getTwoTaskState(): boolean {

@@ -1,8 +1,10 @@
 // Brings the player to where a task is done: from lobby or table to the farm, and there to the building or the screen.
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { when } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { moduleDispatcher } from '../../../framework/res/ModuleDispatcher.ts';
 import { application } from '../../../framework/sdk/app/app-entry.ts';
 import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts';
 import { buildingConfigTable } from '../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
@@ -11,6 +13,7 @@ import { goHome, openFriends } from '../friend/friendWays.ts';
 import { manorUtils } from '../ManorUtils.ts';
 import type { FarmlandBuilding } from '../map/mods/building/src/farmland/FarmlandBuilding.ts';
 import type { ManorMapItem } from '../map/src/ManorMapItem.ts';
+import { manorShop } from '../shop/ManorShop.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
 import { type ManorTask, ManorTaskTarget } from './ManorTask.ts';
 
@@ -85,12 +88,12 @@ function feed(type: number): Result {
 
 /** Those that take more than a jump. */
 const SCREENS: Readonly<Partial<Record<SkipID, () => unknown>>> = {
-  [SkipID.CreateRoleDialog]: () => apc.moduleDispatcher.toManor(),
+  [SkipID.CreateRoleDialog]: () => moduleDispatcher.toManor(),
   [SkipID.ManorRankDialog]: () => apc.GameRankShowCrl?.openGameRank(),
   [SkipID.TaskDialog]: () => skipManager.skip(SkipID.TaskDialog, { selectIndex: 1 }),
   [SkipID.FriendsDialog]: openFriends,
-  [SkipID.ManorShopDialog]: () => apc.ManorShop?.open(),
-  [SkipID.ManorRechargeView]: () => apc.moduleDispatcher.showShop(0),
+  [SkipID.ManorShopDialog]: () => manorShop.open(),
+  [SkipID.ManorRechargeView]: () => moduleDispatcher.showShop(0),
 };
 
 async function openScreen(id: SkipID): Promise<Result> {
@@ -153,18 +156,18 @@ const kindOf = (type: number): number | undefined => buildingConfigTable.getBuil
 /** Into the farm, if the task is done there: "stay" when the way ends before that. */
 async function getThere(way: Way): Promise<'go on' | 'not now' | 'stay'> {
   const isPoker = way.skipType === ManorTaskTarget.Poker;
-  if (apc.game.SCENE === ROOM) {
+  if (game.SCENE === ROOM) {
     if (!apc.rData.isNotPlayInGame() || isPoker) return 'not now';
     if (!isOnFarm(way)) return 'go on';
     if (!(await apc.rData.toManor())) return 'stay';
-  } else if (apc.game.SCENE === LOBBY) {
+  } else if (game.SCENE === LOBBY) {
     if (isPoker) {
       if (apc.hallData) apc.hallData.secondhallType = Math.max(0, way.skip);
       (ui.get(apc.newHall!) as { setIntoHall?(): void } | null)?.setIntoHall?.();
       return 'stay';
     }
     if (!isOnFarm(way)) return 'go on';
-    if (!(await apc.moduleDispatcher.toManor())) return 'stay';
+    if (!(await moduleDispatcher.toManor())) return 'stay';
   } else {
     // Dialogs open anywhere, the rest stands on the own farm.
     if (way.skipType !== ManorTaskTarget.UI) await goHome();

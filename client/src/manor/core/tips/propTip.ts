@@ -7,6 +7,8 @@ import { UILayer } from '#client/framework/ui/UILayer.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import { ConfigMgr } from '../../../config/ConfigMgr.ts';
+import { manorPrivilegeHelper } from '../privilege/ManorPrivilegeHelper.ts';
+import { skipManager } from '../skip/SkipManager.ts';
 
 declare global {
   interface ApcMembers {
@@ -56,7 +58,7 @@ export class propTip extends UILayer {
     NodeTool.setLabel(panel.getChildByName('lbl_desc'), text);
     const { effectType = NO_EFFECT } = data;
     const check = panel.getChildByName('btn_check')!;
-    check.active = effectType !== NO_EFFECT && Boolean(apc.skipManager);
+    check.active = effectType !== NO_EFFECT && Boolean(skipManager);
     NodeTool.onClickEnd(check, () => void this.check(effectType), this);
     NodeTool.onTouchEnd(this.mask, this.close, this);
     panel.layout!.updateLayout();
@@ -77,7 +79,7 @@ export class propTip extends UILayer {
 
   private async check(effectType: number): Promise<void> {
     const { data, checkCb } = this.extra as TipInfo;
-    await apc.skipManager?.skipFormSkipSubType(effectType, { selectId: data.id });
+    await skipManager.skipFormSkipSubType(effectType, { selectId: data.id });
     checkCb?.();
     this.close();
   }
@@ -89,7 +91,7 @@ export class propTip extends UILayer {
 
 function textsOf(type: TipType, { id, type: kind = ITEM }: TipInfo['data']): { name: string; text: string } {
   if (type === TipType.Privilege) {
-    const helper = apc.manorPrivilegeHelper;
+    const helper = manorPrivilegeHelper;
     const { effectName = '', effectDec = '', effectValue = 0 } = helper?.getPrivilegeInfoFormPid(id) ?? {};
     const value = helper?.getChangeNumFormPid(id, Math.abs(effectValue)) ?? '';
     return { name: effectName, text: effectDec.replace('{0}', value) };

@@ -14,6 +14,7 @@ import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { ManorRoleTitleConfigType } from '../../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigType.ts';
 import { manorRoleTitleConfigTable } from '../../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigTable.ts';
 import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
 
 declare global {
@@ -258,7 +259,7 @@ async function ask<S extends RequestName<HallFamily>, G extends MessageName<Hall
   fields: MessageFields<HallFamily, S> | null,
   answer: G,
 ): Promise<Message<HallFamily, G> | undefined> {
-  return (await apc.mainSocket.sendSync(['manage_hall_cmd', name], fields, ['manage_hall_cmd', answer]))?.data;
+  return (await mainSocket.sendSync(['manage_hall_cmd', name], fields, ['manage_hall_cmd', answer]))?.data;
 }
 
 apc.defineVar('ManorRoleTitleItemData', ManorRoleTitleItemData);

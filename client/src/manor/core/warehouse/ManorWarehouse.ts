@@ -1,5 +1,6 @@
 // What the player owns in the farm. The server sends totals; a currency that rises shows its new count only when its
 // coins have landed in the money bar.
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
 import { type Long, longToNum } from '#client/framework/shared/utils/integers.ts';
@@ -8,6 +9,7 @@ import type { Message } from '#client/protocol/messages.ts';
 import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { warehouseGrowConfigTable } from '../../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
+import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { ManorWare } from './ManorWare.ts';
 
 declare global {
@@ -78,11 +80,11 @@ export class ManorWarehouse extends XObject {
   }
 
   init(): void {
-    apc.mainSocket.createPcc('manage', 'S2C_ITEMS_INFO', ({ data }) => this.applyItems(data));
+    mainSocket.createPcc('manage', 'S2C_ITEMS_INFO', ({ data }) => this.applyItems(data));
   }
 
   override destroy(): void {
-    apc.mainSocket.uninstallPcc('manage', 'S2C_ITEMS_INFO');
+    mainSocket.uninstallPcc('manage', 'S2C_ITEMS_INFO');
     super.destroy();
   }
 
@@ -92,7 +94,7 @@ export class ManorWarehouse extends XObject {
   }
 
   async getWareHouseInfo(): Promise<void> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage', 'C2S_KNCK_INFO'],
       null,
       ['manage', 'S2C_KNCK_INFO'],
@@ -138,7 +140,7 @@ export class ManorWarehouse extends XObject {
     const ware = this.get(id);
     if (count < ware.count && id in SHOWN) {
       this[SHOWN[id as Shown]] = count;
-      if (id === (WarehouseID.Diamond as number)) apc.user.updateNewRich.diamond = count;
+      if (id === (WarehouseID.Diamond as number)) user.updateNewRich.diamond = count;
     }
     ware.count = count;
     const player = apc.manorPlayer;

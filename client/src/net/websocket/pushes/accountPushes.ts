@@ -1,7 +1,10 @@
 // The login, the lobby, the profile, titles, the stamina challenge and activities.
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
@@ -12,6 +15,9 @@ import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isWechatGame } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { parseDailyTaskRedPoint } from '../../../common/mod/functions/reports.ts';
+import { nobleControl } from '../../../common/noble/NobleControl.ts';
+import { SdkUtil } from '../../../framework/sdk/SdkUtil.ts';
 import type { Handlers } from './handlers.ts';
 import { takeTitle } from './handPushes.ts';
 
@@ -25,8 +31,8 @@ const GOODS_PAID = 2;
 /** The server ends the login. A login elsewhere counts on one channel only. */
 function forceQuit({ errCode }: Message<'qecom', 'S2C_ForceQuit'>): void {
   const isEnded = errCode === ACCOUNT_LIMIT || errCode === SERVER_CLOSING;
-  if (!isEnded && !(errCode === LOGIN_OTHER && apc.game.PFID === ChannelType.Ksong)) return;
-  apc.modFun.backToLoginScene(() => apc.SdkUtil?.offAllGameViewMethod());
+  if (!isEnded && !(errCode === LOGIN_OTHER && game.PFID === ChannelType.Ksong)) return;
+  apc.modFun.backToLoginScene(() => SdkUtil.offAllGameViewMethod());
 }
 
 /** News from the web side; a text that is none is ignored. */
@@ -37,7 +43,7 @@ function webNews({ msg }: Message<'common', 'S2C_PHP_INFO'>): void {
   } catch {
     return;
   }
-  if (news?.type === 1) apc.user.redPointStatus.dailyInvite = news.red ?? 0;
+  if (news?.type === 1) user.redPointStatus.dailyInvite = news.red ?? 0;
   else if (news?.type === GOODS_PAID && news.toolid !== undefined) events.emit('S2C_PHP_INFO', news.toolid);
 }
 
@@ -53,32 +59,32 @@ const skinOf = (type: number): (typeof SKINS)[keyof typeof SKINS] | undefined =>
 function changeSkin({ errCode, type, skinId }: Message<'common', 'S2C_CHANGE_SKIN'>): void {
   const place = skinOf(type);
   if (errCode !== 0 || !place) return;
-  const worn = apc.rData.getSkinInfoByUid(apc.user.uid);
+  const worn = apc.rData.getSkinInfoByUid(user.uid);
   if (worn) worn[place.room] = skinId;
-  if (place.user) apc.user[place.user] = skinId;
+  if (place.user) user[place.user] = skinId;
   if (place.isShown) events.emit('S2C_CHANGE_SKIN');
 }
 
 /** What each tip lights. */
 const RED_POINTS: Readonly<Record<number, () => void>> = {
-  1: () => (apc.user.allRechState = 1),
-  2: () => (apc.user.rechWelState = 1),
-  3: () => (apc.user.dayCousumeState = 1),
-  4: () => (apc.user.scoreExchState = 1),
-  5: () => (apc.user.thingsLevelState = 1),
-  6: () => (apc.user.thingsTaskState = 1),
-  7: () => (apc.user.redPointStatus.newPlayerActState = 1),
+  1: () => (user.allRechState = 1),
+  2: () => (user.rechWelState = 1),
+  3: () => (user.dayCousumeState = 1),
+  4: () => (user.scoreExchState = 1),
+  5: () => (user.thingsLevelState = 1),
+  6: () => (user.thingsTaskState = 1),
+  7: () => (user.redPointStatus.newPlayerActState = 1),
 };
 
 function lightRedPoint({ tipID }: Message<'dayActivity', 'S2C_ACTIV_REDDOT_TIP'>): void {
   RED_POINTS[tipID]?.();
-  if (tipID === 8) apc.user.redPointStatus.winDou = 1;
+  if (tipID === 8) user.redPointStatus.winDou = 1;
   if (tipID >= 1 && tipID <= 4) events.emit('S2C_ACTIV_REDDOT_TIP');
 }
 
 function energyInfo({ eInfo, endTitleInfo }: Message<'energy', 'S2C_ENERGY_INFO'>): void {
   Object.assign(ModData, { energyInfo: eInfo, eyInfo: eInfo.eyInfo });
-  if (!apc.storage.get('PowerLogin') && eInfo.isNewRegister) apc.storage.set('PowerLogin', 1);
+  if (!storage.get('PowerLogin') && eInfo.isNewRegister) storage.set('PowerLogin', 1);
   takeTitle(endTitleInfo);
   events.emit('S2C_ENERGY_INFO');
 }
@@ -94,8 +100,8 @@ export const accountPushes: Handlers = {
   qecom: { S2C_ForceQuit: forceQuit },
   nuvocom: {
     S2C_ROOM_ID(data) {
-      if (data.rid > 0) apc.user.verifyCode = data.rid;
-      apc.game.STATE = data.state;
+      if (data.rid > 0) user.verifyCode = data.rid;
+      game.STATE = data.state;
       events.emit('S2C_ROOM_ID', data);
     },
     S2C_FORCE_UPDATE({ isUpdate }) {
@@ -105,7 +111,7 @@ export const accountPushes: Handlers = {
   activity: {
     S2C_ALL_ATY_INFO({ aids }) {
       apc.ActiveDataParse.activityId = aids;
-      apc.user.redPointStatus.ponitRaceTips = aids.includes(1) ? 1 : 0;
+      user.redPointStatus.ponitRaceTips = aids.includes(1) ? 1 : 0;
     },
   },
   common: {
@@ -116,7 +122,7 @@ export const accountPushes: Handlers = {
     S2C_DEFER_INFO(data) {
       const { titleGrade: titleLevel, titleSeasonIndex: titleSeason, titleImprint: titlePrint, gInfo } = data;
       const seasonEnd = data.seasonEnd || 2;
-      Object.assign(apc.user, { titleLevel, titleSeason, titlePrint, seasonEnd, theCardList: gInfo });
+      Object.assign(user, { titleLevel, titleSeason, titlePrint, seasonEnd, theCardList: gInfo });
       SwitchControl.newPlayerAct = data.newPlayerAct;
       RealTimeMgr.ins.updateServerTime(data.serverTime);
       events.emit('FLESH_TITLE');
@@ -127,22 +133,22 @@ export const accountPushes: Handlers = {
       void ui.waitsOpen(dialog, { txt, openTime });
     },
     S2C_CONFIG_PUSH({ conf }) {
-      for (const pack of conf) apc.user.emoticonConf[pack.gid] = pack;
+      for (const pack of conf) user.emoticonConf[pack.gid] = pack;
     },
     S2C_HAVE_GENERAL_INFO({ gInfo }) {
-      apc.user.theCardList = gInfo;
+      user.theCardList = gInfo;
     },
     S2C_PHP_RECHARGE_INFO({ rechargeVal }) {
-      apc.user.pamt = rechargeVal;
+      user.pamt = rechargeVal;
     },
     S2C_PHP_INFO: webNews,
 
     // Lobby
 
     S2C_TASK_FINISH_TIPS({ code, count }) {
-      apc.user.redPointStatus.dateTask = code;
+      user.redPointStatus.dateTask = code;
       Object.assign(apc.taskDataCrl.taskTips, { code, count });
-      apc.modFun.parseDailyTaskRedPoint();
+      parseDailyTaskRedPoint();
     },
     S2C_HALL_INFO({ hallInfo }) {
       const rooms = Object.values(hallInfo).sort((a, b) => a.gameType - b.gameType || a.min - b.min);
@@ -161,7 +167,7 @@ export const accountPushes: Handlers = {
     },
     S2C_UNLOCK_STATE: (data) => apc.ActiveDataParse.updateLockState(data),
     S2C_EMAIL_NOTICE({ count }) {
-      apc.user.redPointStatus.mail = count;
+      user.redPointStatus.mail = count;
     },
     S2C_MANAGE_RED_TI({ tipType, canGetTime }) {
       const tips = { tipType, canGetTime: canGetTime ?? NO_FARM };
@@ -185,7 +191,7 @@ export const accountPushes: Handlers = {
         toast.show(sTip);
         return;
       }
-      apc.user.uname = name;
+      user.uname = name;
       events.emit('S2C_CHANGE_NAME');
     },
     S2C_NAME_CHECK({ errCode, sTip }) {
@@ -199,15 +205,15 @@ export const accountPushes: Handlers = {
     },
     S2C_CHANGE_SKIN: changeSkin,
     S2C_USE_SKIN({ uid, uSkinInfo }) {
-      if (uid !== apc.user.uid) return;
+      if (uid !== user.uid) return;
       for (const { type, skinId } of uSkinInfo) {
         const place = skinOf(type)?.user;
-        if (place) apc.user[place] = skinId;
+        if (place) user[place] = skinId;
       }
     },
-    S2C_NOBLE_UP_LV: (data) => apc.nobleControl.showNobleUpgrade(data),
+    S2C_NOBLE_UP_LV: (data) => nobleControl.showNobleUpgrade(data),
     S2C_SEASON_END() {
-      if (apc.user.seasonEnd !== 3) apc.user.seasonEnd = 1;
+      if (user.seasonEnd !== 3) user.seasonEnd = 1;
     },
     S2C_TITLE_REWARD_INFO: titleRules,
     S2C_DO_WIN_LOTTERY({ errCode }) {

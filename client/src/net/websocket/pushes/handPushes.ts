@@ -1,8 +1,11 @@
 // Card skills, the end of a hand, its recovery, and the two kinds of room with rules of their own.
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { socketSend } from '../ServerSend.ts';
 import type { Handlers } from './handlers.ts';
 
 type EndOfHand = Parameters<typeof apc.RoomMatchDataParse.parseEndGame>[0];
@@ -17,7 +20,7 @@ const OWN_OPEN_HAND = 4;
 const ADDED_MULTIPLE = 5;
 
 /** The player waits at a table, or may still come to one. */
-const expectsHand = (): boolean => apc.rData.inRoom || apc.game.STATE !== NO_ROOM;
+const expectsHand = (): boolean => apc.rData.inRoom || game.STATE !== NO_ROOM;
 
 function endTurns(): void {
   apc.TabelState.setMainStatus(apc.GameState.GameOver);
@@ -65,7 +68,7 @@ function enterFriendRoom(data: Message<'roomCard', 'S2C_ENTER_ROOMCARD'>): void 
     rData.nextGameClear();
     events.emit('NEXT_GAME');
   }
-  void apc.socketSend.getFriendRoomCheerData();
+  void socketSend.getFriendRoomCheerData();
   apc.TabelState.setMainStatus(apc.GameState.EnterRoom);
   apc.RoomMatchDataParse.enterRoomCardParse(data);
   events.emit('S2C_ENTER_ROOMCARD', data.errCode);
@@ -162,8 +165,8 @@ export const handPushes: Handlers = {
   nuvoRoom: {
     S2C_CREATE_ROOM_RESULT({ errCode, verifyCode }) {
       if (errCode === 0) {
-        apc.user.verifyCode = verifyCode;
-        void apc.socketSend.friendEnterRoom(verifyCode);
+        user.verifyCode = verifyCode;
+        void socketSend.friendEnterRoom(verifyCode);
       } else if (errCode === 3) events.emit('NO_MONEY_CREATE_ROOM');
       else toast.show(errCode === 1 ? '玩家已创建过房间' : '创房异常');
     },
@@ -176,7 +179,7 @@ export const handPushes: Handlers = {
       events.emit('S2C_VOTE_CLOSE_ROOM_RESULT');
     },
     S2C_CLOSE_ROOM_RESULT({ errCode, closeType }) {
-      if (errCode === 0) apc.user.roomcloseType = closeType;
+      if (errCode === 0) user.roomcloseType = closeType;
       else toast.show('房间状态错误');
     },
   },
@@ -213,7 +216,7 @@ export const handPushes: Handlers = {
     },
     S2C_BANKRUPTCY({ uid, sTime }) {
       const timeSummary = Date.now() + sTime * 1000;
-      apc.BloodPatternData.bankruptcy = { uid, sTime, timeSummary, isSelf: uid === apc.user.uid };
+      apc.BloodPatternData.bankruptcy = { uid, sTime, timeSummary, isSelf: uid === user.uid };
       apc.BloodPatternData.suspendGame = 1;
       events.emit('S2C_BANKRUPTCY');
     },
@@ -239,6 +242,6 @@ export const handPushes: Handlers = {
 /** The second of each pair is the title now. */
 export function takeTitle(title: Message<'energy', 'S2C_EY_ENDGAME_INFO'>['endTitleInfo'] | null): void {
   if (!title) return;
-  apc.user.titleLevel = title.level[1]!;
-  apc.user.titlePrint = title.imprint[1]!;
+  user.titleLevel = title.level[1]!;
+  user.titlePrint = title.imprint[1]!;
 }

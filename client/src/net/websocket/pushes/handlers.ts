@@ -1,5 +1,6 @@
 import { apc } from '#client/framework/apc.ts';
 import type { Family, Message, MessageName } from '#client/protocol/messages.ts';
+import { mainSocket } from '../TovrakSocketClient.ts';
 
 /** Push handlers by family and message. */
 export type Handlers = { [F in Family]?: { [N in MessageName<F>]?: (data: Message<F, N>) => void } };
@@ -8,7 +9,7 @@ export function register(handlers: Handlers): void {
   for (const [family, messages] of Object.entries(handlers)) {
     for (const [name, handle] of Object.entries(messages)) {
       const call = handle as (data: unknown) => void;
-      apc.mainSocket.createPcc(family as 'common', name as 'S2C_NOTICE', ({ data }) => call(data));
+      mainSocket.createPcc(family as 'common', name as 'S2C_NOTICE', ({ data }) => call(data));
     }
   }
 }

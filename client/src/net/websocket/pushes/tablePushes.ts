@@ -1,4 +1,5 @@
 // Matches and seats, the deal, the bids, the plays.
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -25,7 +26,7 @@ function enterMatch(data: Message<'common', 'S2C_ENTER_MATCH'>): void {
   rData.needGameType = gameType;
   if (!KEEPS_GAME_TYPE.includes(data.errCode)) rData.gametype = gameType;
   if (data.errCode === 0) {
-    if (!rData.isResume || apc.game.SCENE !== IN_ROOM) {
+    if (!rData.isResume || game.SCENE !== IN_ROOM) {
       rData.nextGameClear(true);
       apc.TabelState.setMainStatus(apc.GameState.EnterMatch);
     }

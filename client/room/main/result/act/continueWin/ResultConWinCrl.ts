@@ -1,11 +1,17 @@
 import { bind, Label, Node, RichText, tween } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { rData } from '../../../tableinfo/RData.ts';
 import { isRankGame } from '../../../tableinfo/RoomData_PatternGuard.ts';
 import { openShop } from '../../beanOffers.ts';
@@ -85,7 +91,7 @@ export class ResultConWinCrl extends XComponent {
 
   private async use(): Promise<void> {
     if (this.isBusy) return;
-    apc.modFun.playClickAudio();
+    playClickAudio();
     this.isBusy = true;
     try {
       if (rData.propInfo.keepWin.count > 0) await this.keep();
@@ -97,7 +103,7 @@ export class ResultConWinCrl extends XComponent {
 
   private async keep(): Promise<void> {
     const { resultInfo } = rData;
-    const reply = await apc.mainSocket.sendSync(['common', 'C2S_KEEP_WIN'], null, ['common', 'S2C_KEEP_WIN'], {
+    const reply = await mainSocket.sendSync(['common', 'C2S_KEEP_WIN'], null, ['common', 'S2C_KEEP_WIN'], {
       timeout: 3000,
     });
     if (!this.isValid) return;
@@ -125,11 +131,11 @@ export class ResultConWinCrl extends XComponent {
     if (SwitchControl.varsionShield === 1) return;
     if (this._singlePrice === 0 && !(await this.readPrice())) return;
     if (!this.isValid) return;
-    apc.tipsUI.ask(`是否花费${this._singlePrice}钻石购买连胜令道具`, () => this.confirmPurchase());
+    tipsUI.ask(`是否花费${this._singlePrice}钻石购买连胜令道具`, () => this.confirmPurchase());
   }
 
   private async readPrice(): Promise<boolean> {
-    const reply = await apc.socketSend.getShopPropInfo(0);
+    const reply = await socketSend.getShopPropInfo(0);
     if (!reply) return false;
     const offer = reply.rInfo.find(({ count, shopId }) => count === 1 && shopId === STREAK_CARD);
     if (!offer) {
@@ -143,8 +149,8 @@ export class ResultConWinCrl extends XComponent {
 
   private async confirmPurchase(): Promise<void> {
     if (this.isBusy) return;
-    if (apc.user.updateNewRich.diamond < this._singlePrice) {
-      this.scheduleOnce(() => apc.tipsUI.ask('钻石不足，是否前往购买?', openShop), 0.1);
+    if (user.updateNewRich.diamond < this._singlePrice) {
+      this.scheduleOnce(() => tipsUI.ask('钻石不足，是否前往购买?', openShop), 0.1);
       return;
     }
     this.isBusy = true;
@@ -153,14 +159,14 @@ export class ResultConWinCrl extends XComponent {
   }
 
   private async buy(): Promise<void> {
-    const reply = await apc.socketSend.getExchangeProp(this._buyId, 1);
+    const reply = await socketSend.getExchangeProp(this._buyId, 1);
     if (!reply) return;
     if (reply.errCode !== 0) {
       toast.show('领取失败');
       return;
     }
     const propInfo = reply.pInfo.map(({ id, count: num }) => ({ id, num }));
-    if (apc.game.SCENE === IN_ROOM) {
+    if (game.SCENE === IN_ROOM) {
       const cards = propInfo.filter(({ id }) => id === STREAK_CARD).reduce((sum, { num }) => sum + num, 0);
       rData.propInfo.keepWin.count += cards;
     }

@@ -1,4 +1,6 @@
-import { apc } from '#client/framework/apc.ts';
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
+import { loginData } from '../../../../gameUi/login/data/LoginData.ts';
 import { device } from '../../device/device-entry.ts';
 
 interface Launch {
@@ -8,17 +10,17 @@ interface Launch {
 
 /** What the web login wants to know of how the host opened the game. `shared`: the scenes that mean a friend's card. */
 export async function launchFields(shared: readonly number[]): Promise<object> {
-  const { scene = 0, query = {} } = (apc.loginData.phpDataCrl.appOpenInfo ?? {}) as Launch;
+  const { scene = 0, query = {} } = (loginData.phpDataCrl.appOpenInfo ?? {}) as Launch;
   const friend = query.uid ?? '';
   const nested = query.tag ? (query.query as { tag?: string } | undefined)?.tag : undefined;
   const { networkType: network } = await device.ins.getNetWorkType();
   return {
     fromUid: friend,
-    device: apc.sys.Model,
+    device: sys.Model,
     ShareRedUid: friend,
     helpUid: '',
     network,
-    channel: apc.user.channel ?? '',
+    channel: user.channel ?? '',
     shareType: shared.includes(scene) ? '1179' : (nested ?? ''),
     queryDiy: JSON.stringify(query),
   };

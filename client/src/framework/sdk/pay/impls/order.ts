@@ -1,7 +1,9 @@
 // What the hosts' orders have in common.
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { tipsUI } from '../../../../common/mod/TipsDialog.ts';
+import { httpSend } from '../../../../net/http/HttpSend.ts';
 import { ErrorReport } from '../../../report/ErrorReport.ts';
 
 const MADE = 1;
@@ -32,11 +34,11 @@ export async function mayPay(ask: () => Promise<HttpReply>): Promise<boolean> {
   if (code !== 200) return false;
   if (dt.res?.code === ALLOWED) return true;
   const btnData = { sureActive: true, closeActive: false, sureBtnX: 0, sureBtnText: 'sure' } as const;
-  apc.tipsUI.show({ txt: dt.res?.message, needSureClose: true, btnData });
+  tipsUI.show({ txt: dt.res?.message, needSureClose: true, btnData });
   return false;
 }
 
 /** Everybody of age, and minors up to their limit. */
 export async function payRestrictionsByAge(amount: number): Promise<boolean> {
-  return apc.user.grow !== 0 || mayPay(() => apc.httpSend.getPayLimit(String(amount)));
+  return user.grow !== 0 || mayPay(() => httpSend.getPayLimit(String(amount)));
 }

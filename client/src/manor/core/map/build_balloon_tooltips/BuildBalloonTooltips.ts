@@ -85,7 +85,7 @@ export class BuildBalloonTooltips {
   }
 }
 
-let live: BuildBalloonTooltips | undefined;
+export let live: BuildBalloonTooltips | undefined;
 apc.defineGetter('buildBalloonTooltips', () => live);
 apc.defineVar('loadBuildBalloonTooltips', async () => {
   live = await BuildBalloonTooltips.load();

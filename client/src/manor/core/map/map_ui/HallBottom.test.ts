@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { TestFarm } from '../../../testing.ts';
+import { ManorMapUI } from './ManorMapUI.ts';
 
 test('the row of buttons folds, and stays folded when the farm opens something new', async () => {
   const farm = await TestFarm.open({ exp: 20_000 });
-  const { func } = apc.ui.get(apc.ManorMapUI!)!.manorBottomUI;
+  const { func } = ui.get(ManorMapUI)!.manorBottomUI;
   const shown = (): string[] => func.btnLayout.children.filter(({ active }) => active).map(({ name }) => name);
   const all = shown();
   expect(all).toEqual(expect.arrayContaining(['btn_friend', 'btn_wareHouse', 'btn_order']));

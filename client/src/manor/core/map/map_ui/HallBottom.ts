@@ -1,22 +1,27 @@
 // The lower edge of the farm: its buttons in a row, and the small ones at the right.
 import { bind, Label, Node } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { GameRankShowCrl } from '#client/hall/gameRank/main/GameRankShowCrl.ts';
 import { mayShowProfile } from '#client/hall/main/profilePermission.ts';
 import { SlidingArea } from '#client/hall/main/SlidingArea.ts';
 import { BaseUI } from '../../../../common/base/BaseUI.ts';
-import { exists } from '../../../../common/exists.ts';
+import { LineService } from '../../../../common/lineService/OnLineService.ts';
 import BiReportMgr from '../../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../../framework/BI_report/BiReportName.ts';
+import { moduleDispatcher } from '../../../../framework/res/ModuleDispatcher.ts';
 import { isIOS } from '../../../../framework/sdk/base/utils/guard.ts';
 import { SwitchControl } from '../../../../framework/utils/SwitchControl.ts';
 import { FeatureOpenID } from '../../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import { ManorAudioID } from '../../audio/ManorAudioManager.ts';
 import { openFriends } from '../../friend/friendWays.ts';
 import { RedDotId } from '../../RedDot/RedDotManager.ts';
+import { manorShop } from '../../shop/ManorShop.ts';
 import { SkipID, skipManager } from '../../skip/SkipManager.ts';
+import { ManorBuildTypeSelectView } from '../mods/builder/view/ManorBuildTypeSelectView.ts';
 import { openCargo, openMarket } from '../view/input/tapRoutes.ts';
 
 const CLOSED = '功能未开启';
@@ -31,8 +36,7 @@ const { reportName } = BiReportName;
 
 interface Entry {
   name: `btn_${string}`;
-  /** Whether it has anything to open. */
-  exists(): boolean;
+  isHidden?(): boolean;
   open(): unknown;
   feature?: FeatureOpenID;
   /** Said while the feature is closed. */
@@ -40,7 +44,7 @@ interface Entry {
   report?: keyof typeof reportName;
 }
 
-const screen = (id: SkipID) => ({ exists: () => skipManager.knows(id), open: () => skipManager.skip(id) });
+const screen = (id: SkipID) => ({ open: () => skipManager.skip(id) });
 const isReviewed = (): boolean => SwitchControl.varsionShield === 1;
 
 /** What a model must have loaded before its screen opens. */
@@ -78,7 +82,7 @@ abstract class Entries extends SlidingArea {
     const { featureMgr } = apc.manor ?? {};
     for (const entry of this.entries) {
       const isOpen = !entry.feature || !featureMgr?.moduleInfo.size || featureMgr.isFeatureOpen(entry.feature).ok;
-      this.button(entry).active = isOpen && entry.exists();
+      this.button(entry).active = isOpen && !entry.isHidden?.();
     }
   }
 
@@ -115,30 +119,27 @@ export class BottomFunction extends Entries {
   private _isSpread = true;
 
   protected override readonly entries: readonly Entry[] = [
-    { name: 'btn_porker', exists: () => true, open: () => apc.manor?.exit() },
+    { name: 'btn_porker', open: () => apc.manor?.exit() },
     {
       name: 'btn_store',
-      exists: () => exists(apc.gameShop) && !(isReviewed() && isIOS()),
-      open: () => apc.moduleDispatcher.showShop(0),
+      isHidden: () => isReviewed() && isIOS(),
+      open: () => moduleDispatcher.showShop(0),
     },
-    { name: 'btn_rank', exists: () => exists(apc.GameRankShowCrl) && !isReviewed(), open: () => this._onClickRank() },
+    { name: 'btn_rank', isHidden: isReviewed, open: () => this._onClickRank() },
     {
       name: 'btn_friend',
-      ...screen(SkipID.FriendsDialog),
       feature: FeatureOpenID.Friend,
       open: () => openFriends(),
     },
     { name: 'btn_wareHouse', ...screen(SkipID.WarehouseDialog), report: 'manor_warehouse_click' },
     {
       name: 'btn_manorMarket',
-      ...screen(SkipID.ManorShopDialog),
       open: openMarket,
       feature: FeatureOpenID.Shop,
       report: 'manor_shop_click',
     },
     {
       name: 'btn_order',
-      ...screen(SkipID.CargoStoreDialog2),
       open: openCargo,
       feature: FeatureOpenID.Order,
       report: 'manor_order_click',
@@ -146,7 +147,6 @@ export class BottomFunction extends Entries {
     { name: 'btn_dress', ...screen(SkipID.BuildDressDialog), feature: FeatureOpenID.Dress },
     {
       name: 'btn_build',
-      exists: () => exists(apc.ManorBuildTypeSelectView),
       open: () => apc.manorMap?.view?.emm?.enterItemSelectMode(),
       feature: FeatureOpenID.Build,
       closed: '建造未开启',
@@ -167,7 +167,7 @@ export class BottomFunction extends Entries {
     this.dot('btn_friend', () => isRed(RedDotId.friend));
     this.dot('btn_friend', () => !isRed(RedDotId.friend) && apc.manorPlayer?.friend.newHelpInfoRed === 1, 'nd_help');
     this.dot('btn_order', () => (apc.manorPlayer?.cargo.deliveryOrderNum ?? 0) > 0);
-    this.dot('btn_manorMarket', () => apc.ManorShop?.hasNews ?? false);
+    this.dot('btn_manorMarket', () => manorShop.hasNews ?? false);
     this.dot('btn_wareHouse', () => apc.manorPlayer!.warehouse.isShowDilatation, 'nd_dilatation');
     this.dot(
       'btn_wareHouse',
@@ -195,7 +195,7 @@ export class BottomFunction extends Entries {
 
   private showBuildDot(): void {
     const dot = this.button({ name: 'btn_build' }).getChildByName('redPoint');
-    if (dot) dot.active = apc.ManorBuildTypeSelectView?.hasRedPoint() ?? false;
+    if (dot) dot.active = ManorBuildTypeSelectView.hasRedPoint() ?? false;
   }
 
   // ---- back to the cards
@@ -218,7 +218,7 @@ export class BottomFunction extends Entries {
     this._ischeckAuth = true;
     const mayOpen = await mayShowProfile();
     this._ischeckAuth = false;
-    if (mayOpen) void apc.GameRankShowCrl?.openGameRank();
+    if (mayOpen) void GameRankShowCrl.openGameRank();
   }
 
   /** Stands there at once, for a guide that points at a button. */
@@ -236,10 +236,9 @@ export class BottomFunction extends Entries {
 
 export class BottomShortcut extends Entries {
   protected override readonly entries: readonly Entry[] = [
-    { name: 'btn_service', exists: () => exists(apc.onLineServiceDialog), open: () => this.openService() },
+    { name: 'btn_service', open: () => this.openService() },
     {
       name: 'btn_mail',
-      exists: () => skipManager.knows(SkipID.ManorMailDialog),
       open: () => openWith(apc.manor?.mail.commandMail(), SkipID.ManorMailDialog),
     },
     { name: 'btn_setting', ...screen(SkipID.ManorSettingDialog), report: 'manor_setting_click' },
@@ -248,12 +247,12 @@ export class BottomShortcut extends Entries {
   override runInit(): void {
     this.showTweenStart();
     this.refresh();
-    this.dot('btn_mail', () => apc.user.redPointStatus.mail > 0);
-    this.dot('btn_service', () => apc.LineService?.haveUnreadMassage === true);
+    this.dot('btn_mail', () => user.redPointStatus.mail > 0);
+    this.dot('btn_service', () => LineService.haveUnreadMassage === true);
   }
 
   private openService(): Promise<unknown> {
-    if (apc.LineService) apc.LineService.haveUnreadMassage = false;
+    if (apc.LineService) LineService.haveUnreadMassage = false;
     return ui.waitsOpen(apc.onLineServiceDialog);
   }
 

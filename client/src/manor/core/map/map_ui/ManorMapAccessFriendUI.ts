@@ -5,6 +5,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { showFace } from '../../../../common/visual/showPicture.ts';
+import { FriendDeleteDialog } from '../../../view_friends/FriendDeleteDialog.ts';
 import { ManorAudioID } from '../../audio/ManorAudioManager.ts';
 import { goHome, openFriends } from '../../friend/friendWays.ts';
 
@@ -95,7 +96,7 @@ export class ManorMapAccessFriendUI extends XComponent {
   private askToDelete(): void {
     apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     const { uid, manorName: username } = this.owner ?? {};
-    void ui.waitsOpen(apc.FriendDeleteDialog, { uid, title: '删除好友', username });
+    void ui.waitsOpen(FriendDeleteDialog, { uid, title: '删除好友', username });
   }
 
   private async like(): Promise<void> {

@@ -1,5 +1,6 @@
 import { bind } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIScene } from '#client/framework/ui/UIScene.ts';
@@ -8,6 +9,7 @@ import { HallLeftNew } from '#client/hall/hall_left/HallLeftNew.ts';
 import { HallTop } from '#client/hall/hall_top/HallTop.ts';
 import type { SlidingArea } from '#client/hall/main/SlidingArea.ts';
 import { FlyCoinKey } from '../../../../framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '../../../../framework/view/flycoin/FlyCoinControl2.ts';
 import { SkipID, skipManager } from '../../skip/SkipManager.ts';
 import { ManorEditModeManager } from '../mods/edit_mode/ManorEditModeManager.ts';
 import { ManorItemEditMode } from '../mods/edit_mode/ManorItemEditModeManager.ts';
@@ -57,9 +59,9 @@ export class ManorMapUI extends UIScene {
   }
 
   override onInit(): void {
-    apc.game.SCENE = SCENE;
+    game.SCENE = SCENE;
     ui.closeAllDialog();
-    apc.flyCoin2.setNewKey(FlyCoinKey.Manor);
+    flyCoin2.setNewKey(FlyCoinKey.Manor);
     apc.manorPlayer?.updateTipsToLandLordTime();
     for (const area of this.areas) area.mainView = this;
     this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.onResized, this);

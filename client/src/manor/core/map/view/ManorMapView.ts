@@ -7,6 +7,7 @@ import { waits } from '#client/framework/waits/waits-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { iso, IsoVec } from '../common/IsometricUtils.ts';
 import { manorMapConfig } from '../config/ManorMapConfig.ts';
+import { ManorCloudEffect } from '../map_ui/ManorCloudEffect.ts';
 import type { ManorEditModeManager } from '../mods/edit_mode/ManorEditModeManager.ts';
 import type { ManorMap } from '../src/ManorMap.ts';
 import type { ManorMapCamera } from './camera/ManorMapCamera.ts';
@@ -145,7 +146,7 @@ export class ManorMapView extends ManorMapViewShortcut {
 
   /** The clouds give the view free. */
   private part(): void {
-    const cloud = this.node.parent?.getComponentInChildren(apc.ManorCloudEffect!);
+    const cloud = this.node.parent?.getComponentInChildren(ManorCloudEffect);
     cloud?.go();
   }
 

@@ -1,5 +1,5 @@
 // A small ad of the host beside the card table, where a node marks the place.
-import { apc } from '#client/framework/apc.ts';
+import { sys } from '#client/core/data/SystemData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { SwitchControl } from '../../../../utils/SwitchControl.ts';
 import { compareSDKVersion } from '../../../base/utils/sdk-utils.ts';
@@ -78,7 +78,7 @@ abstract class HostGrid extends GridAd {
 
 class GridAd_WechatGame extends HostGrid {
   protected make(): HostAd | undefined {
-    if (!compareSDKVersion(apc.sys.SDKVersion, WECHAT_SINCE)) return undefined;
+    if (!compareSDKVersion(sys.SDKVersion, WECHAT_SINCE)) return undefined;
     return wx.createCustomAd({ adUnitId: hostAccounts.wechat.grid, adIntervals: SECONDS, style: this.place });
   }
 }
@@ -100,7 +100,7 @@ class GridAd_OppoRuntime extends HostGrid {
   }
   protected make(): HostAd | undefined {
     if (Number(qg.getSystemInfoSync()?.platformVersionCode ?? 0) < OPPO_SINCE) return undefined;
-    const { Width: left, Height } = apc.sys;
+    const { Width: left, Height } = sys;
     return qg.createGameDrawerAd({ adUnitId: hostAccounts.oppo.grid, style: { top: Height / 2, left } });
   }
 }

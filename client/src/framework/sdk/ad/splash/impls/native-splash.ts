@@ -1,4 +1,4 @@
-import { apc } from '#client/framework/apc.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { android, ios } from '../../../../app/shell.ts';
 import { hostAccounts } from '../../../hosts/accounts.ts';
 import { PALSplashAd, SplashAd } from '../splash-base.ts';
@@ -24,7 +24,6 @@ const BOTH = [3, -1];
 
 class SplashAd_IOS extends SplashAd {
   override show(): void {
-    const { storage } = apc;
     const index = storage.get('iosSplashIndex') ?? -1;
     let type = storage.get('iosSplashType') ?? 0;
     if (type !== 1 && index === SECOND) type = 1;

@@ -1,8 +1,8 @@
-import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { WaitData } from '#client/framework/waits/wait-data.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
+import { globle } from '../../../../../common/Globle.ts';
 import { AdConfigBase, PALVideoAd, VideoAd } from '../video-base.ts';
 
 /** Of a reward: 1 a share, 2 a video. */
@@ -10,7 +10,7 @@ export const BY_VIDEO = 2;
 
 /** Not while a hand is being played. */
 export function mayWatch(): boolean {
-  const may = apc.globle.checkWatchTVSceneType();
+  const may = globle.checkWatchTVSceneType();
   if (!may) toast.show('牌局结束后或返回大厅再观看吧~');
   return may;
 }

@@ -1,4 +1,4 @@
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { func } from '../../../func/func-entry.ts';
 import type { WechatHost } from '../../../hosts/hosts.ts';
 import { PALApplication } from '../../app-base.ts';
@@ -51,7 +51,7 @@ export class PALApplication_WechatGame extends PALApplication {
   override navigateToMiniProgram(target?: Target): void {
     if (!target) return;
     const { appid, path, callback } = target;
-    const envVersion = apc.game.join;
+    const envVersion = game.join;
     wx.navigateToMiniProgram({ appId: String(appid), path, envVersion, success: () => callback?.() });
   }
 

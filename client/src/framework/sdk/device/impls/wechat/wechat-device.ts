@@ -1,4 +1,4 @@
-import { apc } from '#client/framework/apc.ts';
+import { sys } from '#client/core/data/SystemData.ts';
 import { OS } from '../../../base/enums/type.ts';
 import { compareSDKVersion } from '../../../base/utils/sdk-utils.ts';
 import { ask } from '../../../hosts/hosts.ts';
@@ -60,7 +60,7 @@ export class PALDevice_WechatGame extends PALDevice {
       (error) => console.log('wechat get device benchmark info fail:', error),
     );
     if (!result) return;
-    Object.assign(apc.sys, { benchmarkLevel: result.benchmarkLevel, devLevel: result.modelLevel });
+    Object.assign(sys, { benchmarkLevel: result.benchmarkLevel, devLevel: result.modelLevel });
     done?.();
   }
   dynamicSetFrameRate(): void {

@@ -1,4 +1,6 @@
 import { display } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { random } from '#client/framework/shared/utils/random.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -58,7 +60,7 @@ export class PALFunc_WechatGame extends PALFunc {
     const card = {
       sessionFrom: this.sessionOf(text),
       showMessageCard: true,
-      sendMessageTitle: `充值ID：${apc.user.uid}`,
+      sendMessageTitle: `充值ID：${user.uid}`,
       sendMessageImg: pictures[random(0, pictures.length - 1)],
       sendMessagePath: text,
     };
@@ -66,7 +68,7 @@ export class PALFunc_WechatGame extends PALFunc {
       ...(withCard && card),
       success: () => console.log('跳转客服成功'),
       fail() {
-        apc.user.iosClickRecharge = false;
+        user.iosClickRecharge = false;
         console.log('跳转客服失败');
       },
     });
@@ -105,7 +107,7 @@ export class PALFunc_WechatGame extends PALFunc {
   reportUserData(grade: number, subgrade: number, star: number): Promise<boolean> {
     const now = Date.now();
     const score = { score: grade, update_time: now };
-    const { SERVERTYPE: v_type, VERSION: version } = apc.game;
+    const { SERVERTYPE: v_type, VERSION: version } = game;
     const build = { updateTime: String(now), v_type, version };
     const record: OpenDataGrade = { grade, subgrade, star, ...build, wxgame: score, qqgame: score };
     return openDataControler.uploadOpenData(openDataType.GRADE_KEY, record);

@@ -1,4 +1,5 @@
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { android } from '../../../../app/shell.ts';
 import type { ThirdLoginResult } from '../../login-base.ts';
 import { PALLogin_Andorid } from './android-login.ts';
@@ -21,7 +22,7 @@ export class PALLogin_HuaweiAndroid extends PALLogin_Andorid {
   override createNewForms(form: object): object {
     const { signTs: ts, ...player } = this.player;
     const { token: playerSSign, session: playerId } = this.infoRecord;
-    const { grow, otime } = apc.user;
-    return { ...form, diceid: apc.game.OAID, ts, playerId, ...player, playerSSign, grow, otime };
+    const { grow, otime } = user;
+    return { ...form, diceid: game.OAID, ts, playerId, ...player, playerSSign, grow, otime };
   }
 }

@@ -1,5 +1,9 @@
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { ChannelType } from '../../../base/enums/type.ts';
 import { SdkUtil } from '../../../SdkUtil.ts';
 import {
@@ -55,12 +59,12 @@ export class PALLogin_Andorid extends PALLogin {
   }
 
   override async phpLogin({ connect }: LoginOptions): Promise<LoginResult> {
-    const { freeLoginKey } = apc.sys;
+    const { freeLoginKey } = sys;
     const isKnown = freeLoginKey && freeLoginKey !== '0';
     const reply = await (isKnown ? this.autophpLoginRequest() : this.phpLoginRequest(connect));
     const result = readLoginReply(reply, () => {
       storePowerSwitches(reply);
-      apc.user.openId = reply.dt.res.openid;
+      user.openId = reply.dt.res.openid;
     });
     if (reply.code === 200 && reply.dt.status === MUST_STOP) return stop(MUST_STOP, reply.dt.msg ?? '');
     return result.state === 0 ? this.finish(reply) : result;
@@ -68,7 +72,6 @@ export class PALLogin_Andorid extends PALLogin {
 
   private finish({ dt }: HttpReply): LoginResult {
     const { info, serverCfg } = dt.res;
-    const { user, game, sys, storage } = apc;
     user.certification = info.certification === 0 ? 0 : 1;
     if (CERTIFIED.includes(game.PFID) && user.certification !== 1) return stop(-1);
     storage.set('iosSplash', serverCfg.ad?.openScreenOpen === 0 ? 0 : 1);
@@ -91,15 +94,15 @@ export class PALLogin_Andorid extends PALLogin {
 
   override phpLoginRequest(connection: 0 | 1): Promise<HttpReply> {
     const { token: session, session: puid, userName: uname, userIcon: uface } = this.infoRecord;
-    const account = { gameid: apc.game.GAMEID, session, puid, uname, uface, type: this.getLoginType() };
-    const origin = { fromUid: apc.game.APP_fromUid, device: apc.sys.Model, ShareRedUid: '', helpUid: '' };
-    const form = this.createNewForms({ ...account, ...origin, connection, grow: apc.user.iosNewAge });
-    return apc.newHttp.send('request', { request: 'Zeruz.thirdPartyLoginAuth' }, form);
+    const account = { gameid: game.GAMEID, session, puid, uname, uface, type: this.getLoginType() };
+    const origin = { fromUid: game.APP_fromUid, device: sys.Model, ShareRedUid: '', helpUid: '' };
+    const form = this.createNewForms({ ...account, ...origin, connection, grow: user.iosNewAge });
+    return TovrakHttp.send('request', { request: 'Zeruz.thirdPartyLoginAuth' }, form);
   }
 
   /** The key of the last login goes with every call. */
   autophpLoginRequest(): Promise<HttpReply> {
-    return apc.newHttp.send('request', { request: 'Zeruz.freeLogin' }, {});
+    return TovrakHttp.send('request', { request: 'Zeruz.freeLogin' }, {});
   }
 
   setLoginMustNeedInfo(token: string, session: string): 1 | undefined {
@@ -116,7 +119,6 @@ export class PALLogin_Andorid extends PALLogin {
   }
 
   _initAdConfig({ banner, inspire, openScreen }: Advertisers): void {
-    const { user, storage } = apc;
     user.bannerAdConfig = orFirst(banner, 'k');
     user.videoAdConfig = orFirst(inspire);
     user.splashAdConfig = orFirst(openScreen, 't');
@@ -134,7 +136,7 @@ export class PALLogin_Andorid extends PALLogin {
   }
 }
 
-function stop(errCode: number, notice = apc.user.noticeMsg): LoginResult {
-  Object.assign(apc.user, { needStop: 1, noticeMsg: notice });
+function stop(errCode: number, notice = user.noticeMsg): LoginResult {
+  Object.assign(user, { needStop: 1, noticeMsg: notice });
   return { state: 2, errCode };
 }

@@ -1,4 +1,4 @@
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { android } from '../../../../app/shell.ts';
 import type { ThirdLoginResult } from '../../login-base.ts';
 import { PALLogin_Andorid } from './android-login.ts';
@@ -15,9 +15,9 @@ export class PALLogin_VivoAndroid extends PALLogin_Andorid {
   }
   /** "1": the age is known. */
   override setCustomNeedInfo(isKnown = '', age = ''): void {
-    apc.user.otime = isKnown === '1' ? Number(age) : 0;
+    user.otime = isKnown === '1' ? Number(age) : 0;
   }
   override createNewForms(form: object): object {
-    return { ...form, age: apc.user.otime };
+    return { ...form, age: user.otime };
   }
 }

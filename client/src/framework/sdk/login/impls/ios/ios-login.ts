@@ -1,4 +1,4 @@
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { getGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
 import { guestProof } from '../../../../../net/http/signatures.ts';
 import { ios } from '../../../../app/shell.ts';
@@ -29,6 +29,6 @@ export class PALLogin_IOS extends PALLogin_Andorid {
   override createNewForms(form: object): object {
     const [resolution, network, diceos] = ['screenPix', 'deviceNetWork', 'deviceVersion'].map(getGlobalVar);
     const guest = this.getLoginType() === 'GUEST' ? { sign: guestProof(this.infoRecord.session) } : {};
-    return { ...form, device: '', diceid: apc.game.deviceID, resolution, network, diceos, ...guest };
+    return { ...form, device: '', diceid: game.deviceID, resolution, network, diceos, ...guest };
   }
 }

@@ -1,9 +1,13 @@
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { decodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
 import { getUrlAllParam } from '#client/framework/shared/utils/page-address.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { loginData } from '../../../../../gameUi/login/data/LoginData.ts';
 import { ServerType } from '../../../../../net/websocket/SocketUtils.ts';
 import { hostAccounts } from '../../../hosts/accounts.ts';
 import {
@@ -18,8 +22,8 @@ import {
 import { launchFields } from '../launch-fields.ts';
 
 const REFUSED = '400';
-const isLive = (): boolean => apc.game.SERVERTYPE === ServerType.WX_ONLINE;
-const keepCode = (code: string): void => apc.storage.set('kgLocal', { ...apc.storage.get('kgLocal'), code });
+const isLive = (): boolean => game.SERVERTYPE === ServerType.WX_ONLINE;
+const keepCode = (code: string): void => storage.set('kgLocal', { ...storage.get('kgLocal'), code });
 
 /** The page inside the karaoke app. */
 export class PALLogin_Ksong extends PALLogin {
@@ -39,7 +43,7 @@ export class PALLogin_Ksong extends PALLogin {
   /** `forced`: the session has run out, so the code in the page's address is no good. */
   override async thirdLogin(forced = false): Promise<ThirdLoginResult> {
     const result = { code: forced ? '' : this.readAddress() };
-    if (result.code && !apc.loginData.isReLogin) keepCode(result.code);
+    if (result.code && !loginData.isReLogin) keepCode(result.code);
     else result.code = await this.askHost(result);
     if (!forced) await this._getSPlayer();
     return result;
@@ -48,19 +52,19 @@ export class PALLogin_Ksong extends PALLogin {
   /** The code that the host put there. The launch query of a friend's card comes with it. */
   private readAddress(): string {
     const href = globalThis.location?.href ?? '';
-    apc.game.webGameUrl = href.includes('&') ? href.slice(0, href.indexOf('&')) : '';
+    game.webGameUrl = href.includes('&') ? href.slice(0, href.indexOf('&')) : '';
     const { code = '', kSongParam } = getUrlAllParam();
     if (kSongParam) {
       const referrerInfo = { appId: '', extraData: {} };
       const launch = { query: queryOf(kSongParam), scene: 1000, shareTicket: '', referrerInfo };
-      apc.loginData.phpDataCrl.appOpenInfo = launch;
+      loginData.phpDataCrl.appOpenInfo = launch;
     }
     return code;
   }
 
   private async askHost(result: ThirdLoginResult): Promise<string> {
     const retryCallback = (reply?: { code?: string }): void => {
-      apc.user.kSongRetry = true;
+      user.kSongRetry = true;
       result.code = this.take(reply?.code);
       events.emit('KSONG_RETRY', result.code);
     };
@@ -76,26 +80,26 @@ export class PALLogin_Ksong extends PALLogin {
   private take(code: string | undefined): string {
     if (!code) return REFUSED;
     keepCode(code);
-    apc.loginData.isReLogin = false;
+    loginData.isReLogin = false;
     return code;
   }
 
   override async phpLogin({ connect }: LoginOptions): Promise<LoginResult> {
-    return this.parseLoginData(await this.phpLoginRequest(apc.storage.get('kgLocal').code, connect));
+    return this.parseLoginData(await this.phpLoginRequest(storage.get('kgLocal').code, connect));
   }
 
   override parseLoginData(reply: HttpReply): LoginResult {
     console.log('php登录结果:', reply.code, reply.dt?.status);
     const result = tellRefusedAuthorisation(readLoginReply(reply, () => storePowerSwitches(reply)));
     const { freeLoginKey: freeCode } = reply.dt?.res?.info ?? {};
-    if (result.state === 0) apc.storage.set('kgLocal', { ...apc.storage.get('kgLocal'), freeCode });
+    if (result.state === 0) storage.set('kgLocal', { ...storage.get('kgLocal'), freeCode });
     return result;
   }
 
   override async phpLoginRequest(code: string, connection: 0 | 1): Promise<HttpReply> {
-    const { GAMEID: gameid } = apc.game;
-    const body = { gameid, code, ...(await launchFields([])), connection, ksongType: apc.user.ksongSPlayer };
-    return apc.newHttp.send('request', { request: 'Zeruz.loginCommon' }, body);
+    const { GAMEID: gameid } = game;
+    const body = { gameid, code, ...(await launchFields([])), connection, ksongType: user.ksongSPlayer };
+    return TovrakHttp.send('request', { request: 'Zeruz.loginCommon' }, body);
   }
 
   /** Which side of the host's experiment the player is on. */
@@ -104,7 +108,7 @@ export class PALLogin_Ksong extends PALLogin {
     try {
       const options = { bizId, channelId: isLive() ? channel.live : channel.test, moduleId };
       const reply = await thirdPartyGame.request?.requestAbTest?.(options);
-      if (reply) apc.user.ksongSPlayer = Number(reply.mapParams?.abtest ?? 0);
+      if (reply) user.ksongSPlayer = Number(reply.mapParams?.abtest ?? 0);
     } catch (error) {
       console.error('requestAbTest error', error);
     }

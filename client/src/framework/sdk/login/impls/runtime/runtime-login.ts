@@ -1,6 +1,10 @@
 // The quick games of three makers. The login scene keeps what their accounts answer, and the web login sends it on.
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
+import { loginData } from '../../../../../gameUi/login/data/LoginData.ts';
 import { device } from '../../../device/device-entry.ts';
 import { hostAccounts } from '../../../hosts/accounts.ts';
 import { ask } from '../../../hosts/hosts.ts';
@@ -13,7 +17,7 @@ import {
 } from '../../login-base.ts';
 
 type Account = Record<string, unknown>;
-const account = (): Account => (apc.loginData.phpDataCrl.LoginInfo ?? {}) as Account;
+const account = (): Account => (loginData.phpDataCrl.LoginInfo ?? {}) as Account;
 
 abstract class RuntimeLogin extends PALLogin {
   /** Without this field of the account there is no login. */
@@ -33,10 +37,10 @@ abstract class RuntimeLogin extends PALLogin {
   override async phpLoginRequest(connection: 0 | 1): Promise<HttpReply> {
     const { networkType: network } = await device.ins.getNetWorkType();
     const none = { code: '', fromUid: '', ShareRedUid: '', helpUid: '' };
-    const { GAMEID: gameid } = apc.game;
-    const channel = apc.user.channel ?? '';
-    const body = { gameid, ...none, device: apc.sys.Model, ...this.proof(), connection, network, channel };
-    return apc.newHttp.send('request', { request: 'Zeruz.loginCommon' }, body);
+    const { GAMEID: gameid } = game;
+    const channel = user.channel ?? '';
+    const body = { gameid, ...none, device: sys.Model, ...this.proof(), connection, network, channel };
+    return TovrakHttp.send('request', { request: 'Zeruz.loginCommon' }, body);
   }
 }
 
@@ -72,7 +76,7 @@ export class PALLogin_OppoRuntime extends RuntimeLogin {
     );
     if (!reply?.data) return { code: '' };
     const { token, uid } = reply.data;
-    apc.user.token = token;
+    user.token = token;
     return { code: token, uid, token } as ThirdLoginResult;
   }
 
@@ -96,7 +100,7 @@ export class PALLogin_XiaomiRuntime extends RuntimeLogin {
       (error) => console.error('xiaomiRumtime login error:', error),
     );
     if (!reply?.session) return { code: '' };
-    apc.user.token = reply.session;
+    user.token = reply.session;
     return { session: reply.session, appAccountId: reply.appAccountId } as unknown as ThirdLoginResult;
   }
 

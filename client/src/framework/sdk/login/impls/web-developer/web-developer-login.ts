@@ -1,5 +1,7 @@
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { sys } from '#client/core/data/SystemData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { SwitchControl } from '../../../../utils/SwitchControl.ts';
 import {
   type LoginOptions,
@@ -29,14 +31,14 @@ export class PALLogin_WebDeveloper extends PALLogin {
 
   override phpLoginRequest(connect: 0 | 1): Promise<HttpReply> {
     const body = {
-      gameid: apc.game.GAMEID,
-      code: apc.game.TEST_QQ,
+      gameid: game.GAMEID,
+      code: game.TEST_QQ,
       fromUid: '',
-      device: apc.sys.Model,
+      device: sys.Model,
       ShareRedUid: '',
       helpUid: '',
       connection: connect,
     };
-    return apc.newHttp.send('request', { request: 'Zeruz.loginCommon888' }, body);
+    return TovrakHttp.send('request', { request: 'Zeruz.loginCommon888' }, body);
   }
 }

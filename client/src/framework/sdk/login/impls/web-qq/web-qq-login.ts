@@ -1,5 +1,7 @@
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { getUrlAllParam } from '#client/framework/shared/utils/page-address.ts';
 import { device } from '../../../device/device-entry.ts';
 import {
@@ -15,7 +17,7 @@ export class PALLogin_WebQQGame extends PALLogin {
   override async phpLogin({ connect }: LoginOptions): Promise<LoginResult> {
     const { gameopenid, gameopenkey, pf } = getUrlAllParam();
     if (!gameopenid || !gameopenkey || !pf) return { state: 1, errCode: -1 };
-    Object.assign(apc.user, { openkey: gameopenkey, pf });
+    Object.assign(user, { openkey: gameopenkey, pf });
     return this.parseLoginData(await this.phpLoginRequest({ gameopenid, gameopenkey, pf }, connect));
   }
 
@@ -30,7 +32,7 @@ export class PALLogin_WebQQGame extends PALLogin {
   ): Promise<HttpReply> {
     const none = { code: '', fromUid: '', ShareRedUid: '', helpUid: '' };
     const proof = { puid, session, pf, type: 'qqgame' };
-    const body = { gameid: apc.game.GAMEID, ...none, device: device.ins.model, connection, ...proof };
-    return apc.newHttp.send('request', { request: 'Zeruz.loginCommon' }, body);
+    const body = { gameid: game.GAMEID, ...none, device: device.ins.model, connection, ...proof };
+    return TovrakHttp.send('request', { request: 'Zeruz.loginCommon' }, body);
   }
 }

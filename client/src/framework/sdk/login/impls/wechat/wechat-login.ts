@@ -1,7 +1,12 @@
-import { apc } from '#client/framework/apc.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import type { Node } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
+import { sys } from '#client/core/data/SystemData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { loginData } from '../../../../../gameUi/login/data/LoginData.ts';
+import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { application } from '../../../app/app-entry.ts';
 import { device } from '../../../device/device-entry.ts';
 import { ask, succeeds, type UserInfoReply, type WechatHost } from '../../../hosts/hosts.ts';
@@ -37,7 +42,7 @@ export class PALLogin_WechatGame extends PALLogin {
   override async phpLogin({ connect }: LoginOptions): Promise<LoginResult> {
     const { code } = await this.thirdLogin();
     if (!code) return NO_CODE;
-    const { phpDataCrl } = apc.loginData;
+    const { phpDataCrl } = loginData;
     phpDataCrl.appOpenInfo ??= application.ins.getLaunchOptionsSync();
     return this.parseLoginData(await this.phpLoginRequest(code, connect));
   }
@@ -49,8 +54,8 @@ export class PALLogin_WechatGame extends PALLogin {
 
   override async phpLoginRequest(code: string, connection: 0 | 1): Promise<HttpReply> {
     const scenes = device.ins.isIOS() ? SHARED_IOS : SHARED;
-    const body = { gameid: apc.game.GAMEID, code, ...(await launchFields(scenes)), connection };
-    return apc.newHttp.send('request', { request: 'Zeruz.loginCommon' }, body);
+    const body = { gameid: game.GAMEID, code, ...(await launchFields(scenes)), connection };
+    return TovrakHttp.send('request', { request: 'Zeruz.loginCommon' }, body);
   }
 
   checkSession(): Promise<boolean> {
@@ -102,10 +107,9 @@ export class PALLogin_WechatGame extends PALLogin {
   async _updateAuthInfo(): Promise<void> {
     const profile = await this._getUserInfo();
     if (!profile) return;
-    const { sys, user } = apc;
     const { encryptedData, iv } = profile;
     Object.assign(sys, { encryptedData, iv });
-    const { code, dt } = await apc.httpSend.phpGetUserInfo({ encryptedData, iv }, sys.session, sys.session_key);
+    const { code, dt } = await httpSend.phpGetUserInfo({ encryptedData, iv }, sys.session, sys.session_key);
     if (code !== 200 || dt.status !== 0 || !dt.res) return;
     if (!user.oldface) user.uface = dt.res.uface;
     user.uname = dt.res.uname;

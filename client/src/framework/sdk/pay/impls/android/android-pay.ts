@@ -1,5 +1,5 @@
-import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { SdkUtil } from '../../../SdkUtil.ts';
 import { PALPay, type PayRequest } from '../../pay-base.ts';
 
@@ -19,7 +19,7 @@ export abstract class AndroidPay extends PALPay {
   protected onRefused(_status: number): void {}
 
   override async getPayOrder(goods: number): Promise<AppOrder | null> {
-    const { code, dt } = await apc.httpSend.getOrderForApp(goods);
+    const { code, dt } = await httpSend.getOrderForApp(goods);
     if (code !== 200) toast.show('网络异常,请重试');
     else if (dt.status === MADE && dt.res) return dt.res;
     else {

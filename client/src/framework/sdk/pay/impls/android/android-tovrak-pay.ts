@@ -1,5 +1,6 @@
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { android } from '../../../../app/shell.ts';
 import { SdkUtil } from '../../../SdkUtil.ts';
 import { PALPay, type PayRequest } from '../../pay-base.ts';
@@ -12,7 +13,7 @@ const MADE = -1;
 /** The maker's own channel pays with WeChat. */
 export class PALPay_TovrakAndroid extends PALPay {
   override async getPayOrder(goods: number): Promise<{ prepay_id: string } | null> {
-    const { code, dt } = await apc.httpSend.getWxOrderForApp(goods);
+    const { code, dt } = await httpSend.getWxOrderForApp(goods);
     if (code !== 200) toast.show('网络异常,请重试');
     else if (dt.status === MADE) return dt as unknown as { prepay_id: string };
     else toast.show(dt.msg || '获取订单失败,请重试');
@@ -24,7 +25,7 @@ export class PALPay_TovrakAndroid extends PALPay {
   }
 
   override async androidOsPay({ shopId, success }: PayRequest): Promise<void> {
-    if (apc.user.certification !== 1) {
+    if (user.certification !== 1) {
       console.log('需要弹出实名认证弹窗');
       askRealName();
       return;

@@ -1,4 +1,6 @@
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
+import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { ServerType } from '../../../../../net/websocket/SocketUtils.ts';
 import { android } from '../../../../app/shell.ts';
 import { ErrorReport } from '../../../../report/ErrorReport.ts';
@@ -13,8 +15,8 @@ const NOTIFY_AD = '/lumo58/pay/notify_vivo_viz_ad.php';
 
 /** Where the vendor reports the payment. */
 function notifyAddress(): string {
-  const host = apc.game.SERVERTYPE === ServerType.WX_TEST ? hostSites.test : hostSites.live;
-  return `https://${host}${apc.game.PFID === ChannelType.VivoAd ? NOTIFY_AD : NOTIFY}`;
+  const host = game.SERVERTYPE === ServerType.WX_TEST ? hostSites.test : hostSites.live;
+  return `https://${host}${game.PFID === ChannelType.VivoAd ? NOTIFY_AD : NOTIFY}`;
 }
 
 export class PALPay_VivoAndroid extends AndroidPay {
@@ -26,11 +28,11 @@ export class PALPay_VivoAndroid extends AndroidPay {
 
   protected override onRefused(errCode: number): void {
     const { vivoAd, vivo } = ErrorReport.origin;
-    const payOrigin = apc.game.PFID === ChannelType.VivoShop ? vivoAd : vivo;
+    const payOrigin = game.PFID === ChannelType.VivoShop ? vivoAd : vivo;
     void ErrorReport.sendErrorDot({ portType: 2, moduleType: 2, errCode, payOrigin });
   }
 
   override async payRestrictions(amount: number): Promise<boolean> {
-    return apc.user.otime > ADULT || mayPay(() => apc.httpSend.payLimitAge(amount));
+    return user.otime > ADULT || mayPay(() => httpSend.payLimitAge(amount));
   }
 }

@@ -1,8 +1,9 @@
 import { Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { IosBridge } from '../../../../app/IosBridge.ts';
 import { SdkUtil } from '../../../SdkUtil.ts';
 import { PALPay, type PayRequest } from '../../pay-base.ts';
@@ -20,7 +21,7 @@ export const askRealName = (): void =>
 
 export class PALPay_IOS extends PALPay {
   override async getPayOrder(goods: number): Promise<Order | null> {
-    const { code, dt } = await apc.httpSend.getOrderForIos(goods);
+    const { code, dt } = await httpSend.getOrderForIos(goods);
     if (code !== 200) toast.show('网络异常,请重试');
     else if (dt.status === 0) toast.show(dt.msg);
     else return dt.res ?? null;
@@ -35,14 +36,14 @@ export class PALPay_IOS extends PALPay {
   override async iosOsPay({ shopId, use, applecfg, success }: PayRequest): Promise<void> {
     const receipt = await IosBridge.getLocalSavePay();
     if (receipt) {
-      const { code, dt } = await apc.httpSend.iosPayPost2(receipt, AGAIN);
+      const { code, dt } = await httpSend.iosPayPost2(receipt, AGAIN);
       // What was not delivered stays on the device.
       if (code === 200 && dt.status === DELIVERED) IosBridge.cleanSave();
       return;
     }
     const order = await this.getPayOrder(shopId);
     if (!order) return;
-    if (apc.user.certification !== 1) {
+    if (user.certification !== 1) {
       askRealName();
       return;
     }

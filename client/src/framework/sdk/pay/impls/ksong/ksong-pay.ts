@@ -1,5 +1,6 @@
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { ErrorReport } from '../../../../report/ErrorReport.ts';
 import { SwitchControl } from '../../../../utils/SwitchControl.ts';
 import { device } from '../../../device/device-entry.ts';
@@ -30,7 +31,7 @@ export class PALPay_Ksong extends PALPay {
   }
 
   override async getPayOrder(goods: number): Promise<OrderList<Order> | null> {
-    const { code, dt } = await apc.httpSend.getOrderForKsong(goods, apc.user.session);
+    const { code, dt } = await httpSend.getOrderForKsong(goods, user.session);
     if (code !== 200) return null;
     const order = Array.isArray(dt.res) ? (dt.res as unknown as OrderList<Order>) : null;
     if (order?.[0] === 0 && order[2]?.sn) return order;

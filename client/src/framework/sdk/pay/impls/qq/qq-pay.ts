@@ -1,5 +1,6 @@
-import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { tipsUI } from '../../../../../common/mod/TipsDialog.ts';
+import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { SwitchControl } from '../../../../utils/SwitchControl.ts';
 import { errorCode } from '../../../hosts/hosts.ts';
 import { deliveryOf, type PayRequest } from '../../pay-base.ts';
@@ -15,7 +16,7 @@ const RECHARGE_STEPS =
 
 export class PALPay_QQGame extends PALPay_WechatGame {
   override async getPayOrder(goods: number): Promise<Order | null> {
-    const { code, dt } = await apc.httpSend.getQQOrder_Shop(goods);
+    const { code, dt } = await httpSend.getQQOrder_Shop(goods);
     if (code !== 200) return null;
     if ((dt as unknown as { code?: number }).code === 0 && dt.res) return dt.res;
     toast.show(dt.msg || '订单异常');
@@ -43,6 +44,6 @@ export class PALPay_QQGame extends PALPay_WechatGame {
   /** Players with Apple devices pay in another app. */
   override async iosOsPay(): Promise<void> {
     const { varsionShield, iosShield } = SwitchControl;
-    if (varsionShield !== 1 && iosShield !== 1) apc.tipsUI.show({ txt: RECHARGE_STEPS });
+    if (varsionShield !== 1 && iosShield !== 1) tipsUI.show({ txt: RECHARGE_STEPS });
   }
 }

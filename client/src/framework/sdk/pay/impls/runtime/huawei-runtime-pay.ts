@@ -1,4 +1,4 @@
-import { apc } from '#client/framework/apc.ts';
+import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { hostAccounts } from '../../../hosts/accounts.ts';
 import { ask, succeeds } from '../../../hosts/hosts.ts';
 import { deliveryOf, PALPay, type PayRequest } from '../../pay-base.ts';
@@ -26,7 +26,7 @@ const requestOf = (publicKey: string) => ({ applicationID: hostAccounts.huawei.a
 
 export class PALPay_HuaweiRuntime extends PALPay {
   override async getPayOrder(goods: number): Promise<Order | null> {
-    return orderOf<Order>(await apc.httpSend.getOrderForApp(goods), '网络异常，请重试', '订单获取失败，请重试');
+    return orderOf<Order>(await httpSend.getOrderForApp(goods), '网络异常，请重试', '订单获取失败，请重试');
   }
 
   override payForGame(request: PayRequest): void {

@@ -1,4 +1,5 @@
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
+import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { hostAccounts } from '../../../hosts/accounts.ts';
 import { systemInfo } from '../../../sysInfo/sysInfo-entry.ts';
 import { deliveryOf, PALPay, type PayRequest } from '../../pay-base.ts';
@@ -15,7 +16,7 @@ const TOLD_AFTER = 500;
 export class PALPay_OppoRuntime extends PALPay {
   override async getPayOrder(goods: number): Promise<Order | null> {
     const { platformVersionCode = '' } = systemInfo.ins.sysInfo as { platformVersionCode?: string };
-    const order = orderOf<Order>(await apc.httpSend.getOrderForApp(goods, String(platformVersionCode), apc.user.token));
+    const order = orderOf<Order>(await httpSend.getOrderForApp(goods, String(platformVersionCode), user.token));
     return order?.orderNo && order.sign && order.timestamp ? order : null;
   }
 
@@ -29,7 +30,7 @@ export class PALPay_OppoRuntime extends PALPay {
     const { orderNo, sign: paySign } = order;
     qg.pay({
       appId: hostAccounts.oppo.app,
-      token: apc.user.token,
+      token: user.token,
       timestamp: Number(order.timestamp),
       orderNo,
       paySign,

@@ -1,4 +1,5 @@
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
+import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { deliveryOf, PALPay, type PayRequest } from '../../pay-base.ts';
 import { orderOf } from '../order.ts';
 
@@ -11,7 +12,7 @@ interface Order extends Record<'appId' | 'session' | 'cpOrderId' | 'cpUserInfo' 
 
 export class PALPay_XiaomiRuntime extends PALPay {
   override async getPayOrder(goods: number): Promise<Order | null> {
-    return orderOf<Order>(await apc.httpSend.getOrderForApp(goods, '', apc.user.token));
+    return orderOf<Order>(await httpSend.getOrderForApp(goods, '', user.token));
   }
 
   override payForGame(request: PayRequest): void {

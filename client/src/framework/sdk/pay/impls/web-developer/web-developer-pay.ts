@@ -1,6 +1,7 @@
-import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
+import { tipsUI } from '../../../../../common/mod/TipsDialog.ts';
+import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { deliveryOf, PALPay, type PayRequest } from '../../pay-base.ts';
 
 interface Order {
@@ -15,7 +16,7 @@ const MADE = 1;
 /** No money moves: the player says yes, and the server counts the order as paid. */
 export class PALPay_WebDeveloper extends PALPay {
   override async getPayOrder(shopId: number): Promise<Order | null> {
-    const { code, dt } = await waits.for(apc.httpSend.getOrderForApp(shopId));
+    const { code, dt } = await waits.for(httpSend.getOrderForApp(shopId));
     if (code === 200 && dt.status === MADE) return dt.res;
     toast.show(code === 200 ? dt.msg : '网络异常,请重试');
     return null;
@@ -34,7 +35,7 @@ export class PALPay_WebDeveloper extends PALPay {
     if (!order) return;
     const goods = order.goodsName || buyText;
     const question = goods ? `是否支付${order.amount}元购买${goods}？` : `是否支付${order.amount}元？`;
-    apc.tipsUI.ask(`${question}\n单机版不会真实扣款`, () => {
+    tipsUI.ask(`${question}\n单机版不会真实扣款`, () => {
       success(deliveryOf(shopId, order.sn, order.amount));
     });
   }

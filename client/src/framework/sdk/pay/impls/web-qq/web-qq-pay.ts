@@ -1,4 +1,5 @@
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
+import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { deliveryOf, PALPay, type PayRequest } from '../../pay-base.ts';
 import { orderOf } from '../order.ts';
 
@@ -18,8 +19,8 @@ const CLOSED_AFTER = 500;
 
 export class PALPay_WebQQGame extends PALPay {
   override async getPayOrder(goods: number): Promise<Order | null> {
-    const { token, openkey } = apc.user;
-    const reply = await apc.httpSend.getOrderForApp(goods, '', token, openkey);
+    const { token, openkey } = user;
+    const reply = await httpSend.getOrderForApp(goods, '', token, openkey);
     return orderOf(reply, '网络异常，请重试', '获取订单异常，请重试');
   }
 
@@ -30,14 +31,14 @@ export class PALPay_WebQQGame extends PALPay {
   override async androidOsPay({ shopId, success, fail }: PayRequest): Promise<void> {
     const order = await this.getPayOrder(shopId);
     if (!order) return;
-    const bought = { ...deliveryOf(shopId, order.sn, order.amount), session: apc.user.openkey };
+    const bought = { ...deliveryOf(shopId, order.sn, order.amount), session: user.openkey };
     if (Number(order.isenough) === 1) {
       success(bought);
       return;
     }
     let isPaid = false;
     globalThis.qqGamePay?.({
-      config: { pf: apc.user.pf, zoneid: '1', n: 10 * order.amount },
+      config: { pf: user.pf, zoneid: '1', n: 10 * order.amount },
       success(result: unknown) {
         if (Number(result) !== DONE) return;
         isPaid = true;

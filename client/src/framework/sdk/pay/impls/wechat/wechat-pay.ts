@@ -1,9 +1,11 @@
 import { Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { iosStr, iosStr2 } from '#client/framework/shared/utils/pay-strings.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { ErrorReport } from '../../../../report/ErrorReport.ts';
 import { SwitchControl } from '../../../../utils/SwitchControl.ts';
 import { device } from '../../../device/device-entry.ts';
@@ -33,7 +35,7 @@ export class PALPay_WechatGame extends PALPay {
   }
 
   override async getPayOrder(goods: number): Promise<unknown> {
-    const { code, dt } = await apc.httpSend.getOrder_Shop(goods, apc.user.session);
+    const { code, dt } = await httpSend.getOrder_Shop(goods, user.session);
     if (code !== 200) return null;
     const order = Array.isArray(dt.res) ? (dt.res as unknown as OrderList<Order>) : null;
     return order?.[0] === 0 && order[2]?.sn ? order : refused(order?.[1], 'wechatgame get order');
@@ -75,13 +77,13 @@ export class PALPay_WechatGame extends PALPay {
       toast.show('暂不支持游戏支付');
       return;
     }
-    apc.user.iosClickRecharge = true;
+    user.iosClickRecharge = true;
     if (redirectMini !== 0) {
       openRechargeApp();
       return;
     }
     const [way, text] = newIosMiniGamePayOpen as readonly [number, string];
-    const uid = apc.user.uid!;
+    const uid = user.uid!;
     const converse = (): void => func.ins.openCustomerServiceConversation(true, iosStr2(shopId, uid));
     if (way === PayWay.code) await showCode(iosStr(shopId, uid));
     else if (way === PayWay.conversation) converse();
@@ -93,15 +95,15 @@ export class PALPay_WechatGame extends PALPay {
 }
 
 function openRechargeApp(): void {
-  const { uid, uname: nickname, uface: avatarUrl } = apc.user;
-  const { PFID: pfid, USID: usid, GAMEID: gameid } = apc.game;
+  const { uid, uname: nickname, uface: avatarUrl } = user;
+  const { PFID: pfid, USID: usid, GAMEID: gameid } = game;
   const extraData = { curPage: 0, curName: 'Tovrak斗地主', nickname, uid, pfid, usid, gameid, avatarUrl };
   wx.navigateToMiniProgram({ appId: hostAccounts.wechat.rechargeApp, extraData, envVersion: 'release' });
 }
 
 /** A picture to save and scan. */
 async function showCode(line: string): Promise<void> {
-  const { code, dt } = await apc.httpSend.newIOSWechatGamePay(line);
+  const { code, dt } = await httpSend.newIOSWechatGamePay(line);
   if (code !== 200) {
     toast.show(dt?.msg);
     return;

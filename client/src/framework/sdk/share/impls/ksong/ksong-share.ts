@@ -1,4 +1,5 @@
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { encodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { PALShare, type ShareContent } from '../../share-base.ts';
@@ -8,8 +9,8 @@ const SHARED = 1;
 export class PALShare_Ksong extends PALShare {
   /** The launch query travels in the page's address. */
   override shareAppMessage({ query }: ShareContent): void {
-    const { uname: nick, uface: avatar, puid: openid } = apc.user;
-    const jumpUrl = `${apc.game.webGameUrl}&kSongParam=${encodeBase64(query)}`;
+    const { uname: nick, uface: avatar, puid: openid } = user;
+    const jumpUrl = `${game.webGameUrl}&kSongParam=${encodeBase64(query)}`;
     const card = { title: '斗地主免下载，打牌不缺豆', content: '还有福利领', nick, avatar, openid, jumpUrl };
     const callback = (): void => {
       toast.show('分享成功');

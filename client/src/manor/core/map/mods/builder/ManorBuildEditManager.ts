@@ -1,9 +1,12 @@
 // The one thing that the player is placing or moving, and what becomes of it.
-import { apc } from '#client/framework/apc.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { mainSocket } from '../../../../../net/websocket/TovrakSocketClient.ts';
+import { Hint } from '../../../../hint/Hint.ts';
+import { manorFarm } from '../../../animal/ManorFarm.ts';
+import { manorFeedMill } from '../../../factory/ManorFeedMill.ts';
 import { iso, IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
 import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
 import { ManorMapMod } from '../../src/ManorMapMod.ts';
@@ -78,7 +81,7 @@ export class ManorBuildEditManager extends ManorMapMod {
     }
     const move = { buildId: item.type, oldPos: posOf(start.pos), newPos: posOf(isoRect), direction };
     const reply = await this.whileAsking(
-      apc.mainSocket.sendSync(
+      mainSocket.sendSync(
         ['manage_build', 'C2S_SAVE_NEW_POSTION'],
         { buildList: [move] },
         ['manage_build', 'S2C_SAVE_NEW_POSTION'],
@@ -88,8 +91,8 @@ export class ManorBuildEditManager extends ManorMapMod {
     if (reply?.data.errCode !== 0) return err(undefined);
     this.map.changeItemId(item, iso.toBitvec(isoRect.mMin, isoRect.nMin));
     if (this.startData === start) this.startData = { pos: copyOf(isoRect), direction };
-    apc.manorFeedMill?.updateFeedFactoryKey(move);
-    apc.manorFarm.moveBarn(move);
+    manorFeedMill.updateFeedFactoryKey(move);
+    manorFarm.moveBarn(move);
     return ok();
   }
 
@@ -127,7 +130,7 @@ export class ManorBuildEditManager extends ManorMapMod {
     const isoRect = operate === OperateType.PUT ? item.isoRect : start.pos;
     const { direction } = operate === OperateType.ACCEPT ? start : item;
     const reply = await this.whileAsking(
-      apc.mainSocket.sendSync(
+      mainSocket.sendSync(
         ['manage_build', 'C2S_BUILD_OPERATE'],
         { buildId: item.type, pos: posOf(isoRect), direction, operate },
         ['manage_build', 'S2C_BUILD_OPERATE'],
@@ -144,7 +147,7 @@ export class ManorBuildEditManager extends ManorMapMod {
     copy.isoRect = copyOf(item.isoRect);
     copy.direction = direction;
     const goodsPos = item.viewRoot?.node.toWorld();
-    if (goodsPos) void apc.Hint?.show({ goodsId: item.type, goodsPos, goodsNum: 1, goodsKind: 1 });
+    if (goodsPos) void Hint.show({ goodsId: item.type, goodsPos, goodsNum: 1, goodsKind: 1 });
     this.map.addItem(copy, true);
     this.map.removeItem(item);
   }

@@ -4,10 +4,12 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { CoinType } from '../../../../../framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '../../../../../framework/view/flycoin/FlyCoinControl2.ts';
 import { buildingConfigTable } from '../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildType } from '../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
 import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { formationConfigTable } from '../../../../../generated/FormationConfigTable/FormationConfigTable.ts';
+import { mainSocket } from '../../../../../net/websocket/TovrakSocketClient.ts';
 import { ManorAudioID } from '../../../audio/ManorAudioManager.ts';
 import { iso } from '../../common/IsometricUtils.ts';
 import type { BuildingRecord } from '../../src/ManorMap.ts';
@@ -118,7 +120,7 @@ export class ManorBuildManager extends ManorMapMod {
 
   /** The task, or nothing for what stands at once. */
   async build(item: ManorMapItem): Promise<Result<ManorBuildTask | undefined, string>> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_build', 'C2S_BUILD'],
       { buildId: item.type, pos: posOf(item), direction: item.direction },
       ['manage_build', 'S2C_BUILD'],
@@ -145,7 +147,7 @@ export class ManorBuildManager extends ManorMapMod {
     const task = this.buildingTasks.get(taskId);
     const item = task && this.map.getItem(task.buildingId);
     if (!task || !item) return err(FAILED);
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_build', 'C2S_BUILD_SPEED'],
       { buildId: item.type, pos: posOf(item), isFree, watchVideo },
       ['manage_build', 'S2C_BUILD_SPEED'],
@@ -163,7 +165,7 @@ export class ManorBuildManager extends ManorMapMod {
   async confimBuilding(itemId: number): Promise<Result<true, string>> {
     const item = this.map.getItem(itemId);
     if (!item) return err(FAILED);
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_build', 'C2S_BUILD_REWARD'],
       { buildId: item.type, pos: posOf(item) },
       ['manage_build', 'S2C_BUILD_REWARD'],
@@ -184,5 +186,5 @@ export class ManorBuildManager extends ManorMapMod {
 
 /** What the player gains leaves the building for its place in the bars. */
 export function flyFrom(item: ManorMapItem, coin: CoinType, amount: number): void {
-  if (amount > 0) apc.flyCoin2.showFly(coin, true, item.viewRoot?.node.toWorld(), amount);
+  if (amount > 0) flyCoin2.showFly(coin, true, item.viewRoot?.node.toWorld(), amount);
 }

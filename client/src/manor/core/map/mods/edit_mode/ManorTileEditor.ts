@@ -5,6 +5,7 @@ import { val } from '#client/framework/reactive/react-index.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import type { MessageFields } from '#client/protocol/messages.ts';
+import { mainSocket } from '../../../../../net/websocket/TovrakSocketClient.ts';
 import { IsoRect } from '../../common/IsometricUtils.ts';
 import type { RectangularMap } from '../../common/RectangularMap.ts';
 import { ManorMapRoadID } from '../../config/ManorMapTileConfig.ts';
@@ -159,7 +160,7 @@ export abstract class ManorTileEditor implements TileEditor {
   async save(): Promise<boolean> {
     const { cells } = this;
     const reply = await waits.for(() =>
-      apc.mainSocket.sendSync(
+      mainSocket.sendSync(
         ['manage_build', 'C2S_SAVE_NEW_POSTION'],
         this.send(this.changes()),
         ['manage_build', 'S2C_SAVE_NEW_POSTION'],

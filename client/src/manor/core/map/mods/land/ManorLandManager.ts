@@ -7,6 +7,7 @@ import { BuildingID } from '../../../../../generated/BuildingConfigTable/Buildin
 import { formationConfigTable } from '../../../../../generated/FormationConfigTable/FormationConfigTable.ts';
 import type { FormationConfigType } from '../../../../../generated/FormationConfigTable/FormationConfigType.ts';
 import { sceneExpansionConfigTable } from '../../../../../generated/SceneExpansionConfigTable/SceneExpansionConfigTable.ts';
+import { mainSocket } from '../../../../../net/websocket/TovrakSocketClient.ts';
 import { iso, IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
 import { ManorMapTerrainID } from '../../config/ManorMapTileConfig.ts';
 import { ManorMapItemState } from '../../src/ManorMapItem.ts';
@@ -206,7 +207,7 @@ export class ManorLandManager extends ManorMapMod {
     isFree?: boolean,
     watchVideo?: boolean,
   ): Promise<Result<ExpandingLand | undefined, string>> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_build', 'C2S_LAND_EXTEND_HANDLE'],
       { id, handleType, isFree: isFree ?? null, watchVideo: watchVideo ?? null },
       ['manage_build', 'S2C_LAND_EXTEND_HANDLE'],

@@ -2,6 +2,7 @@
 import { display, type Node, type Rect, type Vec2 } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
+import { cloudMgr } from '../../../../../common/cloundSetting/CloudSettingMgr.ts';
 import { iso, type IsoVec } from '../../common/IsometricUtils.ts';
 import { manorMapConfig } from '../../config/ManorMapConfig.ts';
 import { ManorBuildEditManager } from '../../mods/builder/ManorBuildEditManager.ts';
@@ -36,7 +37,7 @@ export class ManorMapCamera extends ManorMapViewMod {
   }
 
   override onInit(): void {
-    const { scale, pos } = apc.cloudMgr.setting.camera;
+    const { scale, pos } = cloudMgr.setting.camera;
     this.scale = scale ?? scaleLimit.min;
     if (pos) this.setPosition(pos);
     else this.controller.moveToByMap(undefined, undefined, 0);

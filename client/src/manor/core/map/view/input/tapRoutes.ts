@@ -1,9 +1,11 @@
 // What a tap on a building opens.
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import BiReportMgr from '../../../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../../../framework/BI_report/BiReportName.ts';
 import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import { manorShop } from '../../../shop/ManorShop.ts';
 import { SkipID, skipManager } from '../../../skip/SkipManager.ts';
 import { type FarmlandBuilding, FarmlandType } from '../../mods/building/src/farmland/FarmlandBuilding.ts';
 import { type FarmlandBuildingView, HARVEST } from '../../mods/building/view/farmland/FarmlandBuildingView.ts';
@@ -27,12 +29,12 @@ export async function openCargo(): Promise<void> {
   if (data) await skipManager.skip(SkipID.CargoStoreDialog2, { data });
 }
 
-export const openMarket = async (): Promise<unknown> => apc.ManorShop?.open();
+export const openMarket = async (): Promise<unknown> => manorShop.open();
 
 /** The player's own page of earnings. */
 const openEarnings: Open = () =>
   new Promise((resolve) => {
-    const extra = { uid: apc.user.uid, index: apc.PageIndexType?.Earnings, openPageFinish: resolve };
+    const extra = { uid: user.uid, index: apc.PageIndexType?.Earnings, openPageFinish: resolve };
     void ui.waitsOpen(apc.PersonalNewDialog, extra).then((dialog) => dialog ?? resolve(false));
   });
 

@@ -1,5 +1,6 @@
 // Banners of the native apps. The shell answers whether one is on the screen.
-import { apc } from '#client/framework/apc.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { android, ios } from '../../../../../app/shell.ts';
 import { ChannelType } from '../../../../base/enums/type.ts';
 import { isVivoShopAndroid } from '../../../../base/utils/guard.ts';
@@ -10,7 +11,7 @@ import { nextProvider } from '../../../providers.ts';
 
 const IOS_SECOND_APP = 799;
 
-const providerNumber = (): number => (apc.user.bannerAdConfig[apc.user.bannerAdIndex] ?? 0) + 1;
+const providerNumber = (): number => (user.bannerAdConfig[user.bannerAdIndex] ?? 0) + 1;
 
 export class BannerAd_Android extends BannerAd {
   override showAd(): void {
@@ -52,7 +53,7 @@ export class BannerAd_Android extends BannerAd {
 
 export class BannerAd_IOS extends BannerAd_Android {
   override callNativeSdk(isShown: boolean): void {
-    const { PFID } = apc.game;
+    const { PFID } = game;
     if (!isShown) {
       ios('iOSBridge', 'hideBanner');
       return;
@@ -60,7 +61,7 @@ export class BannerAd_IOS extends BannerAd_Android {
     const kind = PFID === IOS_SECOND_APP ? 1 : providerNumber();
     if (PFID === ChannelType.Ios || PFID === IOS_SECOND_APP)
       ios('iOSBridge', 'showBanner:setType:', String(this.adId), String(kind));
-    apc.user.bannerAdIndex = nextProvider(apc.user.bannerAdConfig, apc.user.bannerAdIndex);
+    user.bannerAdIndex = nextProvider(user.bannerAdConfig, user.bannerAdIndex);
   }
 }
 
@@ -85,7 +86,7 @@ export class PALBannerAd_Vivo extends PALBannerAd_Android {
 export class PALBannerAd_Oppo extends PALBannerAd_Android {
   protected override unit(): string {
     const { shop, ad } = hostAccounts.android.vivo;
-    return (apc.game.PFID === ChannelType.OppoShop ? shop : ad).banner;
+    return (game.PFID === ChannelType.OppoShop ? shop : ad).banner;
   }
 }
 export class PALBannerAd_Xiaomi extends PALBannerAd_Android {

@@ -1,5 +1,5 @@
 // Videos of the native apps. The bridge tells how they ended.
-import { apc } from '#client/framework/apc.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { android, ios } from '../../../../../app/shell.ts';
 import { isOppoShopAndroid, isVivoShopAndroid } from '../../../../base/utils/guard.ts';
@@ -11,7 +11,6 @@ import { mayWatch, videoServiceOf, waitForAd } from '../video-common.ts';
 
 /** The next provider that has an ad of ours, and its id. */
 function turn(ids: readonly string[]): readonly [id: string, provider: number] {
-  const { user } = apc;
   for (let i = 0; i < user.videoAdConfig.length; i++) {
     const provider = user.videoAdConfig[user.videoAdIndex] ?? 0;
     user.videoAdIndex = nextProvider(user.videoAdConfig, user.videoAdIndex);

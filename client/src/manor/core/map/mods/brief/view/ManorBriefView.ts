@@ -12,6 +12,8 @@ import BiReportName from '../../../../../../framework/BI_report/BiReportName.ts'
 import { miscellaneousConfigTable } from '../../../../../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { plantConfigTable } from '../../../../../../generated/PlantConfigTable/PlantConfigTable.ts';
 import { WarehouseID } from '../../../../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { ManorAddSpeedProduceDialog } from '../../../../../view_addSpeedProduce/ManorAddSpeedProduceDialog.ts';
+import { InsufficientCashDialog } from '../../../../../view_warehouse/InsufficientCashDialog.ts';
 import { SpeedType } from '../../../../freeSpeed/ManorFreeSpeed.ts';
 import { type ManorMapItem, ManorMapItemState } from '../../../src/ManorMapItem.ts';
 import { ManorMapViewLayer } from '../../../view/ManorMapView.ts';
@@ -131,7 +133,7 @@ export class ManorBriefView extends ManorMapOverlay {
     if (crop && !watchVideo && this.hasMoreCrops) {
       const { mMin: x, nMin: y } = crop.isoRect;
       const extra = { targetProduceId: crop.nowPlant!.seedId, targetSelect: 0, targetPos: { x, y } };
-      void ui.waitsOpen(apc.ManorAddSpeedProduceDialog, extra);
+      void ui.waitsOpen(ManorAddSpeedProduceDialog, extra);
       return;
     }
     this.asking = item;
@@ -141,8 +143,7 @@ export class ManorBriefView extends ManorMapOverlay {
     if (this.asking === item) this.asking = null;
     if (done?.ok && watchVideo) toast.show('成功加速五分钟!');
     if (!done || done.ok) return;
-    if (SHORTAGES.includes(String(done.err)) && apc.InsufficientCashDialog)
-      apc.InsufficientCashDialog.showUI(WarehouseID.Gold);
+    if (SHORTAGES.includes(String(done.err)) && InsufficientCashDialog) InsufficientCashDialog.showUI(WarehouseID.Gold);
     else toast.show(String(done.err));
   }
 

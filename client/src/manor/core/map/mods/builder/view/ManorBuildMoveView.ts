@@ -115,8 +115,7 @@ export class ManorBuildMoveView extends UIPanel {
     const isDecoration = row?.buildType === (BuildType.Trimming as number);
     this.nd_title.active = this.isMoving;
     this.btn_accept.active = this.isMoving && isDecoration;
-    this.btn_sell.active =
-      this.btn_accept.active && row!.sell.length > 0 && skipManager.knows(SkipID.TrimmingDeleteDialog);
+    this.btn_sell.active = this.btn_accept.active && row!.sell.length > 0;
     const isStored = !this.isMoving && this.isStored(item);
     const { money, beans } = priceOf(item.type, this.map.getItemsByType(item.type).length);
     this.lbl_desc.active = isStored;

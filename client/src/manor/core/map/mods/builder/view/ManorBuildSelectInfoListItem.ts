@@ -3,6 +3,7 @@ import { apc } from '#client/framework/apc.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { ModLoadAsset } from '../../../../../../common/mod/ModLoadAsset.ts';
 import { WarehouseID } from '../../../../../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { type BuildEntry, BuildState, isOpen, isWorthADot, PAINTED } from './buildRules.ts';
 
@@ -78,7 +79,7 @@ export class ManorBuildSelectInfoListItem extends XComponent {
   private async showPicture(type: number, isGrey: boolean): Promise<void> {
     this.shown = type;
     this.sp_build.spriteFrame = null;
-    const { value } = await apc.ModLoadAsset.loadBuildingsImg(this.retainer, type, 'buildSelectInfo');
+    const { value } = await ModLoadAsset.loadBuildingsImg(this.retainer, type, 'buildSelectInfo');
     if (value && this.isValid && this.shown === type) this.fit(value, isGrey);
   }
 

@@ -10,6 +10,8 @@ import BiReportMgr from '../../../../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../../../../framework/BI_report/BiReportName.ts';
 import { buildingConfigTable } from '../../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { WarehouseID } from '../../../../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { InsufficientCashDialog } from '../../../../../view_warehouse/InsufficientCashDialog.ts';
+import { PathWayDialog } from '../../../../../view_warehouse/PathWayDialog.ts';
 import { ManorAudioID } from '../../../../audio/ManorAudioManager.ts';
 import { SkipID, skipManager } from '../../../../skip/SkipManager.ts';
 import {
@@ -83,7 +85,7 @@ export class ManorBuildSelectView extends UIPanel {
       if (kind !== undefined) this.switchCat(kind);
       else apc.manorMap?.view?.emm?.exitItemSelectMode();
     };
-    void ui.waitsOpen(apc.PathWayDialog, { id: WarehouseID.ManorExp, cnt, callBack });
+    void ui.waitsOpen(PathWayDialog, { id: WarehouseID.ManorExp, cnt, callBack });
   }
 
   switchCat(category: number): void {
@@ -150,7 +152,7 @@ export class ManorBuildSelectView extends UIPanel {
 /** On the way to the shop the player leaves the menu. */
 export function tellShortage(currency: WarehouseID): void {
   const toShop = (): void => apc.manorMap?.view?.emm?.exitItemSelectMode();
-  if (apc.InsufficientCashDialog) apc.InsufficientCashDialog.showUI(currency, toShop);
+  if (apc.InsufficientCashDialog) InsufficientCashDialog.showUI(currency, toShop);
   else toast.show('货币不足');
 }
 

@@ -7,6 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
+import { ModLoadAsset } from '../../../../../../common/mod/ModLoadAsset.ts';
 import BiReportMgr from '../../../../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../../../../framework/BI_report/BiReportName.ts';
 import { buildingConfigTable } from '../../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
@@ -152,7 +153,7 @@ export class ManorTerrainSelectView extends UIPanel {
   private async showTile(sprite: Sprite, id: number): Promise<void> {
     const { value } = await (id === Broken
       ? this.retainer.load(R['manor-res'].map.kind_erase)
-      : apc.ModLoadAsset.loadBuildingsImg(this.retainer, id, 'terrainSelect'));
+      : ModLoadAsset.loadBuildingsImg(this.retainer, id, 'terrainSelect'));
     if (value && sprite.node.isValid) sprite.spriteFrame = value;
   }
 

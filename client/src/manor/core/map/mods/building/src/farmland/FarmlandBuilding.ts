@@ -3,6 +3,7 @@ import { Retainer } from '#client/framework/retainer/retainer.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { plantConfigTable } from '../../../../../../../generated/PlantConfigTable/PlantConfigTable.ts';
+import { mainSocket } from '../../../../../../../net/websocket/TovrakSocketClient.ts';
 import { SpeedType } from '../../../../../freeSpeed/ManorFreeSpeed.ts';
 import { type FarmRecords, manorItem, ManorMapItem } from '../../../../src/ManorMapItem.ts';
 import type { FarmlandBuildingView } from '../../view/farmland/FarmlandBuildingView.ts';
@@ -125,7 +126,7 @@ export class FarmlandBuilding extends ManorMapItem {
   }
 
   async commandPlantingRequest(seedId: number): Promise<Result<string, string>> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_plant_cmd', 'C2S_PLANT'],
       { plantId: seedId, pos: this.pos },
       ['manage_plant_cmd', 'S2C_PLANT'],
@@ -143,7 +144,7 @@ export class FarmlandBuilding extends ManorMapItem {
 
   /** Gives the crop that was harvested. */
   async commandHarvestRequest(): Promise<Result<number, string>> {
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_plant_cmd', 'C2S_PLANT_HARVEST'],
       { pos: this.pos },
       ['manage_plant_cmd', 'S2C_PLANT_HARVEST'],
@@ -165,7 +166,7 @@ export class FarmlandBuilding extends ManorMapItem {
   /** Nothing when the answer is about another field. */
   async commandSpeedRequest(isFree: boolean, watchVideo: boolean): Promise<Result<number, string> | undefined> {
     this.viewRoot?.input?.cancelSelectObj();
-    const reply = await apc.mainSocket.sendSync(
+    const reply = await mainSocket.sendSync(
       ['manage_plant_cmd', 'C2S_PLANT_SPEED'],
       { pos: this.pos, isFree, watchVideo },
       ['manage_plant_cmd', 'S2C_PLANT_SPEED'],

@@ -1,10 +1,9 @@
 import { bind, bindAll, Skeleton, SkeletonData } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { animalBreedingConfigTable } from '../../../../../../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { ANIMALS } from '../../../../../animal/animations.ts';
-import { AnimalState } from '../../../../../animal/ManorFarm.ts';
+import { AnimalState, manorFarm } from '../../../../../animal/ManorFarm.ts';
 import { ManorMapItemState } from '../../../../src/ManorMapItem.ts';
 import { ManorMapRenderable } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
@@ -54,7 +53,7 @@ export class AnimalFarmBuildingView extends ManorBuildingViewBase {
     const { state, isoRect } = this.item ?? {};
     if (state !== ManorMapItemState.Idle || !isoRect) return [];
     if (!this.root.isSelfMap) return GUESTS;
-    return apc.manorFarm.get({ posX: isoRect.mMin, posY: isoRect.nMin }).map((animal) => animal.state);
+    return manorFarm.get({ posX: isoRect.mMin, posY: isoRect.nMin }).map((animal) => animal.state);
   }
 
   private showAnimals(type: number): void {

@@ -3,12 +3,13 @@
 import { bind, Node, type Skeleton, SkeletonData, Sprite, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import { ModLoadAsset } from '../../../../../../../common/mod/ModLoadAsset.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import type { IsoRect, IsoVec } from '../../../../common/IsometricUtils.ts';
 import type { ManorPlayer } from '../../../../../player/ManorPlayer.ts';
 import { ManorMapItemState } from '../../../../src/ManorMapItem.ts';
 import { ManorMapViewLayer } from '../../../../view/ManorMapView.ts';
-import type { BalloonTip } from '../../../../build_balloon_tooltips/BuildBalloonTooltips.ts';
+import { type BalloonTip, live } from '../../../../build_balloon_tooltips/BuildBalloonTooltips.ts';
 import { floatScale, ManorMapComponent } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuilderBuildingEffect } from '../extra/ManorBuilderBuildingEffect.ts';
 import { ManorBuilderConfimEffect } from '../extra/ManorBuilderConfimEffect.ts';
@@ -91,7 +92,7 @@ export class ManorBuildingViewBase extends ManorMapComponent {
   /** These goods wait above its roof for the farmer. Nothing does while it is built or carried about. */
   protected showBalloon(goods: readonly number[]): void {
     const { camera } = this.root;
-    const tips = apc.buildBalloonTooltips;
+    const tips = live;
     if (goods.length === 0 || !this.root.isSelfMap || this.item?.state !== ManorMapItemState.Idle) {
       if (!this.balloon) return;
       tips?.hideTip(this.balloon.num);
@@ -162,7 +163,7 @@ export class ManorBuildingViewBase extends ManorMapComponent {
       return;
     }
     const { item } = this;
-    void apc.ModLoadAsset.loadBuildingsImg(map.retainer, picture, 'buildViewBase').then(({ value }) => {
+    void ModLoadAsset.loadBuildingsImg(map.retainer, picture, 'buildViewBase').then(({ value }) => {
       if (!value) return;
       map.buildImageSf.set(picture, value);
       if (this.isValid && root.linkedItem === item && this.wanted === picture) this.setFrame(value);

@@ -4,6 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import { ManorRewardDialog } from '../../../../../reward/ManorRewardDialog.ts';
 import { floatScale, manorClass } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
 
@@ -83,7 +84,7 @@ export class CompoundBuildingView extends ManorBuildingViewBase {
     const reward = await apc.manorPlayer?.commandHarvestReward();
     this.isClickEarn = false;
     if (!reward) return;
-    if (reward.ok) apc.manorRewardDialog.showUI({ propInfo: reward.value } as never);
+    if (reward.ok) ManorRewardDialog.showUI({ propInfo: reward.value } as never);
     else toast.show(String(reward.err));
   }
 }

@@ -1,6 +1,6 @@
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import { manorFeedMill } from '../../../../../factory/ManorFeedMill.ts';
 import type { Mill } from '../../../../../factory/production.ts';
 import { ManorMapRenderable } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
@@ -19,7 +19,7 @@ export class FactoryBuildingView extends ManorBuildingViewBase {
 
   protected get mill(): Mill | undefined {
     const { mMin: posX = 0, nMin: posY = 0 } = this.item?.isoRect ?? {};
-    return this.root.isSelfMap ? apc.manorFeedMill?.get({ posX, posY }) : undefined;
+    return this.root.isSelfMap ? manorFeedMill.get({ posX, posY }) : undefined;
   }
 }
 

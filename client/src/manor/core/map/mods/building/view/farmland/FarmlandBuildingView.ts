@@ -6,6 +6,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { CoinType } from '../../../../../../../framework/view/flycoin/CoinType.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { plantConfigTable } from '../../../../../../../generated/PlantConfigTable/PlantConfigTable.ts';
+import { Hint } from '../../../../../../hint/Hint.ts';
 import { ManorAudioID } from '../../../../../audio/ManorAudioManager.ts';
 import { SkipID, skipManager } from '../../../../../skip/SkipManager.ts';
 import { ManorMapItemState } from '../../../../src/ManorMapItem.ts';
@@ -149,6 +150,6 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
     if (!crop) return;
     flyFrom(item, CoinType.ManorExperience, crop.manorExp);
     const goodsPos = this.node.toWorld();
-    await apc.Hint?.show({ goodsId: crop.harvest[0]?.[0] ?? 0, goodsPos, goodsNum: 1 });
+    await Hint.show({ goodsId: crop.harvest[0]?.[0] ?? 0, goodsPos, goodsNum: 1 });
   }
 }

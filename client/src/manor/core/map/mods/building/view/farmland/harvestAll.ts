@@ -1,5 +1,6 @@
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { mainSocket } from '../../../../../../../net/websocket/TovrakSocketClient.ts';
 import { SkipID, skipManager } from '../../../../../skip/SkipManager.ts';
 import { IsoVec } from '../../../../common/IsometricUtils.ts';
 import { FarmlandBuilding } from '../../src/farmland/FarmlandBuilding.ts';
@@ -10,7 +11,7 @@ const FULL = 2;
 
 /** Everything that is ripe on the farm, one field after the other. */
 export async function harvestAll(): Promise<void> {
-  const reply = await apc.mainSocket.sendSync(
+  const reply = await mainSocket.sendSync(
     ['manage_plant_cmd', 'C2S_PLANTS_HARVEST'],
     null,
     ['manage_plant_cmd', 'S2C_PLANTS_HARVEST'],

@@ -1,7 +1,7 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import { manorShop } from '../../../../../shop/ManorShop.ts';
 import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
 
@@ -16,7 +16,7 @@ export class ShopBuildingView extends ManorBuildingViewBase {
   override onReuse(): void {
     super.onReuse();
     this.root.retainer.echo(() => {
-      this.nd_tips.active = this.root.isSelfMap && apc.ManorShop?.hasNews === true;
+      this.nd_tips.active = this.root.isSelfMap && manorShop.hasNews === true;
     });
   }
 }
