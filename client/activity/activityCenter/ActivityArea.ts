@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, type SpriteFrame } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -96,7 +96,7 @@ interface FarmSkins {
 
 /** Clothes of the farm are for men or for women. */
 function isForPlayer({ id }: PaidStep['rewards'][number]): boolean {
-  const farmer = apc.manorPlayer as { skin?: FarmSkins; gender: number } | undefined;
+  const farmer = farm.player as { skin?: FarmSkins; gender: number } | undefined;
   const skin = farmer?.skin?.get(id);
   return !skin || skin.gender === farmer!.gender + 1;
 }

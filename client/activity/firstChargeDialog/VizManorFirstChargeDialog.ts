@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, bindAll, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -146,8 +147,8 @@ export class VizManorFirstChargeDialog extends UIDialog {
     );
     const isWaiting = reward.some(({ status }) => status === Day.Available) ? 1 : 0;
     user.redPointStatus.newFirstPay = isWaiting;
-    const farm = apc.manorPlayer?.manorRedPointStatus;
-    if (farm) farm.firstChargeRed = isWaiting;
+    const redPoints = farm.player?.manorRedPointStatus;
+    if (redPoints) redPoints.firstChargeRed = isWaiting;
     if (!reward.every(({ status }) => status === Day.AlreadyGet)) return;
     SwitchControl.newFirstPayOpen = 0;
     events.emit('FRIST_CHARGE_SHOW');

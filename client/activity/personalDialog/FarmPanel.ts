@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, bindAll, Label, Node, ProgressBar } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -41,7 +42,7 @@ export class FarmPanel extends XComponent {
   }
 
   show(): void {
-    const { manorName, lv, exp, roleTitle } = apc.manorPlayer!;
+    const { manorName, lv, exp, roleTitle } = farm.player!;
     this.lbl_farmName.string = manorName;
     this.lbl_farmLevel.string = String(lv);
     const need = manorLevelConfigTable.get(lv)?.needExp ?? ENDLESS;

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { type Component, Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -53,13 +54,13 @@ interface Page extends Component {
 }
 
 const { newPersonal } = R['activity-assets'].personalDialog.prefab;
-const farm = R['manor-otherPre'];
+const screens = R['manor-otherPre'];
 const PREFABS = [
   newPersonal.userInfoPersonPage,
   R['activity-assets'].gameRecord.prefab.gameRecord,
-  farm.intoRes(Prefab, 'view_achievement/view/AchievementDialog', 'AchievementManorPage'),
+  screens.intoRes(Prefab, 'view_achievement/view/AchievementDialog', 'AchievementManorPage'),
   null,
-  farm.intoRes(Prefab, 'view_role/view/role_dialog/newUi', 'ManorRoleEarningsPage'),
+  screens.intoRes(Prefab, 'view_role/view/role_dialog/newUi', 'ManorRoleEarningsPage'),
   R['activity-assets'].dressUp.prefab.dressUpPage,
 ];
 const NOBODY = -1;
@@ -81,12 +82,12 @@ export class PersonalNewDialog extends PageHost {
   }
 
   private showDots(): void {
-    const { manor, RedDotId: ids, manorPlayer } = apc;
-    const isRed = (id: number | undefined): boolean => id !== undefined && manor?.RedDotMgr?.get(id)?.state === 1;
+    const { RedDotId: ids } = apc;
+    const isRed = (id: number | undefined): boolean => id !== undefined && farm.manor?.RedDotMgr?.get(id)?.state === 1;
     const dots: Partial<Record<PageIndexType, boolean>> = {
       [PageIndexType.Achievement]: isRed(ids?.Achievement),
       [PageIndexType.PromotionTitle]: isRed(ids?.Title),
-      [PageIndexType.Earnings]: isRed(ids?.Harvest) || manorPlayer?.manorHarvestInfo?.firstFree === 1,
+      [PageIndexType.Earnings]: isRed(ids?.Harvest) || farm.player?.manorHarvestInfo?.firstFree === 1,
     };
     this.nd_tag.forEach(({ node }, index) =>
       NodeTool.setActivity(node.getChildByName('red_point'), dots[index as PageIndexType] ?? false),
@@ -132,7 +133,7 @@ export class PersonalNewDialog extends PageHost {
   }
 
   private async fillAchievements(page: Page): Promise<void> {
-    const data = await apc.manor?.achievement.getAchievementInfo();
+    const data = await farm.manor?.achievement.getAchievementInfo();
     if (data && page.isValid) page.Init?.(data);
   }
 }

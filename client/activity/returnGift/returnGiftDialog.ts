@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, type Node, Node as NodeType } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -131,7 +132,7 @@ export class returnGiftDialog extends UIDialog {
   private goPlay(): void {
     this.onClickClose();
     const hall = ui.get(apc.newHall);
-    if (game.SCENE === FARM) void apc.manor?.exit?.();
+    if (game.SCENE === FARM) void farm.manor?.exit?.();
     else if (game.SCENE === LOBBY && hall) {
       apc.hallData.secondhallType = CLASSIC;
       hall.setIntoHall();

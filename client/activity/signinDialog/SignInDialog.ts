@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, instantiate, Label, Node, ProgressBar, RichText, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -415,7 +416,7 @@ export class SignInDialog extends UIDialog {
     const hasBox = this.dynamicInfo.some(({ getState, sumDay }) => !getState && this.totalSignDay >= sumDay);
     const state = !this.isTodaySigned || hasBox ? 1 : 0;
     user.redPointStatus.newSignRed = state;
-    const dot = apc.manor?.RedDotMgr?.get(RED_POINT);
+    const dot = farm.manor?.RedDotMgr?.get(RED_POINT);
     if (dot) dot.state = state;
   }
 }

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import type { AudioClip } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '../apc.ts';
@@ -65,6 +66,6 @@ export class AudioSwitch {
 const stored = (key: 'MusicStorage' | 'SoundStorage'): 0 | 1 => ((storage.get(key) || '1') === '1' ? 1 : 0);
 
 function musicOf(scene: number): AssetRoute<AudioClip> | undefined {
-  if (scene === Scene.Manor) return apc.manor?.audio?.getSound(apc.ManorAudioID!.ManorMusic);
+  if (scene === Scene.Manor) return farm.manor?.audio?.getSound(apc.ManorAudioID!.ManorMusic);
   return tune(scene === Scene.Room ? 'bgm_room' : 'bgm_hall');
 }

@@ -1,5 +1,6 @@
 import { AudioClip } from '#engine';
 import { expect, test, vi } from 'vitest';
+import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { openStage } from '#client/engine/testing.ts';
 import { ManorAudioID } from '#client/src/manor/core/audio/ManorAudioManager.ts';
@@ -79,8 +80,9 @@ test('a sound is held while it plays, ends by itself, and does not start once so
 
 test('the music switch brings back the music of the screen in front, also after a restart', async () => {
   const { stage, audio, playing, close } = await openAudio();
-  const { manor } = apc;
-  Object.assign(apc, { manor: { audio: { getSound: () => route(7) } }, ManorAudioID: { ManorMusic: 1 } });
+  const { manor } = farm;
+  Object.assign(farm, { manor: { audio: { getSound: () => route(7) } } });
+  Object.assign(apc, { ManorAudioID: { ManorMusic: 1 } });
   for (const [SCENE, path] of [[-1], [0, '/music/bgm_hall'], [1, '/music/bgm_room'], [7, '7']] as const) {
     Object.assign(apc, { game: { SCENE } });
     events.emit('MusicSwitch', false);
@@ -93,6 +95,7 @@ test('the music switch brings back the music of the screen in front, also after 
   const restarted = new AudioSwitch(new AudioManager());
   expect([restarted.getMusicIsOpen, restarted.getAudioIsOpen]).toEqual([false, true]);
   events.offThisArg(restarted);
-  Object.assign(apc, { game, manor, ManorAudioID });
+  farm.manor = manor;
+  Object.assign(apc, { game, ManorAudioID });
   close();
 });

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Node, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { sys } from '#client/core/data/SystemData.ts';
@@ -154,7 +155,7 @@ export class HallBottomNew extends SlidingArea {
 
   uiShowAdapter(): void {
     const isReviewed = SwitchControl.varsionShield === 1;
-    const { tasks } = apc.manorPlayer ?? {};
+    const { tasks } = farm.player ?? {};
     tasks?.getFirstTaskState();
     const hasFarm = SwitchControl.manorOpen === 1 && !isReviewed;
     this.btn_manor.active = hasFarm && (!tasks || user.isCompeleteFirstTask);

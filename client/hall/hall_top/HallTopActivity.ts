@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, type Component, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -44,7 +45,7 @@ export class HallTopActivity extends XComponent {
       const isOpen = SwitchControl.varsionShield !== 1 && SwitchControl.newFirstPayOpen === 1;
       nd_firstCharge.active = isOpen;
     });
-    this.echo(() => showDot(nd_firstCharge, apc.manorPlayer?.manorRedPointStatus?.firstChargeRed === 1));
+    this.echo(() => showDot(nd_firstCharge, farm.player?.manorRedPointStatus?.firstChargeRed === 1));
     if (SwitchControl.newPlayerAct) void this.showNewPlayer();
     this.echo(() => showDot(this.nd_newPlayer, user.redPointStatus.newPlayerActState === 1));
     this.echo(() => showDot(nd_dailySign, user.redPointStatus.newSignRed === 1));

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, ProgressBar, Sprite, SpriteFrame, type TouchEvent } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -101,7 +102,7 @@ export class UserInfo extends XComponent {
     const upgrade = (event: TouchEvent): void => {
       event.stopPropagation();
       // As the experience itself, counted from the first level on.
-      const cnt = manorLevelConfigTable.getToltalExp(apc.manorPlayer?.lv ?? 0) || ENDLESS;
+      const cnt = manorLevelConfigTable.getToltalExp(farm.player?.lv ?? 0) || ENDLESS;
       void ui.waitsOpen(apc.PathWayDialog, { id: EXPERIENCE, cnt });
     };
     NodeTool.onTouchEnd(this.but_upgrade, upgrade, this);
@@ -152,28 +153,29 @@ export class UserInfo extends XComponent {
   // ---- the farm
 
   private watchFarm(): void {
-    apc.manorPlayer?.warehouse.refreshBean(EXPERIENCE);
+    farm.player?.warehouse.refreshBean(EXPERIENCE);
     this.echo(() => {
-      const { lv = 1, exp = 0 } = apc.manorPlayer ?? {};
+      const { lv = 1, exp = 0 } = farm.player ?? {};
       NodeTool.setLabel(this.manorLv.getChildByName('lv'), `LV${lv}`);
       const before = manorLevelConfigTable.get(lv - 1)?.totalExp ?? 0;
       this.manor_lv.progress = (exp - before) / needOf(lv);
     });
     this.echo(() => {
-      const id = apc.manorPlayer?.roleTitle.curPromotionID ?? 0;
+      const id = farm.player?.roleTitle.curPromotionID ?? 0;
       this.nd_manorTitle.active = game.SCENE === FARM && id !== 0;
       if (id > 0) void this.drawFarmTitle(id);
     });
     this.echo(() => {
-      const { manor, RedDotId: ids } = apc;
-      const isRed = (id: number | undefined): boolean => id !== undefined && manor?.RedDotMgr?.get(id)?.state === 1;
+      const { RedDotId: ids } = apc;
+      const isRed = (id: number | undefined): boolean =>
+        id !== undefined && farm.manor?.RedDotMgr?.get(id)?.state === 1;
       const hasNews = isRed(ids?.Achievement) || isRed(ids?.Title) || isRed(ids?.Harvest);
-      showDot(this.node, hasNews || apc.manorPlayer?.manorHarvestInfo?.firstFree === 1);
+      showDot(this.node, hasNews || farm.player?.manorHarvestInfo?.firstFree === 1);
     });
   }
 
   private async drawFarmTitle(id: number): Promise<void> {
-    const { roleTitle } = apc.manorPlayer!;
+    const { roleTitle } = farm.player!;
     const data = roleTitle.getDataFromLevel(id);
     if (!data) return;
     for (const [name, icon] of [

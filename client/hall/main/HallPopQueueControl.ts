@@ -1,4 +1,5 @@
 // The offers and activities that the lobby shows by itself: after the login, and when the player is back from a game.
+import { farm } from '#client/core/data/farm.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -121,7 +122,7 @@ const OFFERS: Readonly<Record<number, Offer>> = {
   29: { isHidden: () => isSeen('funpack'), open: () => ({ path: apc.FunPackDialog }), seen: 'funpack' },
   31: { isHidden: never, open: () => ({ path: apc.NoBeanTwoDialog, options: { inGame: false } }) },
   32: {
-    isHidden: () => !apc.manor?.featureMgr?.isFeatureOpen(apc.manor.featureMgr.FeatureIdObj.sevenDay).ok,
+    isHidden: () => !farm.manor?.featureMgr?.isFeatureOpen(farm.manor.featureMgr.FeatureIdObj.sevenDay).ok,
     open: () => ({ path: R['manor-otherPre'].view_sevenDay.view.SevenDayDialog }),
   },
   41: { isHidden: () => !isWechatGame(), open: () => ({ path: apc.GameCircleDialog }) },
@@ -152,7 +153,7 @@ export class HallPopQueueControl {
 
   /** After the first login of the run. */
   async checkInHallShow(dayLoginTimes: number): Promise<void> {
-    if (apc.manorPlayer?.tasks?.getFirstTaskState()) return; // a guide has the screen
+    if (farm.player?.tasks?.getFirstTaskState()) return; // a guide has the screen
     this.showSignIn();
     this.loginShow(dayLoginTimes);
     const { dayFirstShowState } = user;
@@ -189,7 +190,7 @@ export class HallPopQueueControl {
     user.changeToHallTimes++;
     user.dayChangeToHallTimes = user.getDayChangeToHallTimes() + 1;
     user.setDayChangeToHallTimes();
-    if (!apc.manorPlayer?.tasks?.getFirstTaskState()) this.showSignIn();
+    if (!farm.player?.tasks?.getFirstTaskState()) this.showSignIn();
   }
 }
 

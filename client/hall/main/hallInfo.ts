@@ -1,4 +1,5 @@
 // What the web API tells the lobby, and where it is kept.
+import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
@@ -68,6 +69,6 @@ function applyRedPoints(redPoint: HallData['redPoint'], synTips: number): void {
     newFirstPay,
   });
   user.returnGiftTime = returnGiftLeft + Date.now() / 1000;
-  const farm = apc.manorPlayer?.manorRedPointStatus;
-  if (farm) farm.firstChargeRed = newFirstPay;
+  const redPoints = farm.player?.manorRedPointStatus;
+  if (redPoints) redPoints.firstChargeRed = newFirstPay;
 }

@@ -1,4 +1,5 @@
 // The pieces of the start-up and what each waits for. Nobody's waiting starts one: `Boot` does.
+import { farm } from '#client/core/data/farm.ts';
 import type { Prefab } from '#engine';
 import { hasBundle } from '#client/bundles.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -91,7 +92,7 @@ export const manorScriptsTask = new BootTask('初始化庄园').set(async (mark,
   await configTableTask;
   mark();
   if (signal.aborted) return;
-  apc.manor?.destroy();
+  farm.manor?.destroy();
   const manor = new apc.Manor();
   manor.player = new apc.ManorPlayer(true);
   manor.loginInit();

@@ -1,5 +1,6 @@
 // From the web login to the player's scene: connects to the game server, waits for what it says of the player and of his
 // table, and decides where he belongs.
+import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -108,10 +109,10 @@ export class ServerLogin extends XObject {
     void socketSend.getNobleCfg();
     loginData.userInfo = data;
     takeUserInfo(data);
-    await apc.manorPlayer?.warehouse.lateInit();
+    await farm.player?.warehouse.lateInit();
     if (this.signal.aborted) return;
-    apc.manorPlayer?.refreshBaseLoginData(data);
-    apc.manor?.featureMgr.refreshFeature(data.managInfo?.moduleInfo);
+    farm.player?.refreshBaseLoginData(data);
+    farm.manor?.featureMgr.refreshFeature(data.managInfo?.moduleInfo);
     this.hasUserInfo.value = true;
     if (SwitchControl.isHaveFlower) void socketSend.getGotFlower();
   }

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bindOptional, Label, Node } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -58,7 +59,7 @@ export class AssetsMoney extends XComponent {
     super.onLoad();
     this.isManor = game.SCENE === FARM;
     if (this.isManor) flyCoin2.setNewKey(this.isManorRecharge ? FlyCoinKey.ManorRecharge : FlyCoinKey.Manor);
-    apc.manorPlayer?.warehouse.refreshBean();
+    farm.player?.warehouse.refreshBean();
     if (!this.isManor || !this.isManorRecharge) this.wireShop();
     // The slots are copied for the flights as they look now.
     if (!hasShop() || this.isManorRecharge) this._hideAddSymbol();
@@ -76,7 +77,7 @@ export class AssetsMoney extends XComponent {
 
   refreshAssets(): void {
     const { userAssetsUi, updateNewRich } = user;
-    const { warehouse, staff } = apc.manorPlayer ?? {};
+    const { warehouse, staff } = farm.player ?? {};
     const { beanNum = 0, diamondNum = 0, moneyNum = 0, goldNum = 0 } = warehouse ?? {};
     if (this.isManor) {
       this.show(this.lbl_coin, beanNum);

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, type Node as NodeType } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -50,7 +51,7 @@ export class NewRankView extends CardRankPanel {
 
   override onOpen(): void {
     super.onOpen();
-    const isOpen = farmRanks() !== null && apc.manor?.featureMgr?.isFeatureOpen(RANK_FEATURE).ok === true;
+    const isOpen = farmRanks() !== null && farm.manor?.featureMgr?.isFeatureOpen(RANK_FEATURE).ok === true;
     for (const tab of this.tabs.slice(LAST_CARD_TAB + 1)) tab.active = isOpen;
   }
 

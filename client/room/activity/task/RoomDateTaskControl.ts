@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -19,7 +20,7 @@ export class RoomDateTaskControl extends XComponent {
     this.node.active = SwitchControl.varsionShield !== 1;
     NodeTool.onTouchEnd(this.node, () => void this.open(), this);
     this.echo(() => {
-      const ready = apc.manorPlayer?.tasks?.countReady() ?? 0;
+      const ready = farm.player?.tasks?.countReady() ?? 0;
       this.nd_finishRedPoint.active = ready > 0;
       NodeTool.setLabelForChild(this.nd_finishRedPoint, ready);
     });
@@ -31,7 +32,7 @@ export class RoomDateTaskControl extends XComponent {
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_room_function, tipStr: ['任务icon'] });
     const dialog = R['manor-otherPre'].view_task.view.task_dialog.TaskDialog;
     if (!(await loadInGaming(this.node, dialog, 1))) return;
-    const asked = await apc.manorPlayer!.tasks!.commandTasks();
+    const asked = await farm.player!.tasks!.commandTasks();
     if (asked.ok) void apc.skipManager.skip(apc.SkipID.TaskDialog);
     else toast.show(String(asked.err));
   }

@@ -1,4 +1,5 @@
 // Pushes about the player's wallet, props, offers and activities.
+import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -303,7 +304,7 @@ function setShown(kind: 'redpacket' | 'bloodCoin', money: number): void {
 
 /** The farm's warehouse counts beans and diamonds, too. */
 function refreshWare(id: number, cnt: number): void {
-  apc.manorPlayer?.warehouse.refreshWares([{ id, cnt }]);
+  farm.player?.warehouse.refreshWares([{ id, cnt }]);
 }
 
 function setCounter(counter: PropCounter, count: number, time?: number): void {

@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -70,7 +70,7 @@ export abstract class FaceDialog extends UIDialog {
     if (!url) return;
     toast.show('更换成功');
     user.uface = url;
-    if (apc.manorPlayer) apc.manorPlayer.avatar = url;
+    if (farm.player) farm.player.avatar = url;
     events.emit('UPDATE_USER_FACE', true);
     this.onChanged();
   }

@@ -1,4 +1,5 @@
 // Brings in what the shop and the farm are made of when somebody goes there.
+import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -51,7 +52,7 @@ export class ModuleDispatcher {
   private async openFarm(): Promise<boolean | undefined> {
     for (const bundleName of FARM) await this.loadModuleBundle({ bundleName });
     ui.closeAllDialog();
-    const { manor } = apc;
+    const { manor } = farm;
     if (!manor?.init) {
       toast.show('敬请期待');
       return undefined;

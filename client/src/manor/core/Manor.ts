@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -70,8 +71,6 @@ const RENAME_ERRORS: Readonly<Record<number, string>> = {
   5: '存在敏感词',
 };
 
-const live: { manor?: Manor | undefined } = {};
-
 /** The root of the farm: one for each login, also while the player is elsewhere. */
 export class Manor extends XObject {
   @val player: ManorPlayer | undefined = undefined;
@@ -102,7 +101,7 @@ export class Manor extends XObject {
 
   constructor() {
     super();
-    live.manor = this;
+    farm.manor = this;
   }
 
   get isPlayerCreated(): boolean {
@@ -154,7 +153,7 @@ export class Manor extends XObject {
     this.RedDotMgr.destroy();
     this.forgetVisits();
     super.destroy();
-    if (live.manor === this) live.manor = undefined;
+    if (farm.manor === this) farm.manor = undefined;
   }
 
   // ---- the way in
@@ -407,4 +406,4 @@ function takeFactories({ errCode, operationType, factoryInfo }: Factories): void
 }
 
 apc.defineVar('Manor', Manor);
-apc.defineGetter('manor', () => live.manor);
+apc.defineGetter('manor', () => farm.manor);

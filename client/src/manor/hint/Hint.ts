@@ -1,4 +1,5 @@
 // What the player gets on the farm flies into a small store panel at the right edge.
+import { farm } from '#client/core/data/farm.ts';
 import { bind, instantiate, Label, Node, ProgressBar, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -66,12 +67,12 @@ export class GoodsHint extends UILayer {
   }
 
   private stored({ goodsId, goodsKind }: Goods): number {
-    if (goodsKind === GoodsKind.BUILD) return apc.manorMap?.getItemsByType(goodsId, true).length ?? 0;
-    return apc.manorPlayer?.warehouse.usedCapacity ?? 0;
+    if (goodsKind === GoodsKind.BUILD) return farm.map?.getItemsByType(goodsId, true).length ?? 0;
+    return farm.player?.warehouse.usedCapacity ?? 0;
   }
 
   private write({ goodsKind }: Goods): void {
-    const { maxCapacity = 1 } = apc.manorPlayer?.warehouse ?? {};
+    const { maxCapacity = 1 } = farm.player?.warehouse ?? {};
     const isBuilding = goodsKind === GoodsKind.BUILD;
     this.lbl_load.string = isBuilding ? String(this.shown) : `${this.shown}/${maxCapacity}`;
     this.bar_load.progress = isBuilding ? 0 : this.shown / Math.max(1, maxCapacity);

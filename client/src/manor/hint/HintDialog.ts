@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -64,19 +64,19 @@ export class HintDialog extends UIDialog {
     if (isProduct) void showPicture(this.sp_icon, ModLoadAsset.loadRes(id, this.retainer), PICTURE);
     this.lbl_count.string = `x${count}`;
     NodeTool.setLabelForChild(this.btn_buy, this.price);
-    const { usedCapacity = 0, maxCapacity = 0 } = apc.manorPlayer?.warehouse ?? {};
+    const { usedCapacity = 0, maxCapacity = 0 } = farm.player?.warehouse ?? {};
     this.lbl_capacity.string = `${usedCapacity}/${maxCapacity}`;
   }
 
   override onOpen(): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
   }
   override onClose(): void {
     this.data.data.closeCb?.();
   }
 
   private close(): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     this.onClickClose();
   }
 
@@ -87,7 +87,7 @@ export class HintDialog extends UIDialog {
 
   private async buy(): Promise<void> {
     const { id = 0, count = 1, cb } = this.data.data;
-    const { usedCapacity = 0, maxCapacity = 0 } = apc.manorPlayer?.warehouse ?? {};
+    const { usedCapacity = 0, maxCapacity = 0 } = farm.player?.warehouse ?? {};
     if (this.isBuying) return;
     if (count > maxCapacity - usedCapacity) {
       toast.show('仓库空间不足，无法购买!');
@@ -106,7 +106,7 @@ export class HintDialog extends UIDialog {
   }
 
   private extend(): void {
-    const { warehouse } = apc.manorPlayer!;
+    const { warehouse } = farm.player!;
     const level = warehouse.wareHouseLv;
     const complete = (): void => {
       // Each material that was bought calls it as well.

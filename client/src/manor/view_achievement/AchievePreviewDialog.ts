@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -43,7 +43,7 @@ export class AchievePreviewDialog extends UIDialog {
     NodeTool.onClickEnd(
       this.btn_close,
       () => {
-        apc.manor!.audio.playManorAudio(ManorAudioID.CLICK);
+        farm.manor!.audio.playManorAudio(ManorAudioID.CLICK);
         this.onClickClose();
       },
       this,
@@ -53,7 +53,7 @@ export class AchievePreviewDialog extends UIDialog {
   override onOpen(): void {
     this._dataList = achievementStageConfigTable.getAchievementArrData();
     this.sv_reward.numItems = this._dataList.length;
-    const { targetStar } = apc.manor!.achievement;
+    const { targetStar } = farm.manor!.achievement;
     this.sv_reward.scrollTo(
       Math.max(
         0,

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -36,7 +37,7 @@ export class AchievementItem extends XComponent {
   private isClaiming = false;
 
   private get service(): ManorAchievement {
-    return apc.manor!.achievement;
+    return farm.manor!.achievement;
   }
   private get _configData() {
     return this.service.getConfig(this._data!.aid)!;
@@ -75,7 +76,7 @@ export class AchievementItem extends XComponent {
   // ---- taps
 
   private async claim(): Promise<void> {
-    apc.manor!.audio.playManorAudio(ManorAudioID.CLICK);
+    farm.manor!.audio.playManorAudio(ManorAudioID.CLICK);
     if (this.isClaiming) return;
     this.isClaiming = true;
     const { service } = this;
@@ -87,12 +88,12 @@ export class AchievementItem extends XComponent {
   }
 
   private async go(): Promise<void> {
-    apc.manor!.audio.playManorAudio(ManorAudioID.CLICK);
+    farm.manor!.audio.playManorAudio(ManorAudioID.CLICK);
     const { skipId } = this._configData;
     const gone =
       skipId > LAST_TASK
         ? await this.service.skipToTarget(skipId)
-        : await apc.manorPlayer!.tasks!.taskJump({ tId: skipId });
+        : await farm.player!.tasks!.taskJump({ tId: skipId });
     if (!gone.ok) {
       toast.show(String(gone.err));
       return;

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -42,7 +43,7 @@ export class AchievementManorPage extends XComponent {
   private isClaiming = false;
 
   private get service(): ManorAchievement {
-    return apc.manor!.achievement;
+    return farm.manor!.achievement;
   }
   /** Stages that were claimed, the last one at the end. */
   private get claimed(): readonly number[] {
@@ -123,7 +124,7 @@ export class AchievementManorPage extends XComponent {
   // ---- taps
 
   private async claim(): Promise<void> {
-    apc.manor!.audio.playManorAudio(ManorAudioID.CLICK);
+    farm.manor!.audio.playManorAudio(ManorAudioID.CLICK);
     const { service } = this;
     const { curStarAId: stage } = service;
     if (service.curStar < service.targetStar) toast.show('未达到奖励领取条件!');
@@ -140,7 +141,7 @@ export class AchievementManorPage extends XComponent {
   }
 
   private onPreview(): void {
-    apc.manor!.audio.playManorAudio(ManorAudioID.CLICK);
+    farm.manor!.audio.playManorAudio(ManorAudioID.CLICK);
     void ui.waitsOpen(AchievePreviewDialog);
   }
 }

@@ -1,4 +1,5 @@
 // Speeds up everything that the player chooses among what his farm is making.
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
 import { arrayUtils } from '#client/framework/shared/array-utils.ts';
@@ -123,7 +124,7 @@ export class ManorAddSpeedHelper extends XObject {
 
   /** Free speed-ups go to those that would take longest. */
   private mathGold() {
-    const now = apc.manor?.serverTime ?? 0;
+    const now = farm.manor?.serverTime ?? 0;
     const free: Producer[] = [];
     const paid: Producer[] = [];
     let gold = 0;
@@ -155,7 +156,7 @@ export class ManorAddSpeedHelper extends XObject {
   async addSpeed(): Promise<Result<unknown, string>> {
     const { free, paid, gold } = this.mathGold();
     if (free.length + paid.length === 0) return err('无加速产品');
-    if (gold > (apc.manorPlayer?.warehouse.Gold ?? 0)) {
+    if (gold > (farm.player?.warehouse.Gold ?? 0)) {
       InsufficientCashDialog.showUI(WarehouseID.Gold);
       return err('');
     }
@@ -171,7 +172,7 @@ export class ManorAddSpeedHelper extends XObject {
   // ---- orders that can be delivered now
 
   private checkOrderTipsShow(): void {
-    const canDeliver = (apc.manorPlayer?.cargo.deliveryOrderNum ?? 0) > 0;
+    const canDeliver = (farm.player?.cargo.deliveryOrderNum ?? 0) > 0;
     if (!canDeliver || !this.hasSpedUp) return;
     this.hasSpedUp = false;
     const { date, tips } = storage.get('manorAddSpeedOrderTips');

@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -29,14 +29,14 @@ export class ManorAddSpeedTipsDialog extends UIDialog {
     this.lbl_desc.string = str;
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     const go = (): void => {
-      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       call();
       this.onClickClose();
     };
     NodeTool.onClickEnd(this.btn_sure, go, this);
   }
   override onOpen(): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
   }
 
   onSilence({ isChecked }: Toggle): void {

@@ -1,5 +1,5 @@
 // What is being made on the farm, and how all of it is made faster at once: in fields, by animals, in factories.
-import { apc } from '#client/framework/apc.ts';
+import { farm } from '#client/core/data/farm.ts';
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import { arrayUtils } from '#client/framework/shared/array-utils.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
@@ -43,10 +43,10 @@ interface Work {
 
 const DONE = '加速完成';
 const itemsOf = (...types: readonly number[]): ManorMapItem[] =>
-  types.flatMap((type) => apc.manorMap?.getItemsByType(type) ?? []);
+  types.flatMap((type) => farm.map?.getItemsByType(type) ?? []);
 const posOf = ({ isoRect: { mMin, nMin } }: ManorMapItem) => ({ posX: mMin, posY: nMin });
 const left = (kind: SpeedType, index: number, allowed = 0): number =>
-  Math.max(0, allowed - (apc.manorPlayer?.manorFreeSpeed.getUseCntByType(kind, index) ?? 0));
+  Math.max(0, allowed - (farm.player?.manorFreeSpeed.getUseCntByType(kind, index) ?? 0));
 
 const fields: Work = {
   name: '种植',
@@ -67,7 +67,7 @@ const fields: Work = {
     const { errCode, farmlands = [] } = reply?.data ?? {};
     if (errCode !== 0) return err({ 1: '无可加速土地', 2: '加速物品不足' }[errCode ?? 0] ?? '网络错误');
     for (const { pos } of farmlands) {
-      const field = pos && apc.manorMap?.getItemByIsoPoint(new IsoVec(pos.posX, pos.posY));
+      const field = pos && farm.map?.getItemByIsoPoint(new IsoVec(pos.posX, pos.posY));
       if (field instanceof FarmlandBuilding) field.speedTo(0);
     }
     toast.show(DONE);

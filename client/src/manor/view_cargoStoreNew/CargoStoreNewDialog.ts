@@ -1,4 +1,5 @@
 // The order board of the cargo station.
+import { farm } from '#client/core/data/farm.ts';
 import { bind, bindAll, Label, Node, ProgressBar, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -53,14 +54,14 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
   private today = 0;
 
   private get cargo(): ManorCargoStores {
-    return apc.manorPlayer!.cargo;
+    return farm.player!.cargo;
   }
 
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_order_exposure);
     this.cargo.initDeliveryOrderNum((this.extra as { data?: Station } | undefined)?.data);
     const close = (): void => {
-      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       this.onClickClose();
     };
     NodeTool.onClickEnd(this.btn_close, close, this);
@@ -72,14 +73,14 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
   }
 
   override onOpen(): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     this.echo(() => this.initOrder());
   }
 
   override onClose(): void {
     this.cargo.isPlayTruckAnimation = false;
     const { Money, Bean, ManorExp, Gold } = WarehouseID;
-    apc.manorPlayer?.warehouse.refreshArrayBean([Money, Bean, ManorExp, Gold]);
+    farm.player?.warehouse.refreshArrayBean([Money, Bean, ManorExp, Gold]);
   }
 
   private initOrder(): void {
@@ -97,7 +98,7 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
   // ---- the day
 
   private get now(): number {
-    return apc.manor?.serverTimestamp ?? 0;
+    return farm.manor?.serverTimestamp ?? 0;
   }
 
   private readonly count = (): void => {
@@ -167,7 +168,7 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
   private playDeliveryAnim(goods: Order['needItems'], left: () => void): void {
     const van = this.sp_vanShadow;
     this.cargo.isPlayTruckAnimation = true;
-    apc.manor?.audio.playManorAudio(ManorAudioID.Bus);
+    farm.manor?.audio.playManorAudio(ManorAudioID.Bus);
     this.sp_mask.active = true;
     van.x = -AWAY;
     tween(van)

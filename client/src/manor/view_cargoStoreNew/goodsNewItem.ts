@@ -1,5 +1,5 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
@@ -16,7 +16,7 @@ export class goodsNewItem extends XComponent {
 
   init({ id, cnt }: { id: number; cnt: number }): void {
     void showPicture(this.spf_icon, ModLoadAsset.loadRes(id, this.retainer), PICTURE);
-    const stock = apc.manorPlayer?.warehouse.get(id).count ?? 0;
+    const stock = farm.player?.warehouse.get(id).count ?? 0;
     this.lbl_have.string = String(Math.min(stock, cnt));
     this.lbl_have.node.color = stock >= cnt ? COLOUR.enough : COLOUR.short;
     this.lbl_need.string = `/${cnt}`;

@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Layout, Node, SpriteFrame, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -70,7 +70,7 @@ export class orderInfoItem extends XComponent {
   private isAsking = false;
 
   private get cargo(): ManorCargoStores {
-    return apc.manorPlayer!.cargo;
+    return farm.player!.cargo;
   }
 
   override onLoad(): void {
@@ -84,7 +84,7 @@ export class orderInfoItem extends XComponent {
   }
 
   private async once(work: () => Promise<void>): Promise<void> {
-    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     if (this.isAsking) return;
     this.isAsking = true;
     await work();
@@ -159,7 +159,7 @@ export class orderInfoItem extends XComponent {
   }
 
   private get left(): number {
-    return Math.max(0, this.data.endTime - (apc.manor?.serverTime ?? 0));
+    return Math.max(0, this.data.endTime - (farm.manor?.serverTime ?? 0));
   }
   private get price(): number {
     return miscellaneousConfigTable.priceOfTime(this.left);
@@ -169,7 +169,7 @@ export class orderInfoItem extends XComponent {
     if (!this.nd_speed.active) return;
     this.lbl_time.string = secondTimestamp2TimeDHM(this.left);
     this.lbl_num.string = String(this.price);
-    this.lbl_num.node.color = this.price > (apc.manorPlayer?.warehouse.Gold ?? 0) ? COLOUR.dear : COLOUR.fair;
+    this.lbl_num.node.color = this.price > (farm.player?.warehouse.Gold ?? 0) ? COLOUR.dear : COLOUR.fair;
   };
 
   private async hurryByVideo(): Promise<void> {
@@ -178,7 +178,7 @@ export class orderInfoItem extends XComponent {
   }
 
   private async hurryForGold(): Promise<void> {
-    if (this.price > (apc.manorPlayer?.warehouse.Gold ?? 0)) InsufficientCashDialog.showUI(WarehouseID.Gold);
+    if (this.price > (farm.player?.warehouse.Gold ?? 0)) InsufficientCashDialog.showUI(WarehouseID.Gold);
     else await this.cargo.cargoRefreshAddSpeed(false, this.data.id);
   }
 }

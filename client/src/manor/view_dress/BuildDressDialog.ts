@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, Skeleton, SkeletonData, Sprite, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -66,7 +66,7 @@ export class BuildDressDialog extends UIDialog {
   private isAsking = false;
 
   private get skins() {
-    return apc.manorPlayer!.skin;
+    return farm.player!.skin;
   }
 
   override async onAsync(): Promise<void> {
@@ -79,13 +79,13 @@ export class BuildDressDialog extends UIDialog {
     this.types = [...appearanceConfigTable.getAllSubTypeByType(DRESS)];
     this.wanted = (this.extra as { selectId?: number } | null)?.selectId;
     this.type = this.skins.get(this.wanted ?? 0)?.subType ?? BuildDressType.Compound;
-    this.echo(() => (this.lbl_beauty.string = String(apc.manorPlayer!.beautiful)));
+    this.echo(() => (this.lbl_beauty.string = String(farm.player!.beautiful)));
     this._refreshUI();
   }
 
   override onOpen(): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
-    apc.manorMap?.view?.input?.cancelSelectObj();
+    farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    farm.map?.view?.input?.cancelSelectObj();
   }
 
   _refreshUI(): void {
@@ -103,7 +103,7 @@ export class BuildDressDialog extends UIDialog {
     const [plain] = this.skins.getDressUpSkinsByType(type);
     void showPicture(tab.getChildByName('sp_icon')!, this.pictureOf(plain!), TAB);
     NodeTool.setTouchEnd(tab, () => {
-      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       if (dress[type]) {
         dress[type] = false;
         void cloudMgr.updateCloud('dress', dress);
@@ -164,7 +164,7 @@ export class BuildDressDialog extends UIDialog {
     part('nd_desc').active = isMissing && !hasPrice && skin.skipType > 0;
     NodeTool.setLabelForChild(part('nd_desc'), skin.accessDec);
     NodeTool.setTouchEnd(cell, () => {
-      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       this.choose(skin);
     });
   }
@@ -172,14 +172,14 @@ export class BuildDressDialog extends UIDialog {
   /** The farm's house, or the animal as it eats. */
   async changeIconShow(): Promise<void> {
     const { chosen, type } = this;
-    const farm = farmOf(type);
-    this.nd_icon.active = farm === undefined;
-    this.sp_icon.node.active = farm !== undefined;
-    if (farm === undefined) {
+    const barn = farmOf(type);
+    this.nd_icon.active = barn === undefined;
+    this.sp_icon.node.active = barn !== undefined;
+    if (barn === undefined) {
       void showPicture(this.nd_icon, this.pictureOf(chosen), PREVIEW);
       return;
     }
-    const { figure, play } = ANIMALS[farm]!;
+    const { figure, play } = ANIMALS[barn]!;
     const { value } = await this.retainer.load(R['manor-res'].intoRes(SkeletonData, figure));
     if (!value || !this.isValid || this.chosen !== chosen) return;
     this.sp_icon.data = value;
@@ -197,7 +197,7 @@ export class BuildDressDialog extends UIDialog {
   }
 
   private async act(): Promise<void> {
-    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     const { chosen, skins } = this;
     if (this.isAsking) return;
     this.isAsking = true;

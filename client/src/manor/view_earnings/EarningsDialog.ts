@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -21,7 +22,7 @@ export class EarningsDialog extends UIDialog {
 
   override onInit(): void {
     const leave = (): void => {
-      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       this.onClickClose();
     };
     NodeTool.onClickEnd(this.btn_close, leave, this);

@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -33,7 +33,7 @@ export class LandExpandDialog extends UIDialog {
     return (this.extra as { id: number }).id;
   }
   private get land() {
-    return apc.manorMap!.land;
+    return farm.map!.land;
   }
   private get row() {
     return this.land.getLandIsExpandByCnt();
@@ -51,12 +51,12 @@ export class LandExpandDialog extends UIDialog {
   }
 
   refreshUI(): void {
-    if (!apc.manorMap) {
+    if (!farm.map) {
       this.close();
       return;
     }
     const { row } = this;
-    const { lv = 0, staff } = apc.manorPlayer ?? {};
+    const { lv = 0, staff } = farm.player ?? {};
     const hasLevel = row !== undefined && lv >= row.needManorLv;
     this.nd_tips.active = row === undefined;
     this.btn_increase.active = hasLevel;
@@ -82,7 +82,7 @@ export class LandExpandDialog extends UIDialog {
 
   private async expand(): Promise<void> {
     const { row } = this;
-    const { staff, warehouse } = apc.manorPlayer!;
+    const { staff, warehouse } = farm.player!;
     if (!row) return;
     if (staff.nowStaffCount < row.needPeople) {
       void skipManager.skip(SkipID.StaffUpperLimitDialog, { type: 0, count: row.needPeople });
@@ -93,7 +93,7 @@ export class LandExpandDialog extends UIDialog {
 
   private async pay(): Promise<void> {
     const [currency = 0, price = 0] = this.row?.goldCash[0] ?? [];
-    if (price > apc.manorPlayer!.warehouse.get(currency).count && InsufficientCashDialog) {
+    if (price > farm.player!.warehouse.get(currency).count && InsufficientCashDialog) {
       InsufficientCashDialog.showUI(currency, () => this.close());
       return;
     }

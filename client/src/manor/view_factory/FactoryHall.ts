@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import {
   bind,
   bindAll,
@@ -11,7 +12,6 @@ import {
   tween,
 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
@@ -141,7 +141,7 @@ export class FactoryHall extends XComponent {
   private readonly count = (): void => {
     const head = this.mill?.orders[0];
     if (!head?.end) return;
-    const left = Math.max(0, head.end - (apc.manor?.serverTime ?? 0));
+    const left = Math.max(0, head.end - (farm.manor?.serverTime ?? 0));
     this.ltxt_time.string = clock(left);
     this.pgs_progress.progress = 1 - left / Math.max(1, head.seconds);
     this.ltxt_need.string = String(miscellaneousConfigTable.priceOfTime(left));

@@ -1,5 +1,5 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, bindAll, Label, Node, Sprite } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -20,7 +20,7 @@ export class FactoryProduct extends XComponent {
     const canMake = isOpen(product);
     this.lbl_name.string = productName;
     this.lbl_time.string = canMake ? workTimeText(makingTime(product)) : `${needLevel}级`;
-    this.lbl_stock.string = canMake ? `库存${apc.manorPlayer?.warehouse.get(productType).count ?? 0}` : '';
+    this.lbl_stock.string = canMake ? `库存${farm.player?.warehouse.get(productType).count ?? 0}` : '';
     void showItem(productType, this.sp_icon, retainer);
     showCosts(this.costs, productCost, retainer, String);
     if (canMake) Gray.unsetAllChilds(this.node);

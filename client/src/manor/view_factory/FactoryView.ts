@@ -1,4 +1,5 @@
 // A factory from inside: what it can make, what it is making, and what is done. One screen serves all of them.
+import { farm } from '#client/core/data/farm.ts';
 import { bind, bindAll, Label, Node, Sprite, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -75,7 +76,7 @@ export class FactoryView extends UIDialog {
   override onInit(): void {
     const model = manorFeedMill;
     BiReportMgr.reportEvent(BiReportName.reportName.manor_feed_exposure);
-    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     this.lbl_title.string = buildingConfigTable.getBuildDataByType(this.factoryId)?.name ?? '';
     NodeTool.onClickEnd(this.btn_close, () => this.ui_director?.close(this), this);
     this.tap(this.btn_speedUp, () => this.speedUp());
@@ -106,8 +107,8 @@ export class FactoryView extends UIDialog {
   private hum(isOn: boolean): void {
     if (isOn === this.isHumming) return;
     this.isHumming = isOn;
-    if (isOn) apc.manor?.audio.playManorAudio(ManorAudioID.Factory, true);
-    else apc.manor?.audio.stopManorAudio(ManorAudioID.Factory);
+    if (isOn) farm.manor?.audio.playManorAudio(ManorAudioID.Factory, true);
+    else farm.manor?.audio.stopManorAudio(ManorAudioID.Factory);
   }
 
   private tap(button: Node, ask: () => Promise<Result<unknown, string> | undefined>): void {
@@ -128,7 +129,7 @@ export class FactoryView extends UIDialog {
 
   private refresh(): void {
     const { mill, placePrice } = this;
-    const canPay = placePrice <= apc.manorPlayer!.warehouse.Gold;
+    const canPay = placePrice <= farm.player!.warehouse.Gold;
     this.boxes.forEach((box, i) => {
       const place = i + 1;
       const isOpen = place < (mill?.slots ?? 0);
@@ -175,7 +176,7 @@ export class FactoryView extends UIDialog {
   }
 
   private async openPlace(): Promise<Result<unknown, string>> {
-    if (this.placePrice > apc.manorPlayer!.warehouse.Gold) return this.orShop(err(NO_GOLD));
+    if (this.placePrice > farm.player!.warehouse.Gold) return this.orShop(err(NO_GOLD));
     return this.orShop(await manorFeedMill.openProducBox(this.factoryId, this.pos));
   }
 
@@ -232,7 +233,7 @@ export class FactoryView extends UIDialog {
     }
     const done = await manorFeedMill.addTask(this.factoryId, this.pos, product.productType);
     if (done.ok || done.err !== NO_MATERIALS) return done;
-    const isShort = ([id, cnt]: readonly [number, number]): boolean => apc.manorPlayer!.warehouse.get(id).count < cnt;
+    const isShort = ([id, cnt]: readonly [number, number]): boolean => farm.player!.warehouse.get(id).count < cnt;
     const materials = product.productCost.filter(isShort).map(([id, cnt]) => ({ id, cnt }));
     askForGoods(materials, { target: this });
     return undefined;

@@ -1,5 +1,5 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, bindAll, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -31,7 +31,7 @@ export class ProductionTip extends XComponent {
     const canMake = isOpen(product);
     this.lbl_name.string = `${productName} x${harvest[0]?.[1] ?? 1}`;
     this.lbl_level.string = `需要达到${needLevel}级`;
-    this.lbl_stock.string = `在仓库中: ${apc.manorPlayer?.warehouse.get(productType).count ?? 0}`;
+    this.lbl_stock.string = `在仓库中: ${farm.player?.warehouse.get(productType).count ?? 0}`;
     this.lbl_time.string = `需要时间: ${workTimeText(makingTime(product))}`;
     this.lbl_level.node.active = !canMake;
     for (const node of [this.lbl_stock.node, this.lbl_time.node, this.costs[0]!.parent!, this.lbl_how])

@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { type Node, type Sprite, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { INK, SHORT } from '#client/kit/style.ts';
@@ -9,7 +9,7 @@ import type { ManorFactoryConfigType } from '../../generated/ManorFactoryConfigT
 export type Product = RowOf<ManorFactoryConfigType>;
 
 /** Whether the farmer's level is high enough to make it. */
-export const isOpen = ({ needLevel }: Product): boolean => (apc.manorPlayer?.lv ?? 0) >= needLevel;
+export const isOpen = ({ needLevel }: Product): boolean => (farm.player?.lv ?? 0) >= needLevel;
 
 export async function showItem(item: number, sprite: Sprite, retainer: Retainer): Promise<void> {
   const { value } = await retainer.load(R.common.intoRes(SpriteFrame, `public/items/${item}`));
@@ -28,7 +28,7 @@ export function showCosts(
     node.active = item !== undefined;
     if (item === undefined) return;
     void showItem(item, node.getChildByName('icon')!.sprite!, retainer);
-    const stock = apc.manorPlayer?.warehouse.get(item).count ?? 0;
+    const stock = farm.player?.warehouse.get(item).count ?? 0;
     const count = node.getChildByName('count')!;
     count.label!.string = text(need, stock);
     count.color = stock < need ? SHORT : INK.main;

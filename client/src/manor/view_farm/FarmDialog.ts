@@ -1,4 +1,5 @@
 // The animals of one farm: feed them, wait, and collect what they give.
+import { farm } from '#client/core/data/farm.ts';
 import { bind, bindAll, Label, Node, Skeleton, SkeletonData, Sprite, SpriteFrame, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -90,7 +91,7 @@ export class FarmDialog extends UIDialog {
     const { buildId } = this.barn;
     const { sound, report } = KINDS[buildId]!;
     BiReportMgr.reportEvent(reportName[report]);
-    apc.manor?.audio.playManorAudio(sound);
+    farm.manor?.audio.playManorAudio(sound);
     this.lbl_title.string = buildingConfigTable.getBuildDataByType(buildId)?.name ?? '';
     NodeTool.onClickEnd(this.btn_close, () => this.ui_director?.close(this), this);
     NodeTool.onClickEnd(
@@ -210,20 +211,20 @@ export class FarmDialog extends UIDialog {
 
   /** Then the player may speed up several at once. */
   private hasMoreAtWork(): boolean {
-    const barns = apc.manorMap?.getItemsByType(this.barn.buildId) ?? [];
+    const barns = farm.map?.getItemsByType(this.barn.buildId) ?? [];
     const animals = barns.flatMap(({ isoRect }) => manorFarm.get({ posX: isoRect.mMin, posY: isoRect.nMin }));
     return animals.filter(({ state }) => state === AnimalState.EAT).length > 1;
   }
 
   private get isFree(): boolean {
     const { buildId } = this.barn;
-    const used = apc.manorPlayer?.manorFreeSpeed.getUseCntByType(SpeedType.Farm, buildId) ?? 0;
+    const used = farm.player?.manorFreeSpeed.getUseCntByType(SpeedType.Farm, buildId) ?? 0;
     return used < this.row.freeAcceleration;
   }
 
   private refresh(): void {
     const { play } = ANIMALS[this.barn.buildId]!;
-    this.lbl_fodder.string = `x${apc.manorPlayer?.warehouse.get(this.feed).count ?? 0}`;
+    this.lbl_fodder.string = `x${farm.player?.warehouse.get(this.feed).count ?? 0}`;
     this.tanks.forEach((tank, i) => {
       const animal = this.animals.find(({ pos }) => pos === i + 1);
       const skeleton = tank.getChildByName('animal')!.getComponent(Skeleton)!;
@@ -231,15 +232,15 @@ export class FarmDialog extends UIDialog {
       tank.getChildByName('nd_empty')!.active = animal === undefined;
       if (!animal || !this.figure) return;
       skeleton.data = this.figure;
-      skeleton.skin = apc.manorPlayer!.skin.animalSkinOf(this.barn.buildId);
+      skeleton.skin = farm.player!.skin.animalSkinOf(this.barn.buildId);
       if (skeleton.animation !== play[animal.state]) skeleton.animation = play[animal.state];
     });
     this.count();
   }
 
   private readonly count = (): void => {
-    const now = apc.manor?.serverTime ?? 0;
-    const speedUps = apc.manorPlayer!.manorFreeSpeed;
+    const now = farm.manor?.serverTime ?? 0;
+    const speedUps = farm.player!.manorFreeSpeed;
     const videos = this.isFree ? 0 : speedUps.getUseCntByVideo();
     this.tanks.forEach((tank, i) => {
       const animal = this.animals.find(({ pos }) => pos === i + 1);
@@ -255,7 +256,7 @@ export class FarmDialog extends UIDialog {
       NodeTool.setLabel(button.getChildByName('label'), text);
       const label = button.getChildByName('price')!;
       NodeTool.setLabel(label, price > 0 ? price : '');
-      label.color = animal || price <= apc.manorPlayer!.warehouse.Gold ? INK.main : SHORT;
+      label.color = animal || price <= farm.player!.warehouse.Gold ? INK.main : SHORT;
       button.getChildByName('gold')!.active = price > 0;
       const clock = tank.getChildByName('clock')!;
       clock.active = isEating;

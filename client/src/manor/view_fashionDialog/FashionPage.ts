@@ -1,4 +1,5 @@
 // The farmer's clothes: to look at, to buy, to put on, or to find the place where they are to be had.
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, Sprite, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -51,7 +52,7 @@ export class FashionPage extends XComponent {
   private isAsking = false;
 
   private get skins() {
-    return apc.manorPlayer!.skin;
+    return farm.player!.skin;
   }
 
   override onLoad(): void {
@@ -65,7 +66,7 @@ export class FashionPage extends XComponent {
 
   /** Shown anew; a skin may be chosen already. */
   init(skinId?: number): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     this.wanted = skinId;
     void this.skins.commandSkinInfo(ROLE);
     // Again when a skin is bought, put on or given.
@@ -114,7 +115,7 @@ export class FashionPage extends XComponent {
     picture.opacity = isMissing ? 150 : 255;
     void showPicture(picture, this.pictureOf(skin, 'small'), SMALL);
     NodeTool.setTouchEnd(cell, () => {
-      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       this.select(skin);
     });
   }
@@ -122,7 +123,7 @@ export class FashionPage extends XComponent {
   // ---- the buttons
 
   private async once(work: (skin: ManorSkin) => Promise<Result<void, string> | undefined>): Promise<void> {
-    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     if (this.isAsking || !this.chosen) return;
     this.isAsking = true;
     const done = await work(this.chosen);
@@ -132,7 +133,7 @@ export class FashionPage extends XComponent {
 
   private async buy({ id, consume }: ManorSkin): Promise<Result<void, string> | undefined> {
     const [currency = 0, price = 0] = consume[0] ?? [];
-    if (apc.manorPlayer!.warehouse.get(currency).count >= price) return this.skins.commandBuy(ROLE, id);
+    if (farm.player!.warehouse.get(currency).count >= price) return this.skins.commandBuy(ROLE, id);
     InsufficientCashDialog.showUI(currency);
     return undefined;
   }

@@ -1,7 +1,7 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2TimeDHM } from '#client/framework/shared/utils/times.ts';
@@ -128,7 +128,7 @@ export class DynamicPanel extends FriendCommonScript {
   }
 
   private readonly tick = (): void => {
-    const left = this.nextTime - (apc.manor?.serverTime ?? 0);
+    const left = this.nextTime - (farm.manor?.serverTime ?? 0);
     this._isCanRequest = left <= 0;
     this.nd_time.active = left > 0;
     this.lbl_time.string = left > 0 ? secondTimestamp2TimeDHM(left) : '';

@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -52,7 +52,7 @@ export class FriendHelpDialog extends UIDialog {
   }
 
   private has(id: number): number {
-    return apc.manorPlayer?.warehouse.get(id).count ?? 0;
+    return farm.player?.warehouse.get(id).count ?? 0;
   }
 
   private refreshUI(): void {

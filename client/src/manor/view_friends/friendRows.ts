@@ -1,18 +1,18 @@
 // What the lists of friends share.
+import { farm } from '#client/core/data/farm.ts';
 import type { Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import type ManorFriend from '../core/friend/ManorFriend.ts';
 import type { FriendRecord, Rewards } from '../core/friend/ManorFriend.ts';
 import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 
-export const friendModel = (): ManorFriend => apc.manorPlayer!.friend;
+export const friendModel = (): ManorFriend => farm.player!.friend;
 
 /** How long ago something was, from a server time in seconds. */
 export const agoText = (time: number | string): string =>
-  friendModel().secondTimestampTimeDHM((apc.manor?.serverTime ?? 0) - Number(time));
+  friendModel().secondTimestampTimeDHM((farm.manor?.serverTime ?? 0) - Number(time));
 
 export const enable = (button: Node, isOn: boolean): void => {
   button.getComponent(Button)!.disable = !isOn;
@@ -20,7 +20,7 @@ export const enable = (button: Node, isOn: boolean): void => {
 
 /** The player himself as one of the rows. */
 export function ownRecord(): FriendRecord {
-  const { manorName = '', lv = 0 } = apc.manorPlayer ?? {};
+  const { manorName = '', lv = 0 } = farm.player ?? {};
   const { uid, uface, borderId } = user;
   const uInfo = { uid: uid ?? 0, manorName, manorLevel: lv, head: uface, borderId, sex: 0, offTime: 0 };
   return { uInfo, applyState: 0, applyTime: 0, giftState: 2, giveState: 2 };

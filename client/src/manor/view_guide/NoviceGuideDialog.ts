@@ -1,6 +1,7 @@
 // Leads the player by finger through the steps of one guide. A step points at a button of a screen or at something on
 // the map; a tap there goes to the button itself, and the next step waits until what it points at has come. Nothing here
 // holds the player: whatever he can't go on with gives way.
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Mask, Node, type Rect, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -132,7 +133,7 @@ export class NoviceGuideDialog extends UIDialog {
   }
 
   override onInit(): void {
-    const { tasks } = apc.manorPlayer ?? {};
+    const { tasks } = farm.player ?? {};
     if (tasks) tasks.guideOPen = true;
     this.hideAll();
     NodeTool.onTouchEnd(this.nd_target, this.tapped, this);
@@ -150,7 +151,7 @@ export class NoviceGuideDialog extends UIDialog {
       this.end();
       return;
     }
-    await apc.manorPlayer?.exitAllMode();
+    await farm.player?.exitAllMode();
     if (!this.isValid) return;
     this.focus = focus ?? null;
     if (focus) this.look(focus);
@@ -158,12 +159,12 @@ export class NoviceGuideDialog extends UIDialog {
   }
 
   override onClose(): void {
-    const { tasks } = apc.manorPlayer ?? {};
+    const { tasks } = farm.player ?? {};
     if (tasks) tasks.guideOPen = false;
   }
 
   private look({ rect }: Focus): void {
-    const { controller } = apc.manorMap?.view?.camera ?? {};
+    const { controller } = farm.map?.view?.camera ?? {};
     controller?.scaleByIso(1, rect.center, 0);
     controller?.moveToByIso(rect.center, MOVE);
   }
@@ -175,7 +176,7 @@ export class NoviceGuideDialog extends UIDialog {
     this.stepInfo = step;
     this.missing = 0;
     this.pause = PAUSES[step.targetName] ?? PAUSE;
-    apc.manor?.guideHelper.cacheOpenCode(step.parameter);
+    farm.manor?.guideHelper.cacheOpenCode(step.parameter);
   }
 
   private next(): void {
@@ -256,7 +257,7 @@ export class NoviceGuideDialog extends UIDialog {
   }
 
   private placeOnMap(): Rect | null {
-    const { camera } = apc.manorMap?.view ?? {};
+    const { camera } = farm.map?.view ?? {};
     if (!camera || !this.focus) return null;
     const { rect } = this.focus;
     const { x, y } = camera.convertIsoToScreenSpace(rect.center);

@@ -1,5 +1,5 @@
 // What on the map a guide is about.
-import { apc } from '#client/framework/apc.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { manorUtils } from '../core/ManorUtils.ts';
 import { IsoRect, IsoVec } from '../core/map/common/IsometricUtils.ts';
@@ -31,23 +31,23 @@ export interface Focus {
 }
 
 const ofItem = (item: ManorMapItem | undefined): Focus | null => (item ? { rect: item.isoRect, item } : null);
-const building = (type: BuildingID) => (): Focus | null => ofItem(apc.manorMap?.getItemsByType(type)[0]);
+const building = (type: BuildingID) => (): Focus | null => ofItem(farm.map?.getItemsByType(type)[0]);
 const field = (fits: (state: FarmlandType) => boolean) => (): Focus | null =>
   ofItem(
-    (apc.manorMap?.getItemsByType(BuildingID.Farmland) as FarmlandBuilding[] | undefined)?.find(({ nowState }) =>
+    (farm.map?.getItemsByType(BuildingID.Farmland) as FarmlandBuilding[] | undefined)?.find(({ nowState }) =>
       fits(nowState),
     ),
   );
 
 function land(): Focus | null {
-  const found = manorUtils.randArray([...(apc.manorMap?.land.landFlag ?? [])]);
+  const found = manorUtils.randArray([...(farm.map?.land.landFlag ?? [])]);
   return found ? { plot: found[0], rect: found[1] } : null;
 }
 
 /** Cells in a line on which nothing stands or lies. */
 const LINE = 4;
 function freeLine(): Focus | null {
-  const map = apc.manorMap;
+  const map = farm.map;
   const isFree = (rect: IsoRect): boolean =>
     map!.getItemsByIsoRect(rect).length === 0 &&
     map!.getRoadByIsoRect(rect).length === 0 &&

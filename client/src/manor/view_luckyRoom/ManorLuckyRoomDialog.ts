@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, bindAll, Label, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -73,10 +73,10 @@ export class ManorLuckyRoomDialog extends UIDialog {
   private asked = 0;
 
   private get lucky() {
-    return apc.manorPlayer!.lucky;
+    return farm.player!.lucky;
   }
   private get tickets(): number {
-    return apc.manorPlayer!.warehouse.get(this.lucky.ticket.id).count;
+    return farm.player!.warehouse.get(this.lucky.ticket.id).count;
   }
 
   override async onAsync(): Promise<void> {
@@ -96,7 +96,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
       NodeTool.onClickEnd(
         button,
         () => {
-          apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+          farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
           void act();
         },
         this,
@@ -110,7 +110,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
   }
 
   override onOpen(): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
   }
 
   override onClickClose(): void {
@@ -259,7 +259,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
   }
 
   private readonly tick = (): void => {
-    const left = Math.max(0, this.lucky.endRefreshTime - Math.ceil(apc.manor!.serverTimestamp / 1000));
+    const left = Math.max(0, this.lucky.endRefreshTime - Math.ceil(farm.manor!.serverTimestamp / 1000));
     this.lbl_time.string = this.lucky.secondTimestamp2TimeHM(left);
     this._refreshSpeedNums = miscellaneousConfigTable.priceOfTime(left);
     this.lbl_cost.string = String(this._refreshSpeedNums);

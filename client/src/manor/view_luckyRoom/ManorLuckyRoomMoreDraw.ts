@@ -1,5 +1,5 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -20,7 +20,7 @@ export class ManorLuckyRoomMoreDraw extends XComponent {
   nowCount = 0;
 
   private get lucky() {
-    return apc.manorPlayer!.lucky;
+    return farm.player!.lucky;
   }
 
   override onLoad(): void {
@@ -43,7 +43,7 @@ export class ManorLuckyRoomMoreDraw extends XComponent {
   show(): void {
     const { lucky } = this;
     const { id, cnt } = lucky.ticket;
-    const owned = apc.manorPlayer!.warehouse.get(id).count;
+    const owned = farm.player!.warehouse.get(id).count;
     this.maxCount = Math.min(Math.floor(owned / Math.max(1, cnt)), lucky.getDrawNum());
     this.node.active = true;
     void showPicture(this.nd_item, lucky.getItemIcon(id), PICTURE);

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -29,7 +30,7 @@ export class ManorLuckyRoomRules extends UIDialog {
   }
 
   override onOpen(): void {
-    const prizes = (apc.manorPlayer?.lucky.luckyRewardData ?? []).flatMap(({ reward: [goods] }) =>
+    const prizes = (farm.player?.lucky.luckyRewardData ?? []).flatMap(({ reward: [goods] }) =>
       goods ? { id: Number(goods.id), weight: luckyHousePrizeConfigTable.getWeightFormId(goods.id, goods.cnt) } : [],
     );
     const all = prizes.reduce((sum, { weight }) => sum + weight, 0);

@@ -1,7 +1,7 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -33,7 +33,7 @@ export class ManorMailDialog extends UIDialog {
   private isAsking = false;
 
   private get mail() {
-    return apc.manor!.mail;
+    return farm.manor!.mail;
   }
 
   override onInit(): void {
@@ -48,7 +48,7 @@ export class ManorMailDialog extends UIDialog {
       NodeTool.onClickEnd(
         button,
         () => {
-          apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+          farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
           void act();
         },
         this,
@@ -57,7 +57,7 @@ export class ManorMailDialog extends UIDialog {
   }
 
   override onOpen(): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
   }
 
   /** Unread letters first, then the newest. */

@@ -1,5 +1,5 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Mail } from '#client/protocol/webApi.ts';
 import { ageOf, hasReward } from '../../common/mails.ts';
@@ -16,7 +16,7 @@ export class MessageItem extends XComponent {
 
   setUI(mail: Mail, isChosen: boolean): void {
     this.lbl_title.string = mail.title;
-    this.lbl_time.string = ageOf(mail, apc.manor!.serverTimestamp);
+    this.lbl_time.string = ageOf(mail, farm.manor!.serverTimestamp);
     const isRead = Number(mail.read) === 1;
     const picture = hasReward(mail) ? (isRead ? 3 : 1) : isRead ? 2 : 0;
     this.icon_mail.getComponent(Sprite)!.spriteFrame = this.sf_iconSingleStateAry[picture]!;

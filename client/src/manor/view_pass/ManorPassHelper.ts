@@ -1,6 +1,7 @@
 // The farm's pass: level and points, the rewards of both tracks, the tasks, and what of it waits for the player.
 // While the pass dialog is open, the server's answers change what is here; a claim or a purchase leaves the new level
 // and points pending until the dialog has shown how they are reached.
+import { farm } from '#client/core/data/farm.ts';
 import type { Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -253,8 +254,8 @@ export class ManorPassHelper extends XObject {
   // ---- levels
 
   getActIsOpen(): boolean {
-    const feature = apc.manor?.featureMgr.moduleInfo.get(FeatureOpenID.Pass);
-    return feature?.status === OPEN && Number(feature.closeTime) > Math.floor(apc.manor!.serverTimestamp / 1000);
+    const feature = farm.manor?.featureMgr.moduleInfo.get(FeatureOpenID.Pass);
+    return feature?.status === OPEN && Number(feature.closeTime) > Math.floor(farm.manor!.serverTimestamp / 1000);
   }
 
   loadRewardDataFormJson(): void {

@@ -1,5 +1,5 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, ProgressBar } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -53,7 +53,7 @@ export class ManorPassListTaskNewItem extends XComponent {
   }
 
   private async go(): Promise<void> {
-    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     if (this.isGoing || !this.task) return;
     this.isGoing = true;
     const gone = await manorPassHelper.taskJump(this.task);

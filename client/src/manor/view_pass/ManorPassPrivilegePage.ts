@@ -1,5 +1,5 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -48,7 +48,7 @@ export class ManorPassPrivilegePage extends XComponent implements PassPage {
   }
 
   explain(cell: Node, { privilegeId, effectName, effectDec, effectValue }: PassPrivilege): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     const bubble = this.nd_privilegeTips;
     if (!bubble?.toggle(cell)) return;
     const amount = manorPrivilegeHelper.getChangeNumFormPid(privilegeId, Math.abs(effectValue));

@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
 import { dayOf } from '#client/protocol/calendar.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -85,7 +85,7 @@ export class ManorPassTaskPage extends XComponent implements PassPage {
   // ---- the day's end
 
   private get now(): number {
-    return apc.manor!.serverTimestamp;
+    return farm.manor!.serverTimestamp;
   }
 
   private startCountDown(): void {
@@ -132,7 +132,7 @@ export class ManorPassTaskPage extends XComponent implements PassPage {
   }
 
   explain(row: Node, { taskDesc, passPoint }: PassTask): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     const bubble = this.nd_taskTips;
     if (!bubble?.toggle(row)) return;
     bubble.lbl_taskDesc.string = taskDesc;

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import {
   bind,
   bindAll,
@@ -106,7 +107,7 @@ export class ManorPassView extends UIDialog {
 
   override onClose(): void {
     manorPassHelper.offServerMessage();
-    apc.manor?.RedDotMgr.set(RedDotId.pass, manorPassHelper.checkPassRedPoint());
+    farm.manor?.RedDotMgr.set(RedDotId.pass, manorPassHelper.checkPassRedPoint());
   }
 
   /** When loading has failed, a tap tries again. */
@@ -147,7 +148,7 @@ export class ManorPassView extends UIDialog {
   }
 
   private readonly countDown = (): void => {
-    const left = manorPassHelper.endTime - Math.floor(apc.manor!.serverTimestamp / 1000);
+    const left = manorPassHelper.endTime - Math.floor(farm.manor!.serverTimestamp / 1000);
     this.remainingTime = left;
     this.lbl_time.string = left > 0 ? secondeTime2DHMS(left) : '0秒';
     if (left > 0 && left < DAY) this.scheduleOnce(this.countDown, 1);
@@ -212,7 +213,7 @@ export class ManorPassView extends UIDialog {
   }
 
   private async showRules(): Promise<void> {
-    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     if (!this.rules) {
       const { value: prefab } = await this.retainer.load(R['manor-otherPre'].view_pass.view.ManorRulesView);
       if (!this.isValid || this.rules) return;
@@ -231,7 +232,7 @@ export class ManorPassView extends UIDialog {
   // ---- pages
 
   private select(index: number, isTapped = false): void {
-    if (isTapped) apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    if (isTapped) farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     if (index === this.selected) return;
     for (const bubble of this.bubbles) bubble.hide();
     NodeTool.setActivity(this.pageMap.get(this.selected), false);

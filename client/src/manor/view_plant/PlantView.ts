@@ -1,5 +1,6 @@
 // Seeds to drag onto empty fields, or the sickle for ripe ones. The map below stays alive: taps on fields change what is
 // shown. The fields themselves ask the server.
+import { farm } from '#client/core/data/farm.ts';
 import { bind, instantiate, Node, Sprite, SpriteFrame, stopTweens, type TouchEvent, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -65,7 +66,7 @@ export class PlantView extends UIPanel {
   private drag: Drag | null = null;
 
   private get model() {
-    return apc.manorPlayer!.plantInfo;
+    return farm.player!.plantInfo;
   }
 
   override onInit(): void {
@@ -91,7 +92,7 @@ export class PlantView extends UIPanel {
   }
 
   override onClose(): void {
-    if (apc.manorMap?.view?.emm?.inNoneMode && ManorMapUI) ui.get(ManorMapUI)?.showDownUI();
+    if (farm.map?.view?.emm?.inNoneMode && ManorMapUI) ui.get(ManorMapUI)?.showDownUI();
   }
 
   private close(): void {
@@ -123,7 +124,7 @@ export class PlantView extends UIPanel {
     const cell = instantiate(this.nd_seed);
     this.nd_seeds.addChild(cell);
     cell.active = true;
-    const hasLevel = (apc.manorPlayer?.lv ?? 0) >= needManorLv;
+    const hasLevel = (farm.player?.lv ?? 0) >= needManorLv;
     NodeTool.setLabel(cell.getChildByName('lbl_name'), plantConfigTable.get(plantId)!.plantName);
     NodeTool.setLabel(cell.getChildByName('lbl_level'), hasLevel ? '' : `${needManorLv}级`);
     void this.retainer.load(R['manor-res'].intoRes(SpriteFrame, `farmland/seedIcon/${plantId}`)).then(({ value }) => {
@@ -180,7 +181,7 @@ export class PlantView extends UIPanel {
 
   private workOnFields(drag: Drag): void {
     const at = this.held.node.toWorld();
-    for (const { viewRoot } of apc.manorMap?.getItemsByType(BuildingID.Farmland) ?? []) {
+    for (const { viewRoot } of farm.map?.getItemsByType(BuildingID.Farmland) ?? []) {
       if (!viewRoot || (!drag.isOpen && viewRoot.node !== this.selectFarmland)) continue;
       const { x, y } = viewRoot.node.toWorld();
       if (Math.hypot(x - at.x, y - at.y) >= REACH) continue;
@@ -195,7 +196,7 @@ export class PlantView extends UIPanel {
 
   private canPay(seed: number): boolean {
     const [, price = 0] = plantConfigTable.get(seed)?.buy[0] ?? [];
-    if (apc.manorPlayer!.warehouse.get(WarehouseID.Money).count >= price) return true;
+    if (farm.player!.warehouse.get(WarehouseID.Money).count >= price) return true;
     this.drop();
     if (apc.InsufficientCashDialog) InsufficientCashDialog.showUI(WarehouseID.Money);
     else toast.show('货币不足!');

@@ -1,5 +1,5 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { plantConfigTable } from '../../generated/PlantConfigTable/PlantConfigTable.ts';
 import { growingTime, workTimeText } from '../core/privilege/workTime.ts';
@@ -17,7 +17,7 @@ export class SeedBubble extends XComponent {
   /** True when the farm's level does not reach it yet. */
   show(plantId: number): boolean {
     const crop = plantConfigTable.get(plantId)!;
-    const isLocked = (apc.manorPlayer?.lv ?? 0) < crop.needLevel;
+    const isLocked = (farm.player?.lv ?? 0) < crop.needLevel;
     this.node.active = true;
     this.lbl_name.string = crop.plantName;
     this.nd_seedInfo.active = !isLocked;
@@ -26,7 +26,7 @@ export class SeedBubble extends XComponent {
     const [, price] = crop.buy[0] ?? [];
     this.lbl_price.string = `价格：${price ?? '免费'}`;
     const item = crop.harvest[0]?.[0] ?? 0;
-    this.lbl_sum.string = `在仓库中：${apc.manorPlayer?.warehouse.get(item).count ?? 0}`;
+    this.lbl_sum.string = `在仓库中：${farm.player?.warehouse.get(item).count ?? 0}`;
     this.lbl_time.string = `生长时间：${workTimeText(growingTime(crop))}`;
     return isLocked;
   }

@@ -1,5 +1,5 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, ProgressBar } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
@@ -40,7 +40,7 @@ export class ManorPromotionPgItem extends ListItem {
     // The player's experience is counted from the first level on.
     const target = jumpType === LEVEL ? manorLevelConfigTable.getToltalExp(maxPg - 1) : maxPg;
     NodeTool.setTouchEnd(this.btn_add, () => {
-      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       void titles().jumpOther(jumpType, target);
     });
     const effectType = warehouseConfigTable.get(item ?? 0)?.effectType;

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -45,14 +46,14 @@ export class ManorPromotionTitleDialog extends UIDialog {
   private longDirection = 0;
 
   private get titles(): ManorRoleTitleHelper {
-    return apc.manorPlayer!.roleTitle;
+    return farm.player!.roleTitle;
   }
   private get pagesNum(): number {
     return this.titles.titleData.length;
   }
 
   override async onAsync(): Promise<void> {
-    this.isReady = (await apc.manorPlayer?.roleTitle.getRoleTitleInfo())?.ok ?? false;
+    this.isReady = (await farm.player?.roleTitle.getRoleTitleInfo())?.ok ?? false;
   }
 
   override onInit(): void {

@@ -1,5 +1,5 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -48,7 +48,7 @@ export class ManorPromotionTitleItem extends ListItem {
     NodeTool.onClickEnd(this.btn_upPromotion, () => void this.promote(), this);
     this.echo(() => {
       const dot = this.btn_upPromotion.getChildByName('red_point');
-      NodeTool.setActivity(dot, apc.manorPlayer?.roleTitle.isPromotion ?? false);
+      NodeTool.setActivity(dot, farm.player?.roleTitle.isPromotion ?? false);
     });
   }
 

@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -33,7 +33,7 @@ export class ManorPromotionTitleUpgradeDialog extends UIDialog {
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_promotion, () => void this.onClickPromotion(), this);
-    const titles = apc.manorPlayer?.roleTitle;
+    const titles = farm.player?.roleTitle;
     const now = titles?.getDataFromLevel(titles.curPromotionID);
     const next = titles?.getDataFromLevel(titles.curPromotionID + 1);
     this.conditionList = next

@@ -1,6 +1,6 @@
 // What the page of a title and the question before a promotion have in common.
+import { farm } from '#client/core/data/farm.ts';
 import type { Node, SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -22,7 +22,7 @@ export interface Need {
 const PLATE = 250;
 const { LEVEL, POPULATION, REPUTAIION, BEAUTIFUL } = ManorPromotionJumpType;
 
-export const titles = (): ManorRoleTitleHelper => apc.manorPlayer!.roleTitle;
+export const titles = (): ManorRoleTitleHelper => farm.player!.roleTitle;
 
 export function needsOf(row: ManorRoleTitleItemData): Need[] {
   const { manorLevel, manorPoPulation, manorReputation, manorBeautiful } = titles();

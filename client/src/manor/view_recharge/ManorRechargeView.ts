@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -101,7 +102,7 @@ export class ManorRechargeView extends UIDialog {
     NodeTool.onClickEnd(
       this.btn_quit,
       () => {
-        apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+        farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
         this.onClickClose();
       },
       this,
@@ -116,7 +117,7 @@ export class ManorRechargeView extends UIDialog {
   }
 
   override onClose(): void {
-    apc.manorPlayer?.warehouse.refreshArrayBean([
+    farm.player?.warehouse.refreshArrayBean([
       WarehouseID.Money,
       WarehouseID.Bean,
       WarehouseID.ManorExp,
@@ -159,7 +160,7 @@ export class ManorRechargeView extends UIDialog {
   }
 
   toExpansion(): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     this.list.comp_optionsItem[MORE]!.numItems = 0;
     this.list.displayExpansionSize = true;
   }

@@ -1,5 +1,5 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -41,7 +41,7 @@ export class ManorRechargeViewNormal extends XComponent {
     if (!offer) return;
     const { reward, add, firstDouble } = offer;
     purchase(offer, reward * (firstDouble === 1 ? 2 : 1) + add, () => {
-      const status = apc.manorPlayer?.manorRedPointStatus;
+      const status = farm.player?.manorRedPointStatus;
       if (status?.firstChargeIsPay === 0) {
         status.firstChargeIsPay = 1;
         manorRecharge.event.onFirstCharge.emit();

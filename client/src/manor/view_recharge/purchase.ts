@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { type Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
@@ -26,7 +26,7 @@ interface Wares {
 
 /** Asks for the money; `amount` flies to the bar once it was paid. */
 export function purchase({ id, use, applecfg, currencyId }: Wares, amount: number, bought: () => void): void {
-  apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+  farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
   const buyText = `${calcValueZh(amount)}${CURRENCY_NAMES[currencyId]}`;
   const sucCb = (): void => {
     flyCoin2.showFly(currencyId, true, null, amount);

@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -30,7 +30,7 @@ export class RoadDeleteDialog extends UIDialog {
   }
 
   override onInit(): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_sure, () => void this.onClickClearRoad(), this);
     if (this.isSidewalk) this.lbl_tips.string = '你确定要删除所有人行道吗？';
@@ -45,7 +45,7 @@ export class RoadDeleteDialog extends UIDialog {
 
   /** What came of it. */
   private async clear(): Promise<string> {
-    const { road, view } = apc.manorMap!;
+    const { road, view } = farm.map!;
     const editor = view!.emm!.editor(this.mode)!;
     const kind = this.isSidewalk ? SIDEWALK : ROAD;
     const cells = [...road.map].flatMap(([m, row]) =>

@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, bindAll, instantiate, Label, Node, type Prefab, type Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -27,11 +27,11 @@ export class AbilityDescDialog extends UIDialog {
 
   override onInit(): void {
     const close = (): void => {
-      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       this.onClickClose();
     };
     NodeTool.onClickEnd(this.btn_close, close, this);
-    const ability = apc.manorPlayer?.abilitys.get(Number(this.extra));
+    const ability = farm.player?.abilitys.get(Number(this.extra));
     if (!ability) return;
     this.lbl_title.string = ability.subName;
     for (const panel of this.nd_center) panel.getComponent(AbilityPanel)!.init(ability);

@@ -1,5 +1,5 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, ProgressBar, type Toggle } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
@@ -26,20 +26,20 @@ export class AbilityInfoUI extends XComponent {
   private kind = 0;
 
   private get curData(): readonly { subId: number }[] {
-    const { abilityDatas = [] } = apc.manorPlayer?.abilitys ?? {};
+    const { abilityDatas = [] } = farm.player?.abilitys ?? {};
     return abilityDatas.filter(({ subId }) => this.kind === 0 || subId === this.kind);
   }
 
   /** Each time that the page is shown. */
   async init(): Promise<void> {
-    const asked = await apc.manorPlayer?.commandRoleInfo();
+    const asked = await farm.player?.commandRoleInfo();
     if (!this.isValid) return;
     if (asked?.ok === false) toast.show(String(asked.err));
     this.sv_ability.numItems = this.curData.length;
   }
 
   onTab(_toggle: Toggle, data: string): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     this.kind = KINDS[Number(data)]!;
     this.sv_ability.numItems = this.curData.length;
   }
@@ -71,13 +71,13 @@ export class AbilityItem extends ListItem {
     ];
     for (const [button, open] of taps) {
       const tap = (): void => {
-        apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+        farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
         void open();
       };
       NodeTool.onClickEnd(button, tap, this);
     }
     this.echo(() => {
-      const ability = apc.manorPlayer?.abilitys.get(this.subId);
+      const ability = farm.player?.abilitys.get(this.subId);
       if (ability) this.show(ability);
     });
   }
@@ -93,7 +93,7 @@ export class AbilityItem extends ListItem {
     const need = ability.needExp ?? ability.levelDatas.get(1)?.needExp ?? 1;
     this.lbl_abilityName.string = ability.subName;
     this.lbl_desc.string = ability.desc;
-    this.btn_add.active = lv < (apc.manorPlayer!.abilitys.getMaxLvData(this.subId)?.level ?? 0);
+    this.btn_add.active = lv < (farm.player!.abilitys.getMaxLvData(this.subId)?.level ?? 0);
     this.lbl_lv.string = `${lv}级`;
     NodeTool.setLabelForChild(this.nd_job, title);
     this.nd_job.active = title !== '';

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, EditBox, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -54,7 +55,7 @@ export class ChangeNameDialog extends UIDialog {
     this.lbl_write.string = isAccount ? '修改账号名称' : '修改庄园名称';
     NodeTool.setLabel(this.btn_diamond.getChildByName('lbl_diamond'), this.price.cnt);
     this.echo(() => {
-      const left = apc.manorPlayer?.freeRenameCount ?? 0;
+      const left = farm.player?.freeRenameCount ?? 0;
       this.btn_free.active = left > 0;
       this.lbl_free.string = `剩余次数:${left}/${miscellaneousConfigTable.getData()?.freeRenamecnt ?? 0}`;
     });
@@ -83,7 +84,7 @@ export class ChangeNameDialog extends UIDialog {
     const isWatched = (await watching) !== null;
     if (isWatched) BiReportMgr.reportVideo(SCENE, Watch.Completed);
     const name = this.isValid && isWatched ? this.checkName() : undefined;
-    if (name !== undefined && (await apc.manor!.changePlayerInfo(BY_VIDEO, name)).ok) {
+    if (name !== undefined && (await farm.manor!.changePlayerInfo(BY_VIDEO, name)).ok) {
       toast.show('玩家改名成功');
       this.opening.cb?.();
       if (this.isValid) this.onClickClose();

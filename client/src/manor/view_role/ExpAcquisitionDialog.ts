@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -45,13 +45,13 @@ export class ExpAcquisitionDialog extends UIDialog {
 
   /** The farmer's abilities are told when somebody asks for them. */
   override async onAsync(): Promise<void> {
-    if (apc.manorPlayer?.abilitys.abilityDatas.length === 0) await apc.manorPlayer.commandRoleInfo();
+    if (farm.player?.abilitys.abilityDatas.length === 0) await farm.player.commandRoleInfo();
   }
 
   override onInit(): void {
     this.prepare();
     const close = (): void => {
-      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       this.onClickClose();
     };
     NodeTool.onClickEnd(this.btn_close, close, this);
@@ -74,11 +74,11 @@ export class ExpAcquisitionDialog extends UIDialog {
 
   private prepare(): void {
     const { subId = 0 } = (this.extra ?? {}) as { subId?: number };
-    const ability = apc.manorPlayer?.abilitys.get(subId);
+    const ability = farm.player?.abilitys.get(subId);
     const { book } = this;
     if (!ability || !book) return;
     this.ability = ability;
-    this.plan = new BookPlan(ability, apc.manorPlayer!.warehouse.get(book.itemId).count, book.effectNum);
+    this.plan = new BookPlan(ability, farm.player!.warehouse.get(book.itemId).count, book.effectNum);
     if (this.plan.owned > 0) this.plan.add();
     this.lbl_title.string = ability.subName;
     this.lbl_lv1.string = String(ability.lv);
@@ -105,7 +105,7 @@ export class ExpAcquisitionDialog extends UIDialog {
     else if (plan.owned <= 0) toast.show('道具数量不足');
     if (plan.count === 0) return;
     this.isBusy = true;
-    const read = await apc.manorPlayer!.abilitys.knowledgeLevel(ability.subId, { id: book.itemId, cnt: plan.count });
+    const read = await farm.player!.abilitys.knowledgeLevel(ability.subId, { id: book.itemId, cnt: plan.count });
     this.isBusy = false;
     if (!read.ok) {
       toast.show(String(read.err));

@@ -1,5 +1,5 @@
+import { farm } from '#client/core/data/farm.ts';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { FaceDialog, type Faces } from '../../common/faces/FaceDialog.ts';
 
@@ -13,7 +13,7 @@ export class HeadReplaceDialog extends FaceDialog {
   }
 
   protected override async change(id: number): Promise<string | undefined> {
-    const changed = await apc.manorPlayer!.commandHeadReplace(id);
+    const changed = await farm.player!.commandHeadReplace(id);
     if (changed.ok) return changed.value;
     toast.show(String(changed.err));
     return undefined;

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -35,16 +36,16 @@ export class KnowledgeLevelDialog extends UIDialog {
   /** At once, for what the player has just done himself: the new level, then the new title. */
   static async celebrate({ subId, level, oldLv, reward }: AbilityInfo): Promise<void> {
     if (level <= oldLv) return;
-    const hasTitle = apc.manorPlayer!.abilitys.hasNewTitle({ subId, level, oldLv });
+    const hasTitle = farm.player!.abilitys.hasNewTitle({ subId, level, oldLv });
     const next = (): void => void (hasTitle && ui.waitsOpen(TitleUpgradeDialog, { subId, level, reward }));
     await ui.waitsOpen(KnowledgeLevelDialog, { oldLv, subId, next });
   }
 
   override onInit(): void {
     tween(this.nd_light).by(2, { angle: -180 }).repeatForever().start();
-    apc.manor?.audio.playManorAudio(ManorAudioID.GetReward);
+    farm.manor?.audio.playManorAudio(ManorAudioID.GetReward);
     const { oldLv, subId } = (this.extra ?? {}) as Rise;
-    const ability = apc.manorPlayer?.abilitys.get(subId);
+    const ability = farm.player?.abilitys.get(subId);
     const [before, now] = [oldLv, ability?.lv ?? 0].map((level) => ability?.levelDatas.get(level));
     if (!ability || !now) return;
     this.lbl_last.string = String(oldLv);

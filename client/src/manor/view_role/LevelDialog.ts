@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -27,9 +27,9 @@ export class LevelDialog extends UIDialog {
   private unlocks: readonly Unlock[] = [];
 
   override onInit(): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     const close = (): void => {
-      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       this.onClickClose();
     };
     NodeTool.onClickEnd(this.btn_close, close, this);
@@ -37,7 +37,7 @@ export class LevelDialog extends UIDialog {
   }
 
   override onOpen(): void {
-    const { lv = 1, exp = 0 } = apc.manorPlayer ?? {};
+    const { lv = 1, exp = 0 } = farm.player ?? {};
     const need = manorLevelConfigTable.get(lv)?.needExp ?? ENDLESS;
     const have = exp - manorLevelConfigTable.getToltalExp(lv - 1);
     this.pg_level.progress = Math.min(1, have / need);

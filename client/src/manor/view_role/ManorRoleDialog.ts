@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import type { Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { exists } from '../../common/exists.ts';
@@ -24,10 +24,10 @@ export class ManorRoleDialog extends PageHost {
     const mark = (tab: number, isMarked: boolean): void =>
       NodeTool.setActivity(this.nd_tag[tab]!.node.getChildByName('red_point'), isMarked);
     this.echo(() => {
-      const isFull = apc.manor?.RedDotMgr.get(RedDotId.Harvest)?.state === 1;
-      mark(EARNINGS, isFull || apc.manorPlayer?.manorHarvestInfo?.firstFree === 1);
+      const isFull = farm.manor?.RedDotMgr.get(RedDotId.Harvest)?.state === 1;
+      mark(EARNINGS, isFull || farm.player?.manorHarvestInfo?.firstFree === 1);
     });
-    this.echo(() => mark(FARMER, apc.manorPlayer?.roleTitle.titleAllPoint ?? false));
+    this.echo(() => mark(FARMER, farm.player?.roleTitle.titleAllPoint ?? false));
   }
 
   protected override pageOf(index: number): AssetRoute<Prefab> {

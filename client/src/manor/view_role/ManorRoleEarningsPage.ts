@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, ProgressBar, stopTweens, tween } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -57,12 +58,12 @@ export class ManorRoleEarningsPage extends XComponent {
   private isAsking = false;
 
   private get info(): Harvest | undefined {
-    return apc.manorPlayer?.manorHarvestInfo;
+    return farm.player?.manorHarvestInfo;
   }
   /** First the income of the farm's level itself. */
   private get entries(): IncomeEntry[] {
     const { additionInfo = [], baseBeanVal = 0 } = this.info ?? {};
-    const level = { aType: IncomeSource.FarmLevel, chackeVal: apc.manorPlayer?.lv ?? 0, addVal: baseBeanVal };
+    const level = { aType: IncomeSource.FarmLevel, chackeVal: farm.player?.lv ?? 0, addVal: baseBeanVal };
     return [level, ...additionInfo.filter(({ aType }) => aType !== 0)].sort((a, b) => a.aType - b.aType);
   }
 
@@ -86,8 +87,8 @@ export class ManorRoleEarningsPage extends XComponent {
 
   /** Each time the page is shown. */
   async init(): Promise<void> {
-    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
-    const asked = await apc.manorPlayer!.commandHarvestInfo();
+    farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    const asked = await farm.player!.commandHarvestInfo();
     if (!this.isValid) return;
     if (asked.ok) this.renderUI();
     else toast.show(String(asked.err));
@@ -113,7 +114,7 @@ export class ManorRoleEarningsPage extends XComponent {
     const { info, entries } = this;
     if (!info) return;
     const bonus = entries.slice(1).reduce((sum, { addVal }) => sum + addVal, 0);
-    this.lbl_level.string = `LV${apc.manorPlayer!.lv}`;
+    this.lbl_level.string = `LV${farm.player!.lv}`;
     this.showWaiting();
     this.lbl_earnings.string = `${calcValueZh(info.baseBeanVal)}/分钟`;
     this.lbl_addition.string = bonus > 0 ? `+${calcValueZh(bonus)}` : '';
@@ -123,7 +124,7 @@ export class ManorRoleEarningsPage extends XComponent {
   }
 
   private showTime(): void {
-    const { run, full } = apc.manorPlayer!.harvestTime;
+    const { run, full } = farm.player!.harvestTime;
     this.lbl_time.string = secondTimestamp2Time(run, '时', '分', '秒');
     this.pb_schedule.progress = full > 0 ? run / full : 0;
   }
@@ -165,7 +166,7 @@ export class ManorRoleEarningsPage extends XComponent {
     playClickAudio();
     if (this.isAsking) return;
     this.isAsking = true;
-    const got = await apc.manorPlayer!.commandHarvestReward();
+    const got = await farm.player!.commandHarvestReward();
     this.isAsking = false;
     if (!got.ok) {
       toast.show(String(got.err));

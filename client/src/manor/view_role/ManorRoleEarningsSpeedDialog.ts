@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -54,13 +54,13 @@ export class ManorRoleEarningsSpeedDialog extends UIDialog {
   }
 
   private _refreshUI(): void {
-    const info = apc.manorPlayer?.manorHarvestInfo;
+    const info = farm.player?.manorHarvestInfo;
     if (!info) return;
     const { baseTime, baseBeanVal, additionInfo, newVal, firstFree } = info;
     const rate = additionInfo.reduce((sum, { addVal }) => sum + addVal, baseBeanVal);
     this.lbl_num.string = calcValueZh((baseTime / 60) * this.count * rate + Number(newVal));
     this.lbl_speedNum.string = String(this.count);
-    this.lbl_tips.string = `单次可加速${manorLevelConfigTable.get(apc.manorPlayer!.lv)?.upTime ?? 0}小时`;
+    this.lbl_tips.string = `单次可加速${manorLevelConfigTable.get(farm.player!.lv)?.upTime ?? 0}小时`;
     this.btn_sub.getComponent(Button)!.disable = this.count <= 1;
     this.price = speedUpPrice(info, this.count);
     this.btn_free.active = firstFree === 1 && this.count === 1;
@@ -71,12 +71,12 @@ export class ManorRoleEarningsSpeedDialog extends UIDialog {
   private async speedUp(): Promise<void> {
     playClickAudio();
     if (this.isAsking) return;
-    if (this.price > (apc.manorPlayer?.warehouse.Gold ?? 0)) {
+    if (this.price > (farm.player?.warehouse.Gold ?? 0)) {
       InsufficientCashDialog.showUI(WarehouseID.Gold, () => this.onClickClose());
       return;
     }
     this.isAsking = true;
-    const got = await apc.manorPlayer!.commandHarvestReward(SPEED_UP, this.count);
+    const got = await farm.player!.commandHarvestReward(SPEED_UP, this.count);
     this.isAsking = false;
     if (!got.ok) {
       toast.show(String(got.err));

@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
@@ -29,7 +29,7 @@ const LONGEST_NAME = 6;
 const ENDLESS = 10_000;
 const PICTURE = 50;
 
-const click = (): void => apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+const click = (): void => farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
 
 /** Who the farmer is and what he has done. */
 export class ManorRoleInfoPage extends XComponent {
@@ -64,8 +64,8 @@ export class ManorRoleInfoPage extends XComponent {
 
   /** Each time that the page is shown. */
   init(): void {
-    if (!apc.manorPlayer) return;
-    void this.count(apc.manorPlayer);
+    if (!farm.player) return;
+    void this.count(farm.player);
     this.nd_tips.active = false;
     this.lbl_playerUid.string = String(user.uid);
     this.renderUser();
@@ -80,7 +80,7 @@ export class ManorRoleInfoPage extends XComponent {
   }
 
   private showFarmer(): void {
-    const { name, lv, manorName, roleTitle } = apc.manorPlayer!;
+    const { name, lv, manorName, roleTitle } = farm.player!;
     this.lbl_nickName.string = simpleLongString(name, LONGEST_NAME, LONGEST_NAME, false);
     this.lbl_manorLv.string = String(lv);
     this.lbl_manorName.string = manorName;
@@ -96,7 +96,7 @@ export class ManorRoleInfoPage extends XComponent {
   }
 
   private setPercent(): void {
-    const { lv, exp } = apc.manorPlayer!;
+    const { lv, exp } = farm.player!;
     const need = manorLevelConfigTable.get(lv)?.needExp ?? ENDLESS;
     const have = exp - manorLevelConfigTable.getToltalExp(lv - 1);
     this.pb_manorExp.progress = have / need;
@@ -110,7 +110,7 @@ export class ManorRoleInfoPage extends XComponent {
   }
 
   onRenderList(row: Node, index: number): void {
-    const entry = apc.manorPlayer!.playerCountInfo[index];
+    const entry = farm.player!.playerCountInfo[index];
     if (entry) row.getComponent(ManorRoleInfoDataListItem)!.init(entry);
   }
 
@@ -121,7 +121,7 @@ export class ManorRoleInfoPage extends XComponent {
 
   private async onClickReplace(): Promise<void> {
     click();
-    const asked = await apc.manorPlayer!.commandHeadInfo();
+    const asked = await farm.player!.commandHeadInfo();
     if (!asked.ok) toast.show(String(asked.err));
     else if (this.isValid) await ui.waitsOpen(HeadReplaceDialog, asked.value);
   }

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, instantiate, Label, Node, type Prefab, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -48,11 +49,11 @@ export class ManorUpgradeDialog extends UIDialog {
 
   /** After the dialogs that are open. Several of the icons that fly in may ask for the same level. */
   static open(data: NewLevel): void {
-    const { manorPlayer } = apc;
-    if (!manorPlayer || this.isOpening || ui.get(ManorUpgradeDialog)) return;
+    const { player } = farm;
+    if (!player || this.isOpening || ui.get(ManorUpgradeDialog)) return;
     if (ui.getDialogs().length > 0) {
       popQueueIns.append(ManorUpgradeDialog, PopupUILayer.upgradeDialog, data);
-      manorPlayer.levelData = null;
+      player.levelData = null;
     } else void this.openNow(data);
   }
 
@@ -60,7 +61,7 @@ export class ManorUpgradeDialog extends UIDialog {
     this.isOpening = true;
     const dialog = await ui.waitsOpen(ManorUpgradeDialog, data);
     this.isOpening = false;
-    if (dialog && apc.manorPlayer) apc.manorPlayer.levelData = null;
+    if (dialog && farm.player) farm.player.levelData = null;
   }
 
   private get data(): NewLevel {
@@ -72,7 +73,7 @@ export class ManorUpgradeDialog extends UIDialog {
   }
 
   override onOpen(): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.GetReward);
+    farm.manor?.audio.playManorAudio(ManorAudioID.GetReward);
     const { level, unlockBuind, unlockSeed, rInfo } = this.data;
     this.lbl_level.string = String(level);
     this.lbl_lev.string = `恭喜您成功将庄园升至${level}级`;

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, instantiate, Node, type Prefab, RichText, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -39,9 +40,9 @@ export class TitleUpgradeDialog extends UIDialog {
 
   override onInit(): void {
     tween(this.nd_light).by(2, { angle: -180 }).repeatForever().start();
-    apc.manor?.audio.playManorAudio(ManorAudioID.GetReward);
+    farm.manor?.audio.playManorAudio(ManorAudioID.GetReward);
     const { subId, level } = (this.extra ?? {}) as Promotion;
-    const ability = apc.manorPlayer?.abilitys.get(subId);
+    const ability = farm.player?.abilitys.get(subId);
     const row = ability?.levelDatas.get(level);
     if (!ability || !row) return;
     const [white, yellow] = ['<color=#ffffff>', '<color=#f0ff71>'];

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -43,14 +44,14 @@ export class WarmTipsDialog extends UIDialog {
 
   /** Asks, unless the player has had enough of that. */
   static showUI(purchase: Purchase): void {
-    if (apc.manor && this.silencedFor === apc.manor) void rename(purchase);
+    if (farm.manor && this.silencedFor === farm.manor) void rename(purchase);
     else void ui.waitsOpen(WarmTipsDialog, purchase);
   }
 
   private async pay(): Promise<void> {
     if (this.isBusy) return;
     this.isBusy = true;
-    if (this.btn_toggle.isChecked) WarmTipsDialog.silencedFor = apc.manor;
+    if (this.btn_toggle.isChecked) WarmTipsDialog.silencedFor = farm.manor;
     const isRenamed = await rename(this.extra as Purchase, () => this.leave());
     this.isBusy = false;
     if (isRenamed) this.leave();
@@ -63,7 +64,7 @@ export class WarmTipsDialog extends UIDialog {
 
 /** `onShop`: gold bars are short, and the player goes to buy some. */
 async function rename({ name, cb }: Purchase, onShop?: () => void): Promise<boolean> {
-  const renamed = await apc.manor!.changePlayerInfo(PAID, name);
+  const renamed = await farm.manor!.changePlayerInfo(PAID, name);
   if (!renamed.ok) {
     if (renamed.err === NO_GOLD) InsufficientCashDialog.showUI(InsufficientType.Gold, onShop);
     return false;

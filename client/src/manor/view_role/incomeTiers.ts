@@ -1,6 +1,6 @@
 // What each step of a source adds to the farm's income.
+import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { manorLegumesConfigTable } from '../../generated/ManorLegumesConfigTable/ManorLegumesConfigTable.ts';
 import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
@@ -59,7 +59,7 @@ export function tiersOf(source: IncomeSource, rank: number, addVal: number): Tie
       return [...manorRoleTitleConfigTable.datas.values()].map(({ titleLevel, titleName, titlePrivilege }) => {
         const own = titlePrivilege.map((id) => manorPrivilegeHelper.getPrivilegeInfoFormPid(id));
         const income = own.find((row) => row?.privilegeType === Number(PrivilegeType.EaringBeanAdd));
-        const isOwn = titleLevel === apc.manorPlayer?.roleTitle.curPromotionID;
+        const isOwn = titleLevel === farm.player?.roleTitle.curPromotionID;
         return { name: titleName, bonus: rate(income?.effectValue ?? 0), isOwn };
       });
     default:

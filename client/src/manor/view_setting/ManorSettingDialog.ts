@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { AudioChannel } from '#client/framework/audio/audio-manager.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -46,9 +46,9 @@ export class ManorSettingDialog extends UIDialog {
   onMusic({ isChecked }: Toggle): void {
     click();
     this.refreshSetting('music', isChecked ? 1 : 0);
-    const farm = apc.manor?.audio;
-    if (isChecked) farm?.playManorMusic(ManorAudioID.ManorMusic);
-    else farm?.stopAll(AudioChannel.Music);
+    const audio = farm.manor?.audio;
+    if (isChecked) audio?.playManorMusic(ManorAudioID.ManorMusic);
+    else audio?.stopAll(AudioChannel.Music);
   }
 
   onSound({ isChecked }: Toggle): void {
@@ -64,6 +64,6 @@ export class ManorSettingDialog extends UIDialog {
 }
 
 /** Before the change counts: sounds that go off still click. */
-const click = (): void => apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+const click = (): void => farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
 
 skipManager.registerForUILayer(SkipID.ManorSettingDialog, ManorSettingDialog);

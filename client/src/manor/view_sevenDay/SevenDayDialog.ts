@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, bindAll, Label, Node, ProgressBar, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -59,10 +60,10 @@ export class SevenDayDialog extends UIDialog {
   private isClaiming = false;
 
   private get skin(): number {
-    return apc.manorPlayer?.gender === ManorPlayerGender.Male ? SKINS.male : SKINS.female;
+    return farm.player?.gender === ManorPlayerGender.Male ? SKINS.male : SKINS.female;
   }
   private get tasks(): ManorSevenDayTasks {
-    return apc.manor!.sevenDayTasks;
+    return farm.manor!.sevenDayTasks;
   }
   /** Points of the last chest. */
   private get most(): number {
@@ -76,7 +77,7 @@ export class SevenDayDialog extends UIDialog {
 
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_SevenDay_exposure);
-    apc.manor!.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    farm.manor!.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     NodeTool.onClickEnd(this.btn_close, this.uiClose, this);
     NodeTool.onClickEnd(this.btn_check, this._onClickCheck, this);
     void showPicture(this.sp_skin, this.loadSkin(), SKIN_PICTURE);
@@ -99,7 +100,7 @@ export class SevenDayDialog extends UIDialog {
     const hasChest = this.cfg_totals.some(
       ({ taskId, integral }) => activeVal >= integral && !activeId.includes(taskId),
     );
-    apc.manor?.RedDotMgr.set(RedDotId.sevenDay, hasChest || this.tasks.isGetReward() > 0 ? 1 : 0);
+    farm.manor?.RedDotMgr.set(RedDotId.sevenDay, hasChest || this.tasks.isGetReward() > 0 ? 1 : 0);
   }
 
   uiClose(): void {
@@ -123,7 +124,7 @@ export class SevenDayDialog extends UIDialog {
   }
 
   _onClickSelectBtn(day: number, withSound: boolean): void {
-    if (withSound) apc.manor!.audio.playManorAudio(ManorAudioID.CLICK);
+    if (withSound) farm.manor!.audio.playManorAudio(ManorAudioID.CLICK);
     if (day === this._curSelect) return;
     this._curSelect = day;
     this.nd_select.forEach((tab, index) => (tab.children[1]!.active = index + 1 === day));
@@ -190,7 +191,7 @@ export class SevenDayDialog extends UIDialog {
   }
 
   private _onClickCheck(): void {
-    apc.manor!.audio.playManorAudio(ManorAudioID.CLICK);
+    farm.manor!.audio.playManorAudio(ManorAudioID.CLICK);
     void skipManager.skip(SkipID.FashionDialog, { selectId: this.skin });
   }
 

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
@@ -67,7 +68,7 @@ export class SevenDayItem extends XComponent {
 
   private async go(): Promise<void> {
     playClickAudio();
-    const gone = await apc.manor!.sevenDayTasks.taskJump({ tId: this.task!.taskId });
+    const gone = await farm.manor!.sevenDayTasks.taskJump({ tId: this.task!.taskId });
     if (gone.ok) ui.get(apc.SevenDayDialog!)?.uiClose();
     else toast.show(String(gone.err));
   }
@@ -76,7 +77,7 @@ export class SevenDayItem extends XComponent {
     playClickAudio();
     if (this.isClaiming) return;
     this.isClaiming = true;
-    const claimed = await apc.manor!.sevenDayTasks.commandReward(ClaimKind.Task, this.task!.taskId);
+    const claimed = await farm.manor!.sevenDayTasks.commandReward(ClaimKind.Task, this.task!.taskId);
     this.isClaiming = false;
     if (claimed.ok) ManorRewardDialog.showUI({ propInfo: claimed.value });
     else toast.show(String(claimed.err));

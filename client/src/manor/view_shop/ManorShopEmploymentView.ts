@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -45,7 +46,7 @@ export class ManorShopEmploymentView extends UIDialog {
     playClickAudio();
     if (this.isHiring) return;
     const [[currency, price] = [0, 0]] = employPrice;
-    if (price > (apc.manorPlayer?.warehouse.get(currency).count ?? 0)) {
+    if (price > (farm.player?.warehouse.get(currency).count ?? 0)) {
       InsufficientCashDialog.showUI(currency, () => {
         ui.close(this);
         if (apc.ManorShopView) ui.closeAs(ManorShopView);

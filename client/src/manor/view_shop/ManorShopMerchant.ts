@@ -1,5 +1,5 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { formatShowTime, secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -32,7 +32,7 @@ export class ManorShopMerchant extends XComponent {
 
   /** Seconds until he has rested, and until his time is over. */
   private get left(): { rest: number; hired: number } {
-    const now = Math.ceil(apc.manor!.serverTimestamp / 1000);
+    const now = Math.ceil(farm.manor!.serverTimestamp / 1000);
     const { findCDendTime = 0, hireEndTime = 0 } = manorShop.hireInfo ?? {};
     return { rest: Math.max(0, Number(findCDendTime) - now), hired: Math.max(0, Number(hireEndTime) - now) };
   }

@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { formatShowTime } from '#client/framework/shared/utils/times.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -20,7 +20,7 @@ export class ManorShopSearchCoolingView extends UIDialog {
 
   private readonly tick = (): void => {
     const { findCDendTime } = this.extra as { findCDendTime: number };
-    const left = Math.max(0, findCDendTime - Math.ceil(apc.manor!.serverTimestamp / 1000));
+    const left = Math.max(0, findCDendTime - Math.ceil(farm.manor!.serverTimestamp / 1000));
     this.lbl_time.string = formatShowTime(left * 1000);
     if (left > 0) return;
     this.unschedule(this.tick);

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -70,7 +71,7 @@ export class ManorShopSearchView extends UIDialog {
   }
 
   onType(_toggle: unknown, type: string): void {
-    const { warehouse } = apc.manorPlayer!;
+    const { warehouse } = farm.player!;
     this.wares = type === '0' ? warehouse.getAllConfigData() : warehouse.getWareDataByStorageType(Number(type));
     this.choose(this.wares[0]?.id ?? 0);
   }
@@ -113,7 +114,7 @@ export class ManorShopSearchView extends UIDialog {
   // ---- asking friends
 
   private readonly tick = (): void => {
-    const left = apc.manorPlayer!.friend.nextTimeSeekHelpTime - apc.manor!.serverTime;
+    const left = farm.player!.friend.nextTimeSeekHelpTime - farm.manor!.serverTime;
     this.isCanRequest = left <= 0;
     this.nd_time.active = left > 0;
     this.lbl_time.string = left > 0 ? secondTimestamp2TimeDHM(left) : '';
@@ -121,7 +122,7 @@ export class ManorShopSearchView extends UIDialog {
   };
 
   private async askFriends(): Promise<void> {
-    const { friend } = apc.manorPlayer!;
+    const { friend } = farm.player!;
     if (!this.isCanRequest) return;
     if (friend.friendInfos.size === 0) {
       this.findFriends();

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -53,7 +54,7 @@ export class ManorShopSelectionView extends UIDialog {
     playClickAudio();
     if (this.isBusy) return;
     const [[currency, price] = [0, 0]] = shopConfigTable.get(sid)?.price ?? [];
-    if (price > (apc.manorPlayer?.warehouse.get(currency).count ?? 0)) {
+    if (price > (farm.player?.warehouse.get(currency).count ?? 0)) {
       InsufficientCashDialog.showUI(currency, () => {
         ui.close(this);
         if (apc.ManorShopView) ui.closeAs(ManorShopView);

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -84,7 +85,7 @@ export class ManorShopView extends UIDialog {
 
   /** Whether the player has as much; if not, he hears where to get it. */
   private affords([id, amount]: readonly [id: number, amount: number]): boolean {
-    const isRich = (apc.manorPlayer?.warehouse.get(id).count ?? 0) >= amount;
+    const isRich = (farm.player?.warehouse.get(id).count ?? 0) >= amount;
     if (!isRich) InsufficientCashDialog.showUI(id, this._onClickClose);
     return isRich;
   }
@@ -133,7 +134,7 @@ export class ManorShopView extends UIDialog {
       return;
     }
     const [[goodsId, goodsNum] = [0, 0]] = offer.commodity;
-    const { usedCapacity = 0, maxCapacity = 0 } = apc.manorPlayer?.warehouse ?? {};
+    const { usedCapacity = 0, maxCapacity = 0 } = farm.player?.warehouse ?? {};
     const takesRoom = (warehouseConfigTable.get(goodsId)?.storageType ?? 0) > 0;
     if (takesRoom && usedCapacity + goodsNum > maxCapacity) {
       void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });
@@ -157,7 +158,7 @@ export class ManorShopView extends UIDialog {
 
   private readonly tick = (): void => {
     const end = manorShop.freeRefreshEndTime;
-    const left = Math.max(0, end - Math.floor(apc.manor!.serverTimestamp / 1000));
+    const left = Math.max(0, end - Math.floor(farm.manor!.serverTimestamp / 1000));
     this.cost = miscellaneousConfigTable.priceOfTime(left);
     this.lbl_time.string = secondeTime2DHMS(left);
     NodeTool.setLabelForChild(this.btn_refresh, this.cost);

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -76,7 +77,7 @@ export class StaffUpperLimitDialog extends UIDialog {
     this.onClickClose();
     const menu = apc.ManorBuildSelectView && ui.get(ManorBuildSelectView);
     if (menu) menu.switchCat(category);
-    else void apc.manorMap?.view?.emm?.enterItemSelectMode(category, true);
+    else void farm.map?.view?.emm?.enterItemSelectMode(category, true);
     this.order.callBack?.();
   }
 }

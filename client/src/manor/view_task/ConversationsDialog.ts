@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -68,10 +69,10 @@ export class ConversationsDialog extends UIDialog {
   override async onOpen(): Promise<void> {
     const { taskId, call } = this.talk;
     this.remember(taskId);
-    await apc.manorPlayer?.exitAllMode();
+    await farm.player?.exitAllMode();
     if (!this.isValid) return;
     call?.();
-    const row = apc.manorPlayer?.tasks?.get(taskId)?.row;
+    const row = farm.player?.tasks?.get(taskId)?.row;
     this.taskDialogues = row?.dialogue.split('_') ?? [];
     this.btn_next.active = this.taskDialogues.length > 1;
     this.showNpc(row?.npc ?? -1);

@@ -1,5 +1,5 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, instantiate, Label, Node, ProgressBar } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -42,11 +42,11 @@ export class DailyPanel extends XComponent implements TaskPage {
   }
 
   private get points(): number {
-    return apc.manorPlayer?.tasks?.actVals[this._isDay ? 0 : 1] ?? 0;
+    return farm.player?.tasks?.actVals[this._isDay ? 0 : 1] ?? 0;
   }
 
   private refresh(): void {
-    const { tasks } = apc.manorPlayer ?? {};
+    const { tasks } = farm.player ?? {};
     if (!this.node.activeInHierarchy || !tasks) return;
     const kinds: readonly number[] = this._isDay ? [ActType.Day, ActType.Once] : [ActType.Week];
     this.actInfo = tasks.taskActInfo.filter(({ taskType }) => kinds.includes(taskType));

@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -33,7 +33,7 @@ export class MainPanel extends XComponent implements TaskPage {
   private isClaiming = false;
 
   private get task(): ManorTask | undefined {
-    return apc.manorPlayer?.tasks?.get(this.mainTasks[0]?.taskId ?? 0);
+    return farm.player?.tasks?.get(this.mainTasks[0]?.taskId ?? 0);
   }
 
   override onLoad(): void {
@@ -45,7 +45,7 @@ export class MainPanel extends XComponent implements TaskPage {
   init(): void {}
 
   private refresh(): void {
-    const entries = [...(apc.manorPlayer?.tasks?.taskAllInfo.values() ?? [])];
+    const entries = [...(farm.player?.tasks?.taskAllInfo.values() ?? [])];
     this.mainTasks = entries
       .filter(({ taskType }) => taskType === (ManorTaskType.Main as number))
       .sort((a, b) => a.state - b.state);
@@ -58,7 +58,7 @@ export class MainPanel extends XComponent implements TaskPage {
   private draw(task: ManorTask, entry: TaskEntry): void {
     const [progress, target] = [progressOf(entry), targetOf(entry)];
     const { manorLevel } = task.row;
-    const isOpen = (apc.manorPlayer?.lv ?? 0) >= manorLevel || manorLevel <= 1;
+    const isOpen = (farm.player?.lv ?? 0) >= manorLevel || manorLevel <= 1;
     this.lbl_name.string = task.name;
     this.lbl_task.string = task.desc;
     this.lbl_pb.string = `${progress}/${target}`;

@@ -1,8 +1,8 @@
 // The farm's tasks in three pages: the main line, the day's, the week's.
+import { farm } from '#client/core/data/farm.ts';
 import { bind, instantiate, Node, type Prefab, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { apc } from '#client/framework/apc.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -43,11 +43,11 @@ export class TaskDialog extends UIDialog {
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_task_exposure);
     NodeTool.onClickEnd(this.btn_close, this.uiClose, this);
-    this.retainer.on('ON_GAME_SHOW', () => void apc.manorPlayer?.tasks?.commandTasks());
+    this.retainer.on('ON_GAME_SHOW', () => void farm.player?.tasks?.commandTasks());
   }
 
   override onOpen(): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     this.echo(() => this.tabs.forEach((tab, i) => this.mark(tab, i)));
     const { selectIndex = this.firstWaiting() } = (this.extra ?? {}) as { selectIndex?: number };
     this.tabs[selectIndex]!.getComponent(Toggle)!.isChecked = true;
@@ -55,7 +55,7 @@ export class TaskDialog extends UIDialog {
   }
 
   uiClose(): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     this.onClickClose();
   }
 
@@ -67,13 +67,13 @@ export class TaskDialog extends UIDialog {
   // ---- what waits
 
   private hasFlowers(tab: number): boolean {
-    const { daily = false, week = false } = apc.manorPlayer?.tasks?.flowerRewardTips ?? {};
+    const { daily = false, week = false } = farm.player?.tasks?.flowerRewardTips ?? {};
     const isOffered = game.PFID === ChannelType.Ksong && SwitchControl.isHaveFlower;
     return isOffered && [false, daily, week][tab]!;
   }
 
   private isWaiting(tab: number): boolean {
-    return apc.manorPlayer!.tasks!.countReady(TYPES[tab], [CHESTS[tab]!]) > 0;
+    return farm.player!.tasks!.countReady(TYPES[tab], [CHESTS[tab]!]) > 0;
   }
 
   private mark(tab: Node, index: number): void {

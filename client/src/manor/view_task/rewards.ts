@@ -1,5 +1,5 @@
 // The end of a task: its reward is shown, or the reason why it cannot be had.
-import { apc } from '#client/framework/apc.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
@@ -13,7 +13,7 @@ interface Claim {
 
 /** Whether there was something to get. `act`: the chest of so many activity points. */
 export async function claimTask({ taskId, taskType }: Claim, act?: { type: string; act: number }): Promise<boolean> {
-  const claimed = await apc.manorPlayer!.tasks!.commandReward(taskId, taskType);
+  const claimed = await farm.player!.tasks!.commandReward(taskId, taskType);
   if (!claimed.ok) {
     if (claimed.err === FULL) void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: FULL });
     else toast.show(String(claimed.err));
@@ -27,7 +27,7 @@ export async function claimTask({ taskId, taskType }: Claim, act?: { type: strin
 
 /** Closes the dialog once the player is on the way. */
 export async function goToTask(taskId: number, close?: () => void): Promise<void> {
-  const gone = await apc.manorPlayer!.tasks!.taskJump({ tId: taskId });
+  const gone = await farm.player!.tasks!.taskJump({ tId: taskId });
   if (gone.ok) close?.();
   else toast.show(String(gone.err));
 }

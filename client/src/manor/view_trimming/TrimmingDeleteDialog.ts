@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -22,11 +22,11 @@ export class TrimmingDeleteDialog extends UIDialog {
   @bind(Label) lbl_num!: Label;
 
   private get edit() {
-    return apc.manorMap!.buildEditManager;
+    return farm.map!.buildEditManager;
   }
 
   override onInit(): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     NodeTool.onClickEnd(this.btn_close, this.onClickMask, this);
     NodeTool.onClickEnd(this.btn_sure, () => void this._onClickSell(), this);
     const type = this.edit.nowEditItem?.type ?? 0;
@@ -47,7 +47,7 @@ export class TrimmingDeleteDialog extends UIDialog {
     }
     for (const { id, cnt } of sold.value) flyCoin2.showFly(Number(id), true, from, Number(cnt));
     this.ui_director?.close(this);
-    apc.manorMap?.view?.emm?.exitItemEditMode();
+    farm.map?.view?.emm?.exitItemEditMode();
   }
 }
 

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -84,7 +85,7 @@ export class ExtendDialog extends UIDialog {
 
   private showWarehouse(): void {
     this.lbl_title.string = '仓库扩建';
-    const { wareHouseLv = 1, maxCapacity = 0 } = apc.manorPlayer?.warehouse ?? {};
+    const { wareHouseLv = 1, maxCapacity = 0 } = farm.player?.warehouse ?? {};
     const next = warehouseGrowConfigTable.get(wareHouseLv + 1);
     this.lbl_tip.active = !next;
     this.growCost = next?.growCost ?? [];
@@ -95,7 +96,7 @@ export class ExtendDialog extends UIDialog {
   }
 
   private showBuilding(): void {
-    const item = apc.manorMap?.getItem(this.data.buildID ?? 0);
+    const item = farm.map?.getItem(this.data.buildID ?? 0);
     const [row] = buildingConfigTable.getByType(item?.type ?? 0);
     this.lbl_title.string = row?.name ?? '';
     this.growCost = row?.additionalMaterials ?? [];
@@ -108,7 +109,7 @@ export class ExtendDialog extends UIDialog {
     this.nd_materials.y = NO_BUTTON;
     this.lbl_desc.node.active = true;
     this.growCost = (this.data.materials ?? []).map(({ id, cnt }) => [id, cnt] as const);
-    const has = (id: number): number => apc.manorPlayer?.warehouse.get(id).count ?? 0;
+    const has = (id: number): number => farm.player?.warehouse.get(id).count ?? 0;
     if (this.growCost.every(([id, count]) => has(id) >= count)) this.onClickClose();
   }
 
@@ -142,7 +143,7 @@ export class ExtendDialog extends UIDialog {
       return;
     }
     toast.show('升级成功!');
-    apc.manorPlayer?.warehouse.takeLevel(kinfo);
+    farm.player?.warehouse.takeLevel(kinfo);
     this.data.complete?.();
     if (apc.WarehouseDialog) ui.get(WarehouseDialog)?.initData();
     this.onClickClose();
@@ -152,9 +153,9 @@ export class ExtendDialog extends UIDialog {
     playClickAudio();
     if (this.isAsking) return;
     this.isAsking = true;
-    const built = await apc.manorMap?.buildManager.confimBuilding(this.data.buildID ?? 0);
+    const built = await farm.map?.buildManager.confimBuilding(this.data.buildID ?? 0);
     this.isAsking = false;
-    if (built?.ok) apc.manor?.audio.playManorAudio(ManorAudioID.BuildSuccess);
+    if (built?.ok) farm.manor?.audio.playManorAudio(ManorAudioID.BuildSuccess);
     else toast.show(String(built?.err ?? ''));
     this.onClickClose();
   }

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -37,7 +38,7 @@ export class ExtendItem extends XComponent {
 
   refreshUI(): void {
     const { id, count } = this.itemData;
-    const stock = apc.manorPlayer?.warehouse.get(id).count ?? 0;
+    const stock = farm.player?.warehouse.get(id).count ?? 0;
     this.lbl_num.string = `${calcValueZh(stock)}/${calcValueZh(count)}`;
     this.btn_get.active = stock < count;
     this.icon_enough.active = stock >= count;

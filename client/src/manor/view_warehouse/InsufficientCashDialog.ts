@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -58,7 +59,7 @@ export class InsufficientCashDialog extends UIDialog {
   }
 
   override onOpen(): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.Prohibit);
+    farm.manor?.audio.playManorAudio(ManorAudioID.Prohibit);
     const { type, call, backCall } = this.extra as Shortage;
     const [name, page] = CURRENCIES[type] ?? UNKNOWN;
     this.lbl_title.string = `${name}不足`;

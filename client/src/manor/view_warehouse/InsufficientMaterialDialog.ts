@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -55,7 +56,7 @@ export class InsufficientMaterialDialog extends UIDialog {
     NodeTool.setLabelForChild(this.btn_buy, this.price);
   }
   override onOpen(): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.Prohibit);
+    farm.manor?.audio.playManorAudio(ManorAudioID.Prohibit);
     this.list.numItems = this.data.materials.length;
     centreFew(this.list);
   }
@@ -67,7 +68,7 @@ export class InsufficientMaterialDialog extends UIDialog {
   private async buy(): Promise<void> {
     const { materials, completeCb } = this.data;
     if (this.isBuying) return;
-    if (this.price > (apc.manorPlayer?.warehouse.Gold ?? 0)) {
+    if (this.price > (farm.player?.warehouse.Gold ?? 0)) {
       InsufficientCashDialog.showUI(WarehouseID.Gold);
       this.onClickClose();
       return;

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -45,8 +46,8 @@ const PICTURES = { item: 96, path: 70 } as const;
 const has =
   (...types: readonly number[]) =>
   (): boolean =>
-    !apc.manorMap || types.some((type) => apc.manorMap!.getItemsByType(type).length > 0);
-const opens = (feature: FeatureOpenID) => (): boolean => apc.manor?.featureMgr.isFeatureOpen(feature).ok === true;
+    !farm.map || types.some((type) => farm.map!.getItemsByType(type).length > 0);
+const opens = (feature: FeatureOpenID) => (): boolean => farm.manor?.featureMgr.isFeatureOpen(feature).ok === true;
 
 /** Ways that aren't always there. */
 const OPEN: Readonly<Record<number, () => boolean>> = {
@@ -79,7 +80,7 @@ export class PathWayDialog extends UIDialog {
     return this.extra as Wish;
   }
   private get missing(): number {
-    return this.wish.cnt - (apc.manorPlayer?.warehouse.get(this.wish.id).count ?? 0);
+    return this.wish.cnt - (farm.player?.warehouse.get(this.wish.id).count ?? 0);
   }
 
   override onInit(): void {
@@ -120,7 +121,7 @@ export class PathWayDialog extends UIDialog {
   private async buy(price: number): Promise<void> {
     playClickAudio();
     if (this.isBuying) return;
-    if (price > (apc.manorPlayer?.warehouse.Gold ?? 0)) {
+    if (price > (farm.player?.warehouse.Gold ?? 0)) {
       InsufficientCashDialog.showUI(WarehouseID.Gold);
       return;
     }

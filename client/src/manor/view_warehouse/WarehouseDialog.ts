@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -53,7 +54,7 @@ export class WarehouseDialog extends UIDialog {
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_warehouse_exposure);
     const close = (): void => {
-      apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       this.onClickClose();
     };
     NodeTool.onClickEnd(this.btn_close, close, this);
@@ -67,7 +68,7 @@ export class WarehouseDialog extends UIDialog {
   }
 
   override onOpen(): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     this.initData();
   }
 
@@ -78,7 +79,7 @@ export class WarehouseDialog extends UIDialog {
   }
 
   initData(): void {
-    const all = apc.manorPlayer?.warehouse.getAllData() ?? [];
+    const all = farm.player?.warehouse.getAllData() ?? [];
     const isWanted = ({ id }: ManorWare): boolean =>
       this.type === WarehouseType.All || warehouseConfigTable.get(id)?.storageType === (this.type as number);
     this.wares = all.filter(isWanted);
@@ -89,7 +90,7 @@ export class WarehouseDialog extends UIDialog {
   }
 
   private showCapacity(): void {
-    const { usedCapacity = 0, maxCapacity = 0 } = apc.manorPlayer?.warehouse ?? {};
+    const { usedCapacity = 0, maxCapacity = 0 } = farm.player?.warehouse ?? {};
     this.lbl_capacity.string = `${usedCapacity} / ${maxCapacity}`;
     this.bar_capacity.progress = maxCapacity > 0 ? Math.min(1, usedCapacity / maxCapacity) : 0;
     this.lbl_capacity.node.color = maxCapacity - usedCapacity <= NEARLY_FULL ? COLOUR.short : COLOUR.plenty;
@@ -105,7 +106,7 @@ export class WarehouseDialog extends UIDialog {
       NodeTool.setLabel(cell.getChildByName('lbl_num'), ware.count);
       void showPicture(cell.getChildByName('sp_icon')!, ModLoadAsset.loadRes(ware.id, this.retainer), PICTURE);
       NodeTool.setTouchEnd(cell, () => {
-        apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+        farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
         this.nd_sell.active = true;
         this.panel.init(ware);
         this.placePanel(cell);
@@ -124,7 +125,7 @@ export class WarehouseDialog extends UIDialog {
   }
 
   private extend(): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     extendWarehouse({ complete: () => this.isValid && this.initData(), target: this });
   }
 

@@ -1,23 +1,23 @@
-import { apc } from '#client/framework/apc.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { warehouseGrowConfigTable } from '../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 
 export function isLargest(): boolean {
-  const { cfgCpacity = 0, wareHouseMaxLv = 0 } = apc.manorPlayer?.warehouse ?? {};
+  const { cfgCpacity = 0, wareHouseMaxLv = 0 } = farm.player?.warehouse ?? {};
   return cfgCpacity >= (warehouseGrowConfigTable.get(wareHouseMaxLv)?.capacity ?? Infinity);
 }
 
 /** Opens the warehouse's next level. False when there is none for the player: then he has heard why. */
 export function extendWarehouse(extra: { complete: () => void; target?: UILayer }): boolean {
-  const { wareHouseLv = 0, wareHouseMaxLv = 0 } = apc.manorPlayer?.warehouse ?? {};
+  const { wareHouseLv = 0, wareHouseMaxLv = 0 } = farm.player?.warehouse ?? {};
   const needed = warehouseGrowConfigTable.getManorLvByType(wareHouseLv + 1);
   const why = isLargest()
     ? '已扩建至最大规模'
     : wareHouseLv >= wareHouseMaxLv
       ? '仓库已达最大等级'
-      : (apc.manorPlayer?.lv ?? 0) < needed
+      : (farm.player?.lv ?? 0) < needed
         ? `庄园${needed}级可扩建`
         : '';
   if (why) toast.show(why);

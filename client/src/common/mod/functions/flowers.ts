@@ -1,5 +1,5 @@
 // Flowers of the song host's event: how many the player can still earn today.
-import { apc } from '#client/framework/apc.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
 import ModData from '../ModData.ts';
@@ -35,7 +35,7 @@ async function readFlashSale(): Promise<void> {
 function sevenDayFlowers(): number {
   const today = ModData.sevenDayNowDay;
   if (today < 1 || today > 7) return 0;
-  const tasks = apc.manor?.sevenDayTasks.cfgTasks.values() ?? [];
+  const tasks = farm.manor?.sevenDayTasks.cfgTasks.values() ?? [];
   const waiting = [...tasks].filter(({ day, state }) => day <= today && state !== TAKEN);
   return waiting.reduce((sum, { taskReward }) => {
     const flowers = taskReward.find(([item]) => sizeOf(item) > 0);

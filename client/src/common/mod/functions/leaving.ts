@@ -1,4 +1,5 @@
 // Back to the login screen, out of the game, and what to do when money runs out.
+import { farm } from '#client/core/data/farm.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
@@ -38,7 +39,7 @@ export function backToLoginScene(callback?: () => void): void {
   mainSocket.disconnect();
   void LineService.disconnect();
   if (game.SCENE === ROOM) RoomSystem.getIns().closeView({ finishCallback: clearTables });
-  void apc.manor?.exit?.(false);
+  void farm.manor?.exit?.(false);
   TovrakHttp.heart(true);
   sys.freeLoginKey = '';
   storage.set('fastKey', '');

@@ -1,4 +1,5 @@
 // Small steps that many screens share: the money that they show, faces, the click sound, twinkling stars.
+import { farm } from '#client/core/data/farm.ts';
 import { type AudioClip, type Node, stopTweens, Texture, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -18,7 +19,7 @@ const DIAMONDS = 5;
 
 // Money
 
-const toFarm = (id: number, cnt: number): void => apc.manorPlayer?.warehouse.refreshWares([{ id, cnt }]);
+const toFarm = (id: number, cnt: number): void => farm.player?.warehouse.refreshWares([{ id, cnt }]);
 
 /** What the bars show follows the purse at once. During a row of lottery draws they wait. */
 export function forceUpdateMoney(): void {
@@ -58,7 +59,8 @@ export async function loadHeadImg(retainer: Retainer, url?: string | null, isNew
 // Sound and channels
 
 export function playClickAudio(): void {
-  const { manor, ManorAudioID } = apc;
+  const { manor } = farm;
+  const { ManorAudioID } = apc;
   const sound: AssetRoute<AudioClip> | undefined =
     game.SCENE === FARM && manor?.audio && ManorAudioID ? manor.audio.getSound(ManorAudioID.CLICK) : undefined;
   audio.playAudio(sound ?? R.gameSound.sound.public.btn_click_new);

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, instantiate, Label, Node, type Prefab, Sprite, type SpriteFrame, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -50,7 +51,7 @@ export default class AchievementReach extends XComponent {
   }
 
   private get queue(): { aid: number }[] {
-    return apc.manor?.achievement.pushCompeleteData ?? [];
+    return farm.manor?.achievement.pushCompeleteData ?? [];
   }
 
   _initAchievementReach(): void {
@@ -75,7 +76,7 @@ export default class AchievementReach extends XComponent {
   }
 
   private async fill(aid: number): Promise<void> {
-    const { achievement } = apc.manor!;
+    const { achievement } = farm.manor!;
     const { taskName = '', taskIcon = 0, taskStar = 0 } = achievement.getConfig(aid) ?? {};
     this.lbl_name.string = taskName;
     this.sp_icon.spriteFrame = null;

@@ -1,5 +1,6 @@
 // The layer above all dialogs on which currencies fly into the money bar. Where a flight ends, by whatever way, its
 // callback has run once and the amounts on the screen follow the purse.
+import { farm } from '#client/core/data/farm.ts';
 import {
   bind,
   engine,
@@ -125,7 +126,7 @@ export class FlyCoin2 extends XComponent {
   /** Null for what no bar counts. */
   private shownValue(type: CoinType): number | null {
     const { coin, fuquan, diamond } = user.userAssetsUi;
-    const { moneyNum = 0, goldNum = 0 } = apc.manorPlayer?.warehouse ?? {};
+    const { moneyNum = 0, goldNum = 0 } = farm.player?.warehouse ?? {};
     const shown: Partial<Record<CoinType, number>> = {
       [CoinType.Coin]: coin,
       [CoinType.FuQuan]: fuquan,
@@ -138,7 +139,7 @@ export class FlyCoin2 extends XComponent {
 
   /** The text of a slot that does not count. */
   getStrByType(type: CoinType): string {
-    const { money = 0, Gold = 0 } = apc.manorPlayer?.warehouse ?? {};
+    const { money = 0, Gold = 0 } = farm.player?.warehouse ?? {};
     const value = { [CoinType.Money]: money, [CoinType.Gold]: Gold }[type as number] ?? this.shownValue(type);
     return value === null ? '' : calcValueZh(value);
   }
@@ -146,7 +147,7 @@ export class FlyCoin2 extends XComponent {
   /** What the player owns now. */
   getCoinTypeConfig(type: CoinType): number {
     const { coin, fuquan, diamond } = user.updateNewRich;
-    const { moneyNum = 0, goldNum = 0, Exp = 0 } = apc.manorPlayer?.warehouse ?? {};
+    const { moneyNum = 0, goldNum = 0, Exp = 0 } = farm.player?.warehouse ?? {};
     const owned: Partial<Record<CoinType, number>> = {
       [CoinType.Coin]: coin,
       [CoinType.FuQuan]: fuquan,
@@ -180,7 +181,7 @@ export class FlyCoin2 extends XComponent {
     const reprint = this.coinInfoMap.get(key)?.get(type);
     const slot = this.coinMap.get(key)?.get(type);
     if (!reprint || !slot || !this.canFly(type, slot)) {
-      apc.manorPlayer?.warehouse.refreshBean(type);
+      farm.player?.warehouse.refreshBean(type);
       forceUpdateMoneyByType(type);
       run(callback);
       return;
@@ -202,7 +203,7 @@ export class FlyCoin2 extends XComponent {
   }
 
   private canFly(type: CoinType, { node }: Slot): boolean {
-    const player = apc.manorPlayer;
+    const player = farm.player;
     if (!player || !node.isValid || !node.parent) return false;
     if (type === CoinType.ManorExperience && player.lv >= manorLevelConfigTable.getMaxLevel()) return false;
     return !MANOR_ASSET_TYPES.has(type) || game.SCENE === FARM;
@@ -291,7 +292,7 @@ export class FlyCoin2 extends XComponent {
   /** A new level of the farm shows itself when its experience has landed. */
   private refreshWarehouse(type: CoinType): void {
     const item = COIN_TO_WAREHOUSE_MAP[type];
-    const player = apc.manorPlayer;
+    const player = farm.player;
     if (item === undefined || !player) return;
     player.warehouse.refreshBean(item);
     if (type === CoinType.ManorExperience && player.levelData) apc.ManorUpgradeDialog?.open(player.levelData);

@@ -1,4 +1,5 @@
 // The achievements of farm and tables: how far each step is, what waits to be claimed, and the way to where it is done.
+import { farm } from '#client/core/data/farm.ts';
 import { type SpriteFrame, stopTweens } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -154,7 +155,7 @@ export class ManorAchievement extends XObject {
 
   setRed(change: Partial<Pick<ManorAchievement, 'AchievementRed' | 'starRed'>>): void {
     Object.assign(this, change);
-    apc.manor?.RedDotMgr.set(RedDotId.Achievement, this.AchievementRed || this.starRed);
+    farm.manor?.RedDotMgr.set(RedDotId.Achievement, this.AchievementRed || this.starRed);
   }
 
   /** The next step of the chain takes its place in the list. */

@@ -1,4 +1,5 @@
 // The animals of the own farm, by the building in which they live.
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
@@ -80,7 +81,7 @@ export class ManorFarm extends XObject {
   }
 
   private readonly tick = (): void => {
-    const now = apc.manor?.serverTime ?? 0;
+    const now = farm.manor?.serverTime ?? 0;
     const isDone = ({ state, endTime }: Animal): boolean => state === AnimalState.EAT && endTime <= now;
     for (const [key, animals] of this.animalList) {
       if (!animals.some(isDone)) continue;

@@ -1,5 +1,5 @@
 // The board of the cargo station: what customers order, and what the player has delivered today.
-import { apc } from '#client/framework/apc.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
@@ -76,7 +76,7 @@ function orderFrom({ id, status, needItems, rewards, ingTime }: Told, others: re
     status,
     needItems: goodsFrom(needItems),
     rewards: goodsFrom(rewards),
-    endTime: status === OrderStatus.Refresh ? (apc.manor?.serverTime ?? 0) + ingTime : 0,
+    endTime: status === OrderStatus.Refresh ? (farm.manor?.serverTime ?? 0) + ingTime : 0,
     headId: getRandomHead(others),
   };
 }
@@ -158,7 +158,7 @@ export class ManorCargoStores extends XObject {
 
   /** The next order comes by itself: the server has told it already. */
   private readonly tick = (): void => {
-    const now = apc.manor?.serverTime ?? 0;
+    const now = farm.manor?.serverTime ?? 0;
     const isDue = (order: Order): boolean => isWaiting(order) && order.endTime <= now;
     if (this.ordersNew.some(isDue)) {
       this.ordersNew = this.ordersNew.map((one) => (isDue(one) ? { ...one, status: OrderStatus.Standby } : one));
@@ -171,7 +171,7 @@ export class ManorCargoStores extends XObject {
 
   /** Each with all that the order needs of it. */
   missingGoodsNew({ needItems }: Order): Goods[] {
-    return needItems.filter(({ id, cnt }) => (apc.manorPlayer?.warehouse.get(id).count ?? 0) < cnt);
+    return needItems.filter(({ id, cnt }) => (farm.player?.warehouse.get(id).count ?? 0) < cnt);
   }
 
   isInStock(order: Order): boolean {

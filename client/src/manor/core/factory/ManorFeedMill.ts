@@ -1,4 +1,5 @@
 // All factories of the own farm. The server tells how each stands; from there on their time is counted here.
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
@@ -88,7 +89,7 @@ export class ManorFeedMill extends XObject {
   }
 
   private readonly tick = (): void => {
-    const now = apc.manor?.serverTime ?? 0;
+    const now = farm.manor?.serverTime ?? 0;
     for (const [key, mill] of this.mills) if (settle(mill, now)) this.mills.set(key, { ...mill });
   };
 

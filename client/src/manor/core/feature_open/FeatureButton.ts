@@ -1,4 +1,4 @@
-import { apc } from '#client/framework/apc.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -15,7 +15,7 @@ export abstract class FeatureButton extends XComponent {
   isAuto = true;
 
   protected get feature(): Feature | undefined {
-    return apc.manor?.featureMgr.moduleInfo.get(this.featureOpenId);
+    return farm.manor?.featureMgr.moduleInfo.get(this.featureOpenId);
   }
 
   protected abstract onTap(): void;
@@ -49,9 +49,9 @@ export abstract class FeatureButton extends XComponent {
   private close(): void {
     this.unschedule(this.tick);
     this.node.active = false;
-    apc.manor?.featureMgr.moduleInfo.delete(this.featureOpenId);
+    farm.manor?.featureMgr.moduleInfo.delete(this.featureOpenId);
   }
 }
 
 /** Seconds. */
-const leftOf = ({ closeTime }: Feature): number => Number(closeTime ?? 0) - (apc.manor?.serverTime ?? 0);
+const leftOf = ({ closeTime }: Feature): number => Number(closeTime ?? 0) - (farm.manor?.serverTime ?? 0);

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
@@ -43,10 +44,10 @@ export class FeatureManager extends XObject {
 
   /** Conditions besides the server's word, by their kind. */
   readonly [FeatureOpenType.UserLevel] = (level: number): Result =>
-    (apc.manorPlayer?.lv ?? 0) >= level ? ok() : err(`【主公等级开启】系统提示：庄园${level}级开启`);
+    (farm.player?.lv ?? 0) >= level ? ok() : err(`【主公等级开启】系统提示：庄园${level}级开启`);
   readonly [FeatureOpenType.TaskChapter] = (): Result => ok();
   readonly [FeatureOpenType.ManorBuild] = (type: number): Result =>
-    apc.manorMap?.getItemsByType(type).length ? ok() : err('建筑未开启');
+    farm.map?.getItemsByType(type).length ? ok() : err('建筑未开启');
 
   init(): void {
     mainSocket.createPcc('manage_hall_cmd', 'S2C_MODULE_INFO', ({ data }) =>

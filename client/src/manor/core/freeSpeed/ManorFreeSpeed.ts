@@ -1,4 +1,4 @@
-import { apc } from '#client/framework/apc.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { buildingConfigTable } from '../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
@@ -69,7 +69,7 @@ export class ManorFreeSpeed {
 
   /** Of the own farm. */
   getSpeedIsFree(kind: SpeedType, index: number): boolean {
-    const used = apc.manorPlayer?.manorFreeSpeed.getUseCntByType(kind, index) ?? 0;
+    const used = farm.player?.manorFreeSpeed.getUseCntByType(kind, index) ?? 0;
     return used < freeSpeedUps(kind, index);
   }
 }

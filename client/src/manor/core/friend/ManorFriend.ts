@@ -1,5 +1,6 @@
 // The farm's friends: their gifts and news, applications, and what friends ask of each other. Screens read it and show the
 // errors that its requests end with.
+import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { react, val } from '#client/framework/reactive/react-index.ts';
@@ -430,7 +431,7 @@ export default class ManorFriend extends XObject {
   }
 
   private light(state: 0 | 1): void {
-    const dots = apc.manor?.RedDotMgr;
+    const dots = farm.manor?.RedDotMgr;
     if (dots && dots.get(RedDotId.friend)?.state !== state) dots.set(RedDotId.friend, state);
   }
 
@@ -490,7 +491,7 @@ export default class ManorFriend extends XObject {
 
   /** A second farm to look at. It becomes the visited one once it is complete. */
   async changeAccessPlayer(visit: Visit): Promise<void> {
-    const manor = apc.manor!;
+    const manor = farm.manor!;
     manor.mapCompFinishFriend = false;
     const owner = new apc.ManorPlayer(false);
     await owner.reLoadMap();
@@ -508,7 +509,7 @@ export default class ManorFriend extends XObject {
     const refusals = { 1: '不能给自己点赞!', 2: '重复点赞!', 3: '重复操作!' };
     const liked = await ask('manage_hall_cmd', names, { uid, operation }, refusals);
     if (!liked.ok) return liked;
-    const owner = apc.manor?.accessPlayer;
+    const owner = farm.manor?.accessPlayer;
     if (owner?.uid === uid) {
       owner.likeState = 1;
       owner.likeNum++;

@@ -1,4 +1,5 @@
 // To the friends, to their farms, and home again.
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -26,7 +27,7 @@ async function travel(go: () => Promise<void>): Promise<void> {
 /** The dialog itself loads nothing. */
 export const openFriends = (): Promise<void> =>
   travel(async () => {
-    const loaded = await apc.manorPlayer!.friend.commandFriendHome();
+    const loaded = await farm.player!.friend.commandFriendHome();
     if (loaded.ok) await skipManager.skip(SkipID.FriendsDialog);
     else toast.show(loaded.err);
   });
@@ -34,13 +35,13 @@ export const openFriends = (): Promise<void> =>
 /** Shows another farmer's farm in place of the one on the screen. */
 export const visitFarm = (uid: number): Promise<void> =>
   travel(async () => {
-    const { manor, manorPlayer } = apc;
-    if (!manor || !manorPlayer) return;
+    const { manor, player } = farm;
+    if (!manor || !player) return;
     if (manor.accessPlayer?.uid === uid) {
       if (apc.FriendsDialog) ui.closeAs(apc.FriendsDialog);
       return;
     }
-    const seen = await manorPlayer.friend.commandLookFriend(uid);
+    const seen = await player.friend.commandLookFriend(uid);
     if (!seen.ok || !seen.value.manageInfo) {
       toast.show(seen.err ?? '玩家不存在!');
       return;
@@ -48,24 +49,24 @@ export const visitFarm = (uid: number): Promise<void> =>
     // What else comes of that farm waits until it is there.
     manor.mapCompFinishFriend = false;
     // Without them nobody knows whether this is a friend.
-    if (manorPlayer.friend.friendCntUp === 0) await manorPlayer.friend.loadFriends();
-    await manorPlayer.exitAllMode();
+    if (player.friend.friendCntUp === 0) await player.friend.loadFriends();
+    await player.exitAllMode();
     const before = manor.accessPlayer;
-    const view = (before?.map ?? apc.manorMap)?.view;
+    const view = (before?.map ?? farm.map)?.view;
     if (!view) return;
     manor.leaveBehind(before);
-    await manorPlayer.friend.changeAccessPlayer(seen.value.manageInfo);
+    await player.friend.changeAccessPlayer(seen.value.manageInfo);
     if (view.isValid) await view.enterOtherMap(manor.accessPlayer!.map!);
     else manor.forgetVisits();
   });
 
 export const goHome = (): Promise<void> =>
   travel(async () => {
-    const { manor, manorMap } = apc;
+    const { manor, map } = farm;
     const visited = manor?.accessPlayer;
-    if (!visited || !manorMap) return;
+    if (!visited || !map) return;
     manor.mapCompFinishFriend = false;
-    await visited.map?.view?.enterOtherMap(manorMap);
+    await visited.map?.view?.enterOtherMap(map);
     manor.leaveBehind(visited);
     manor.accessPlayer = undefined;
   });

@@ -1,4 +1,5 @@
 // Decides when the guide shows the player how something is done. Whoever thinks that it should tells so by an event.
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
@@ -55,7 +56,7 @@ export class ManorNoviceHelper {
 
   /** Nobody needs to be shown what he has done already. */
   private isItsTime(type: number, code: number): boolean {
-    const { tasks } = apc.manorPlayer ?? {};
+    const { tasks } = farm.player ?? {};
     if (code === FIRST_VISIT && (SwitchControl.varsionShield === 1 || !tasks?.getTwoTaskState())) {
       console.log('novice start check fail 1', type, code);
       return false;

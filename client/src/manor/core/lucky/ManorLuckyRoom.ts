@@ -1,6 +1,6 @@
 // The lucky house: a pool of prizes, each of which is won once. The server draws; the pool is renewed in time or earlier.
+import { farm } from '#client/core/data/farm.ts';
 import type { SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
@@ -38,7 +38,7 @@ export default class ManorLuckyRoom extends XObject {
   isPaying = false;
 
   get goldNum(): number {
-    return apc.manorPlayer?.warehouse.Gold ?? 0;
+    return farm.player?.warehouse.Gold ?? 0;
   }
 
   /** The item that a draw takes, and how many. Known before the server has told it. */

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { playClickAudio } from '../../../common/mod/functions/screens.ts';
@@ -19,7 +20,7 @@ export class ManorPassCrl extends FeatureButton {
   readonly featureOpenId = FeatureOpenID.Pass;
 
   protected override showRedPoint(): void {
-    const isWaiting = this.feature !== undefined && apc.manor?.RedDotMgr.get(RedDotId.pass)?.state === 1;
+    const isWaiting = this.feature !== undefined && farm.manor?.RedDotMgr.get(RedDotId.pass)?.state === 1;
     NodeTool.setActivity(this.node.getChildByName('icon_point'), isWaiting);
   }
 

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
@@ -17,7 +18,7 @@ const PASS: Offer = { name: '通行证', icon: 1045, income: 3, open: () => skip
 
 /** What the player could still buy to get more out of the farm. */
 export async function nextOffer(): Promise<Offer | null> {
-  const owns = (feature: FeatureOpenID) => apc.manor?.featureMgr.getActivityIsBuy(feature);
+  const owns = (feature: FeatureOpenID) => farm.manor?.featureMgr.getActivityIsBuy(feature);
   if (!(await owns(FeatureOpenID.Card))) return MEMBER;
   return apc.ManorPassHelper?.getActIsOpen() && !(await owns(FeatureOpenID.Pass)) ? PASS : null;
 }

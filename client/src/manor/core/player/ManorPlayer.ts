@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -66,8 +67,6 @@ const TOO_LATE = '网络请求超时,请重试';
 const NOTHING_YET = 1;
 const GRANTED = 200;
 
-const own: { player?: ManorPlayer } = {};
-
 /** One farm player: the own one, or one who is visited. */
 export class ManorPlayer extends XObject {
   @val name = '';
@@ -121,7 +120,7 @@ export class ManorPlayer extends XObject {
   constructor(readonly isOwn = false) {
     super();
     if (!isOwn) return;
-    own.player = this;
+    farm.player = this;
     this.tasks = new ManorTasks();
   }
 
@@ -194,10 +193,10 @@ export class ManorPlayer extends XObject {
 
   /** What the bars show; a new total goes to the store. */
   get exp(): number {
-    return own.player?.warehouse.expNum ?? 0;
+    return farm.player?.warehouse.expNum ?? 0;
   }
   set exp(total: number) {
-    if (own.player) own.player.warehouse.get(WarehouseID.ManorExp).count = total;
+    if (farm.player) farm.player.warehouse.get(WarehouseID.ManorExp).count = total;
   }
 
   get needExp(): number | undefined {
@@ -317,7 +316,7 @@ export class ManorPlayer extends XObject {
     const reply = await ask('C2S_MANOR_HARVEST_INFO', null, 'S2C_MANOR_HARVEST_INFO');
     if (!reply) return err(TOO_LATE);
     this.manorHarvestInfo = reply;
-    this.harvestSince = (apc.manor?.serverTime ?? 0) - (reply.timeInfo[0] ?? 0);
+    this.harvestSince = (farm.manor?.serverTime ?? 0) - (reply.timeInfo[0] ?? 0);
     this.tellLobby();
     return ok(reply);
   }
@@ -331,9 +330,9 @@ export class ManorPlayer extends XObject {
     if (!reply) return err(TOO_LATE);
     if (reply.errCode === NOTHING_YET) return err('暂无产出');
     if (reply.errCode !== 0) return err('请求错误');
-    apc.manor?.RedDotMgr.set(RedDotId.Harvest, 0);
+    farm.manor?.RedDotMgr.set(RedDotId.Harvest, 0);
     if (this.manorHarvestInfo) {
-      this.harvestSince = apc.manor?.serverTime ?? 0;
+      this.harvestSince = farm.manor?.serverTime ?? 0;
       this.manorHarvestInfo.newVal = 0;
       this.manorHarvestInfo.timeInfo = [0, ...this.manorHarvestInfo.timeInfo.slice(1)];
     }
@@ -344,12 +343,13 @@ export class ManorPlayer extends XObject {
   /** For how long the income has gathered, and how long it takes until no more fits. Seconds. */
   get harvestTime(): { run: number; full: number } {
     const [, full = 0] = this.manorHarvestInfo?.timeInfo ?? [];
-    return { run: Math.min(full, (apc.manor?.serverTime ?? 0) - this.harvestSince), full };
+    return { run: Math.min(full, (farm.manor?.serverTime ?? 0) - this.harvestSince), full };
   }
 
   /** It says when there is something to collect. */
   private tellLobby(): void {
-    const { manor, hallData } = apc;
+    const { manor } = farm;
+    const { hallData } = apc;
     if (manor && hallData)
       hallData.hallCenterTips.canGetTime = manor.serverTime + (this.manorHarvestInfo?.timeInfo[1] ?? 0);
   }
@@ -369,7 +369,7 @@ export class ManorPlayer extends XObject {
   }
 
   resetTipsToLandLord(): void {
-    if (this.tipsToLandLord.includes(RICH)) own.player?.warehouse.resetBeanChange();
+    if (this.tipsToLandLord.includes(RICH)) farm.player?.warehouse.resetBeanChange();
     if (this.tipsToLandLord.includes(WAITING)) this.updateTipsToLandLordTime();
     this.tipsToLandLord = [];
   }
@@ -394,4 +394,4 @@ async function ask<S extends RequestName<HallFamily>, G extends MessageName<Hall
 }
 
 apc.defineVar('ManorPlayer', ManorPlayer);
-apc.defineGetter('manorPlayer', () => own.player);
+apc.defineGetter('manorPlayer', () => farm.player);

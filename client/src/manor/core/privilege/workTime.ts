@@ -1,4 +1,5 @@
 // How long work will take the player, as screens say it before he begins.
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts';
@@ -10,7 +11,7 @@ import { quickened, Work } from './work.ts';
 
 /** Member cards bring none that shorten work. */
 function privilegeRate(work: Work): number {
-  const { roleTitle } = apc.manorPlayer!;
+  const { roleTitle } = farm.player!;
   const ofTitle = roleTitle.getDataFromLevel(roleTitle.curPromotionID)?.titlePrivilege ?? [];
   const ofPass = apc.ManorPassHelper?.unLockPids ?? [];
   return [...ofTitle, ...ofPass]
@@ -20,7 +21,7 @@ function privilegeRate(work: Work): number {
 
 /** Seconds. */
 function workTime(work: Work, minutes: number, knowledge?: KnowledgeID): number {
-  const learned = knowledge ? (apc.manorPlayer!.abilitys.get(knowledge)?.effect ?? 0) : 0;
+  const learned = knowledge ? (farm.player!.abilitys.get(knowledge)?.effect ?? 0) : 0;
   return quickened(minutes * 60, privilegeRate(work) + learned);
 }
 

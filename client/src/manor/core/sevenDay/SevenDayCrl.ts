@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -33,14 +34,14 @@ export class SevenDayCrl extends FeatureButton {
     if (!this.feature) return;
     const isNew = storage.get('sevenDay').uid === -1;
     if (isNew) storage.set('sevenDay', { uid: user.uid ?? -1 });
-    const isWaiting = apc.manor?.RedDotMgr.get(RedDotId.sevenDay)?.state === 1;
+    const isWaiting = farm.manor?.RedDotMgr.get(RedDotId.sevenDay)?.state === 1;
     NodeTool.setActivity(this.node.getChildByName('icon_redpoint'), isNew || isWaiting);
   }
 
   protected override onTap(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_SevenDay_click);
     playClickAudio();
-    if (apc.manor?.featureMgr.isFeatureOpen(this.featureOpenId).ok) void skipManager.skip(SkipID.SevenDayDialog);
+    if (farm.manor?.featureMgr.isFeatureOpen(this.featureOpenId).ok) void skipManager.skip(SkipID.SevenDayDialog);
     else toast.show('功能未开启');
   }
 }

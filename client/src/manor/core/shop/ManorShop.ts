@@ -1,4 +1,5 @@
 // The farm's market: what lies on its shelves, and the merchant who looks for goods.
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -36,7 +37,7 @@ export class ManorShop extends XObject {
   @shallow watchVideoCount: readonly number[] = [];
 
   get searchPropNums(): number {
-    return apc.manorPlayer?.warehouse.get(WarehouseID.Search).count ?? 0;
+    return farm.player?.warehouse.get(WarehouseID.Search).count ?? 0;
   }
 
   init(): void {
@@ -62,26 +63,26 @@ export class ManorShop extends XObject {
   private awaitRestock(end: number): void {
     this.freeRefreshEndTime = end;
     this.retainer.unschedule(this.tellRestock);
-    this.retainer.scheduleOnce(this.tellRestock, Math.max(0, end - apc.manor!.serverTime));
+    this.retainer.scheduleOnce(this.tellRestock, Math.max(0, end - farm.manor!.serverTime));
   }
 
   /** The open market renews its shelves by itself. */
   private readonly tellRestock = (): void => {
-    const status = apc.manorPlayer?.manorRedPointStatus;
+    const status = farm.player?.manorRedPointStatus;
     const isOpen = apc.ManorShopView && ui.get(apc.ManorShopView) !== null;
     if (status && !isOpen) status.shopRefreshRed = 1;
   };
 
   /** There are goods that the player has not seen yet. Read it in an effect. */
   get hasNews(): boolean {
-    const isRestocked = apc.manorPlayer?.manorRedPointStatus.shopRefreshRed === 1;
-    return isRestocked || apc.manor?.RedDotMgr.get(RedDotId.Shop)?.state === 1;
+    const isRestocked = farm.player?.manorRedPointStatus.shopRefreshRed === 1;
+    return isRestocked || farm.manor?.RedDotMgr.get(RedDotId.Shop)?.state === 1;
   }
 
   seen(): void {
-    const status = apc.manorPlayer?.manorRedPointStatus;
+    const status = farm.player?.manorRedPointStatus;
     if (status) status.shopRefreshRed = 0;
-    apc.manor?.RedDotMgr.set(RedDotId.Shop, 0);
+    farm.manor?.RedDotMgr.set(RedDotId.Shop, 0);
   }
 
   async getShopInfoRequest(): Promise<Home | null> {

@@ -1,4 +1,5 @@
 // What farmer, house and animals wear, and what else they could.
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -91,7 +92,7 @@ export class ManorSkins {
     if (!skin) return err(`SkinID异常:${skinId}`);
     const { skipType, skip } = skin;
     if (skipType !== IN_A_SCREEN || skip < 0) return ok();
-    if (skip === SkipID.SevenDayDialog && !apc.manor?.featureMgr.isFeatureOpen(FeatureOpenID.SevenDay).ok)
+    if (skip === SkipID.SevenDayDialog && !farm.manor?.featureMgr.isFeatureOpen(FeatureOpenID.SevenDay).ok)
       return err(CLOSED);
     if (skip === SkipID.ManorShopDialog) await manorShop.open();
     else if (skip === SkipID.ManorFirstChargeDialog) void ui.waitsOpen(apc.VizManorFirstChargeDialog);
@@ -164,7 +165,7 @@ export class ManorSkins {
 
   /** For the own player's gender. */
   getSkinsByRole(subType: number): ManorSkin[] {
-    const gender = (apc.manorPlayer?.gender ?? 0) + 1;
+    const gender = (farm.player?.gender ?? 0) + 1;
     return this.getSkinsByType(ROLE, subType).filter((skin) => skin.gender === gender);
   }
 
@@ -185,7 +186,7 @@ export class ManorSkins {
     return this.worn(ROLE, ROLE);
   }
 
-  getNormalSkin(gender = apc.manorPlayer?.gender ?? 0): number {
+  getNormalSkin(gender = farm.player?.gender ?? 0): number {
     return NORMAL[gender === 0 ? 0 : 1];
   }
 

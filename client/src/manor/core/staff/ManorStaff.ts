@@ -1,4 +1,4 @@
-import { apc } from '#client/framework/apc.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { buildingConfigTable } from '../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildType } from '../../../generated/BuildingConfigTable/BuildingConfigType.ts';
@@ -25,7 +25,7 @@ export class ManorStaff {
   }
 
   private sum(buildType: BuildType, column: 'population' | 'populationCeiling'): number {
-    const items = apc.manorMap?.getItemsByTypeAndState(buildType) ?? [];
+    const items = farm.map?.getItemsByTypeAndState(buildType) ?? [];
     return items.reduce((sum, { type }) => sum + (buildingConfigTable.getBuildDataByType(type)?.[column] ?? 0), 0);
   }
 }

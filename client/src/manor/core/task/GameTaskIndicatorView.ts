@@ -1,4 +1,5 @@
 // The player's next task, on the lower edge of the farm as a bar that says what to do, in the lobby as a button.
+import { farm } from '#client/core/data/farm.ts';
 import { bindOptional, Node, stopTweens, tween } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -44,7 +45,7 @@ export class GameTaskIndicatorView extends XComponent {
   private isRewarding = false;
 
   private get tasks() {
-    return apc.manorPlayer?.tasks;
+    return farm.player?.tasks;
   }
   private get button(): Node {
     return this.btn_taskIcon ?? this.node;
@@ -68,7 +69,7 @@ export class GameTaskIndicatorView extends XComponent {
     this.show();
     this.echo(() => this.mark());
     // Nothing is done on the farms of others.
-    if (this.nd_taskBar) this.echo(() => (this.node.active = !apc.manor?.accessPlayer));
+    if (this.nd_taskBar) this.echo(() => (this.node.active = !farm.manor?.accessPlayer));
   }
 
   private show(): void {
@@ -105,7 +106,7 @@ export class GameTaskIndicatorView extends XComponent {
   private askGuide(taskId: number): void {
     const ask = (): void =>
       events.emit('MANORNOVICE_CHECK_GUIDE', OF_A_TASK, taskId, {
-        checkIsUpLevel: Boolean(apc.manorPlayer?.levelData),
+        checkIsUpLevel: Boolean(farm.player?.levelData),
       });
     const { hallData } = apc;
     if (!hallData || hallData.secondhallType === 0) ask();
@@ -132,7 +133,7 @@ export class GameTaskIndicatorView extends XComponent {
   /** A beginner is shown where his reward waits, and on the farm what leads to the next building or crop. */
   private isPointedAt(): boolean {
     const { taskInfo: task, nd_taskBar: bar } = this;
-    if (!task || this.tasks!.guideOPen || (apc.manorPlayer?.lv ?? 0) > LAST_OF_BEGINNERS) return false;
+    if (!task || this.tasks!.guideOPen || (farm.player?.lv ?? 0) > LAST_OF_BEGINNERS) return false;
     return task.isReady || (bar !== null && LEADING.includes(task.row.skipType));
   }
 
@@ -149,7 +150,7 @@ export class GameTaskIndicatorView extends XComponent {
     const { taskInfo: task, tasks } = this;
     if (!task || !tasks || task.state === ETaskState.DONE || this.isClaiming) return;
     if (task.progress < task.maxCount) {
-      if (apc.manor?.guideHelper.checkIsNeedGuide(OF_A_TASK, task.taskId)) return;
+      if (farm.manor?.guideHelper.checkIsNeedGuide(OF_A_TASK, task.taskId)) return;
       const gone = await tasks.taskJump({ tId: task.taskId });
       if (!gone.ok) toast.show(String(gone.err));
       return;

@@ -1,4 +1,5 @@
 // Brings the player to where a task is done: from lobby or table to the farm, and there to the building or the screen.
+import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { when } from '#client/framework/reactive/react-index.ts';
@@ -50,11 +51,11 @@ const isOnFarm = ({ skipType, isOutside }: Way): boolean =>
   (skipType as number) !== NONE && skipType !== ManorTaskTarget.NoSkip && !isOutside;
 
 const buildings = (...types: readonly number[]): ManorMapItem[] =>
-  types.flatMap((type) => apc.manorPlayer?.map?.getItemsByType(type) ?? []);
+  types.flatMap((type) => farm.player?.map?.getItemsByType(type) ?? []);
 
 /** As if the player had tapped it. */
 function select(item: ManorMapItem): Result {
-  const view = apc.manorPlayer?.map?.view;
+  const view = farm.player?.map?.view;
   view?.camera?.controller.moveToByIso(item.isoRect.center, MOVE, () => {
     if (item.viewRoot) view.input?.selectByBuilding(item.viewRoot);
   });
@@ -104,7 +105,7 @@ async function openScreen(id: SkipID): Promise<Result> {
 }
 
 function expand(): Result {
-  const { land, view } = apc.manorPlayer?.map ?? {};
+  const { land, view } = farm.player?.map ?? {};
   const plot = manorUtils.randArray([...(land?.landFlag.values() ?? [])]);
   if (!plot) return err('没有可扩建土地');
   view?.camera?.controller.moveToByIso(plot.center, MOVE);
@@ -120,7 +121,7 @@ const unlessNone =
 
 const GO: Readonly<Partial<Record<ManorTaskTarget, Go>>> = {
   [ManorTaskTarget.Build](type) {
-    const { emm } = apc.manorPlayer?.map?.view ?? {};
+    const { emm } = farm.player?.map?.view ?? {};
     void (type === NONE ? emm?.enterItemSelectMode() : emm?.enterItemSelectMode(kindOf(type), true));
     return ok();
   },
@@ -142,7 +143,7 @@ const GO: Readonly<Partial<Record<ManorTaskTarget, Go>>> = {
   [ManorTaskTarget.Extend]: unlessNone(expand),
   [ManorTaskTarget.Poker](page) {
     if (apc.hallData) apc.hallData.secondhallType = Math.max(0, page);
-    void apc.manor?.exit();
+    void farm.manor?.exit();
     return ok();
   },
   [ManorTaskTarget.OtherGame](appid, { path }) {
@@ -173,7 +174,7 @@ async function getThere(way: Way): Promise<'go on' | 'not now' | 'stay'> {
     if (way.skipType !== ManorTaskTarget.UI) await goHome();
     return 'go on';
   }
-  await when(() => apc.manor?.mapBuildDataFinish === true);
+  await when(() => farm.manor?.mapBuildDataFinish === true);
   return 'go on';
 }
 

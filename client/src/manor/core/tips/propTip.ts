@@ -1,4 +1,5 @@
 // The small panel that explains an item, a piece of clothing or a privilege where the player taps it.
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -102,7 +103,7 @@ function textsOf(type: TipType, { id, type: kind = ITEM }: TipInfo['data']): { n
 
 export const TipUI = {
   show(info: TipInfo): void {
-    const isItem = apc.manorPlayer?.warehouse.isPropId(info.data.id);
+    const isItem = farm.player?.warehouse.isPropId(info.data.id);
     const type = info.type ?? (isItem ? TipType.PROP : TipType.Other);
     if (type !== TipType.Other) void ui.waitsOpen(propTip, { ...info, type });
   },

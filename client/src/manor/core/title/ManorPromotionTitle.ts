@@ -1,4 +1,5 @@
 // The ladder of titles that a farmer climbs: what each asks for, gives once, and gives every day.
+import { farm } from '#client/core/data/farm.ts';
 import { SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -80,7 +81,7 @@ export class ManorRoleTitleItemData extends ManorRoleTitleConfigType {
   videoRewardState = RewardState.Unavailable;
   normalRewardState = RewardState.Unavailable;
   pageState = PageState.uncomplete;
-  readonly targetReward = goodsOf(apc.manorPlayer?.gender === MALE ? this.titleRewardM : this.titleRewardW);
+  readonly targetReward = goodsOf(farm.player?.gender === MALE ? this.titleRewardM : this.titleRewardW);
   readonly dayRewardFormat = goodsOf(this.dailyRewards);
   readonly videoRewardFormat = goodsOf(this.dailyAdverRewards);
 }
@@ -118,16 +119,16 @@ export class ManorRoleTitleHelper extends XObject {
   // ---- the player's own values
 
   get manorLevel(): number {
-    return apc.manorPlayer?.lv ?? 0;
+    return farm.player?.lv ?? 0;
   }
   get manorPoPulation(): number {
-    return apc.manorPlayer?.staff.nowStaffCount ?? 0;
+    return farm.player?.staff.nowStaffCount ?? 0;
   }
   get manorReputation(): number {
-    return apc.manorPlayer?.reputation ?? 0;
+    return farm.player?.reputation ?? 0;
   }
   get manorBeautiful(): number {
-    return apc.manorPlayer?.beautiful ?? 0;
+    return farm.player?.beautiful ?? 0;
   }
 
   // ---- what waits for the player
@@ -161,8 +162,8 @@ export class ManorRoleTitleHelper extends XObject {
 
   refreshTitleRedPoint(): void {
     const state = this.titleAllPoint ? 1 : 0;
-    if (apc.manorPlayer) apc.manorPlayer.manorRedPointStatus.titleRedPoint = state;
-    apc.manor?.RedDotMgr.set(RedDotId.Title, state);
+    if (farm.player) farm.player.manorRedPointStatus.titleRedPoint = state;
+    farm.manor?.RedDotMgr.set(RedDotId.Title, state);
   }
 
   refreshAllPoint(): void {

@@ -1,5 +1,6 @@
 // What the player owns in the farm. The server sends totals; a currency that rises shows its new count only when its
 // coins have landed in the money bar.
+import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
@@ -115,7 +116,7 @@ export class ManorWarehouse extends XObject {
   private applyItems({ items, loads }: Message<'manage', 'S2C_ITEMS_INFO'>): void {
     this.refreshWares(items);
     [this.usedCapacity = 0, this.maxCapacity = 0, this.cfgCpacity = 0] = loads;
-    apc.manorPlayer?.cargo.updateDeliveryOrderNum();
+    farm.player?.cargo.updateDeliveryOrderNum();
     this.refreshisShowTips();
   }
 
@@ -143,7 +144,7 @@ export class ManorWarehouse extends XObject {
       if (id === (WarehouseID.Diamond as number)) user.updateNewRich.diamond = count;
     }
     ware.count = count;
-    const player = apc.manorPlayer;
+    const player = farm.player;
     if (player && id === (WarehouseID.Beautiful as number)) player.beautiful = count;
     if (player && id === (WarehouseID.Reputation as number)) player.reputation = count;
   }
@@ -204,13 +205,13 @@ export class ManorWarehouse extends XObject {
   updateBeanChange(value?: number): void {
     if (value !== undefined) {
       this.cacheBeanChangeTotal = value;
-      apc.manorPlayer?.updateTipsLandLord(RICH);
+      farm.player?.updateTipsLandLord(RICH);
       return;
     }
     if (this.beanNum === 0 && this.bean === 0) this.cacheBeanChangeTotal = 0;
     else if (this.beanNum !== 0 && this.bean > 0) this.cacheBeanChangeTotal = this.bean - this.beanNum;
     if (this.cacheBeanChangeTotal <= MANY_BEANS) return;
-    apc.manorPlayer?.updateTipsLandLord(RICH);
+    farm.player?.updateTipsLandLord(RICH);
     this.resetBeanChange();
   }
 
@@ -237,7 +238,7 @@ export class ManorWarehouse extends XObject {
     this.isShowDilatation =
       cost.length > 0 &&
       cost.every(([id, count]) => this.get(id).count >= count) &&
-      (apc.manorPlayer?.lv ?? 0) >= warehouseGrowConfigTable.getManorLvByType(next);
+      (farm.player?.lv ?? 0) >= warehouseGrowConfigTable.getManorLvByType(next);
   }
 
   refreshIsShowFull(): void {

@@ -1,4 +1,5 @@
 // The login, the lobby, the profile, titles, the stamina challenge and activities.
+import { farm } from '#client/core/data/farm.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -199,8 +200,8 @@ export const accountPushes: Handlers = {
     },
     S2C_CHANGE_SEX({ errCode, sex }) {
       if (errCode !== 0) return;
-      if (apc.manorPlayer) apc.manorPlayer.gender = sex;
-      apc.manorPlayer?.roleTitle.loadTitleDataFromCfg(true);
+      if (farm.player) farm.player.gender = sex;
+      farm.player?.roleTitle.loadTitleDataFromCfg(true);
       events.emit('S2C_CHANGE_SEX');
     },
     S2C_CHANGE_SKIN: changeSkin,

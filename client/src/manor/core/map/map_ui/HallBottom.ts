@@ -1,4 +1,5 @@
 // The lower edge of the farm: its buttons in a row, and the small ones at the right.
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -68,8 +69,8 @@ abstract class Entries extends SlidingArea {
   }
 
   private tap({ feature, closed = CLOSED, report, open }: Entry): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
-    if (feature && !apc.manor?.featureMgr.isFeatureOpen(feature).ok) {
+    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    if (feature && !farm.manor?.featureMgr.isFeatureOpen(feature).ok) {
       toast.show(closed);
       return;
     }
@@ -79,7 +80,7 @@ abstract class Entries extends SlidingArea {
 
   /** Follows what the server opens. */
   protected refresh(): void {
-    const { featureMgr } = apc.manor ?? {};
+    const { featureMgr } = farm.manor ?? {};
     for (const entry of this.entries) {
       const isOpen = !entry.feature || !featureMgr?.moduleInfo.size || featureMgr.isFeatureOpen(entry.feature).ok;
       this.button(entry).active = isOpen && !entry.isHidden?.();
@@ -108,7 +109,7 @@ abstract class Entries extends SlidingArea {
   }
 }
 
-const isRed = (id: RedDotId): boolean => apc.manor?.RedDotMgr.get(id)?.state === 1;
+const isRed = (id: RedDotId): boolean => farm.manor?.RedDotMgr.get(id)?.state === 1;
 
 export class BottomFunction extends Entries {
   @bind(Node) nd_bgBottom!: Node;
@@ -119,7 +120,7 @@ export class BottomFunction extends Entries {
   private _isSpread = true;
 
   protected override readonly entries: readonly Entry[] = [
-    { name: 'btn_porker', open: () => apc.manor?.exit() },
+    { name: 'btn_porker', open: () => farm.manor?.exit() },
     {
       name: 'btn_store',
       isHidden: () => isReviewed() && isIOS(),
@@ -147,7 +148,7 @@ export class BottomFunction extends Entries {
     { name: 'btn_dress', ...screen(SkipID.BuildDressDialog), feature: FeatureOpenID.Dress },
     {
       name: 'btn_build',
-      open: () => apc.manorMap?.view?.emm?.enterItemSelectMode(),
+      open: () => farm.map?.view?.emm?.enterItemSelectMode(),
       feature: FeatureOpenID.Build,
       closed: '建造未开启',
       report: 'manor_build_click',
@@ -165,13 +166,13 @@ export class BottomFunction extends Entries {
     this.retainer.on('REFESH_BTN_BUILD_REDPOINT', this.showBuildDot, this);
     this.showBuildDot();
     this.dot('btn_friend', () => isRed(RedDotId.friend));
-    this.dot('btn_friend', () => !isRed(RedDotId.friend) && apc.manorPlayer?.friend.newHelpInfoRed === 1, 'nd_help');
-    this.dot('btn_order', () => (apc.manorPlayer?.cargo.deliveryOrderNum ?? 0) > 0);
+    this.dot('btn_friend', () => !isRed(RedDotId.friend) && farm.player?.friend.newHelpInfoRed === 1, 'nd_help');
+    this.dot('btn_order', () => (farm.player?.cargo.deliveryOrderNum ?? 0) > 0);
     this.dot('btn_manorMarket', () => manorShop.hasNews ?? false);
-    this.dot('btn_wareHouse', () => apc.manorPlayer!.warehouse.isShowDilatation, 'nd_dilatation');
+    this.dot('btn_wareHouse', () => farm.player!.warehouse.isShowDilatation, 'nd_dilatation');
     this.dot(
       'btn_wareHouse',
-      () => apc.manorPlayer!.warehouse.isShowFull && !apc.manorPlayer!.warehouse.isShowDilatation,
+      () => farm.player!.warehouse.isShowFull && !farm.player!.warehouse.isShowDilatation,
       'nd_full',
     );
     this.echo(() => this.suggestCards());
@@ -201,16 +202,16 @@ export class BottomFunction extends Entries {
   // ---- back to the cards
 
   private suggestCards(): void {
-    const { tipsToLandLord = [] } = apc.manorPlayer ?? {};
+    const { tipsToLandLord = [] } = farm.player ?? {};
     if (tipsToLandLord.length === 0) return;
     this.nd_landlordTips.active = true;
-    this.write.string = apc.manorPlayer!.getTipsLandLordTxt();
+    this.write.string = farm.player!.getTipsLandLordTxt();
   }
 
   private forgetCards(): void {
     if (!this.nd_landlordTips.active) return;
     this.nd_landlordTips.active = false;
-    apc.manorPlayer?.resetTipsToLandLord();
+    farm.player?.resetTipsToLandLord();
   }
 
   private async _onClickRank(): Promise<void> {
@@ -239,7 +240,7 @@ export class BottomShortcut extends Entries {
     { name: 'btn_service', open: () => this.openService() },
     {
       name: 'btn_mail',
-      open: () => openWith(apc.manor?.mail.commandMail(), SkipID.ManorMailDialog),
+      open: () => openWith(farm.manor?.mail.commandMail(), SkipID.ManorMailDialog),
     },
     { name: 'btn_setting', ...screen(SkipID.ManorSettingDialog), report: 'manor_setting_click' },
   ];

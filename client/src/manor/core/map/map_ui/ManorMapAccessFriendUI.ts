@@ -1,5 +1,5 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -29,10 +29,10 @@ export class ManorMapAccessFriendUI extends XComponent {
   private isAsking = false;
 
   private get owner() {
-    return apc.manor?.accessPlayer;
+    return farm.manor?.accessPlayer;
   }
   private get friend() {
-    return apc.manorPlayer!.friend;
+    return farm.player!.friend;
   }
 
   override onLoad(): void {
@@ -75,7 +75,7 @@ export class ManorMapAccessFriendUI extends XComponent {
   }
 
   private async once(work: () => Promise<void>): Promise<void> {
-    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     if (this.isAsking) return;
     this.isAsking = true;
     await work();
@@ -94,7 +94,7 @@ export class ManorMapAccessFriendUI extends XComponent {
   }
 
   private askToDelete(): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     const { uid, manorName: username } = this.owner ?? {};
     void ui.waitsOpen(FriendDeleteDialog, { uid, title: '删除好友', username });
   }

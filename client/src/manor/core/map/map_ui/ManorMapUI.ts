@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -55,14 +56,14 @@ export class ManorMapUI extends UIScene {
   }
 
   override onAsync(): Promise<void> {
-    return this.mapViewComp.init(apc.manorMap!, MODS);
+    return this.mapViewComp.init(farm.map!, MODS);
   }
 
   override onInit(): void {
     game.SCENE = SCENE;
     ui.closeAllDialog();
     flyCoin2.setNewKey(FlyCoinKey.Manor);
-    apc.manorPlayer?.updateTipsToLandLordTime();
+    farm.player?.updateTipsToLandLordTime();
     for (const area of this.areas) area.mainView = this;
     this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.onResized, this);
   }
@@ -87,7 +88,7 @@ export class ManorMapUI extends UIScene {
   /** While the player builds, the map is all that counts. */
   private showBars(): void {
     const { emm } = this.mapViewComp;
-    const isVisit = Boolean(apc.manor?.accessPlayer);
+    const isVisit = Boolean(farm.manor?.accessPlayer);
     if (!isVisit) this.accessFriendUI.hideUI();
     if (isVisit || !emm || emm.inNoneMode) this.showUI();
     else if (emm.inItemEditMode && emm.itemEditMode === ManorItemEditMode.Create) this.hideDownUI();
@@ -100,7 +101,7 @@ export class ManorMapUI extends UIScene {
 
   /** On the farm of a friend only his name and the way home. */
   showUI(): void {
-    if (apc.manor?.accessPlayer) {
+    if (farm.manor?.accessPlayer) {
       this.hideBars();
       this.accessFriendUI.showUI();
     } else for (const area of this.areas) area.show();

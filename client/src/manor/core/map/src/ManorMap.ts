@@ -1,5 +1,6 @@
 // What stands on one farm, and the ground below it. It draws nothing: the map view shows it, and hears from here of
 // every thing that comes or goes.
+import { farm } from '#client/core/data/farm.ts';
 import type { SpriteFrame } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
@@ -37,8 +38,6 @@ const UNDER_CONSTRUCTION = 1;
 /** The id of what is stored. */
 const NOWHERE = -1;
 
-const own: { map?: ManorMap | undefined } = {};
-
 export class ManorMap extends ManorMapShortcut {
   /** What stands on the map has changed. */
   readonly event = { ItemsChanged: new TinyEvent() };
@@ -58,7 +57,7 @@ export class ManorMap extends ManorMapShortcut {
 
   constructor(readonly isSelf: boolean) {
     super();
-    if (isSelf) own.map = this;
+    if (isSelf) farm.map = this;
   }
 
   get map(): this {
@@ -94,7 +93,7 @@ export class ManorMap extends ManorMapShortcut {
     this.mods.clear();
     super.destroy();
     this.inited = false;
-    if (own.map === this) own.map = undefined;
+    if (farm.map === this) farm.map = undefined;
   }
 
   // ---- from the server's records
@@ -293,4 +292,4 @@ export function footprint(type: number, direction: number, corner: IsoVec): IsoR
 }
 
 apc.defineVar('ManorMap', ManorMap);
-apc.defineGetter('manorMap', () => own.map);
+apc.defineGetter('manorMap', () => farm.map);

@@ -1,4 +1,4 @@
-import { apc } from '#client/framework/apc.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { BuildingID } from '../../../../generated/BuildingConfigTable/BuildingID.ts';
@@ -100,7 +100,7 @@ export class ManorMapItem {
   }
 
   private findConflicts(rect: IsoRect): { where: IsoRect | IsoVec; why: string }[] {
-    const map = apc.manorMap;
+    const map = farm.map;
     if (!map) return [];
     const because =
       (why: string) =>

@@ -1,5 +1,5 @@
 // Buildings under construction: asking for them, their clocks, and what comes when they are done.
-import { apc } from '#client/framework/apc.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
@@ -106,7 +106,7 @@ export class ManorBuildManager extends ManorMapMod {
 
   /** Whether its time is up. */
   check(task: ManorBuildTask): void {
-    if ((apc.manor?.serverTimestamp ?? 0) < task.finishTimestamp) return;
+    if ((farm.manor?.serverTimestamp ?? 0) < task.finishTimestamp) return;
     const item = this.map.getItem(task.buildingId);
     if (!item) {
       console.error('有任务没有相应的 building', task);
@@ -172,14 +172,14 @@ export class ManorBuildManager extends ManorMapMod {
     );
     if (reply?.data.errCode !== 0) return err(REWARD_ERRORS[reply?.data.errCode ?? 0] ?? FAILED);
     item.state = ManorMapItemState.Idle;
-    apc.manor?.audio.playManorAudio(ManorAudioID.BuildSuccess);
+    farm.manor?.audio.playManorAudio(ManorAudioID.BuildSuccess);
     if (item.viewRoot) this.map.view?.input?.selectItem(item.viewRoot);
     flyFrom(item, CoinType.ManorExperience, reply.data.chManorExper);
     const row = buildingConfigTable.getBuildDataByType(item.type);
     if (row?.buildType === BuildType.House) flyFrom(item, CoinType.population, row.population);
     if (row?.buildType === BuildType.Community) flyFrom(item, CoinType.populationLimit, row.populationCeiling);
     events.emit('MANORNOVICE_CHECK_GUIDE', BUILT, item.type);
-    if (item.type === (BuildingID.Goods as number)) void apc.manorPlayer?.cargo.initBuildedDeliveryOrderNum();
+    if (item.type === (BuildingID.Goods as number)) void farm.player?.cargo.initBuildedDeliveryOrderNum();
     return ok(true as const);
   }
 }

@@ -1,5 +1,5 @@
 // The plots of one farm: which are open, which may be opened next, and which are being opened.
-import { apc } from '#client/framework/apc.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
@@ -195,7 +195,7 @@ export class ManorLandManager extends ManorMapMod {
 
   getLandIsExpandByID(_id: number): boolean {
     const row = this.getLandIsExpandByCnt();
-    const player = apc.manor?.accessPlayer ?? apc.manorPlayer;
+    const player = farm.manor?.accessPlayer ?? farm.player;
     return row !== undefined && (player?.lv ?? 0) >= row.needManorLv;
   }
 

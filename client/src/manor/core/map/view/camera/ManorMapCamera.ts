@@ -1,6 +1,6 @@
 // Pans and zooms the map: the camera is the place and the scale of the map view's main layer.
+import { farm } from '#client/core/data/farm.ts';
 import { display, type Node, type Rect, type Vec2 } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { cloudMgr } from '../../../../../common/cloundSetting/CloudSettingMgr.ts';
 import { iso, type IsoVec } from '../../common/IsometricUtils.ts';
@@ -102,7 +102,7 @@ export class ManorMapCamera extends ManorMapViewMod {
 
   /** What is being placed stays below the middle of the screen. */
   checkBuildingPos(): void {
-    const edit = apc.manorMap?.buildEditManager;
+    const edit = farm.map?.buildEditManager;
     if (!edit?.nowEditItem?.viewRoot) return;
     const { width, height } = display.winSize;
     const cell = this.convertScreenToIsoSpace({ x: width / 2, y: height / 2 });

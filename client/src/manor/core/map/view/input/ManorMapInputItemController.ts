@@ -1,5 +1,5 @@
+import { farm } from '#client/core/data/farm.ts';
 import { display, type TouchEvent } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { Retainer } from '#client/framework/retainer/retainer.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ManorArrowView } from '../../mods/arrow/ManorArrowView.ts';
@@ -83,7 +83,7 @@ export class ManorMapInputItemController {
     const camera = this.input.camera!;
     if (!item?.viewRoot) return;
     const cell = camera.convertScreenToIsoSpace(event.getLocation());
-    apc.manorMap?.buildEditManager.moveTo(ManorBuildEditManager.around(item.isoRect, cell));
+    farm.map?.buildEditManager.moveTo(ManorBuildEditManager.around(item.isoRect, cell));
     const { x, y } = camera.convertIsoToScreenSpace(item.isoRect.center);
     const { width, height } = display.winSize;
     if (x > EDGE.left && x < width - EDGE.right && y > EDGE.down && y < height - EDGE.up) return;

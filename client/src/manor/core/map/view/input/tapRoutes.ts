@@ -1,4 +1,5 @@
 // What a tap on a building opens.
+import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -25,7 +26,7 @@ const mill = (id: SkipID): Open => jump(id, ({ isoRect: pos }) => ({ pos }));
 const animals = jump(SkipID.FarmDialog, (item) => ({ farmType: item.type, pos: item.isoRect, itemView: item }));
 
 export async function openCargo(): Promise<void> {
-  const data = await apc.manorPlayer?.cargo.getCargoStoresData();
+  const data = await farm.player?.cargo.getCargoStoresData();
   if (data) await skipManager.skip(SkipID.CargoStoreDialog2, { data });
 }
 

@@ -1,7 +1,7 @@
 // Over the chosen thing: how long it still takes, and what makes it faster.
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -83,12 +83,12 @@ export class ManorBriefView extends ManorMapOverlay {
     if (this.crop) return this.crop.residueTime;
     if (this.item?.state !== ManorMapItemState.Building) return undefined;
     const task = this.root.map?.buildManager.getTaskByBuildingId(this.item.id);
-    return task && Math.max(0, (task.finishTimestamp - apc.manor!.serverTimestamp) / 1000);
+    return task && Math.max(0, (task.finishTimestamp - farm.manor!.serverTimestamp) / 1000);
   }
 
   private get isFree(): boolean {
     const { crop, item } = this;
-    const free = apc.manorPlayer?.manorFreeSpeed;
+    const free = farm.player?.manorFreeSpeed;
     if (crop) return free?.getSpeedIsFree(SpeedType.Plant, crop.nowPlant!.seedId) ?? false;
     return free?.getSpeedIsFree(SpeedType.BuildSpeed, item?.type ?? 0) ?? false;
   }
@@ -98,7 +98,7 @@ export class ManorBriefView extends ManorMapOverlay {
     this.node.active = left !== undefined;
     if (left === undefined) return;
     const { isFree } = this;
-    const free = apc.manorPlayer!.manorFreeSpeed;
+    const free = farm.player!.manorFreeSpeed;
     this.speed_icon_price.active = !isFree;
     this.speed_label_price.node.x = isFree ? 0 : BESIDE_ICON;
     this.speed_label_price.string = isFree ? '免费' : String(miscellaneousConfigTable.priceOfTime(left));
@@ -149,7 +149,7 @@ export class ManorBriefView extends ManorMapOverlay {
 
   /** Then the player may speed up several at once. A guide is about this one. */
   private get hasMoreCrops(): boolean {
-    if (apc.manorPlayer?.tasks?.guideOPen) return false;
+    if (farm.player?.tasks?.guideOPen) return false;
     const fields = this.root.map!.getItemsByType(this.item!.type) as FarmlandBuilding[];
     return fields.filter((field) => field.nowPlant && field.residueTime > 0).length > 1;
   }

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -49,7 +50,7 @@ export class ManorBuildMoveView extends UIPanel {
   private isLeaving = false;
 
   private get map() {
-    return apc.manorMap!;
+    return farm.map!;
   }
   private get emm() {
     return this.map.view?.emm;
@@ -160,7 +161,7 @@ export class ManorBuildMoveView extends UIPanel {
 
   private refuse(why: string | undefined, { type }: ManorMapItem): void {
     const { money } = priceOf(type, this.map.getItemsByType(type).length);
-    const isPaperShort = money > apc.manorPlayer!.warehouse.get(WarehouseID.Money).count;
+    const isPaperShort = money > farm.player!.warehouse.get(WarehouseID.Money).count;
     if (why === SHORT) tellShortage(isPaperShort ? WarehouseID.Money : WarehouseID.Bean);
     else if (why && why !== TAKEN) toast.show(why);
   }

@@ -1,5 +1,5 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -64,7 +64,7 @@ export class ManorBuildSelectInfoListItem extends XComponent {
   }
 
   private showPrice({ money, beans, needPeople }: BuildEntry): void {
-    const { staff, warehouse } = apc.manorPlayer!;
+    const { staff, warehouse } = farm.player!;
     const write = (label: Label, text: string, isShort: boolean, isShown: boolean): void => {
       label.string = text;
       label.node.color = isShort ? RED : BROWN;

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -70,20 +71,20 @@ export class ManorBuildSelectView extends UIPanel {
 
   /** Back to the kinds, or to the map. */
   private leave(): void {
-    apc.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     const { menu } = this;
     if (menu) menu.show();
-    else apc.manorMap?.view?.emm?.exitItemSelectMode();
+    else farm.map?.view?.emm?.exitItemSelectMode();
     this.ui_director?.close(this);
   }
 
   /** Shows what brings experience. Building does, too: its kind opens here. */
   private upgrade(): void {
-    const cnt = apc.manorPlayer?.needExp ?? ENDLESS;
+    const cnt = farm.player?.needExp ?? ENDLESS;
     const callBack = (way: number, type: number): void => {
       const kind = way === TO_BUILD ? buildingConfigTable.getBuildTypeByType(type) : undefined;
       if (kind !== undefined) this.switchCat(kind);
-      else apc.manorMap?.view?.emm?.exitItemSelectMode();
+      else farm.map?.view?.emm?.exitItemSelectMode();
     };
     void ui.waitsOpen(PathWayDialog, { id: WarehouseID.ManorExp, cnt, callBack });
   }
@@ -124,7 +125,7 @@ export class ManorBuildSelectView extends UIPanel {
   // ---- building one
 
   private choose(entry: BuildEntry): void {
-    const emm = apc.manorMap?.view?.emm;
+    const emm = farm.map?.view?.emm;
     const { type, secondarySubtype } = entry.row;
     if (!emm || (entry.stored === 0 && (!isOpen(entry) || this.isRefused(entry)))) return;
     const editor = PAINTED[secondarySubtype];
@@ -139,7 +140,7 @@ export class ManorBuildSelectView extends UIPanel {
   private isRefused(entry: BuildEntry): boolean {
     const { needPeople, row } = entry;
     const shortage = shortageOf(entry);
-    const population = apc.manorPlayer?.staff.nowStaffCount ?? 0;
+    const population = farm.player?.staff.nowStaffCount ?? 0;
     if (shortage === 'people') void skipManager.skip(SkipID.StaffUpperLimitDialog, { type: 0, count: needPeople });
     if (shortage === 'room')
       void skipManager.skip(SkipID.StaffUpperLimitDialog, { type: 1, count: Math.max(0, row.population) + population });
@@ -151,7 +152,7 @@ export class ManorBuildSelectView extends UIPanel {
 
 /** On the way to the shop the player leaves the menu. */
 export function tellShortage(currency: WarehouseID): void {
-  const toShop = (): void => apc.manorMap?.view?.emm?.exitItemSelectMode();
+  const toShop = (): void => farm.map?.view?.emm?.exitItemSelectMode();
   if (apc.InsufficientCashDialog) InsufficientCashDialog.showUI(currency, toShop);
   else toast.show('货币不足');
 }

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -34,7 +35,7 @@ export class ManorBuildTypeSelectView extends UIDialog {
 
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_build_exposure);
-    apc.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     NodeTool.onClickEnd(this.btn_close, this.onClickMask, this);
     for (const tile of this.nd_types.children) {
       const type = Number(tile.name);
@@ -49,7 +50,7 @@ export class ManorBuildTypeSelectView extends UIDialog {
   }
 
   override onClose(): void {
-    apc.manorMap?.view?.emm?.exitItemSelectMode();
+    farm.map?.view?.emm?.exitItemSelectMode();
   }
 }
 

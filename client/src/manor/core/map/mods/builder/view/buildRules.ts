@@ -1,4 +1,5 @@
 // Which buildings the player may put up next, and what they take.
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { buildingConfigTable } from '../../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
@@ -71,8 +72,8 @@ export function priceOf(type: number, count: number): { money: number; beans: nu
 
 export function entryOf(row: Row): BuildEntry {
   const { type, buildNum } = row;
-  const level = apc.manorPlayer?.lv ?? 0;
-  const count = apc.manorMap?.getItemsByType(type).length ?? 0;
+  const level = farm.player?.lv ?? 0;
+  const count = farm.map?.getItemsByType(type).length ?? 0;
   const rows = formationConfigTable.getAllDataByTypeID(1, type);
   const lockLevel = formationConfigTable.getBuildLockLvByID(type) ?? Infinity;
   const cap = formationConfigTable.getMaxBuildNumByLv(level, type)?.cntRange[1] ?? buildNum;
@@ -81,7 +82,7 @@ export function entryOf(row: Row): BuildEntry {
   return {
     row,
     count,
-    stored: apc.manorMap?.getItemsByType(type, true).length ?? 0,
+    stored: farm.map?.getItemsByType(type, true).length ?? 0,
     max:
       state === BuildState.UpToNowLimit ? (formationConfigTable.getMaxBuildNumByNextLv(level, type) ?? buildNum) : cap,
     state,
@@ -104,7 +105,7 @@ export const isOpen = ({ state }: BuildEntry): boolean =>
 
 /** Why not, if the player may not build it now: people short, room for people short, money short. */
 export function shortageOf({ needPeople, needPeopleUp, money, beans, row }: BuildEntry) {
-  const { staff, warehouse } = apc.manorPlayer!;
+  const { staff, warehouse } = farm.player!;
   const { nowStaffCount, maxStaffCount } = staff;
   const moving = Math.max(0, row.population);
   if (nowStaffCount < needPeople) return 'people' as const;
@@ -148,7 +149,7 @@ export function entriesOf(category: number, subType?: number): BuildEntry[] {
 }
 
 export const storedEntries = (): BuildEntry[] =>
-  [...(apc.manorMap?.getAcceptItems() ?? [])]
+  [...(farm.map?.getAcceptItems() ?? [])]
     .filter(([, items]) => items.length > 0)
     .flatMap(([type]) => buildingConfigTable.getBuildDataByType(type) ?? [])
     .map(entryOf);

@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -35,7 +36,7 @@ const { Broken } = ManorMapRoadID;
 const LIFT = 30;
 
 const levelOf = (id: number): number => formationConfigTable.getDataByTypeCnt(id, 1)?.needManorLv ?? 1;
-const isLocked = (id: number): boolean => (apc.manorPlayer?.lv ?? 0) < levelOf(id);
+const isLocked = (id: number): boolean => (farm.player?.lv ?? 0) < levelOf(id);
 
 /** Below the map while ground, sidewalks or roads are painted: what to paint, and then whether to keep it. */
 export class ManorTerrainSelectView extends UIPanel {
@@ -64,7 +65,7 @@ export class ManorTerrainSelectView extends UIPanel {
   private readonly kinds = new WeakMap<Node, number>();
 
   private get emm() {
-    return apc.manorMap!.view!.emm!;
+    return farm.map!.view!.emm!;
   }
   private get mode(): TileMode {
     return (this.extra as TilePanelExtra).mode as TileMode;

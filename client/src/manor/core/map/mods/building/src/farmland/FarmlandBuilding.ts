@@ -1,4 +1,4 @@
-import { apc } from '#client/framework/apc.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { Retainer } from '#client/framework/retainer/retainer.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
@@ -54,7 +54,7 @@ const SPEED_ERRORS: Readonly<Record<number, string>> = {
   5: '免费次数已用完',
 };
 
-const now = (): number => apc.manor?.serverTime ?? 0;
+const now = (): number => farm.manor?.serverTime ?? 0;
 
 /** One cell that bears one crop at a time. The server says when it is ripe; the field counts down to that. */
 @manorItem(BuildingID.Farmland)
@@ -197,6 +197,6 @@ export class FarmlandBuilding extends ManorMapItem {
   private useUpFreeSpeed(): void {
     const seedId = this.nowPlant?.seedId ?? 0;
     const all = plantConfigTable.get(seedId)?.freeAcceleration ?? 0;
-    apc.manorPlayer?.manorFreeSpeed.setUseCntByType(SpeedType.Plant, seedId, all);
+    farm.player?.manorFreeSpeed.setUseCntByType(SpeedType.Plant, seedId, all);
   }
 }

@@ -1,8 +1,8 @@
 // What all buildings on the map share: their picture on its cells, its way of facing, and what shows around it while it is
 // placed, moved, built or finished.
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Node, type Skeleton, SkeletonData, Sprite, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { ModLoadAsset } from '../../../../../../../common/mod/ModLoadAsset.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import type { IsoRect, IsoVec } from '../../../../common/IsometricUtils.ts';
@@ -143,7 +143,7 @@ export class ManorBuildingViewBase extends ManorMapComponent {
 
   /** Whose farm it stands on. */
   protected get owner(): ManorPlayer | undefined {
-    return this.root.isSelfMap ? apc.manorPlayer : apc.manor?.accessPlayer;
+    return this.root.isSelfMap ? farm.player : farm.manor?.accessPlayer;
   }
 
   /** Its name among the pictures. The house shows what it wears. */
@@ -171,7 +171,7 @@ export class ManorBuildingViewBase extends ManorMapComponent {
   }
 
   private get map() {
-    return apc.manorMap ?? this.root.map;
+    return farm.map ?? this.root.map;
   }
 
   protected setFrame(frame: SpriteFrame): void {

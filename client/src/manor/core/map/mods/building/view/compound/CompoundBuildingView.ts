@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Node, Sprite, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
@@ -51,7 +51,7 @@ export class CompoundBuildingView extends ManorBuildingViewBase {
   }
 
   _refreshTime(): void {
-    const { run, full } = (this.root.isSelfMap && apc.manorPlayer?.harvestTime) || { run: 0, full: 0 };
+    const { run, full } = (this.root.isSelfMap && farm.player?.harvestTime) || { run: 0, full: 0 };
     const part = full > 0 ? run / full : 0;
     this.pb_manorHarvest.fillRange = part;
     if (part >= WORTH_IT) this._showBubble();
@@ -81,7 +81,7 @@ export class CompoundBuildingView extends ManorBuildingViewBase {
   async onEvent(): Promise<void> {
     if (this.isClickEarn) return;
     this.isClickEarn = true;
-    const reward = await apc.manorPlayer?.commandHarvestReward();
+    const reward = await farm.player?.commandHarvestReward();
     this.isClickEarn = false;
     if (!reward) return;
     if (reward.ok) ManorRewardDialog.showUI({ propInfo: reward.value } as never);

@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { instantiate, Label, type Node, Prefab, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { floatScale } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorMapViewLayer } from '../../../../view/ManorMapView.ts';
@@ -75,7 +75,7 @@ export class ManorBuilderBuildingEffect extends ManorBuildingExtra {
 
   private readonly tick = (): void => {
     const { task } = this;
-    const now = apc.manor?.serverTimestamp ?? 0;
+    const now = farm.manor?.serverTimestamp ?? 0;
     const all = task ? task.finishInitialTimestamp - task.startTimestamp : 1;
     const left = task ? Math.max(0, task.finishTimestamp - now) : 0;
     this.showStage(Math.min(STAGES, 1 + Math.floor((STAGES * (all - left)) / all)));

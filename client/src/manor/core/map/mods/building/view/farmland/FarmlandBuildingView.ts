@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, SkeletonData, Sprite, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -105,7 +106,7 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
 
   async changeUI(seed: number): Promise<void> {
     const item = this.farmlandItem;
-    const mode = apc.manorPlayer?.plantInfo.isPlantMode;
+    const mode = farm.player?.plantInfo.isPlantMode;
     if (!item || !mode?.value || !this.hasUseFor(seed)) return;
     const isHarvest = seed === HARVEST;
     this._isLock = true;
@@ -129,7 +130,7 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
 
   private sown(item: FarmlandBuilding): void {
     this.root.input?.cancelSelectObj();
-    apc.manor?.audio.playManorAudio(ManorAudioID.Plant);
+    farm.manor?.audio.playManorAudio(ManorAudioID.Plant);
     if (apc.PlantView) ui.get(apc.PlantView)?.hideSeedList();
     if (apc.ManorMapUI) ui.get(apc.ManorMapUI)?.showDownUI();
     item.openClock();
@@ -140,7 +141,7 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
   async harvest(seedId: number): Promise<void> {
     const item = this.farmlandItem;
     this.root.input?.cancelSelectObj();
-    apc.manor?.audio.playManorAudio(ManorAudioID.PlantOver);
+    farm.manor?.audio.playManorAudio(ManorAudioID.PlantOver);
     void this.changeSeedSP();
     if (item) await this.playHarvestAnimation(item, seedId);
   }

@@ -1,4 +1,4 @@
-import { apc } from '#client/framework/apc.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { mainSocket } from '../../../../../../../net/websocket/TovrakSocketClient.ts';
 import { SkipID, skipManager } from '../../../../../skip/SkipManager.ts';
@@ -23,7 +23,7 @@ export async function harvestAll(): Promise<void> {
     toast.show(ERRORS[errCode] ?? '请求错误!');
   }
   for (const { posX, posY } of pos) {
-    const field = apc.manorMap?.getItemByIsoPoint(new IsoVec(posX, posY));
+    const field = farm.map?.getItemByIsoPoint(new IsoVec(posX, posY));
     if (!(field instanceof FarmlandBuilding)) continue;
     const seedId = field.clear();
     await (field.viewRoot?.building as FarmlandBuildingView | undefined)?.harvest(seedId);

@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, type Skeleton } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { ManorMapItemState } from '../../../../src/ManorMapItem.ts';
 import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
@@ -37,14 +37,14 @@ export class GoodsBuildingView extends ManorBuildingViewBase {
       const { porter, foreman, truck } = this.workers;
       porter.node.active = foreman.node.active = this.item?.state === ManorMapItemState.Idle;
       truck.node.active = this.item?.state !== ManorMapItemState.Building;
-      this.showBalloon((apc.manorPlayer?.cargo.deliveryOrderNum ?? 0) > 0 ? [ORDER] : []);
+      this.showBalloon((farm.player?.cargo.deliveryOrderNum ?? 0) > 0 ? [ORDER] : []);
     });
     retainer.echo(() => {
       for (const figure of this.figures) figure.paused = !this.root.isShowAnimal;
     });
     let delivered = Infinity;
     retainer.echo(() => {
-      const { orderCompleteNum = 0 } = apc.manorPlayer?.cargo ?? {};
+      const { orderCompleteNum = 0 } = farm.player?.cargo ?? {};
       if (this.root.isSelfMap && orderCompleteNum > delivered) this.workers.sendTruck();
       delivered = orderCompleteNum;
     });

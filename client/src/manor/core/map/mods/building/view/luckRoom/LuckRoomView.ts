@@ -1,5 +1,5 @@
+import { farm } from '#client/core/data/farm.ts';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
@@ -13,7 +13,7 @@ export class LuckRoomView extends ManorBuildingViewBase {
   override onReuse(): void {
     super.onReuse();
     this.root.retainer.echo(() => {
-      const { warehouse, lucky } = apc.manorPlayer!;
+      const { warehouse, lucky } = farm.player!;
       const { id, cnt } = lucky.ticket;
       this.showBalloon(warehouse.get(id).count >= cnt ? [id] : []);
     });

@@ -1,6 +1,6 @@
+import { farm } from '#client/core/data/farm.ts';
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
@@ -17,7 +17,7 @@ export class WarehouseBuildingView extends ManorBuildingViewBase {
   override onReuse(): void {
     super.onReuse();
     this.root.retainer.echo(() => {
-      const { isShowDilatation, isShowFull } = apc.manorPlayer!.warehouse;
+      const { isShowDilatation, isShowFull } = farm.player!.warehouse;
       this.nd_dilatation.active = this.root.isSelfMap && isShowDilatation;
       this.nd_full.active = this.root.isSelfMap && isShowFull && !isShowDilatation;
     });
