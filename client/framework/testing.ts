@@ -1,4 +1,5 @@
 // Screens in tests: the framework as the running program has it, without boot and login.
+import { view } from '#client/framework/view/View.ts';
 import { display } from '#engine';
 import { onTestFinished } from 'vitest';
 import { R } from '../core/common/reference/R.ts';
@@ -22,10 +23,10 @@ export function startUI(): void {
 export async function openGame(): Promise<Stage> {
   const stage = await openStage();
   display.setFrame({ width: 1334, height: 750, pixelRatio: 1, insets: { left: 0, right: 0, top: 0, bottom: 0 } });
-  if (apc.view) apc.view.adapter.initCanvasResizeEvent();
+  if (view) view.adapter.initCanvasResizeEvent();
   else initView();
-  apc.view.adapter.onResize();
-  onTestFinished(() => apc.view.adapter.unCanvasResizeEvent());
+  view.adapter.onResize();
+  onTestFinished(() => view.adapter.unCanvasResizeEvent());
   startUI();
   const { toast, waits, netTips } = R.common.overlay;
   const loading = Promise.all([res.load(toast), res.load(waits), res.load(netTips)]);

@@ -1,7 +1,7 @@
+import { view } from '#client/framework/view/View.ts';
 import { display, instantiate, type Node, prefab, Toggle } from '#engine';
 import { expect, test } from 'vitest';
 import * as tokens from '../../art/look/tokens.ts';
-import { apc } from '../framework/apc.ts';
 import { openGame } from '../framework/testing.ts';
 import { Button } from '../framework/ui/components/button/Button.ts';
 import { XComponent } from '../framework/x-component.ts';
@@ -28,7 +28,7 @@ test.each([
   display.setFrame({ width, height, pixelRatio: 1, insets: { left: 90, right: 30, top: 0, bottom: 40 } });
   await stage.run(0.1);
   const at = (name: string) => node.find(`nd_safe/${name}`)!.toWorld();
-  const { left, right, bottom } = apc.view.getUpdateCanvasFit();
+  const { left, right, bottom } = view.getUpdateCanvasFit();
   const { width: w, height: h } = display.winSize;
   expect([left > 0, bottom > 0]).toEqual([true, true]);
   expect(at('head')).toEqual({ x: expect.closeTo(left + 24), y: expect.closeTo(h - 24) });

@@ -1,5 +1,5 @@
+import { view } from '#client/framework/view/View.ts';
 import { type Element, type SpriteFrame, Widget } from '#engine';
-import { apc } from '../framework/apc.ts';
 import type { AssetRoute } from '../framework/res/res-route.ts';
 import { RatioType } from '../framework/view/view-adapters/PortraitAdapter.ts';
 import { XComponent } from '../framework/x-component.ts';
@@ -9,7 +9,7 @@ import { Picture } from './surfaces.tsx';
 /** Follows the window. */
 abstract class Fitted extends XComponent {
   override onLoad(): void {
-    this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.fit, this);
+    this.retainer.on(view.adapter.event.ON_RESIZED, this.fit, this);
     this.fit();
   }
 
@@ -22,7 +22,7 @@ export class Cover extends Fitted {
   beyond = 0;
 
   override fit(): void {
-    const { width, height } = apc.view.win_size;
+    const { width, height } = view.win_size;
     const more = 2 * this.beyond;
     this.node.scale = Math.max((width + more) / this.node.width, (height + more) / this.node.height);
   }
@@ -38,8 +38,8 @@ export class OffCorner extends Fitted {
   override fit(): void {
     const widget = this.node.widget!;
     this.margin ??= widget.right ?? 0;
-    const isLong = apc.view.ratio_type === RatioType.x18_9;
-    widget.right = this.margin + (isLong ? apc.view.getUpdateCanvasFit().right || CORNER : 0);
+    const isLong = view.ratio_type === RatioType.x18_9;
+    widget.right = this.margin + (isLong ? view.getUpdateCanvasFit().right || CORNER : 0);
     widget.updateAlignment();
   }
 }
@@ -47,8 +47,8 @@ export class OffCorner extends Fitted {
 /** Its node is the part of the window that no notch or corner covers. */
 class SafeArea extends Fitted {
   override fit(): void {
-    const { width, height } = apc.view.win_size;
-    const { left, right, top, bottom } = apc.view.getUpdateCanvasFit();
+    const { width, height } = view.win_size;
+    const { left, right, top, bottom } = view.getUpdateCanvasFit();
     this.node.setSize(width - left - right, height - top - bottom);
     this.node.setPosition((left - right) / 2, (bottom - top) / 2);
   }

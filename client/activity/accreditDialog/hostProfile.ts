@@ -1,10 +1,10 @@
 // Name and picture of the player as the mini-game's host knows them.
+import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import type { Node } from '#engine';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { modFun } from '#client/src/common/mod/ModFunction.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isWechatLoginPAl } from '#client/src/framework/sdk/base/utils/instances.ts';
 import type { UserInfoReply } from '#client/src/framework/sdk/hosts/hosts.ts';
@@ -27,7 +27,7 @@ export function endAsking(): void {
 }
 
 async function takeProfile({ encryptedData = '', iv = '', userInfo }: UserInfoReply): Promise<boolean> {
-  const { code, dt } = modFun.isThisPfid([ChannelType.WechatGame])
+  const { code, dt } = isThisPfid([ChannelType.WechatGame])
     ? await httpSend.phpGetUserInfo({ encryptedData, iv }, sys.session, sys.session_key)
     : await httpSend.phpGetUserInfoQQ({ userInfo: userInfo! });
   if (code !== SUCCESS) return false;

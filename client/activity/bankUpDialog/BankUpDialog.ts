@@ -1,3 +1,4 @@
+import { selectquickType } from '#client/src/common/mod/functions/rooms.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -10,7 +11,6 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { globle } from '#client/src/common/Globle.ts';
 import { isKSong } from '#client/src/common/mod/functions/screens.ts';
-import { modFun } from '#client/src/common/mod/ModFunction.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
@@ -180,7 +180,7 @@ function goOnPlaying(): void {
   if (game.SCENE === Scene.Room) {
     if (globle?.gamePushHelper?.checkIsLowForNowRoom()) showNextOffer();
     else if (rData.isEyMode) void socketSend.requestPowerStartMatch(rData.needGameType);
-    else void socketSend.fastStartMatch(modFun.selectquickType(rData.needGameType), 1);
+    else void socketSend.fastStartMatch(selectquickType(rData.needGameType), 1);
   } else if (user.curFastBtnType === 1) events.emit('NO_BEAN_FAST', rData.needGameType);
   else {
     const request = { gameType: user.curFastBtnType, isFast: false, changeRoom: 1, isPower: rData.isEyMode };

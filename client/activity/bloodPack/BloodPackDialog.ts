@@ -1,3 +1,4 @@
+import { getGameType, getNowPatternRightType, getPatternAllInfo } from '#client/src/common/mod/functions/rooms.ts';
 import { bind, instantiate, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -5,7 +6,6 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { BloodGameName } from '#client/src/common/mod/labels.ts';
-import { modFun } from '#client/src/common/mod/ModFunction.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
@@ -30,7 +30,7 @@ export class BloodPackDialog extends BloodCoinPacks<'vizShop exchangeXlCoinInit'
   selectBtnList: Node[] = [];
   curSelect = -1;
   templateNode: Node | null = null;
-  patternAllData: ReturnType<typeof apc.modFun.getPatternAllInfo> = [];
+  patternAllData: ReturnType<typeof getPatternAllInfo> = [];
   _isAuto = false;
   protected readonly row = BloodPackItem;
   protected readonly headline = '血流币兑换礼包';
@@ -74,11 +74,11 @@ export class BloodPackDialog extends BloodCoinPacks<'vizShop exchangeXlCoinInit'
 
   private showRooms(): void {
     if (Object.keys(this._packData).length === 0) return;
-    const now = modFun.getGameType();
-    this.patternAllData = modFun.getPatternAllInfo(now);
+    const now = getGameType();
+    this.patternAllData = getPatternAllInfo(now);
     if (this.patternAllData.length === 0) return;
     this.selectBtnList = this.patternAllData.map(({ gameType }, index) => this.roomButton(gameType, index));
-    const wanted = this._isAuto ? modFun.getNowPatternRightType().gType : now;
+    const wanted = this._isAuto ? getNowPatternRightType().gType : now;
     this.select(
       Math.max(
         0,

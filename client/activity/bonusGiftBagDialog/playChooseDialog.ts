@@ -1,12 +1,12 @@
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { getNowPatternRightType, selectquickType } from '#client/src/common/mod/functions/rooms.ts';
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
-import { modFun } from '#client/src/common/mod/ModFunction.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 /** The usual game, or the stamina challenge. */
@@ -24,8 +24,8 @@ export class playChooseDialog extends UIDialog {
   }
 
   private playUsual(): void {
-    modFun.playClickAudio();
-    const gameType = modFun.selectquickType(modFun.getNowPatternRightType().gType);
+    playClickAudio();
+    const gameType = selectquickType(getNowPatternRightType().gType);
     events.emit('PREPARE_TO_ROOM', { gameType, isFast: true });
   }
 

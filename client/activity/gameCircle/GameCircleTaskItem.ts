@@ -1,10 +1,10 @@
+import { shared } from '#client/src/common/mod/functions/shared.ts';
 import { bind, Label, Node, ProgressBar, type ScrollView } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Task } from '#client/protocol/webApi.ts';
 import { clubButtonOver } from '#client/src/common/clubButton.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
-import { modFun } from '#client/src/common/mod/ModFunction.ts';
 import { itemLook } from '#client/src/common/visual/itemLook.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import type { GameClubButton } from '#client/src/framework/sdk/hosts/hosts.ts';
@@ -71,7 +71,7 @@ export class GameCircleTaskItem extends XComponent {
   private putClub(): void {
     this.dropClub();
     if (!this.btn_go.active) return;
-    this.club = clubButtonOver(this.btn_go, () => (modFun.updateClubDataOnShowDirty = true));
+    this.club = clubButtonOver(this.btn_go, () => (shared.updateClubDataOnShowDirty = true));
     if (!this.isInSight()) this.club?.hide();
   }
 

@@ -1,3 +1,9 @@
+import {
+  getGameBaseScore,
+  getGameType,
+  getRoomGameName,
+  selectquickType,
+} from '#client/src/common/mod/functions/rooms.ts';
 import { bind, bindAll, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -16,7 +22,6 @@ import {
   starBlink,
   stopStarsBlink,
 } from '#client/src/common/mod/functions/screens.ts';
-import { modFun } from '#client/src/common/mod/ModFunction.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
@@ -114,8 +119,8 @@ export class NoBeanDialog extends UIDialog {
       rewardShowInfo.code = 0;
     }
     this.btn_fastGo.active = needGametype !== 0 && needGametype !== rData.gametype;
-    NodeTool.setLabelForChild(this.btn_fastGo, `去${modFun.getRoomGameName(needGametype)}玩`);
-    this.quicktype = modFun.selectquickType(needGametype);
+    NodeTool.setLabelForChild(this.btn_fastGo, `去${getRoomGameName(needGametype)}玩`);
+    this.quicktype = selectquickType(needGametype);
     this.isInGame = inGame;
     if (inGame) this.isEnough = false;
   }
@@ -124,9 +129,9 @@ export class NoBeanDialog extends UIDialog {
 
   private async load(): Promise<void> {
     const { rData } = apc;
-    const gameType = modFun.getGameType();
+    const gameType = getGameType();
     const { baseScore } = rData.score;
-    const score = baseScore > 0 ? baseScore : modFun.getGameBaseScore(gameType);
+    const score = baseScore > 0 ? baseScore : getGameBaseScore(gameType);
     const offers = await answerOf(httpSend.noMoneyInit(gameType, score));
     if (!offers || !this.isValid || !this.node.active) return;
     this.initDT = offers;

@@ -1,3 +1,4 @@
+import { getGameBaseScore, getGameType } from '#client/src/common/mod/functions/rooms.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -11,7 +12,6 @@ import type { WebPayload } from '#client/protocol/webApi.ts';
 import { BonusTag } from '#client/src/common/BonusTag.ts';
 import { getRankMin, getRoomGameName, selectquickType } from '#client/src/common/mod/functions/rooms.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
-import { modFun } from '#client/src/common/mod/ModFunction.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
@@ -71,8 +71,8 @@ export class NoBeanTwoDialog extends UIDialog {
     this._isInGame = inGame;
     this._closeCb = closeCb;
     const { rData } = apc;
-    this._gameType = modFun.getGameType();
-    this._baseScore = rData.score.baseScore > 0 ? rData.score.baseScore : modFun.getGameBaseScore(this._gameType);
+    this._gameType = getGameType();
+    this._baseScore = rData.score.baseScore > 0 ? rData.score.baseScore : getGameBaseScore(this._gameType);
     NodeTool.onClickEnd(this.btn_close, this.leave, this);
     NodeTool.onClickEnd(this.btn_buy, this.buy, this);
     NodeTool.onClickEnd(this.btn_fastGo, this.goPlaying, this);

@@ -1,9 +1,9 @@
+import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { bind, bindAll, Label, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
-import { modFun } from '#client/src/common/mod/ModFunction.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
@@ -68,7 +68,7 @@ export class WelfareTipsDialog extends UIDialog {
     if (!gains) return;
     showRewards(
       title,
-      gains.map(({ rtp, tid, num: count }) => ({ id: modFun.calculateUnitID(rtp, tid), num: count })),
+      gains.map(({ rtp, tid, num: count }) => ({ id: calculateUnitID(rtp, tid), num: count })),
     );
     user.welfare[kind] = 1;
     cb();

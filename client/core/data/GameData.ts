@@ -1,3 +1,4 @@
+import { ServerType } from '#client/core/data/ServerType.ts';
 import { apc } from '#client/framework/apc.ts';
 import {
   isHuaweiRuntime,
@@ -13,7 +14,6 @@ import {
 import { PlathfromGametype } from '#client/src/common/mod/kinds.ts';
 import { SingletonBase, SingletonLifeTag } from '#client/src/framework/singleton/singleton-base.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { ServerType } from '#client/src/net/websocket/SocketUtils.ts';
 
 declare global {
   interface ApcMembers {

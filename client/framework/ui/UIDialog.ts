@@ -1,7 +1,7 @@
+import { view } from '#client/framework/view/View.ts';
 import { type Node, stopTweens, tween } from '#engine';
 import { sys } from '#client/core/data/SystemData.ts';
 import { playCloseAudio } from '#client/src/common/mod/functions/screens.ts';
-import { apc } from '../apc.ts';
 import { NodeTool } from '../shared/utils/NodeTool.ts';
 import { UILayer } from './UILayer.ts';
 import { UIType } from './UIStruct.ts';
@@ -49,12 +49,12 @@ export class UIDialog extends UILayer {
       return;
     }
     this.fitMask();
-    this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.fitMask, this);
+    this.retainer.on(view.adapter.event.ON_RESIZED, this.fitMask, this);
     NodeTool.onTouchEnd(this.nd_bgMask, this.onClickMask, this);
   }
 
   private fitMask(): void {
-    const { width, height } = apc.view.canvas_size_in_game;
+    const { width, height } = view.canvas_size_in_game;
     this.nd_bgMask?.setSize(width, height);
   }
 

@@ -124,10 +124,13 @@ export class View {
   }
 }
 
-/** Made once, when the first scene loads. */
+/** Made when the first scene loads. */
+export let view: View;
+
 export function initView(): View {
   display.setDesignSize(DESIGN.width, DESIGN.height);
-  const view = new View();
-  apc.defineVar('view', view);
+  view = new View();
   return view;
 }
+
+apc.define('view', { get: () => view, set: (value) => (view = value) });

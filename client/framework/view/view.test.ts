@@ -1,6 +1,6 @@
+import { view } from '#client/framework/view/View.ts';
 import { display } from '#engine';
 import { expect, test } from 'vitest';
-import { apc } from '../apc.ts';
 import { openGame } from '../testing.ts';
 import { RatioType } from './view-adapters/PortraitAdapter.ts';
 
@@ -15,14 +15,14 @@ test.each([
 ])('a window of %d by %d shows the whole design', async (width, height, kind, seenWidth, seenHeight) => {
   const stage = await openGame();
   const kinds: RatioType[] = [];
-  apc.view.onResized((type: RatioType) => void kinds.push(type), kinds);
+  view.onResized((type: RatioType) => void kinds.push(type), kinds);
   display.setFrame({ width, height, pixelRatio: 2, insets });
-  apc.view.offResizedThisArg(kinds);
-  const { width: w, height: h } = apc.view.canvas_size_in_game;
+  view.offResizedThisArg(kinds);
+  const { width: w, height: h } = view.canvas_size_in_game;
   expect([kinds, w, h]).toEqual([[kind], expect.closeTo(seenWidth), expect.closeTo(seenHeight)]);
   expect([stage.canvas.width, stage.canvas.height]).toEqual([expect.closeTo(w), expect.closeTo(h)]);
   const edge = (44 * w) / width;
-  expect(apc.view.getUpdateCanvasFit()).toEqual({
+  expect(view.getUpdateCanvasFit()).toEqual({
     left: expect.closeTo(edge),
     right: expect.closeTo(edge),
     top: expect.closeTo(0),

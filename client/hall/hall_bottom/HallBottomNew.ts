@@ -1,4 +1,5 @@
 import { farm } from '#client/core/data/farm.ts';
+import { view } from '#client/framework/view/View.ts';
 import { bind, Node, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { sys } from '#client/core/data/SystemData.ts';
@@ -65,7 +66,7 @@ export class HallBottomNew extends SlidingArea {
   }
 
   protected override outside(): number {
-    return -apc.view.win_size.height / 2 - this.nd_area.height;
+    return -view.win_size.height / 2 - this.nd_area.height;
   }
 
   protected override inside(): number {

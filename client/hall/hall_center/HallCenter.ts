@@ -1,3 +1,4 @@
+import { view } from '#client/framework/view/View.ts';
 import { bind, bindAll, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -52,11 +53,11 @@ export class HallCenter extends SlidingArea {
   }
 
   protected override outside(): number {
-    return -apc.view.win_size.height / 2 - this.nd_containerArea.height;
+    return -view.win_size.height / 2 - this.nd_containerArea.height;
   }
 
   protected override away(): number {
-    return -(apc.view.win_size.height + this.node.height) / 2;
+    return -(view.win_size.height + this.node.height) / 2;
   }
 
   protected override inside(): number {

@@ -1,5 +1,5 @@
+import { view } from '#client/framework/view/View.ts';
 import { bind } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { SlidingArea } from '../main/SlidingArea.ts';
 import { HallLeftActivityArea } from './HallLeftActivityArea.ts';
 
@@ -31,10 +31,10 @@ export class HallLeftNew extends SlidingArea {
   }
 
   protected override outside(): number {
-    return -apc.view.win_size.width / 2 - AWAY;
+    return -view.win_size.width / 2 - AWAY;
   }
 
   protected override inside(): number {
-    return (this.node.width - apc.view.win_size.width) / 2 + this.offset;
+    return (this.node.width - view.win_size.width) / 2 + this.offset;
   }
 }

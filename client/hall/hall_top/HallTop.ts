@@ -1,3 +1,4 @@
+import { view } from '#client/framework/view/View.ts';
 import { bind, Node } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -62,7 +63,7 @@ export class HallTop extends SlidingArea {
   }
 
   private get edge(): number {
-    return apc.view.win_size.height / 2;
+    return view.win_size.height / 2;
   }
 
   protected override outside(): number {

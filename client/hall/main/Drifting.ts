@@ -1,5 +1,5 @@
+import { view } from '#client/framework/view/View.ts';
 import { Component } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 
 /** Crosses the window, again and again. */
 export class Drifting extends Component {
@@ -18,7 +18,7 @@ export class Drifting extends Component {
     node.y += lift - this.lift;
     this.lift = lift;
     node.x += speed * dt;
-    const end = (apc.view.win_size.width + node.width * Math.abs(node.scaleX)) / 2;
+    const end = (view.win_size.width + node.width * Math.abs(node.scaleX)) / 2;
     if (Math.abs(node.x) > end && Math.sign(node.x) === Math.sign(speed)) node.x = -Math.sign(speed) * end;
   }
 }

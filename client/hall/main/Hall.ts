@@ -1,3 +1,4 @@
+import { view } from '#client/framework/view/View.ts';
 import { type Component, bind, instantiate, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -135,7 +136,7 @@ export class Hall extends UIScene {
     this.retainer.on('HALL_FLASH', () => void this._inHall(), this);
     this.retainer.on('SHOP_UPDATE_VIP', () => void this.initHallinfo(), this);
     this.retainer.on('HALL_TOP_CLICK_RETURN', this.onClickToFirstHall, this);
-    this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.onResized, this);
+    this.retainer.on(view.adapter.event.ON_RESIZED, this.onResized, this);
     for (const area of this.areas) area.mainView = this;
   }
 
@@ -147,9 +148,7 @@ export class Hall extends UIScene {
   }
 
   private adaptShape(): void {
-    const shape = ({ [RatioType.x18_9]: 'sceen219', [RatioType.Pad]: 'sceenIpad' } as const)[
-      apc.view.ratio_type as 2 | 3
-    ];
+    const shape = ({ [RatioType.x18_9]: 'sceen219', [RatioType.Pad]: 'sceenIpad' } as const)[view.ratio_type as 2 | 3];
     for (const area of [this.top, this.center, this.left, this.bottom]) area[shape ?? 'sceen169']();
   }
 

@@ -1,6 +1,6 @@
+import { view } from '#client/framework/view/View.ts';
 import { bind, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
@@ -12,15 +12,15 @@ export class HallBackdrop extends XComponent {
   @bind(Sprite, 'nd_landscape') landscape!: Sprite;
 
   override onLoad(): void {
-    this.retainer.on(apc.view.adapter.event.ON_RESIZED, () => void this.refresh(), this);
+    this.retainer.on(view.adapter.event.ON_RESIZED, () => void this.refresh(), this);
     this.cover();
   }
 
   /** Before the lobby shows itself. */
   async refresh(): Promise<void> {
-    const route = PICTURES[apc.view.ratio_type];
+    const route = PICTURES[view.ratio_type];
     const { value: picture } = await this.retainer.load(route, { retry: 3 });
-    if (!this.isValid || route !== PICTURES[apc.view.ratio_type]) return;
+    if (!this.isValid || route !== PICTURES[view.ratio_type]) return;
     if (picture) this.landscape.spriteFrame = picture;
     this.cover();
   }
@@ -28,7 +28,7 @@ export class HallBackdrop extends XComponent {
   private cover(): void {
     const { spriteFrame: picture, node } = this.landscape;
     if (!picture) return;
-    const { width, height } = apc.view.win_size;
+    const { width, height } = view.win_size;
     const scale = Math.max(width / picture.width, height / picture.height);
     node.setSize(picture.width * scale, picture.height * scale);
   }

@@ -26,7 +26,7 @@ export interface PopUpInfo {
   options: unknown;
 }
 
-type SeenMark = keyof typeof apc.user.dayFirstShowState;
+type SeenMark = keyof typeof user.dayFirstShowState;
 
 interface Offer {
   isHidden: () => boolean;

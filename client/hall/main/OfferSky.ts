@@ -1,3 +1,4 @@
+import { view } from '#client/framework/view/View.ts';
 import { instantiate } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -9,7 +10,7 @@ export class OfferSky extends XComponent {
   override onLoad(): void {
     super.onLoad();
     this.retainer.on('PREFERENTIAL_PROP_FLYBOX_SHOW', () => void this.launch(), this);
-    this.retainer.on(apc.view.adapter.event.ON_RESIZED, () => void this.launch(), this);
+    this.retainer.on(view.adapter.event.ON_RESIZED, () => void this.launch(), this);
   }
 
   override start(): void {
@@ -17,7 +18,7 @@ export class OfferSky extends XComponent {
   }
 
   private async launch(): Promise<void> {
-    this.node.width = apc.view.win_size.width;
+    this.node.width = view.win_size.width;
     const isOpen = SwitchControl.preferenOpen === 1 && SwitchControl.varsionShield !== 1;
     if (isOpen && this.node.children.length === 0) {
       const { value: prefab } = await this.retainer.load(R['activity-assets'].preferentialDialog.prefab.flyBox);

@@ -1,5 +1,5 @@
+import { view } from '#client/framework/view/View.ts';
 import { bindAll, Label, Node, stopTweens, tween } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
@@ -33,14 +33,14 @@ export class Villagers extends XComponent {
   private said = WELCOME;
 
   override onLoad(): void {
-    this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.place, this);
+    this.retainer.on(view.adapter.event.ON_RESIZED, this.place, this);
     this.place();
     for (const who of this.people) NodeTool.onTouchEnd(who.getChildByName('doll')!, () => this.onTap(who), this);
   }
 
   private place(): void {
-    const { left, y, scale } = PLACES[apc.view.ratio_type];
-    this.node.setPosition(left - apc.view.win_size.width / 2, y);
+    const { left, y, scale } = PLACES[view.ratio_type];
+    this.node.setPosition(left - view.win_size.width / 2, y);
     this.node.scale = scale;
   }
 

@@ -1,6 +1,6 @@
 // What the web API tells the lobby, and where it is kept.
 import { farm } from '#client/core/data/farm.ts';
-import { user } from '#client/core/data/WxUserData.ts';
+import { user as player } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import type { HallData } from '#client/protocol/webApi.ts';
@@ -29,7 +29,6 @@ export async function fetchHallInfo(isWanted: () => boolean): Promise<HallData |
 const flag = (isOn: boolean): number => (isOn ? 1 : 0);
 
 export function applyHallInfo({ user, redPoint, ac, season, horseLamp, moreGame }: HallData): void {
-  const player = apc.user;
   Object.assign(player.updateNewRich, {
     coin: Number(user.chip),
     fuquan: Number(user.redpacket),
@@ -52,7 +51,7 @@ function applyRedPoints(redPoint: HallData['redPoint'], synTips: number): void {
   const { laiziTaskCount, luckyTrun, newSign, hallWelfare, mail, regSign, vipReward, invert } = redPoint;
   const [returnGift, returnGiftLeft] = redPoint.recurrence;
   const newFirstPay = flag(redPoint.firstPayNew === 1);
-  Object.assign(user.redPointStatus, {
+  Object.assign(player.redPointStatus, {
     laiziTaskCount,
     turnplate: luckyTrun,
     dailySign: newSign,
@@ -68,7 +67,7 @@ function applyRedPoints(redPoint: HallData['redPoint'], synTips: number): void {
     invert,
     newFirstPay,
   });
-  user.returnGiftTime = returnGiftLeft + Date.now() / 1000;
+  player.returnGiftTime = returnGiftLeft + Date.now() / 1000;
   const redPoints = farm.player?.manorRedPointStatus;
   if (redPoints) redPoints.firstChargeRed = newFirstPay;
 }

@@ -1,3 +1,4 @@
+import { view } from '#client/framework/view/View.ts';
 import { bind, EditBox, Label, type Node, Node as NodeType } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -39,7 +40,7 @@ export class TitleQuery extends XComponent {
   private root: Node | null = null;
 
   override onLoad(): void {
-    const { width, height } = apc.view.canvas_size_in_game;
+    const { width, height } = view.canvas_size_in_game;
     this.nd_mask.setSize(width, height);
     NodeTool.onTouchEnd(this.nd_mask, () => this.showList(false), this);
     NodeTool.onClickEnd(this.btn_dropDown, this.onDropDown, this);

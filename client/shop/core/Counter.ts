@@ -1,5 +1,5 @@
+import { view } from '#client/framework/view/View.ts';
 import { bind, bindAll, Node, type SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
@@ -22,13 +22,13 @@ export class Counter extends XComponent {
   awnings: SpriteFrame[] = [];
 
   override onLoad(): void {
-    this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.fit, this);
+    this.retainer.on(view.adapter.event.ON_RESIZED, this.fit, this);
     this.fit();
   }
 
   fit(): void {
-    const { width } = apc.view.win_size;
-    const { left, right } = apc.view.getUpdateCanvasFit();
+    const { width } = view.win_size;
+    const { left, right } = view.getUpdateCanvasFit();
     const room = width - left - right - LEFT - RIGHT - 2 * MARGIN;
     const columns = room >= 5 * THING + 4 * GAP.least ? 5 : 4;
     const gap = Math.min(GAP.most, (room - columns * THING) / (columns - 1));

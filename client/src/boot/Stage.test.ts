@@ -1,3 +1,4 @@
+import { view } from '#client/framework/view/View.ts';
 import { director, engine, sys } from '#engine';
 import { afterEach, expect, test, vi } from 'vitest';
 import { openStage } from '#client/engine/testing.ts';
@@ -30,5 +31,5 @@ test('a developer names an account, which the next start offers again', async ()
   events.emit('SHOW_STAGE_BG');
   expect(nd_bg.active).toBe(true);
   sys.storage.remove('TEST_QQ');
-  apc.view.adapter.unCanvasResizeEvent();
+  view.adapter.unCanvasResizeEvent();
 });

@@ -1,6 +1,5 @@
 // Opens the scene that the player belongs in, and takes the login screen away.
 import { game } from '#client/core/data/GameData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -14,6 +13,13 @@ import { socketSend } from '../net/websocket/ServerSend.ts';
 import { HallSystem } from '../system/HallSystem.ts';
 import { RoomSystem } from '../system/RoomSystem.ts';
 import { markWaiting, type SceneDecision, STAY_MARKS } from './serverLogin.ts';
+
+declare global {
+  interface HubEvents {
+    /** The scene that the player belongs in stands: the login screen may go. */
+    LOGIN_LEFT: [];
+  }
+}
 
 const { reportName } = BiReportName;
 
@@ -38,7 +44,7 @@ function arrive(scene: UILayer | null, place: string): boolean {
     tipStr: ['资源加载完成'],
     reportMode: BiReportMgr.reportMode.direct,
   });
-  if (apc.loginUi) ui.closeAs(apc.loginUi);
+  events.emit('LOGIN_LEFT');
   events.emit('HIDE_STAGE_BG');
   return true;
 }

@@ -160,11 +160,10 @@ export class ServerLogin extends XObject {
 
   private decide(): void {
     if (!this.hasRoomId.value || !this.hasUserInfo.value) return;
-    const { modFun } = apc;
-    modFun.wxReportScene(WxSceneReport.ServerLoginFinish);
+    wxReportScene(WxSceneReport.ServerLoginFinish);
     globle.stayTimeReportStop('login_server_time', STAY_MARKS);
     const { bFirst = 0, pCount = 0 } = loginData.userInfo ?? {};
-    modFun.wxReportScene(bFirst || pCount <= 0 ? WxSceneReport.NewPlayer : WxSceneReport.OldPlayer);
+    wxReportScene(bFirst || pCount <= 0 ? WxSceneReport.NewPlayer : WxSceneReport.OldPlayer);
     const decision = this.choose();
     if (!decision) return;
     this.destroy();

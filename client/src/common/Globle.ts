@@ -1,5 +1,13 @@
 // What belongs to no screen: restarts, the way out of the game and back, long lists that are built bit by bit, and
 // reports of steps that take too long.
+import { endSession } from './session.ts';
+import {
+  dailyInviteToPHP,
+  giveBeansToPHP,
+  dateTaskInviteToPHP,
+  skyRedPacketToPHP,
+  showSkyRedPacketDialog,
+} from './mod/functions/reports.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -75,7 +83,7 @@ export class Globle extends XObject {
       txt: '检测到游戏有最新版本，需要重新启动',
       btnData: { sureActive: true, sureBtnX: 0, sureBtnText: 'sure', canelActive: false, closeActive: false },
       needSureClose: true,
-      sureCb: () => apc.modFun.backToLoginScene(() => SdkUtil.offAllGameViewMethod()),
+      sureCb: () => endSession(() => SdkUtil.offAllGameViewMethod()),
     });
   }
 
@@ -122,13 +130,12 @@ export class Globle extends XObject {
 
   private async followLink(options: ShowOptions): Promise<void> {
     const { tag, uid, time, roomid } = options.query ?? {};
-    const { modFun } = apc;
-    if (tag === 'invite') void modFun.dailyInviteToPHP(uid);
-    else if (tag === 'newInvite') void modFun.giveBeansToPHP(uid);
-    else if (tag === 'taskinvite') void modFun.dateTaskInviteToPHP(uid);
+    if (tag === 'invite') void dailyInviteToPHP(uid);
+    else if (tag === 'newInvite') void giveBeansToPHP(uid);
+    else if (tag === 'taskinvite') void dateTaskInviteToPHP(uid);
     else if (tag === 'skyRedPacket') {
-      await modFun.skyRedPacketToPHP(time);
-      modFun.showSkyRedPacketDialog();
+      await skyRedPacketToPHP(time);
+      showSkyRedPacketDialog();
     }
     apc.MeetGiftDialog?.getMeetReward(options);
     void apc.ShareTalkDialog?.onTalkInGame(options);

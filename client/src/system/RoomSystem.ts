@@ -197,7 +197,8 @@ export class RoomSystem extends GameSystemBase {
     this.resetRetainer();
     const [isThere] = await waits.for(Promise.all([this.loadUntilThere(), this.retainer.load(records)]));
     if (!isThere || !(await this.openView({ showWait: true }))) return;
-    closeLayers(scene === Scene.Login ? apc.loginUi : apc.newHall, apc.JoinRoomDialog, apc.OpenRoomDialog);
+    if (scene === Scene.Login) events.emit('LOGIN_LEFT');
+    closeLayers(apc.newHall, apc.JoinRoomDialog, apc.OpenRoomDialog);
   }
 
   /** Of a link that was opened at the login, the lobby remains. */
@@ -205,7 +206,7 @@ export class RoomSystem extends GameSystemBase {
     toast.show(ROOM_REFUSALS[errCode]);
     if (scene !== Scene.Login) return;
     const hall = R['hall-coreAssets'].newFirstHall.prefab.hall;
-    if (await ui.waitsOpen(hall)) closeLayers(apc.loginUi);
+    if (await ui.waitsOpen(hall)) events.emit('LOGIN_LEFT');
   }
 
   /** The result of a vote to dissolve the friend room. */

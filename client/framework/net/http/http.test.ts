@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import { apc } from '../../apc.ts';
 import { httpUtils } from './HttpConfig.ts';
 import { http } from './http-manager.ts';
 import { TovrakHttp } from './tovrak-http.ts';
@@ -56,15 +55,13 @@ test.each<[what: string, answers: Answer[], retry: number, body: object, tries: 
 
 test('the login is kept alive at once and every two minutes', () => {
   vi.useFakeTimers();
-  const SendHeart = vi.fn();
-  const before = Object.getOwnPropertyDescriptor(apc, 'httpSend');
-  apc.httpSend = { SendHeart, stopHeartAgain: vi.fn() } as never;
+  const beat = vi.fn();
+  TovrakHttp.session = { beat, end() {} };
   TovrakHttp.heart();
   TovrakHttp.heart();
   vi.advanceTimersByTime(240_000);
-  expect(SendHeart).toHaveBeenCalledTimes(4);
+  expect(beat).toHaveBeenCalledTimes(4);
   TovrakHttp.heart(true);
   vi.advanceTimersByTime(240_000);
-  expect(SendHeart).toHaveBeenCalledTimes(4);
-  if (before) Object.defineProperty(apc, 'httpSend', before);
+  expect(beat).toHaveBeenCalledTimes(4);
 });

@@ -10,6 +10,8 @@ const HEARTBEAT = 120_000;
 class _TovrakHttp {
   /** Keys of the requests under way. */
   private readonly blocked = new Set<string>();
+  /** Who asks whether the login still holds, and gives up asking. */
+  session = { beat(): void {}, end(): void {} };
   private timer: ReturnType<typeof setInterval> | undefined;
 
   /** Never fails. While a request with the same `block` key is under way, it is refused with code 303. */
@@ -32,10 +34,9 @@ class _TovrakHttp {
   /** Keeps the login alive, from now on. */
   heart(stop = false): void {
     clearInterval(this.timer);
-    if (stop) return apc.httpSend.stopHeartAgain();
-    const beat = (): void => void apc.httpSend.SendHeart();
-    this.timer = setInterval(beat, HEARTBEAT);
-    beat();
+    if (stop) return this.session.end();
+    this.timer = setInterval(this.session.beat, HEARTBEAT);
+    this.session.beat();
   }
 }
 

@@ -14,7 +14,7 @@ declare global {
   }
 }
 
-type Entry = (typeof apc.user.moreGame)[number];
+type Entry = (typeof user.moreGame)[number];
 
 /** Slots that are never empty: where a game is missing, one is announced. */
 const SLOTS = 6;

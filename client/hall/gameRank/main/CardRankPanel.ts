@@ -1,8 +1,8 @@
+import { view } from '#client/framework/view/View.ts';
 import { bind, bindAll, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -65,7 +65,7 @@ export abstract class CardRankPanel extends UIPanel {
     this.tabs.forEach((tab, index) => NodeTool.onClickEnd(tab, () => this.onClickTab(index), this));
     this.comp_List.node.on('scroll-to-bottom', this.onBottom, this);
     this.comp_List.node.on('scroll-to-top', this.onTop, this);
-    this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.fit, this);
+    this.retainer.on(view.adapter.event.ON_RESIZED, this.fit, this);
   }
 
   override onOpen(): void {
@@ -88,7 +88,7 @@ export abstract class CardRankPanel extends UIPanel {
   /** On long screens the corners are round, and a notch may be there. */
   private fit(): void {
     this.node.widget?.updateAlignment();
-    this.nd_content.x = apc.view.ratio_type === RatioType.x18_9 ? LONG_SHIFT : 0;
+    this.nd_content.x = view.ratio_type === RatioType.x18_9 ? LONG_SHIFT : 0;
   }
 
   protected hideJumps(): void {

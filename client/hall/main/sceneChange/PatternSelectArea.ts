@@ -1,3 +1,4 @@
+import { view } from '#client/framework/view/View.ts';
 import {
   bind,
   bindAll,
@@ -103,7 +104,7 @@ export class PatternSelectArea extends XComponent {
     this.comp_btnSelectSv.node.on('scrolling', this.bendTabs, this);
     this.bindButtons();
     this.nd_bloodCoinInfo.active = false;
-    this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.onResized, this);
+    this.retainer.on(view.adapter.event.ON_RESIZED, this.onResized, this);
     this.groupLevels();
     this.orderTabs();
     this.fit();
@@ -157,8 +158,8 @@ export class PatternSelectArea extends XComponent {
 
   /** The list begins beside the tabs and ends at the edge of the window. */
   private fit(): void {
-    const { width, height } = apc.view.win_size;
-    const isWide = apc.view.ratio_type === RatioType.x18_9;
+    const { width, height } = view.win_size;
+    const isWide = view.ratio_type === RatioType.x18_9;
     this.node.setSize(width, height);
     this._leftOffset = isWide ? WIDE.list : 0;
     const margins = isWide ? WIDE_MARGINS : MARGINS;

@@ -1,3 +1,4 @@
+import { view } from '#client/framework/view/View.ts';
 import {
   bind,
   bindAll,
@@ -102,7 +103,7 @@ export class PowerSelectHall extends UIDialog {
     retainer.on('SHOP_ENTER', () => (this.node.active = false), this);
     retainer.on('SHOP_QUIT', () => (this.node.active = game.SCENE === LOBBY), this);
     retainer.on('S2C_ENTER_MATCH', ({ errCode }) => this.onMatch(errCode), this);
-    retainer.on(apc.view.adapter.event.ON_RESIZED, this.fit, this);
+    retainer.on(view.adapter.event.ON_RESIZED, this.fit, this);
     this.fit();
     this.bindTaps();
   }
@@ -131,7 +132,7 @@ export class PowerSelectHall extends UIDialog {
   /** The levels reach to the right edge of the window. */
   private fit(): void {
     const { node, content } = this.changeScroll;
-    const width = apc.view.win_size.width / 2 - this.nd_changer.x - LIST_LEFT;
+    const width = view.win_size.width / 2 - this.nd_changer.x - LIST_LEFT;
     node.width = content.parent!.width = width;
     node.x = LIST_LEFT + width / 2;
     content.parent!.x = -width / 2;

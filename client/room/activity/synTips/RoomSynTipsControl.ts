@@ -1,5 +1,5 @@
+import { view } from '#client/framework/view/View.ts';
 import { bind, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -24,7 +24,7 @@ export class RoomSynTipsControl extends XComponent {
 
   override start(): void {
     if (rData.screenType === LONG_SCREEN) this.node.x -= rData.roomBothSidesAdapta;
-    const { width, height } = apc.view.win_size;
+    const { width, height } = view.win_size;
     Object.assign(this.mask, { width, height });
     Object.assign(this.mask, this.node.toLocal({ x: width / 2, y: height / 2 }));
     this.node.active = false;

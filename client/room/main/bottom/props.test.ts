@@ -8,7 +8,6 @@ import { openGame, standIn } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import '#client/room/index.ts';
-import { modFun } from '#client/src/common/mod/ModFunction.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { GameState } from '../GameState.ts';
 import { TabelState } from '../TabelState.ts';
@@ -48,7 +47,6 @@ test('a slot shows what is left of its prop, and leads to more of it', async () 
   expect([await shown(), slot.getIsCanUse()]).toEqual(['1天', true]);
 
   const open = vi.spyOn(ui, 'open').mockResolvedValue(null);
-  vi.spyOn(modFun, 'loadInGaming').mockResolvedValue(true as never);
   const heard = vi.fn();
   slot.retainer.on('CONTROL_REMEBER', heard, slot);
   stage.tap(slot.node);

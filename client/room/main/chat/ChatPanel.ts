@@ -1,6 +1,6 @@
+import { view } from '#client/framework/view/View.ts';
 import { bind, Node } from '#engine';
 import { Toggle } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -38,7 +38,7 @@ export class ChatPanel extends XComponent {
   override onLoad(): void {
     super.onLoad();
     this.coverScreen();
-    this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.coverScreen, this);
+    this.retainer.on(view.adapter.event.ON_RESIZED, this.coverScreen, this);
     this.retainer.on('UPDATE_CHATINFO', this.showPhrases, this);
     this.retainer.on('CHAT_EXPRESSION_CLOSE', this.hide, this);
     NodeTool.onTouchEnd(this.panel_mask_node, this.hide, this);

@@ -1,7 +1,7 @@
+import { view } from '#client/framework/view/View.ts';
 import { bind, Node, stopTweens, tween, type TouchEvent } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
 import { httpUtils } from '#client/framework/net/http/HttpConfig.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -54,7 +54,7 @@ export class PushToTalk extends XComponent {
     this.bg_talking_node.active = false;
     if (!voice.ins.canRecord) return;
     this.coverScreen();
-    this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.coverScreen, this);
+    this.retainer.on(view.adapter.event.ON_RESIZED, this.coverScreen, this);
     for (const node of [this.btn_microphone, this.talking_mask_node]) {
       node.on('touch-move', this.onMove, this);
       node.on('touch-end', this.onLift, this);

@@ -1,9 +1,9 @@
+import { view } from '#client/framework/view/View.ts';
 import type { Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 
 /** Gives a mask the place and size of the window, wherever its parent stands. */
 export function coverScreen(mask: Node): void {
-  const { width, height } = apc.view.win_size;
+  const { width, height } = view.win_size;
   mask.setSize(width, height);
   const { x, y } = mask.parent!.toLocal({ x: width / 2, y: height / 2 });
   mask.setPosition(x, y);

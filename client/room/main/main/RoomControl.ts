@@ -1,4 +1,5 @@
 // The card room. What it shows is a function of the table's state, applied again whenever something is told.
+import { view } from '#client/framework/view/View.ts';
 import { bind, instantiate, Label, Node, Prefab, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -148,7 +149,7 @@ export class RoomControl extends UIScene {
   }
 
   private setScreen(): void {
-    const { ratio_type: ratio } = apc.view;
+    const { ratio_type: ratio } = view;
     if (ratio === RatioType.x18_9) this.uiCrl.sceen189();
     else if (ratio === RatioType.Pad) this.uiCrl.sceenIpad();
     else this.uiCrl.sceen169();
@@ -161,7 +162,7 @@ export class RoomControl extends UIScene {
 
   private listen(): void {
     const { retainer } = this;
-    retainer.on(apc.view.adapter.event.ON_RESIZED, this.onResized, this);
+    retainer.on(view.adapter.event.ON_RESIZED, this.onResized, this);
     retainer.on('S2C_VIZ_PREPARE', this.onShowStandby, this);
     retainer.on('S2C_START_GAME', this.onStartGame, this);
     retainer.on('S2C_QUITROOM', this.quitRoom, this);

@@ -1,3 +1,4 @@
+import { view } from '#client/framework/view/View.ts';
 import { bind, bindAll, Label, Node, SpriteFrame, stopTweens, tween } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -132,7 +133,7 @@ export class EasyPlayerInfoPanel extends XComponent {
     this.node.setPosition(x, height / 2 - DROP);
     this.content.x = (x < 0 ? 1 : -1) * Math.abs(this.content.x);
     this.content.height = this.body.height = height;
-    const { width, height: screen } = apc.view.win_size;
+    const { width, height: screen } = view.win_size;
     this.maskNode.setSize(width, screen);
     const middle = this.node.toLocal(this.centerNode.toWorld());
     this.maskNode.setPosition(middle.x, middle.y);

@@ -1,5 +1,5 @@
+import { view } from '#client/framework/view/View.ts';
 import { bind, Label, Node, type SpriteFrame, type Vec2 } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -54,7 +54,7 @@ export class BonusBubbles extends XComponent {
     NodeTool.setSpriteFrame(background, this.bubble_bg_spf[isWin ? 0 : 1]!);
     background.setSize(label.node.width + 30, label.node.height + 45);
     this.putBubble(bubble, place, BESIDE);
-    bubble.x = Math.min(bubble.x, (apc.view.win_size.width - background.width) / 2 - MARGIN);
+    bubble.x = Math.min(bubble.x, (view.win_size.width - background.width) / 2 - MARGIN);
     this.unschedule(this.closeBubble);
     this.scheduleOnce(this.closeBubble, HOLD);
   }

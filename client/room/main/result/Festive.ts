@@ -1,6 +1,6 @@
 // What moves on a result panel: dolls, rays and scraps of paper.
+import { view } from '#client/framework/view/View.ts';
 import { Component, type Node, type SpriteFrame, tween } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { random } from '#client/framework/shared/utils/random.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -22,7 +22,7 @@ export class Confetti extends Component {
   }
 
   private drop(scrap: Node): void {
-    const { width, height } = apc.view.win_size;
+    const { width, height } = view.win_size;
     const fall = random(26, 44) / 10;
     const x = random(-width / 2, width / 2);
     Object.assign(scrap, { x, y: height / 2 + random(20, 260), angle: random(0, 360), opacity: 255 });

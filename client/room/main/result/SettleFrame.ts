@@ -1,5 +1,5 @@
+import { view } from '#client/framework/view/View.ts';
 import { bind, game, input, Label, Node, Sprite, type SpriteFrame, tween } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -62,7 +62,7 @@ export abstract class SettleFrame extends XComponent {
     const { showReuslt } = BiReportName.reportName;
     BiReportMgr.reportEvent(showReuslt, null, ReportMode.direct);
     this.node.widget?.updateAlignment();
-    this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.onResized, this);
+    this.retainer.on(view.adapter.event.ON_RESIZED, this.onResized, this);
     this.fitBand();
     this.nd_infobg.width = 0;
     this.bubble.active = false;
@@ -105,7 +105,7 @@ export abstract class SettleFrame extends XComponent {
 
   /** The paper begins at the left edge of the window. */
   private fitBand(): void {
-    const { width } = apc.view.win_size;
+    const { width } = view.win_size;
     const isOpen = this.nd_infobg.width > 0;
     this.nd_infobg.x = -width / 2;
     if (isOpen) this.nd_infobg.width = width;
@@ -115,7 +115,7 @@ export abstract class SettleFrame extends XComponent {
   protected toEdge(...marks: Node[]): void {
     const places = marks.map(({ x }) => x);
     forShape(this, (shape) => {
-      const edge = MARK_X - apc.view.win_size.width / 2;
+      const edge = MARK_X - view.win_size.width / 2;
       for (const [i, mark] of marks.entries()) mark.x = shape === Shape.long ? edge : places[i]!;
     });
   }
@@ -149,7 +149,7 @@ export abstract class SettleFrame extends XComponent {
       .call(() => this.onMarkStands())
       .start();
     tween(this.nd_infobg)
-      .to(ENTRANCE, { width: apc.view.win_size.width })
+      .to(ENTRANCE, { width: view.win_size.width })
       .call(() => this.showTitle(isWinLook))
       .start();
   }

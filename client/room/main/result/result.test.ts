@@ -1,10 +1,10 @@
 // The result panels on the records of real hands.
+import { view } from '#client/framework/view/View.ts';
 import { engine, instantiate, Label, type Node, Prefab } from '#engine';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { BankUpDialog } from '#client/activity/bankUpDialog/BankUpDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import type { Stage } from '#client/engine/testing.ts';
-import { apc } from '#client/framework/apc.ts';
 import { standIn } from '#client/framework/testing.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { openGame } from '#client/framework/testing.ts';
@@ -339,7 +339,7 @@ test('the bonuses of the challenge pass below the finger, and a card tells how l
   await result.run(0.2);
   expect(result.stage.texts()).toContain('打出48倍数印记加成');
   const { x, width } = result.find('bg', result.find('node_bubble')).getBoundingBoxToWorld();
-  expect(x + width).toBeLessThan(apc.view.win_size.width);
+  expect(x + width).toBeLessThan(view.win_size.width);
 });
 
 test('the challenge offers a free draw, and keeps its button when the looks are used up', async () => {

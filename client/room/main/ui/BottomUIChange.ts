@@ -1,5 +1,5 @@
+import { view } from '#client/framework/view/View.ts';
 import { bind, bindOptional, Label, Node, type SpriteFrame, stopTweens, tween, Widget } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
@@ -149,7 +149,7 @@ export class LeftArea extends XComponent {
     if (!widget) return;
     const { left } = widget;
     forShape(this, (shape) => {
-      widget.left = shape === Shape.long ? apc.view.getUpdateCanvasFit().left || 50 : left;
+      widget.left = shape === Shape.long ? view.getUpdateCanvasFit().left || 50 : left;
       widget.updateAlignment();
     });
   }

@@ -1,3 +1,4 @@
+import { view } from '#client/framework/view/View.ts';
 import { bind, type Color, Label, Node, stopTweens, tween } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -47,7 +48,7 @@ export class ClockSetTime extends XComponent {
     const follow = (): void => {
       if (this.seatIndex === 0) this.scheduleOnce(() => this.moveToButtons());
     };
-    this.retainer.on(apc.view.adapter.event.ON_RESIZED, follow, this);
+    this.retainer.on(view.adapter.event.ON_RESIZED, follow, this);
   }
 
   override onDisable(): void {

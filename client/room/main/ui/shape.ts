@@ -1,5 +1,5 @@
+import { view } from '#client/framework/view/View.ts';
 import type { Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import type { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../tableinfo/RData.ts';
 
@@ -9,7 +9,7 @@ export const Shape = { usual: 1, long: 2, pad: 3 } as const;
 /** Does this for the shape of the screen, and again when the window takes another one during a hand. */
 export function forShape(owner: XComponent, fit: (shape: number) => void): void {
   fit(rData.screenType);
-  owner.retainer.on(apc.view.adapter.event.ON_RESIZED, fit, owner);
+  owner.retainer.on(view.adapter.event.ON_RESIZED, fit, owner);
 }
 
 /** Moves a node off its place by as much as the shape of the screen asks for. */

@@ -1,3 +1,4 @@
+import { getPosXByLevel, getScaleByLevel, matchTitleLevelBg } from '#client/src/common/mod/functions/rooms.ts';
 import { Animation, bind, Label, Node, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -14,7 +15,6 @@ import { simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
 import { loadInGaming } from '#client/src/common/mod/functions/loading.ts';
 import { isThisPfid, loadHeadImg, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
-import { modFun } from '#client/src/common/mod/ModFunction.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
@@ -409,13 +409,13 @@ export class RoomPlayerItem extends XComponent {
     this.nd_titleInfo.active = false;
     const [name, plate] = await Promise.all([
       ModLoadAsset.getTitleName(level, this.retainer),
-      ModLoadAsset.getTitleStage(modFun.matchTitleLevelBg(level), this.retainer),
+      ModLoadAsset.getTitleStage(matchTitleLevelBg(level), this.retainer),
     ]);
     if (!this.isValid || this._titleInfoCahce?.level !== level) return;
     const word = this.nd_titleInfo.children[0]!;
     NodeTool.setSpriteFrame(word, name);
-    word.x = modFun.getPosXByLevel(level);
-    word.scale = modFun.getScaleByLevel(level);
+    word.x = getPosXByLevel(level);
+    word.scale = getScaleByLevel(level);
     NodeTool.setSpriteFrame(this.nd_titleInfo, plate);
     this.nd_titleInfo.active = plate !== null && !rData.isEyMode;
   }

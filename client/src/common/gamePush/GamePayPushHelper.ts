@@ -57,6 +57,7 @@ export class GamePayPushHelper {
 
   onEvent(): void {
     ui.event.layerClosed.on(this.onLayerClosed, this);
+    events.on('GOODS_BOUGHT', () => (this.nowIsPay = Paid.Bought), this);
   }
 
   private get gameType(): number {

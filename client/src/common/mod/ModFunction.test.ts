@@ -20,7 +20,7 @@ import {
 import { getGameBaseScore, getGameMinCoin, getPatternAllInfo, getPatternMinCoin } from './functions/rooms.ts';
 import { forceUpdateMoney, forceUpdateMoneyByType, starBlink, stopStarsBlink } from './functions/screens.ts';
 import ModData from './ModData.ts';
-import modFun from './ModFunction.ts';
+import './ModFunction.ts';
 
 test.each([
   ['calcCoinUnit', [0], '0'],
@@ -75,7 +75,7 @@ test.each([
   ['mathLevelBgIndexNew', [30], 8],
   ['mathLevelBgIndexNew', [31], 0],
 ] as const)('%s(%j) is %s', (name, values, result) => {
-  expect((modFun[name] as (...values: readonly unknown[]) => unknown)(...values)).toBe(result);
+  expect((apc.modFun[name] as (...values: readonly unknown[]) => unknown)(...values)).toBe(result);
 });
 
 test('goods are named by the item table', () => {

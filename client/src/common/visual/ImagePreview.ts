@@ -1,6 +1,6 @@
+import { view } from '#client/framework/view/View.ts';
 import { bind, Sprite, SpriteFrame, type Texture } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 
 /** Part of the window that a picture may take. */
@@ -19,7 +19,7 @@ export class ImagePreview extends UIDialog {
   private async load(url: string): Promise<void> {
     const { value } = await this.retainer.loadRemote<Texture>({ url, ext: '.png' }, { retry: 2 });
     if (!value || !this.isValid) return;
-    const { width, height } = apc.view.canvas_size_in_game;
+    const { width, height } = view.canvas_size_in_game;
     this.sp_image.spriteFrame = new SpriteFrame(value);
     this.sp_image.node.scale = Math.min(1, (MOST * width) / value.width, (MOST * height) / value.height);
   }

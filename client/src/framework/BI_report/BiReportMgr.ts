@@ -1,4 +1,5 @@
 // Everything that the analytics service hears goes through here. The login switches it on.
+import { ServerType } from '#client/core/data/ServerType.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -6,7 +7,6 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { isObject } from '#client/framework/shared/utils/type-tests.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
-import { ServerType } from '../../net/websocket/SocketUtils.ts';
 import { application } from '../sdk/app/app-entry.ts';
 import { device } from '../sdk/device/device-entry.ts';
 import { systemInfo } from '../sdk/sysInfo/sysInfo-entry.ts';

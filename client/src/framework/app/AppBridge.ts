@@ -1,4 +1,5 @@
 // Called by the native shells, by name and with texts, when a login, a video or a payment has ended.
+import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { apc } from '#client/framework/apc.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -89,8 +90,8 @@ export const AppBridge = {
   async onPayCallBack(code: string, errCode: string, origin: string): Promise<void> {
     console.log('java层支付回调：', code, errCode, origin);
     await utils.sleep(PAID_AFTER);
-    const paid = SdkUtil.paySuccessCb;
-    SdkUtil.paySuccessCb = null;
+    const paid = purchase.onPaid;
+    purchase.onPaid = null;
     if (code === '0') paid?.();
     else if (code === '1') toast.show('支付取消');
     else if (code === '2') {
@@ -118,8 +119,8 @@ export async function deliverHuawei(productId: string, token: string, accountFla
   if (code !== 200 || !dt) return null;
   if (dt.status === DELIVERED) {
     if (notify) {
-      const paid = SdkUtil.paySuccessCb;
-      SdkUtil.paySuccessCb = null;
+      const paid = purchase.onPaid;
+      purchase.onPaid = null;
       paid?.();
     }
     android.call('thirdSdk/IAPManager', 'consumeOwnedPurchase', String(productId), String(token));

@@ -1,4 +1,5 @@
 // Purchases in the App Store. One runs at a time; its receipt stays on the device until the goods are delivered.
+import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -11,7 +12,6 @@ import type { WaitData } from '#client/framework/waits/wait-data.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
 import { ErrorReport } from '../report/ErrorReport.ts';
-import { SdkUtil } from '../sdk/SdkUtil.ts';
 import { ios } from './shell.ts';
 
 declare global {
@@ -71,8 +71,8 @@ export const IosBridge = {
     }
     toast.show('购买成功!');
     IosBridge.cleanSave();
-    const paid = SdkUtil.paySuccessCb;
-    SdkUtil.paySuccessCb = null;
+    const paid = purchase.onPaid;
+    purchase.onPaid = null;
     paid?.();
   },
 

@@ -2,7 +2,6 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
 import { GameData } from '#client/core/data/GameData.ts';
 import { WxUserData } from '#client/core/data/WxUserData.ts';
-import { modFun } from '../../common/mod/ModFunction.ts';
 import Dot from '../dot/Dot.ts';
 import DotData from '../dot/DotData.ts';
 import { BannerAd, PALBannerAd } from '../sdk/ad/banner/banner-base.ts';
@@ -26,7 +25,6 @@ beforeEach(() => {
   vi.spyOn(Dot, 'pickDot').mockImplementation(async (entry) => {
     dots.push(Object.entries(dotName).find(([, [number]]) => number === entry[0])![0]);
   });
-  vi.spyOn(modFun, 'setDayVideoCount').mockImplementation(() => {});
 });
 
 test('for developers a video rewards at once, and the next one has forgotten its listeners', () => {

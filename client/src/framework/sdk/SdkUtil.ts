@@ -1,4 +1,6 @@
 // What the native shells call by name, and the callbacks that wait for their answers. Answers are texts.
+import { IosBridge } from '../app/IosBridge.ts';
+import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { engine } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -55,11 +57,17 @@ const SENT_AFTER = 2000;
 const PAID_AFTER = 1000;
 
 export const SdkUtil = {
+  get paySuccessCb() {
+    return purchase.onPaid;
+  },
+  set paySuccessCb(callback) {
+    purchase.onPaid = callback;
+  },
+
   // Each holds one callback, which its answer takes away.
   rVideoAdvertCb: null as ((finished: boolean, way: number) => void) | null,
   rVideoAdvertShowCb: null as (() => void) | null,
   shareCb: null as (() => void) | null,
-  paySuccessCb: null as (() => void) | null,
   bannerCanShowCb: { ok: null as (() => void) | null, no: null as (() => void) | null },
   loginState: null as Promise<NativeLogin> | null,
   loginStateCb: null as ((code: NativeLogin) => void) | null,
@@ -168,8 +176,8 @@ export const SdkUtil = {
   /** A text in place of a state. */
   async androidPayCallback(message: string): Promise<void> {
     await utils.sleep(PAID_AFTER);
-    const paid = SdkUtil.paySuccessCb;
-    SdkUtil.paySuccessCb = null;
+    const paid = purchase.onPaid;
+    purchase.onPaid = null;
     if (message !== '支付成功') {
       if (message) toast.show(message);
       return;
@@ -185,14 +193,14 @@ export const SdkUtil = {
     forceUpdateMoney();
   },
 
-  gotoIosIAP: (product: string): void => apc.IosBridge.onPay(product),
-  iosIAPSuccCallBack: (receipt: string): Promise<void> => apc.IosBridge.onPaySuccess(receipt),
+  gotoIosIAP: (product: string): void => IosBridge.onPay(product),
+  iosIAPSuccCallBack: (receipt: string): Promise<void> => IosBridge.onPaySuccess(receipt),
   iosIAPFaildCallBack(code: string): void {
-    apc.IosBridge.end();
+    IosBridge.end();
     toast.show(code === '-1' ? '支付已取消' : '支付失败!');
   },
-  getLocalSavePay: (): Promise<string> => apc.IosBridge.getLocalSavePay(),
-  cleanSave: (): void => apc.IosBridge.cleanSave(),
+  getLocalSavePay: (): Promise<string> => IosBridge.getLocalSavePay(),
+  cleanSave: (): void => IosBridge.cleanSave(),
 
   /** A link for WeChat. */
   appShare({ title, infoTxt, shareUrl, previewImageUrl, shareType }: AppShare): void {

@@ -1,10 +1,11 @@
+import { ServerType } from '#client/core/data/ServerType.ts';
 import { apc } from '#client/framework/apc.ts';
 import { game, GameData } from '#client/core/data/GameData.ts';
 import { user, WxUserData } from '#client/core/data/WxUserData.ts';
 import '#client/protocol/ProtoType.ts';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { encodePackage, encodeRequest } from '../../net/websocket/goFrames.ts';
-import { ServerType, socketUtilsOld } from '../../net/websocket/SocketUtils.ts';
+import { socketUtilsOld } from '../../net/websocket/SocketUtils.ts';
 import { PALLogin } from './login/login-base.ts';
 import { application } from './app/app-entry.ts';
 import { PALDevice } from './device/device-base.ts';

@@ -1,9 +1,9 @@
 // The login of mini-games, quick games and browsers: prepares the host, asks for consent where the channel wants it, and
 // gets the host's account where the web login cannot.
-import { assets, game } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
+import { assets, game as program } from '#engine';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { random } from '#client/framework/shared/utils/random.ts';
@@ -74,12 +74,12 @@ export class LoginHfive extends XComponent {
     this.scene.src_loginBtn.onLogin = () => this.overWirteIns();
     this.retainer.on('KSONG_RETRY', this.onRetry, this);
     void markWithColour();
-    if (SHARE_MENU.includes(apc.game.PFID)) this.prepareShares();
+    if (SHARE_MENU.includes(game.PFID)) this.prepareShares();
     this.scene.initText();
     this.scene.repairCb = repair;
-    if (storage.get('agree') === 1 || AGREED.includes(apc.game.PFID)) this._branchGo();
+    if (storage.get('agree') === 1 || AGREED.includes(game.PFID)) this._branchGo();
     else this.askConsent();
-    if (apc.game.PFID === QQGame) sys.NeedProxy = false;
+    if (game.PFID === QQGame) sys.NeedProxy = false;
   }
 
   private prepareShares(): void {
@@ -104,14 +104,14 @@ export class LoginHfive extends XComponent {
       pickDot('sureAgree');
     };
     const refuse = (): void => {
-      refuseConsent(apc.game.PFID);
+      refuseConsent(game.PFID);
       pickDot('canalAgree');
     };
     this.scene.showService(accept, refuse, false);
   }
 
   _branchGo(): void {
-    const isHostFirst = HOST_FIRST.includes(apc.game.PFID);
+    const isHostFirst = HOST_FIRST.includes(game.PFID);
     if (!loginData.isBackToLogin) {
       if (isHostFirst) void this._thirdLogin();
       else this.scene.otherLoginSuccess();
@@ -134,7 +134,7 @@ export class LoginHfive extends XComponent {
       gameAuthSign?: string;
     };
     if (!this.isValid) return;
-    const { PFID } = apc.game;
+    const { PFID } = game;
     if (PFID === HuaWeiRuntime) {
       if (account.code) {
         toast.show(HUAWEI_ERRORS[account.code] ?? `登录失败，请稍后再试${account.code}`);
@@ -191,7 +191,7 @@ async function markWithColour(): Promise<void> {
 
 function refuseConsent(channel: number): void {
   if (channel === QQWeb || channel === QQ_WEB_TOO) toast.show('如不同意隐私政策和服务条款，无法进入游戏');
-  else if (channel === OppoRuntime || channel === HuaWeiRuntime) game.end();
+  else if (channel === OppoRuntime || channel === HuaWeiRuntime) program.end();
   else application.ins.exit();
 }
 

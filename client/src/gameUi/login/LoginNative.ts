@@ -1,9 +1,9 @@
 // The login of the native apps: consent, the vendor's library, a splash ad, a look for updates, and then the quick login
 // with the key of the last one, or the buttons that fit the channel and the device.
-import { bind, bindOptional, game, instantiate, Node, Prefab } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
+import { bind, bindOptional, game as program, instantiate, Node, Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { sys } from '#client/core/data/SystemData.ts';
-import { apc } from '#client/framework/apc.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -63,7 +63,7 @@ export class LoginNative extends XComponent {
 
   init(): void {
     this.scene.initText();
-    this.scene.repairCb = () => game.end();
+    this.scene.repairCb = () => program.end();
     this._splashAdIns = splashAd.ins.adIns;
     this._splashAdIns.outListener.onClose = () => this._onSplashEnd();
     if (!isIOS()) this._splashAdIns.outListener.onShow = () => this._onShowSplash();
@@ -78,7 +78,7 @@ export class LoginNative extends XComponent {
       storage.set('agree', 1);
       this._initSdk();
     };
-    this.scene.showService(accept, () => game.end(), true);
+    this.scene.showService(accept, () => program.end(), true);
   }
 
   // Terms
@@ -105,7 +105,7 @@ export class LoginNative extends XComponent {
 
   _initSdk(): void {
     login.ins.initSdk();
-    if (apc.game.PFID === ChannelType.Huawei) void reportAdvertisingId();
+    if (game.PFID === ChannelType.Huawei) void reportAdvertisingId();
     if (loginData.isBackToLogin) void this._checkUpdate();
     else if (isIOS()) this._onShowSplash();
     // An Android shell says by itself when it is ready.
@@ -144,7 +144,7 @@ export class LoginNative extends XComponent {
 
   async _checkUpdate(): Promise<void> {
     loginData.isBackToLogin = false;
-    if (!apc.game.STARTSCENE_ENTER) {
+    if (!game.STARTSCENE_ENTER) {
       this.controlShowLoginBtn();
       return;
     }
@@ -161,7 +161,7 @@ export class LoginNative extends XComponent {
   }
 
   private follow(answer: HttpReply['dt']): void {
-    const { HOTUPDATE, ISFORCE } = apc.game;
+    const { HOTUPDATE, ISFORCE } = game;
     const goOn = (): void => this.controlShowLoginBtn();
     if (answer.status === Number(HOTUPDATE)) {
       DotFunction.hotUpdateDot(Step.found);
@@ -185,7 +185,7 @@ export class LoginNative extends XComponent {
       return;
     }
     sys.freeLoginKey = key;
-    if (isIOS() || OWN_CHANNELS.includes(apc.game.PFID)) {
+    if (isIOS() || OWN_CHANNELS.includes(game.PFID)) {
       this.scene.src_loginBtn.show([None]);
       this.scene.otherLoginSuccess();
     } else void this.scene.src_loginBtn.onLogin(Third);
@@ -202,10 +202,10 @@ export class LoginNative extends XComponent {
   }
 }
 
-const androidButtons = (): LoginButton[] => (OWN_CHANNELS.includes(apc.game.PFID) ? [WeChat, QQ] : [Third]);
+const androidButtons = (): LoginButton[] => (OWN_CHANNELS.includes(game.PFID) ? [WeChat, QQ] : [Third]);
 
 function appleButtons(): LoginButton[] {
-  if (apc.game.PFID === IOS_SECOND_APP) return [WeChat];
+  if (game.PFID === IOS_SECOND_APP) return [WeChat];
   const installed = Number(ios('iOSBridge', 'getUserAPPInfo'));
   const hasApple = ios('iOSBridge', 'getPlatformType') === true;
   // Without any of them QQ's page does, unless there is an Apple account.
@@ -223,8 +223,8 @@ async function askForUpdate(): Promise<HttpReply | null> {
 
 /** Once for each installation. */
 async function reportAdvertisingId(): Promise<void> {
-  apc.game.OAID = AppSpecialFunc.getHuaweiOaid();
+  game.OAID = AppSpecialFunc.getHuaweiOaid();
   if (storage.get('isReportOaid') === 1) return;
-  const { code } = await httpSend.oaidDot(apc.game.OAID);
+  const { code } = await httpSend.oaidDot(game.OAID);
   if (code === 200) storage.set('isReportOaid', 1);
 }

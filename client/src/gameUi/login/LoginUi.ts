@@ -85,6 +85,7 @@ export class LoginUi extends UIScene {
     NodeTool.onClickEnd(this.btn_repair, () => this.repairCb?.(), this);
     NodeTool.onClickEnd(this.btn_ageTips, this.onClickAgeTips, this);
     this.retainer.on('REALNAME_FINISH', () => void this._loadCore());
+    this.retainer.on('LOGIN_LEFT', () => ui.close(this));
     this.src_loginBtn = this.getComponent(LoginBtnCrl)!;
     this.src_loginProgress = this.getComponent(LoginProgress)!;
     this.src_loginNative = this.getComponent(LoginNative)!;

@@ -1,3 +1,4 @@
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { apc } from '#client/framework/apc.ts';
 import { SpareCalls } from './SpareCalls.ts';
 
@@ -13,3 +14,5 @@ export class HttpSend extends SpareCalls {}
 export let httpSend = new HttpSend();
 
 apc.define('httpSend', { get: () => httpSend, set: (value) => (httpSend = value) });
+
+TovrakHttp.session = { beat: () => void httpSend.SendHeart(), end: () => httpSend.stopHeartAgain() };

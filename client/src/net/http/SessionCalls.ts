@@ -1,7 +1,8 @@
 // The session, the account and the reports of the web API. Each call resolves with the whole reply unless it says so.
+import { events } from '#client/framework/event/event-hub.ts';
+import '../../common/session.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import type { HttpOptions, HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { storage } from '#client/framework/persist/storage.ts';
@@ -62,7 +63,7 @@ export class SessionCalls {
     }
     if (game.ISAPP === 1) {
       this.minorNotice(reply);
-      if (reply.code !== 303) apc.modFun.appLoginTimeOut(reply.dt.status);
+      if (reply.code !== 303) events.emit('SESSION_CHECKED', reply.dt.status);
     }
     return reply;
   }

@@ -1,4 +1,6 @@
 // What goes over the wire around a message, and which sockets there are.
+import { game } from '#client/core/data/GameData.ts';
+import { ServerType } from '#client/core/data/ServerType.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { MessageClass } from '#client/protocol/game.ts';
@@ -14,9 +16,6 @@ export const SocketKey = {
   manordev: 'manor-dev',
 } as const;
 export type SocketKey = (typeof SocketKey)[keyof typeof SocketKey];
-
-export const ServerType = { WX_TEST: 0, WX_ONLINE: 1, TEST_SLOW: 2 } as const;
-export type ServerType = (typeof ServerType)[keyof typeof ServerType];
 
 export interface SocketOptions {
   /** The whole address. */
@@ -187,7 +186,6 @@ export const socketUtilsOld = {
 
   /** The header for the proxy before the game servers, in letters that a subprotocol may have. */
   getProxyContent(host: string, _port: string, seriestype: number): string {
-    const { game } = apc;
     const playType = game.SERVERTYPE === ServerType.WX_TEST ? TEST_PLAY_TYPE : PLAY_TYPES[game.PFID];
     const header =
       `Host:${host}\r\n\r\nPlayerUid:${user.uid} GameId:${game.GAMEID} SeriesType:${seriestype}` +

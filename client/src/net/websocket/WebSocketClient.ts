@@ -1,8 +1,8 @@
 // The life of a connection to a game server: the session is checked, the socket opened, the player logged in, and from
 // then on a heartbeat tells whether anybody is still there.
+import { endSession } from '../../common/session.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { netTips } from '#client/framework/nettips/net-tips.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -309,7 +309,7 @@ export abstract class WebSocketClient<Message> {
     if (game.PFID === ChannelType.Ksong) {
       toast.show('登录状态已过期');
       this.isAbort = true;
-      apc.modFun.backToLoginScene();
+      endSession();
       return false;
     }
     const { state } = await login.ins.phpLogin({ connect: 1 });

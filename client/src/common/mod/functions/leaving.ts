@@ -78,6 +78,9 @@ export function appLoginTimeOut(status: number): void {
   });
 }
 
+events.on('SESSION_ENDED', backToLoginScene);
+events.on('SESSION_CHECKED', appLoginTimeOut);
+
 /** Stores and advertisers that want no question. */
 const QUIT_AT_ONCE = [
   ChannelType.Xiaomi,

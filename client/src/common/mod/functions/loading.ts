@@ -1,3 +1,4 @@
+import { shared } from './shared.ts';
 import { instantiate, type Node, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -15,7 +16,7 @@ export async function loadInGaming(
   mode: 1 | 2 = 1,
   position: Vec2 = { x: 0, y: 0 },
 ): Promise<boolean> {
-  const { retainer } = apc.modFun;
+  const { retainer } = shared;
   const indicator = await retainer.load(R['room-coreAssets'].prefab.loading.loading, ENDLESS);
   if (!indicator.ok) return false;
   const node = instantiate(indicator.value);

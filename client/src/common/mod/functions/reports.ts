@@ -1,4 +1,5 @@
 // What the player did, for statistics, the web API and the host.
+import { shared } from './shared.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -145,7 +146,7 @@ interface SceneHost {
 
 /** A step of the start-up, once each. */
 export function wxReportScene(sceneId: WxSceneReport, costTime = 0): void {
-  const { reportCache } = apc.modFun;
+  const { reportCache } = shared;
   if (!isWechatGame() || !compareSDKVersion(sys.SDKVersion, WITH_SCENES) || reportCache.includes(sceneId)) return;
   (globalThis as { wx?: SceneHost }).wx?.reportScene?.({
     sceneId,

@@ -1,7 +1,7 @@
 // What rewards, props and plays are called, by the codes that the servers send.
+import { shared } from './shared.ts';
 import { type Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ConfigMgr } from '../../../config/ConfigMgr.ts';
@@ -193,7 +193,7 @@ const PHONE_CARDS = [5, 10, 20, 30, 40, 50];
 /** Null when it can't be loaded. */
 export async function selectPhoneCardSpf(value: number): Promise<SpriteFrame | null> {
   const name = value === 4 ? 'cash' : `phonecard_${PHONE_CARDS.includes(value) ? value : 0}`;
-  const result = await apc.modFun.retainer.load(R.common.intoRes(SpriteFrame, 'phonecard', name));
+  const result = await shared.retainer.load(R.common.intoRes(SpriteFrame, 'phonecard', name));
   return result.value ?? null;
 }
 

@@ -14,7 +14,7 @@ import {
 import ModData from '../ModData.ts';
 
 type Room = (typeof ModData.matchInfoObj)[number];
-type QuickStart = Pick<(typeof apc.user.quickInfo)[number], 'gType' | 'baseScore'>;
+type QuickStart = Pick<(typeof user.quickInfo)[number], 'gType' | 'baseScore'>;
 
 const RANKED_MATCH = 1;
 const FIRST_CLASSIC = 10;

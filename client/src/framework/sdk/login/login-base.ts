@@ -1,6 +1,6 @@
+import { webLogin } from '../../../gameUi/login/data/phpLoginDataCrl.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -80,8 +80,8 @@ export function readLoginReply(reply: HttpReply, store: () => void = () => {}): 
   SwitchControl.dotSwitch = serverCfg.dot?.isOpen ?? SwitchControl.dotSwitch;
   store();
   user.session = mkey;
-  apc.loginData.phpDataCrl.parseSystemData(reply);
-  apc.loginData.phpDataCrl.parseUserData(reply);
+  webLogin.parseSystemData(reply);
+  webLogin.parseUserData(reply);
   TovrakHttp.heart();
   return { state: 0, errCode: 0 };
 }

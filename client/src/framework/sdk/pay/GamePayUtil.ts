@@ -1,4 +1,5 @@
 // How every screen sells: the host takes the money, the server hands out the goods, the player hears how it went.
+import { events } from '#client/framework/event/event-hub.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
@@ -13,6 +14,10 @@ import { pay } from './pay-entry.ts';
 declare global {
   interface ApcMembers {
     GamePayUtil: typeof GamePayUtil;
+  }
+  interface HubEvents {
+    /** The host was paid. */
+    GOODS_BOUGHT: [];
   }
 }
 
@@ -33,7 +38,6 @@ export interface PayOptions {
 const NATIVE = 1;
 /** Here the server reports what was paid. */
 const WEB_PAID = 809;
-const BOUGHT = 2;
 const DELIVERED = 2;
 const CONFIRMED = 200;
 
@@ -104,8 +108,7 @@ export const GamePayUtil = {
   },
 
   async succeed(bought: Delivery | undefined, sucCb: PayOptions['sucCb']): Promise<void> {
-    const helper = apc.globle?.gamePushHelper;
-    if (helper) helper.nowIsPay = BOUGHT;
+    events.emit('GOODS_BOUGHT');
     if (game.ISAPP !== NATIVE && game.PFID === WEB_PAID) console.log('回调');
     else {
       const isThere = game.ISAPP === NATIVE || (bought !== undefined && (await isDelivered(bought)));

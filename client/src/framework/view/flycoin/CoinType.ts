@@ -40,3 +40,6 @@ export const MANOR_ASSET_TYPES: ReadonlySet<CoinType> = new Set([
   CoinType.ManorExperience,
   CoinType.Gold,
 ]);
+
+/** The money bar of the screen on top. */
+export const onTop: { key: FlyCoinKey } = { key: FlyCoinKey.Hall };

@@ -27,7 +27,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { AssetsMoneyChange } from '../../../common/AssetsMoneyChange.ts';
 import { forceUpdateMoney, forceUpdateMoneyByType } from '../../../common/mod/functions/screens.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
-import { COIN_TO_WAREHOUSE_MAP, CoinType, FlyCoinKey, MANOR_ASSET_TYPES } from './CoinType.ts';
+import { COIN_TO_WAREHOUSE_MAP, CoinType, FlyCoinKey, MANOR_ASSET_TYPES, onTop } from './CoinType.ts';
 import { circlePoints } from './RewardFlyCrl.ts';
 
 /** No items, unlike all else that flies. */
@@ -348,4 +348,4 @@ export class FlyCoin2 extends XComponent {
   }
 }
 
-const flyKey = (): FlyCoinKey => apc.flyCoin2.getNowKey();
+const flyKey = (): FlyCoinKey => onTop.key;

@@ -1,7 +1,7 @@
 import type { Node, Prefab, Vec2 } from '#engine';
 import { apc, defineGlobalVar } from '#client/framework/apc.ts';
 import { forceUpdateMoney } from '../../../common/mod/functions/screens.ts';
-import { type CoinType, FlyCoinKey } from './CoinType.ts';
+import { type CoinType, FlyCoinKey, onTop } from './CoinType.ts';
 import { FlyCoin2 } from './FlyCoin2.ts';
 
 declare global {
@@ -15,7 +15,6 @@ const BESIDE = 110;
 /** Lets currencies fly into the money bar of the screen on top, which has named itself by its key. */
 export class FlyCoinControl2 {
   ui: FlyCoin2 | null = null;
-  _nowKey: FlyCoinKey = FlyCoinKey.Hall;
   _lastKey: FlyCoinKey | null = FlyCoinKey.Hall;
 
   init(prefab: Prefab): boolean {
@@ -27,8 +26,8 @@ export class FlyCoinControl2 {
 
   /** Under the present key, which it answers. */
   initInfoMap(type: CoinType, node: Node | null | undefined): FlyCoinKey {
-    this.ui?.initInfoMap(this._nowKey, type, node);
-    return this._nowKey;
+    this.ui?.initInfoMap(onTop.key, type, node);
+    return onTop.key;
   }
 
   clearInfoMap(key: FlyCoinKey, type: CoinType): void {
@@ -36,18 +35,18 @@ export class FlyCoinControl2 {
   }
 
   setNewKey(key: FlyCoinKey): void {
-    this._lastKey = this._nowKey;
-    this._nowKey = key;
+    this._lastKey = onTop.key;
+    onTop.key = key;
   }
 
   getNowKey(): FlyCoinKey {
-    return this._nowKey;
+    return onTop.key;
   }
 
   /** Back to the key before, if this one is still the present one. */
   resumeKey(key: FlyCoinKey): void {
-    if (this._nowKey !== key || !this._lastKey) return;
-    this._nowKey = this._lastKey;
+    if (onTop.key !== key || !this._lastKey) return;
+    onTop.key = this._lastKey;
     this._lastKey = null;
   }
 
@@ -55,7 +54,7 @@ export class FlyCoinControl2 {
 
   /** The callback runs once, also when nothing can fly: then at once. */
   showFly(type: CoinType, isShowReprint = true, start?: Vec2 | null, amount?: number, callback?: () => void): void {
-    if (this.ui?.isValid) void this.ui.newManorFly(this._nowKey, type, isShowReprint, start, amount, callback);
+    if (this.ui?.isValid) void this.ui.newManorFly(onTop.key, type, isShowReprint, start, amount, callback);
     else {
       forceUpdateMoney();
       callback?.();

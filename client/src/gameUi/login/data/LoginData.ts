@@ -1,3 +1,5 @@
+import { shared } from '../../../common/mod/functions/shared.ts';
+import { updateWxClubData } from '../../../common/mod/functions/reports.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
@@ -12,7 +14,7 @@ import { application } from '../../../framework/sdk/app/app-entry.ts';
 import { isNative } from '../../../framework/sdk/base/utils/guard.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
-import { phpLoginDataCrl } from './phpLoginDataCrl.ts';
+import { webLogin } from './phpLoginDataCrl.ts';
 
 declare global {
   interface ApcMembers {
@@ -68,7 +70,7 @@ export class _LoginData extends XObject {
   isBackToLogin = false;
   /** The next login asks the host again. */
   isReLogin = false;
-  readonly phpDataCrl = new phpLoginDataCrl();
+  readonly phpDataCrl = webLogin;
 
   private hiddenAt = 0;
   private shownAt = 0;
@@ -109,10 +111,9 @@ export class _LoginData extends XObject {
     if (audioSwitch.getMusicIsOpen) audio.resumeByChannel(AudioChannel.Music);
     if (options?.query?.channel) void httpSend.sendChannelDot(options.query.channel);
     events.emit('ON_GAME_SHOW', options);
-    const { modFun } = apc;
-    if (!modFun.updateClubDataOnShowDirty) return;
-    modFun.updateClubDataOnShowDirty = false;
-    void modFun.updateWxClubData?.();
+    if (!shared.updateClubDataOnShowDirty) return;
+    shared.updateClubDataOnShowDirty = false;
+    void updateWxClubData();
   }
 
   /** Registers what the game server says at its login. The card room's own handler takes the player's record over. */

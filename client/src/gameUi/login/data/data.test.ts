@@ -1,3 +1,4 @@
+import { ServerType } from '#client/core/data/ServerType.ts';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
@@ -14,7 +15,7 @@ import { login } from '../../../framework/sdk/login/login-entry.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
 import { TestNet } from '../../../net/testing.ts';
-import { ServerType, SocketKey, socketUtilsOld } from '../../../net/websocket/SocketUtils.ts';
+import { SocketKey, socketUtilsOld } from '../../../net/websocket/SocketUtils.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { loginData } from './LoginData.ts';
 

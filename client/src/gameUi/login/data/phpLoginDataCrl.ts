@@ -1,4 +1,5 @@
 // The answer of the web login, spread over everything that it decides. What it leaves out stays as it was.
+import { ServerType } from '#client/core/data/ServerType.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -13,7 +14,7 @@ import { shareCfg } from '../../../common/ShareCfgMgr.ts';
 import { ConfigMgr } from '../../../config/ConfigMgr.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
-import { ServerType, SocketKey, socketUtilsOld } from '../../../net/websocket/SocketUtils.ts';
+import { SocketKey, socketUtilsOld } from '../../../net/websocket/SocketUtils.ts';
 import type { ShowOptions } from './LoginData.ts';
 
 declare global {
@@ -174,3 +175,5 @@ export class phpLoginDataCrl {
     BiReportMgr.biTrackAll();
   }
 }
+
+export const webLogin = new phpLoginDataCrl();

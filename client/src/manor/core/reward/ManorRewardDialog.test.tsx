@@ -18,7 +18,6 @@ import { rowsOf } from '#server/tables.ts';
 import '../../../boot/Setup.ts';
 import { AssetsMoney } from '../../../common/AssetsMoney.ts';
 import { forceUpdateMoney } from '../../../common/mod/functions/screens.ts';
-import { modFun } from '../../../common/mod/ModFunction.ts';
 import { MoneyBar } from '../../../common/MoneyBar.tsx';
 import { moduleDispatcher } from '../../../framework/res/ModuleDispatcher.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
@@ -201,7 +200,6 @@ test('currencies of the farm do not fly outside it', () => {
 
 test('the shop opens from the bar, unless purchases are hidden', () => {
   const showShop = vi.spyOn(moduleDispatcher, 'showShop').mockResolvedValue();
-  vi.spyOn(modFun, 'playClickAudio').mockImplementation(() => {});
   const money = bar.getComponent(AssetsMoney)!;
   standIn('gameShop', {});
   SwitchControl.varsionShield = 1;

@@ -1,5 +1,6 @@
 // The login, the lobby, the profile, titles, the stamina challenge and activities.
 import { farm } from '#client/core/data/farm.ts';
+import { endSession } from '../../../common/session.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -33,7 +34,7 @@ const GOODS_PAID = 2;
 function forceQuit({ errCode }: Message<'qecom', 'S2C_ForceQuit'>): void {
   const isEnded = errCode === ACCOUNT_LIMIT || errCode === SERVER_CLOSING;
   if (!isEnded && !(errCode === LOGIN_OTHER && game.PFID === ChannelType.Ksong)) return;
-  apc.modFun.backToLoginScene(() => SdkUtil.offAllGameViewMethod());
+  endSession(() => SdkUtil.offAllGameViewMethod());
 }
 
 /** News from the web side; a text that is none is ignored. */

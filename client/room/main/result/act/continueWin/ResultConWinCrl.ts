@@ -1,3 +1,4 @@
+import { view } from '#client/framework/view/View.ts';
 import { bind, Label, Node, RichText, tween } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -68,7 +69,7 @@ export class ResultConWinCrl extends XComponent {
       this._offset = WIDE_MARGIN;
       this.nd_bg_conWin.width += WIDE_MARGIN;
     }
-    const left = -apc.view.win_size.width / 2;
+    const left = -view.win_size.width / 2;
     node.setPosition(left, isRankGame(rData.gamePattern) ? HEIGHT.ranked : HEIGHT.other);
     node.active = true;
     tween(node)

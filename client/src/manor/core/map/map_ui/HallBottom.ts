@@ -1,5 +1,6 @@
 // The lower edge of the farm: its buttons in a row, and the small ones at the right.
 import { farm } from '#client/core/data/farm.ts';
+import { view } from '#client/framework/view/View.ts';
 import { bind, Label, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -95,7 +96,7 @@ abstract class Entries extends SlidingArea {
   }
 
   protected get edge(): number {
-    return apc.view.win_size.height / 2;
+    return view.win_size.height / 2;
   }
 
   override sceen169(): void {

@@ -1,4 +1,5 @@
 import { farm } from '#client/core/data/farm.ts';
+import { view } from '#client/framework/view/View.ts';
 import { bind } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -65,7 +66,7 @@ export class ManorMapUI extends UIScene {
     flyCoin2.setNewKey(FlyCoinKey.Manor);
     farm.player?.updateTipsToLandLordTime();
     for (const area of this.areas) area.mainView = this;
-    this.retainer.on(apc.view.adapter.event.ON_RESIZED, this.onResized, this);
+    this.retainer.on(view.adapter.event.ON_RESIZED, this.onResized, this);
   }
 
   override onOpen(): void {
@@ -75,7 +76,7 @@ export class ManorMapUI extends UIScene {
   }
 
   private adaptShape(): void {
-    const { ratio_type: shape } = apc.view;
+    const { ratio_type: shape } = view;
     const call = shape === RatioType.x18_9 ? 'sceen219' : shape === RatioType.Pad ? 'sceenIpad' : 'sceen169';
     for (const area of this.areas) area[call]();
   }

@@ -1,11 +1,10 @@
+import { ServerType } from '#client/core/data/ServerType.ts';
 import { display } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { random } from '#client/framework/shared/utils/random.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ShareMessage } from '../../../../../common/mod/ModData.ts';
-import { ServerType } from '../../../../../net/websocket/SocketUtils.ts';
 import {
   ask,
   errorCode,
@@ -137,18 +136,18 @@ export class PALFunc_WechatGame extends PALFunc {
   // The game's club. Its button is the host's own and lies over one of ours.
 
   createGameCircleBtn({ x, y, width, height }: Place, onTap: () => void): GameClubButton {
-    const game = display.winSize;
+    const stage = display.winSize;
     const host = display.frameSize;
-    const scale = host.height / game.height;
-    const isLive = apc.game.SERVERTYPE === ServerType.WX_ONLINE;
+    const scale = host.height / stage.height;
+    const isLive = game.SERVERTYPE === ServerType.WX_ONLINE;
     const button = wx.createGameClubButton({
       type: isLive ? 'text' : 'image',
       text: '',
       style: {
         left: (x - width / 2) * scale,
-        top: (game.height - y - height / 2) * scale,
-        width: ((width + BUTTON_MORE) / game.width) * host.width,
-        height: (height / game.height) * host.height,
+        top: (stage.height - y - height / 2) * scale,
+        width: ((width + BUTTON_MORE) / stage.width) * host.width,
+        height: (height / stage.height) * host.height,
         lineHeight: 0,
         backgroundColor: '',
         color: '#ffffff',

@@ -1,3 +1,4 @@
+import { ServerType } from '#client/core/data/ServerType.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -8,7 +9,6 @@ import { decodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
 import { getUrlAllParam } from '#client/framework/shared/utils/page-address.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { loginData } from '../../../../../gameUi/login/data/LoginData.ts';
-import { ServerType } from '../../../../../net/websocket/SocketUtils.ts';
 import { hostAccounts } from '../../../hosts/accounts.ts';
 import {
   type LoginOptions,

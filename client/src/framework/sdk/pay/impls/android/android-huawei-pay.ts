@@ -1,5 +1,5 @@
+import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { android } from '../../../../app/shell.ts';
-import { SdkUtil } from '../../../SdkUtil.ts';
 import type { PayRequest } from '../../pay-base.ts';
 import { payRestrictionsByAge } from '../order.ts';
 import { AndroidPay, type AppOrder } from './android-pay.ts';
@@ -13,7 +13,7 @@ export class PALPay_HuaweiAndroid extends AndroidPay {
   }
   /** The shell reports each purchase that the store still holds. */
   override queryPurchases(callback: () => void): void {
-    SdkUtil.paySuccessCb = callback;
+    purchase.onPaid = callback;
     android.activity('appQueryPurchases');
   }
 }

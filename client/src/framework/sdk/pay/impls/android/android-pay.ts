@@ -1,6 +1,6 @@
+import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
-import { SdkUtil } from '../../../SdkUtil.ts';
 import { PALPay, type PayRequest } from '../../pay-base.ts';
 
 export interface AppOrder {
@@ -36,7 +36,7 @@ export abstract class AndroidPay extends PALPay {
   override async androidOsPay(request: PayRequest): Promise<void> {
     const order = await this.getPayOrder(request.shopId);
     if (!order) return;
-    SdkUtil.paySuccessCb = request.success;
+    purchase.onPaid = request.success;
     this.callVendor(order, request);
   }
 }

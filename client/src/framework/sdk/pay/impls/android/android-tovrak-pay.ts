@@ -1,8 +1,8 @@
+import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { android } from '../../../../app/shell.ts';
-import { SdkUtil } from '../../../SdkUtil.ts';
 import { PALPay, type PayRequest } from '../../pay-base.ts';
 import { askRealName } from '../ios/ios-pay.ts';
 import { payRestrictionsByAge } from '../order.ts';
@@ -32,7 +32,7 @@ export class PALPay_TovrakAndroid extends PALPay {
     }
     const order = await this.getPayOrder(shopId);
     if (!order) return;
-    SdkUtil.paySuccessCb = success;
+    purchase.onPaid = success;
     android.call('thirdSdk/wechat/WeChat', 'pay', String(order.prepay_id), 1);
   }
 

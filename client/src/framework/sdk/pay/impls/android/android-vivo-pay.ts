@@ -1,7 +1,7 @@
+import { ServerType } from '#client/core/data/ServerType.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
-import { ServerType } from '../../../../../net/websocket/SocketUtils.ts';
 import { android } from '../../../../app/shell.ts';
 import { ErrorReport } from '../../../../report/ErrorReport.ts';
 import { ChannelType } from '../../../base/enums/type.ts';

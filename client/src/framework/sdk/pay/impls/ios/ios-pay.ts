@@ -1,3 +1,4 @@
+import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -5,7 +6,6 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { IosBridge } from '../../../../app/IosBridge.ts';
-import { SdkUtil } from '../../../SdkUtil.ts';
 import { PALPay, type PayRequest } from '../../pay-base.ts';
 import { payRestrictionsByAge } from '../order.ts';
 
@@ -48,7 +48,7 @@ export class PALPay_IOS extends PALPay {
       return;
     }
     IosBridge.payInfoCache = { use, shopID: shopId, orderID: order.sn, uuid: order.uuid };
-    SdkUtil.paySuccessCb = success;
+    purchase.onPaid = success;
     IosBridge.onPay(applecfg);
   }
 
