@@ -1,7 +1,6 @@
 // What the web API tells the lobby, and where it is kept.
 import { farm } from '#client/core/data/farm.ts';
 import { user as player } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import type { HallData } from '#client/protocol/webApi.ts';
 import { forceUpdateMoney } from '#client/src/common/mod/functions/screens.ts';
