@@ -59,9 +59,11 @@ export function mayUse(user: string, used: string): boolean {
   if (user === 'server' || user === 'tools' || user === 'bench' || user === 'e2e') return true;
   if (isAsset(user)) return used === 'main' || isScript(used) || isAsset(used);
   if (!isScript(user)) return false;
+  if (used === 'main' || used === 'gameProto-src') return true;
   // The farm stands between the lobby's bars.
-  if (user === 'manorOther-src' && (used === 'manorCore-src' || used === 'hall-src')) return true;
-  return used === 'main' || used === 'gameProto-src';
+  if (user === 'manorOther-src' && used === 'hall-src') return true;
+  // The login loads the farm's models with the other scripts; they know none of those.
+  return used === 'manorCore-src' && user !== 'gameProto-src';
 }
 
 /** The chunk that a module goes into: one for each bundle. */

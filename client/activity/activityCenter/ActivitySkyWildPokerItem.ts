@@ -11,6 +11,8 @@ import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { wearIt } from './wearIt.ts';
 import { CARD_FACE, type EventTask, SkyPokerRewardItem } from './SkyPokerRewardItem.ts';
@@ -93,8 +95,8 @@ export class ActivitySkyWildPokerItem extends TaskRowItem {
         ? { id: FACE_PICTURE as unknown as number, num: cnt, type: FACE_KIND }
         : { id, num: cnt, type: ITEM },
     );
-    const { COMMON, USING } = apc.ManorRewardDialogBtnType;
-    apc.manorRewardDialog.showUI({
+    const { COMMON, USING } = BtnType;
+    ManorRewardDialog.showUI({
       propInfo: rewards,
       dialogData: {
         title: '天地癞子活动奖励',

@@ -1,5 +1,4 @@
 import { bind, bindAll, Label, type Node, Node as NodeType } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -12,6 +11,8 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
 import { answerOf } from '../shared/answerOf.ts';
@@ -103,11 +104,11 @@ export class ActivitySpringWalfare extends XComponent {
     const rewards = await answerOf(httpSend.springWelfareGetReward());
     this.isAsking = false;
     if (!rewards || !this.isValid) return;
-    apc.manorRewardDialog.showUI({
+    ManorRewardDialog.showUI({
       propInfo: rewards.map(({ tid, num, type = 0 }) => ({ id: tid, num, type })),
       dialogData: {
         title: '新春福利奖励',
-        btnType: apc.ManorRewardDialogBtnType.USING,
+        btnType: BtnType.USING,
         callBack: { useFunc: wearIt() },
       },
     });

@@ -17,6 +17,9 @@ import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { manorPrivilegeHelper } from '#client/src/manor/core/privilege/ManorPrivilegeHelper.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { Scene } from '#client/src/system/RoomSystem.ts';
 import { NobleDialog } from '../nobleDialog/NobleDialog.ts';
@@ -38,7 +41,6 @@ enum Claim {
 }
 
 const BEANS = 1;
-const COMMON_BUTTON = 1;
 /** The noble privilege that raises the aid. */
 const AID_BONUS = 22;
 const UNITS = [
@@ -115,7 +117,7 @@ export class BankUpDialog extends UIDialog {
     this.lbl_unit.string = unit;
     this.nd_vip.active = false;
     const level = nobleControl.nobleLv ?? 0;
-    const bonus = apc.manorPrivilegeHelper?.getAllNobleLvPrivileToContactNew(level, AID_BONUS).CurData?.addVal ?? 0;
+    const bonus = manorPrivilegeHelper.getAllNobleLvPrivileToContactNew(level, AID_BONUS).CurData?.addVal ?? 0;
     this.nd_nobleman.active = SwitchControl.varsionShield !== 1 && bonus > 0;
     NodeTool.setLabel(this.nd_nobleman.getChildByName('lbl_name'), level);
     NodeTool.setLabel(this.nd_nobleman.getChildByName('lbl_add'), `加量${Math.round(bonus / 10) / 10}%`);
@@ -159,9 +161,9 @@ export class BankUpDialog extends UIDialog {
   private onClaimed(): void {
     const needQuickStart = (this.extra as { needQuickStart?: boolean } | null)?.needQuickStart;
     const callBack = needQuickStart ? { callBack: goOnPlaying } : {};
-    apc.manorRewardDialog?.showUI({
+    ManorRewardDialog.showUI({
       propInfo: [{ id: BEANS, num: Number(apc.rData.bankruptinfo.coin) }],
-      dialogData: { title: '破产补助', btnType: COMMON_BUTTON, callBack },
+      dialogData: { title: '破产补助', btnType: BtnType.COMMON, callBack },
     });
     const helper = globle.gamePushHelper;
     if (helper) helper.bankupIsGet = true;

@@ -10,6 +10,8 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { ExchangePropDialog } from '../exchangeProp/ExchangePropDialog.ts';
 import { RoomPropItem } from './RoomPropItem.ts';
@@ -43,7 +45,6 @@ const SCORE_CARD = 6;
 /** Their rooms have a shop of their own. */
 const FRIENDS = 10;
 const PROPS_PAGE = 3;
-const COMMON_BUTTON = 1;
 const SPACING = { few: 80, many: 20 };
 
 /** Packs of the prop that is missing at the table. */
@@ -130,7 +131,7 @@ export class RoomBuyPropDialog extends UIDialog {
     }
     this.onClickClose();
     const propInfo = pInfo.map(({ id, count: num }) => ({ id, num }));
-    apc.manorRewardDialog?.showUI({ propInfo, dialogData: { title: '获得道具', btnType: COMMON_BUTTON } });
+    ManorRewardDialog.showUI({ propInfo, dialogData: { title: '获得道具', btnType: BtnType.COMMON } });
   }
 
   private openShop(): void {

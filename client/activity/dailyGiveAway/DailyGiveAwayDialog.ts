@@ -9,6 +9,8 @@ import type { Message } from '#client/protocol/messages.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { DailyGiveAwayGoldRewardDialog } from './DailyGiveAwayGoldRewardDialog.ts';
 import { DailyGiveAwayPurseItem } from './DailyGiveAwayPurseItem.ts';
@@ -42,9 +44,9 @@ export const BEANS = 50;
 const { reportName } = BiReportName;
 
 export const showBeans = (title: string, coin: number): void =>
-  apc.manorRewardDialog.showUI({
+  ManorRewardDialog.showUI({
     propInfo: [{ id: BEANS, cnt: coin }],
-    dialogData: { title, btnType: apc.ManorRewardDialogBtnType.COMMON },
+    dialogData: { title, btnType: BtnType.COMMON },
   });
 
 /** Three bags of beans that feed each other. */

@@ -24,6 +24,9 @@ import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts'
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { TipType, TipUI } from '#client/src/manor/core/tips/propTip.ts';
 import { granted } from '#client/src/net/http/granted.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
@@ -47,7 +50,6 @@ enum Day {
 }
 /** Milliseconds until the server has moved the days on. */
 const DAYS_MOVE = 1500;
-const COMMON_BUTTON = 1;
 const ITEM = 4;
 const DRESS = [1, 2, 3, 7];
 const LITTLE_PAID = 6;
@@ -125,8 +127,8 @@ export class VizManorFirstChargeDialog extends UIDialog {
     void showPicture(icon, ModLoadAsset.loadRes(id, this.retainer, url, kind), 76);
     const isDress = DRESS.includes(kind);
     const effectType = isDress ? -1 : (warehouseConfigTable.get(id)?.effectType ?? -1);
-    const tip = { target: icon, type: apc.TipType?.[isDress ? 'Dress' : 'PROP'], data: { id, effectType, type } };
-    NodeTool.setTouchEnd(icon, () => apc.TipUI?.show(tip), this);
+    const tip = { target: icon, type: TipType[isDress ? 'Dress' : 'PROP'], data: { id, effectType, type } };
+    NodeTool.setTouchEnd(icon, () => TipUI.show(tip), this);
   }
 
   private setButton(): void {
@@ -173,7 +175,7 @@ export class VizManorFirstChargeDialog extends UIDialog {
         num: cnt,
         ...(DRESS.includes(type) && { type }),
       }));
-      apc.manorRewardDialog?.showUI({ propInfo, dialogData: { title: '首充奖励', btnType: COMMON_BUTTON } });
+      ManorRewardDialog.showUI({ propInfo, dialogData: { title: '首充奖励', btnType: BtnType.COMMON } });
       today.status = Day.AlreadyGet;
       if (!this.isValid) return;
       this.setButton();

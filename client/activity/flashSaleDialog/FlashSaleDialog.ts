@@ -16,6 +16,8 @@ import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
@@ -26,7 +28,6 @@ declare global {
 
 const BEANS = 50;
 const DAY = 86_400;
-const COMMON_BUTTON = 1;
 const REPORT = { tipStr: ['限量抢购'] };
 const report = BiReportName.reportName;
 
@@ -100,7 +101,7 @@ export class FlashSaleDialog extends UIDialog {
     const sucCb = (): void => {
       BiReportMgr.replaceTipsReport({ rData: report.viz_FlashSalePay_Succeed, ...REPORT });
       const propInfo = reward.map(({ id: item, num }) => ({ id: item, num }));
-      apc.manorRewardDialog?.showUI({ propInfo, dialogData: { title: '限时抢购', btnType: COMMON_BUTTON } });
+      ManorRewardDialog.showUI({ propInfo, dialogData: { title: '限时抢购', btnType: BtnType.COMMON } });
       data.status = 1;
       ModData.dailySaleInfo.isGet = true;
       if (this.isValid) this.showState();

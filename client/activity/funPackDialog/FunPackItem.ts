@@ -1,5 +1,4 @@
 import { bind, Label, Node, type SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -10,12 +9,13 @@ import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import type { FunPackDialog } from './FunPackDialog.ts';
 
 type Pack = WebPayload<'vizShop playGift'>['data'][number];
 
 const BEANS = 50;
-const COMMON_BUTTON = 1;
 
 /** One of the packs; the dearer ones stand on a richer sheet. */
 export class FunPackItem extends XComponent {
@@ -67,8 +67,8 @@ export class FunPackItem extends XComponent {
         if (dialog?.isValid) dialog.onClickClose();
       };
       const propInfo = data.reward.map(({ tid: id, num }) => ({ id, num }));
-      const dialogData = { title: '畅玩礼包', btnType: COMMON_BUTTON, callBack: { callBack: close } };
-      apc.manorRewardDialog?.showUI({ propInfo, dialogData });
+      const dialogData = { title: '畅玩礼包', btnType: BtnType.COMMON, callBack: { callBack: close } };
+      ManorRewardDialog.showUI({ propInfo, dialogData });
     };
     const { use, id, applecfg } = data;
     GamePayUtil.startPay({ use, id, applecfg, isNeedShowTips: true, buyText: '游戏豆和道具', sucCb });

@@ -1,7 +1,6 @@
 import { bind, bindAll, bindOptional, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -20,6 +19,8 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { granted } from '#client/src/net/http/granted.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { HubPage } from '../preferentialDialog/HubPage.ts';
@@ -41,7 +42,6 @@ const NAMES = ['普通', '高级', '进阶'] as const;
 const PAY_REPORTS = ['', '投资好礼高级版', '投资好礼进阶版'] as const;
 const NUMERALS = ['', '一', '二', '三', '四', '五', '六', '七', '八', '九', '十'];
 const REPORT = '投资好礼';
-const COMMON_BUTTON = 1;
 const ITEM = 4;
 const WITHOUT_ADS = 4;
 
@@ -174,8 +174,8 @@ export class InvestmentGiftDialog extends HubPage {
     report(`领取${NAMES[kind]}`);
     this.setStatus(kind, Status.claimed);
     const propInfo = reply.data.map(({ tid: id, num }) => ({ id, num }));
-    const dialogData = { title: '投资好礼', btnType: COMMON_BUTTON, isShowBanner: false };
-    apc.manorRewardDialog?.showUI({ propInfo, dialogData });
+    const dialogData = { title: '投资好礼', btnType: BtnType.COMMON, isShowBanner: false };
+    ManorRewardDialog.showUI({ propInfo, dialogData });
   }
 
   private openRules(): void {

@@ -1,7 +1,6 @@
 import { bind, bindAll, bindOptional, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -13,6 +12,8 @@ import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { HubPage } from '../preferentialDialog/HubPage.ts';
 import { LuckyContinuationRulesDialog } from './LuckyContinuationRulesDialog.ts';
@@ -36,7 +37,6 @@ interface Lockable {
 }
 
 const TEN = 10;
-const COMMON_BUTTON = 1;
 const FIRST_OTHER_KIND = 5;
 const AGAIN = 500; // ms
 const SHORT = 1;
@@ -210,5 +210,5 @@ function showPrizes(drawn: Drawn): void {
     return { id, num, type, additionalTag, ...(isPack(prize) && { customName: captionOf(prize) }) };
   });
   if (prizes.some(isPack)) void socketSend.getTheCardInfo(user.uid!);
-  apc.manorRewardDialog?.showUI({ propInfo, dialogData: { title: '好运连连奖励', btnType: COMMON_BUTTON } });
+  ManorRewardDialog.showUI({ propInfo, dialogData: { title: '好运连连奖励', btnType: BtnType.COMMON } });
 }

@@ -1,11 +1,11 @@
 import { bind, Label, Node, stopTweens, tween } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { TipUI } from '#client/src/manor/core/tips/propTip.ts';
 import { captionOf, kindOf, type Prize } from './prizes.ts';
 
 const BLINKS = 6;
@@ -34,7 +34,7 @@ export class LuckyCountinuationRewadItem extends XComponent {
   private explain(): void {
     if (!this.prize) return;
     const { id } = this.prize;
-    apc.TipUI?.show({ target: this.node, data: { id, effectType: warehouseConfigTable.get(id)?.effectType ?? 0 } });
+    TipUI.show({ target: this.node, data: { id, effectType: warehouseConfigTable.get(id)?.effectType ?? 0 } });
   }
 
   /** The light goes over it. */

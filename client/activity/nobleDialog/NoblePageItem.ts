@@ -1,5 +1,4 @@
 import { bind, Label, Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -11,13 +10,15 @@ import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { nobleControl, privilegeShowType } from '#client/src/common/noble/NobleControl.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { TipUI } from '#client/src/manor/core/tips/propTip.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 type Level = Message<'common', 'S2C_RET_NOBLE_CONFIG'>['nobleConf'][number];
 
 const GREW = 0xf84f6f;
 const PLAIN = 0x344089;
-const COMMON_BUTTON = 1;
 
 /** What one noble level brings. */
 export class NoblePageItem extends XComponent {
@@ -71,7 +72,7 @@ export class NoblePageItem extends XComponent {
     void showPicture(icon, ModLoadAsset.loadRes(id, this.retainer), 62);
     NodeTool.setLabel(row.getChildByName('lbl_cnt'), `x${calcValueZh(cnt)}`);
     const effectType = warehouseConfigTable.get(id)?.effectType ?? -1;
-    NodeTool.setTouchEnd(icon, () => apc.TipUI?.show({ target: icon, data: { id, effectType } }), this);
+    NodeTool.setTouchEnd(icon, () => TipUI.show({ target: icon, data: { id, effectType } }), this);
   }
 
   private async claim(): Promise<void> {
@@ -89,8 +90,8 @@ export class NoblePageItem extends XComponent {
   }
 
   private onClaimed({ reward, nobleLv }: Message<'common', 'S2C_RET_NOBLE_LV_REWARD'>): void {
-    const dialogData = { title: '贵族升级奖励', btnType: COMMON_BUTTON };
-    apc.manorRewardDialog?.showUI({ propInfo: reward, dialogData });
+    const dialogData = { title: '贵族升级奖励', btnType: BtnType.COMMON };
+    ManorRewardDialog.showUI({ propInfo: reward, dialogData });
     nobleControl.getNobleLv.push(nobleLv);
     nobleControl.updateNobleRedState();
     if (this.isValid) this.showClaim();

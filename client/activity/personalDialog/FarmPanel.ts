@@ -1,11 +1,12 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, bindAll, Label, Node, ProgressBar } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { manorLevelConfigTable } from '#client/src/generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
+import { SkipID, skipManager } from '#client/src/manor/core/skip/SkipManager.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { PersonalNewDialog } from './PersonalNewDialog.ts';
 
@@ -36,7 +37,7 @@ export class FarmPanel extends XComponent {
     NodeTool.onClickEnd(this.nd_title, openTitles, this);
     const openFarmer = (): void => {
       playClickAudio();
-      void apc.skipManager.skip(apc.SkipID.ManorRoleDialog);
+      void skipManager.skip(SkipID.ManorRoleDialog);
     };
     NodeTool.onClickEnd(this.btn_farmer, openFarmer, this);
   }

@@ -11,6 +11,7 @@ import { PageHost } from '#client/src/common/pages/PageHost.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { isRed, RedDotId } from '#client/src/manor/core/RedDot/RedDotManager.ts';
 
 declare global {
   interface ApcMembers {
@@ -82,12 +83,10 @@ export class PersonalNewDialog extends PageHost {
   }
 
   private showDots(): void {
-    const { RedDotId: ids } = apc;
-    const isRed = (id: number | undefined): boolean => id !== undefined && farm.manor?.RedDotMgr?.get(id)?.state === 1;
     const dots: Partial<Record<PageIndexType, boolean>> = {
-      [PageIndexType.Achievement]: isRed(ids?.Achievement),
-      [PageIndexType.PromotionTitle]: isRed(ids?.Title),
-      [PageIndexType.Earnings]: isRed(ids?.Harvest) || farm.player?.manorHarvestInfo?.firstFree === 1,
+      [PageIndexType.Achievement]: isRed(RedDotId.Achievement),
+      [PageIndexType.PromotionTitle]: isRed(RedDotId.Title),
+      [PageIndexType.Earnings]: isRed(RedDotId.Harvest) || farm.player?.manorHarvestInfo?.firstFree === 1,
     };
     this.nd_tag.forEach(({ node }, index) =>
       NodeTool.setActivity(node.getChildByName('red_point'), dots[index as PageIndexType] ?? false),

@@ -7,9 +7,10 @@ import type { WebPayload } from '#client/protocol/webApi.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 
 const DIAMONDS = 5;
-const COMMON_BUTTON = 1;
 
 /** Offers the diamonds that are missing for a prop. */
 export class preferentialPropChargeDialog extends UIDialog {
@@ -32,7 +33,7 @@ export class preferentialPropChargeDialog extends UIDialog {
       if (this.isValid) this.onClickClose();
       if (apc.gameShop?.isOpened) return;
       const propInfo = [{ id: DIAMONDS, num: reward }];
-      apc.manorRewardDialog?.showUI({ propInfo, dialogData: { title: '获得钻石', btnType: COMMON_BUTTON } });
+      ManorRewardDialog.showUI({ propInfo, dialogData: { title: '获得钻石', btnType: BtnType.COMMON } });
     };
     GamePayUtil.startPay({ use, id, applecfg, sucCb });
   }

@@ -15,6 +15,8 @@ import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { HubPage } from '../preferentialDialog/HubPage.ts';
@@ -23,7 +25,6 @@ import { preferentialPropChargeDialog } from './preferentialPropChargeDialog.ts'
 type Offer = Message<'dayActivity', 'S2C_DISCOUNT_SHOP_INFO'>['goodsList'][number];
 
 const ITEM = 4;
-const COMMON_BUTTON = 1;
 const REFUSALS: Readonly<Record<number, string>> = { 1: '活动已结束', 2: '资源不足', 3: '购买已达上限' };
 const report = BiReportName.reportName;
 
@@ -138,7 +139,7 @@ export class preferentialPropDialog extends HubPage {
     const [got] = reply.list;
     if (got && !apc.gameShop?.isOpened) {
       const propInfo = [{ id: got.id, num: got.cnt }];
-      apc.manorRewardDialog?.showUI({ propInfo, dialogData: { title: '特惠活动', btnType: COMMON_BUTTON } });
+      ManorRewardDialog.showUI({ propInfo, dialogData: { title: '特惠活动', btnType: BtnType.COMMON } });
     }
     offer.buyCounts[0] = (offer.buyCounts[0] ?? 0) + 1;
     if (this.isValid) this.markSoldOut(cell, offer);

@@ -14,6 +14,8 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { granted } from '#client/src/net/http/granted.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { loadBenefit } from '../shared/loadBenefit.ts';
@@ -33,7 +35,6 @@ export enum NewVipLevel {
 const NAMES: Readonly<Record<number, string>> = { 0: '周卡', 1: '月卡', 2: '季卡' };
 
 const DAY = 86_400;
-const COMMON_BUTTON = 1;
 enum Status {
   none,
   claimable,
@@ -145,8 +146,8 @@ export class privilegeItem extends XComponent {
     const reply = granted(await httpSend.vipReward(this.itemData.vlevel));
     this.isBusy = false;
     if (!reply || !this.isValid) return;
-    const dialogData = { title: '会员领取奖励', btnType: COMMON_BUTTON };
-    apc.manorRewardDialog?.showUI({ propInfo: reply.data.map(({ id, num }) => ({ id, num })), dialogData });
+    const dialogData = { title: '会员领取奖励', btnType: BtnType.COMMON };
+    ManorRewardDialog.showUI({ propInfo: reply.data.map(({ id, num }) => ({ id, num })), dialogData });
     await this.center?.refreshData();
     events.emit('UPDATE_VIP_INFO');
   }

@@ -1,6 +1,6 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, type Node, Node as NodeType } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';

@@ -1,23 +1,22 @@
 import { game } from '#client/core/data/GameData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
-import type { RewardEntry, RewardInfo } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType, type RewardEntry, type RewardInfo } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { Scene } from '#client/src/system/RoomSystem.ts';
 
 const LAST = 1;
 
 function infoOf(title: string, propInfo: RewardEntry[], onClosed?: () => void): RewardInfo {
-  const { COMMON } = apc.ManorRewardDialogBtnType;
+  const { COMMON } = BtnType;
   const callBack = onClosed && { callBack: onClosed };
   return { propInfo, dialogData: { title, btnType: COMMON, ...(callBack && { callBack }) } };
 }
 
 /** What the player got, under a headline. */
-export const showRewards = (...reward: Parameters<typeof infoOf>): void =>
-  apc.manorRewardDialog.showUI(infoOf(...reward));
+export const showRewards = (...reward: Parameters<typeof infoOf>): void => ManorRewardDialog.showUI(infoOf(...reward));
 
 /** The same for what the way into the game has brought: the lobby shows it if the player is still at the login. */
 export function showLaunchRewards(...reward: Parameters<typeof infoOf>): void {
-  if (game.SCENE === Scene.Login) popQueueIns.append(apc.manorRewardDialog, LAST, infoOf(...reward));
+  if (game.SCENE === Scene.Login) popQueueIns.append(ManorRewardDialog, LAST, infoOf(...reward));
   else showRewards(...reward);
 }

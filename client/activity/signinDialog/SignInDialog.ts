@@ -1,6 +1,6 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, instantiate, Label, Node, ProgressBar, RichText, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -21,6 +21,7 @@ import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { miscellaneousConfigTable } from '#client/src/generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { watchVideo } from '#client/src/common/watchVideo.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { initMonthCalendar, isSigned, SignState, signStateOf, today } from './month.ts';
 import { SignInFillDialog } from './SignInFillDialog.ts';
@@ -56,7 +57,7 @@ const ITEM = 4;
 const { reportName } = BiReportName;
 
 export const showSignReward = (propInfo: Message<'common', 'S2C_CHECK_IN'>['reward']): void =>
-  apc.manorRewardDialog.showUI({ propInfo, target: 'dailySign' });
+  ManorRewardDialog.showUI({ propInfo, target: 'dailySign' });
 
 /** The gifts of the month: one for each day, and boxes for many days. Closing it signs today in passing. */
 export class SignInDialog extends UIDialog {

@@ -12,6 +12,7 @@ import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { isKSong, isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { watchVideo } from '#client/src/common/watchVideo.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { DailyGiftDialogNew } from '../dailyGift/DailyGiftDialogNew.ts';
 import { SignState, today } from './month.ts';
@@ -50,7 +51,7 @@ async function ask(way: Way, { day }: MissedDay): Promise<boolean> {
     return false;
   }
   BiReportMgr.reportEvent(BiReportName.reportName.signIn_fill_sign_click);
-  apc.manorRewardDialog.showUI({ propInfo: reply.reward, target: 'dailySign' });
+  ManorRewardDialog.showUI({ propInfo: reply.reward, target: 'dailySign' });
   return true;
 }
 

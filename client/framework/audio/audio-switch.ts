@@ -1,5 +1,5 @@
-import { farm } from '#client/core/data/farm.ts';
 import type { AudioClip } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '../apc.ts';
 import { events } from '../event/event-hub.ts';

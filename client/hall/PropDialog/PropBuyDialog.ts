@@ -1,13 +1,14 @@
 import { bind, Label } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { PropCountDialog } from './PropCountDialog.ts';
 
@@ -31,7 +32,6 @@ const DAY_CARDS: Readonly<Record<number, readonly [name: string, days: number]>>
   95: ['看底牌', 1],
 };
 const DIAMONDS = 1;
-const COMMON_BUTTON = 1;
 
 /** Props for diamonds. */
 export class PropBuyDialog extends PropCountDialog {
@@ -86,8 +86,8 @@ export class PropBuyDialog extends PropCountDialog {
     }
     const { shopId, count } = this.info;
     const num = shopId in DAY_CARDS ? units : count * units;
-    const dialogData = { title: '获得道具', btnType: COMMON_BUTTON };
-    apc.manorRewardDialog?.showUI({ propInfo: [{ id: shopId, num }], dialogData });
+    const dialogData = { title: '获得道具', btnType: BtnType.COMMON };
+    ManorRewardDialog.showUI({ propInfo: [{ id: shopId, num }], dialogData });
     if (this.isValid) this.onClickClose();
   }
 }

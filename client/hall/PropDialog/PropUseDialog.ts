@@ -6,6 +6,8 @@ import type { Message } from '#client/protocol/messages.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import type { PackEntry } from '../packDialog/packEntry.ts';
 import { PropCountDialog } from './PropCountDialog.ts';
@@ -85,9 +87,9 @@ export class PropUseDialog extends PropCountDialog {
     if (errCode !== 0) return;
     this.onClickClose();
     if (cInfo.length === 0) return;
-    apc.manorRewardDialog.showUI({
+    ManorRewardDialog.showUI({
       propInfo: cInfo.map(({ id, count: num }) => ({ id, num })),
-      dialogData: { title: '获得道具', btnType: apc.ManorRewardDialogBtnType.COMMON },
+      dialogData: { title: '获得道具', btnType: BtnType.COMMON },
     });
   }
 }

@@ -2,6 +2,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { view } from '#client/framework/view/View.ts';
 import { bind, Node, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';

@@ -13,6 +13,8 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { manorLevelConfigTable } from '#client/src/generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
+import { isRed, RedDotId } from '#client/src/manor/core/RedDot/RedDotManager.ts';
+import { SkipID, skipManager } from '#client/src/manor/core/skip/SkipManager.ts';
 import { DressUpConfig } from '../dressUp/DressUpConfig.ts';
 import { drawTitle } from '../main/titleBadge.ts';
 import { mayShowProfile } from '../main/profilePermission.ts';
@@ -98,7 +100,7 @@ export class UserInfo extends XComponent {
     opens(this.node_level, () => ui.waitsOpen(TitleRulesDialog, { openNum: 0 }));
     opens(this.nd_noble, () => ui.waitsOpen(apc.NobleDialog));
     opens(this.nd_manorTitle, () => ui.waitsOpen(apc.ManorPromotionTitleDialog));
-    NodeTool.onTouchEnd(this.manorLv, () => void apc.skipManager.skip(apc.SkipID.ManorRoleDialog), this);
+    NodeTool.onTouchEnd(this.manorLv, () => void skipManager.skip(SkipID.ManorRoleDialog), this);
     const upgrade = (event: TouchEvent): void => {
       event.stopPropagation();
       // As the experience itself, counted from the first level on.
@@ -166,10 +168,7 @@ export class UserInfo extends XComponent {
       if (id > 0) void this.drawFarmTitle(id);
     });
     this.echo(() => {
-      const { RedDotId: ids } = apc;
-      const isRed = (id: number | undefined): boolean =>
-        id !== undefined && farm.manor?.RedDotMgr?.get(id)?.state === 1;
-      const hasNews = isRed(ids?.Achievement) || isRed(ids?.Title) || isRed(ids?.Harvest);
+      const hasNews = isRed(RedDotId.Achievement) || isRed(RedDotId.Title) || isRed(RedDotId.Harvest);
       showDot(this.node, hasNews || farm.player?.manorHarvestInfo?.firstFree === 1);
     });
   }

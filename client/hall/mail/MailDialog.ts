@@ -11,6 +11,7 @@ import type { Mail } from '#client/protocol/webApi.ts';
 import { granted } from '#client/src/net/http/granted.ts';
 import { hasReward, isPending } from '#client/src/common/mails.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { MailItem } from './MailItem.ts';
 
@@ -121,7 +122,7 @@ export class MailDialog extends UIDialog {
     this.isBusy = true;
     const reply = granted(await httpSend.getMailAllReward());
     this.isBusy = false;
-    if (reply) apc.manorRewardDialog.showUI({ propInfo: reply.data });
+    if (reply) ManorRewardDialog.showUI({ propInfo: reply.data });
     if (this.isValid) await this.initMail();
   }
 }

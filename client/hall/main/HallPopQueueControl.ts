@@ -1,6 +1,6 @@
 // The offers and activities that the lobby shows by itself: after the login, and when the player is back from a game.
-import { farm } from '#client/core/data/farm.ts';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';

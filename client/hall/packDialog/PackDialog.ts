@@ -15,6 +15,7 @@ import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { PropUseDialog } from '../PropDialog/PropUseDialog.ts';
@@ -223,7 +224,7 @@ export class PackDialog extends UIDialog {
       return;
     }
     const [gain] = reply.data.cInfo;
-    if (gain) apc.manorRewardDialog.showUI({ propInfo: [{ id: gain.id, cnt: gain.count }] });
+    if (gain) ManorRewardDialog.showUI({ propInfo: [{ id: gain.id, cnt: gain.count }] });
     await this.refresh();
   }
 

@@ -19,6 +19,8 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType, ManorRewardPropType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { LuckyTurnplateRulesDialog } from './LuckyTurnplateRulesDialog.ts';
 import { PrizeWheel } from './PrizeWheel.ts';
@@ -157,10 +159,10 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
 
   private showPrize(num: number): void {
     void apc.DailyGiftDt.updateHallWelfareState();
-    apc.manorRewardDialog.showUI({
+    ManorRewardDialog.showUI({
       propInfo: [{ id: BEANS, num }],
-      propType: apc.ManorRewardPropType.PROP,
-      dialogData: { title: NAME, btnType: apc.ManorRewardDialogBtnType.COMMON },
+      propType: ManorRewardPropType.PROP,
+      dialogData: { title: NAME, btnType: BtnType.COMMON },
     });
   }
 

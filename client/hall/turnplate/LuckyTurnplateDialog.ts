@@ -20,7 +20,8 @@ import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
-import type { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType, ManorRewardPropType, UITransform } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { granted } from '#client/src/net/http/granted.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { LuckyTurnplateRulesDialog, readWheelRules } from './LuckyTurnplateRulesDialog.ts';
@@ -179,13 +180,13 @@ export class LuckyTurnplateDialog extends XComponent {
 
   private showPrize({ rtp, tid, bouns, multiple }: WebPayload<'vizLuckyTrun draw'>): void {
     void apc.DailyGiftDt.updateHallWelfareState();
-    apc.manorRewardDialog.showUI({
+    ManorRewardDialog.showUI({
       propInfo: [{ id: calculateUnitID(rtp, tid), num: bouns }],
-      propType: apc.ManorRewardPropType.PROP,
+      propType: ManorRewardPropType.PROP,
       dialogData: {
         title: SCENE,
         multiple: `${multiple}倍奖励`,
-        btnType: apc.ManorRewardDialogBtnType.MULTIPLE,
+        btnType: BtnType.MULTIPLE,
         isShowBanner: false,
         callBack: {
           normalGetFunc: (dialog) => this._normalGetReward(dialog),
@@ -211,7 +212,7 @@ export class LuckyTurnplateDialog extends XComponent {
     const reply = granted(await httpSend.getTurnplateReward_Multiple(0, 1));
     if (!reply || !dialog.isValid) return;
     dialog.rewardInfo.propInfo[0]!.num = reply.data.reward.bouns;
-    dialog.changeUI(apc.ManorRewardDialogTransform.MULTIPLE_TO_OK);
+    dialog.changeUI(UITransform.MULTIPLE_TO_OK);
   }
 
   // ---- the rules

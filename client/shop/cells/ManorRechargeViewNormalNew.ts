@@ -9,8 +9,10 @@ import { XComponent } from '#client/framework/x-component.ts';
 import type { DiamondOffer } from '#client/protocol/webApi.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { granted } from '#client/src/net/http/granted.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
@@ -22,7 +24,6 @@ declare global {
 const MONEY = 10000;
 const GOLD = 10003;
 const DIAMONDS = 1;
-const COMMON_BUTTON = 1;
 enum Kind {
   gold = 1,
   money = 2,
@@ -79,8 +80,8 @@ export class ManorRechargeViewNormalNew extends XComponent {
     const reply = granted(await httpSend.mnExchange(tid === GOLD ? Kind.gold : Kind.money, id));
     this.isBusy = false;
     if (!reply) return;
-    const dialogData = { title: '兑换道具', btnType: COMMON_BUTTON };
-    apc.manorRewardDialog?.showUI({ propInfo: [{ id: reply.data.tid, num: reply.data.num }], dialogData });
+    const dialogData = { title: '兑换道具', btnType: BtnType.COMMON };
+    ManorRewardDialog.showUI({ propInfo: [{ id: reply.data.tid, num: reply.data.num }], dialogData });
   }
 }
 

@@ -10,13 +10,14 @@ import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { Scene } from '#client/src/system/RoomSystem.ts';
 import type { PropOffer } from '../core/pages.ts';
 
 const DIAMONDS = 1;
 const STREAK_KEEPER = 104;
-const COMMON_BUTTON = 1;
 
 /** A pack of props for diamonds. */
 export default class PropItem extends XComponent {
@@ -65,6 +66,6 @@ export default class PropItem extends XComponent {
     if (game.SCENE === Scene.Room) {
       for (const { id, num } of propInfo) if (id === STREAK_KEEPER) apc.rData.propInfo.keepWin.count += num;
     }
-    apc.manorRewardDialog?.showUI({ propInfo, dialogData: { title: '获得道具', btnType: COMMON_BUTTON } });
+    ManorRewardDialog.showUI({ propInfo, dialogData: { title: '获得道具', btnType: BtnType.COMMON } });
   }
 }

@@ -8,6 +8,8 @@ import type { WebPayload } from '#client/protocol/webApi.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 export type SkinOffer = WebPayload<'vizShop skin'>[number] & { type: number };
@@ -52,12 +54,12 @@ function offerTopUp(
 
 function celebrate({ id, type }: SkinOffer): void {
   const wardrobe = { uid: user.uid, index: apc.PageIndexType.Dress, dressType: type };
-  apc.manorRewardDialog.showUI({
+  ManorRewardDialog.showUI({
     propInfo: [{ id, num: 1, type }],
     dialogData: {
       title: '商城装扮',
       multiple: '确定',
-      btnType: apc.ManorRewardDialogBtnType.USING,
+      btnType: BtnType.USING,
       callBack: { useFunc: () => ui.waitsOpen(apc.PersonalNewDialog, wardrobe) },
     },
   });

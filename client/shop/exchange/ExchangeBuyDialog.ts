@@ -1,10 +1,11 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { forceUpdateMoneyByType, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { notice } from './notice.ts';
 
@@ -17,7 +18,6 @@ export interface ExchangeGoods {
 }
 
 const SUCCESS = 200;
-const COMMON_BUTTON = 1;
 const COUPONS = 2;
 
 /** Asks before coupons are spent on goods that come at once. */
@@ -46,7 +46,7 @@ export class ExchangeBuyDialog extends UIDialog {
     if (dt.res.code === SUCCESS) {
       const [reward] = dt.res.data;
       const propInfo = reward ? [{ id: reward.rtp, num: reward.num }] : [];
-      apc.manorRewardDialog?.showUI({ propInfo, dialogData: { title: '获得道具', btnType: COMMON_BUTTON } });
+      ManorRewardDialog.showUI({ propInfo, dialogData: { title: '获得道具', btnType: BtnType.COMMON } });
       forceUpdateMoneyByType(COUPONS);
       events.emit('SHOP_UPDATE_EXCHANGE', 1);
     } else notice(dt.res.message);

@@ -1,7 +1,7 @@
 // The pieces of the start-up and what each waits for. Nobody's waiting starts one: `Boot` does.
-import { farm } from '#client/core/data/farm.ts';
 import type { Prefab } from '#engine';
 import { hasBundle } from '#client/bundles.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';

@@ -1,6 +1,5 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -8,6 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { TipType, TipUI } from '#client/src/manor/core/tips/propTip.ts';
 
 export interface RewardPreview {
   txt: string;
@@ -43,6 +43,6 @@ export class DaySignGiftPreview extends UIDialog {
     if (!this.isValid || item.listId !== index) return;
     if (picture) NodeTool.setSpriteFrame(icon, picture);
     const data = { id, effectType: warehouseConfigTable.get(id)?.effectType ?? 0 };
-    NodeTool.setTouchEnd(icon, () => apc.TipUI?.show({ target: row, type: apc.TipType?.PROP, data }), this);
+    NodeTool.setTouchEnd(icon, () => TipUI.show({ target: row, type: TipType.PROP, data }), this);
   }
 }

@@ -3,6 +3,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
+import { visitFarm as travelTo } from '#client/src/manor/core/friend/friendWays.ts';
 import type { ManorRank } from '#client/src/manor/core/rank/ManorRank.ts';
 
 export type { FarmRankEntry } from '#client/src/manor/core/rank/ManorRank.ts';
@@ -14,6 +15,6 @@ export function visitFarm(uid: number, scene: number): Promise<unknown> {
   return moduleDispatcher.toManorDoSomething(() => {
     const view = ui.get(apc.NewRankView);
     if (view) ui.close(view);
-    return apc.visitFarm(uid);
+    return travelTo(uid);
   }, scene);
 }

@@ -17,6 +17,8 @@ import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { socketUtilsOld } from '#client/src/net/websocket/SocketUtils.ts';
 import { prizeText } from '../../main/luckybox/prizeText.ts';
@@ -142,9 +144,9 @@ export class LuckyBoxDialog extends UIDialog {
       return;
     }
     const propInfo = reward.flatMap(({ type, rValue }) => (ITEMS[type] ? [{ id: ITEMS[type], num: rValue }] : []));
-    apc.manorRewardDialog.showUI({
+    ManorRewardDialog.showUI({
       propInfo,
-      dialogData: { title: SCENE, btnType: apc.ManorRewardDialogBtnType.COMMON },
+      dialogData: { title: SCENE, btnType: BtnType.COMMON },
     });
     const { cb } = this;
     super.onClickClose();

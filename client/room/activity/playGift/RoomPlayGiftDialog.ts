@@ -12,7 +12,8 @@ import type { Message } from '#client/protocol/messages.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
-import type { RewardEntry } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType, type RewardEntry } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { ResultPlayGiftCrl } from '../../main/result/act/playGfit/ResultPlayGiftCrl.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
@@ -195,8 +196,8 @@ export class RoomPlayGiftDialog extends UIDialog {
 }
 
 function showBox(propInfo: RewardEntry[], usable: Reward | null = null): void {
-  const { COMMON, USING } = apc.ManorRewardDialogBtnType;
-  apc.manorRewardDialog.showUI({
+  const { COMMON, USING } = BtnType;
+  ManorRewardDialog.showUI({
     propInfo,
     dialogData: {
       title: TITLE,

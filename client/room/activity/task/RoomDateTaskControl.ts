@@ -1,7 +1,6 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -10,6 +9,7 @@ import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { SkipID, skipManager } from '#client/src/manor/core/skip/SkipManager.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 
 /** Opens the farm's tasks over the table. The badge counts the rewards that wait. */
@@ -33,7 +33,7 @@ export class RoomDateTaskControl extends XComponent {
     const dialog = R['manor-otherPre'].view_task.view.task_dialog.TaskDialog;
     if (!(await loadInGaming(this.node, dialog, 1))) return;
     const asked = await farm.player!.tasks!.commandTasks();
-    if (asked.ok) void apc.skipManager.skip(apc.SkipID.TaskDialog);
+    if (asked.ok) void skipManager.skip(SkipID.TaskDialog);
     else toast.show(String(asked.err));
   }
 }

@@ -1,9 +1,9 @@
-import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { resultControlBannerWithDialog } from '#client/src/common/mod/functions/reports.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
 import { gridAd } from '#client/src/framework/sdk/ad/grid/grid-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import type { SettleFrame } from './SettleFrame.ts';
 
 /** The advertising below a result panel. It makes way for dialogs and for a look at the table. */
@@ -29,7 +29,7 @@ export class ResultBanner {
       if (!panel.isValid || !panel.node.active) return;
       const isCovered =
         ui.getLayers().length > 1 &&
-        !ui.getDialogs().some(({ constructor }) => (constructor as unknown) === apc.manorRewardDialog);
+        !ui.getDialogs().some(({ constructor }) => (constructor as unknown) === ManorRewardDialog);
       if (isCovered) resultControlBannerWithDialog(false);
       panel.fitBanner(!isCovered && Boolean(shown));
     };

@@ -8,6 +8,7 @@ import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 interface Dialog {
@@ -60,7 +61,7 @@ export class TitleRewardInRoom {
     this.addTmpMoneyInNewRich();
     const propInfo = this.rInfo.flatMap(({ type, count: num }) => (KINDS[type] ? { id: KINDS[type].item, num } : []));
     this.rInfo = [];
-    apc.manorRewardDialog?.showUI({
+    ManorRewardDialog.showUI({
       propInfo,
       dialogData: {
         title: `首次获得头衔“${this.name}”奖励`,

@@ -1,7 +1,7 @@
 // What the player gets on the farm flies into a small store panel at the right edge.
-import { farm } from '#client/core/data/farm.ts';
 import { bind, instantiate, Label, Node, ProgressBar, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UILayer } from '#client/framework/ui/UILayer.ts';

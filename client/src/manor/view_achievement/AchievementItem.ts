@@ -1,5 +1,5 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, ProgressBar } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { formatNumberWithSeparator } from '#client/framework/shared/utils/amounts.ts';

@@ -1,5 +1,5 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';

@@ -1,7 +1,7 @@
 // The order board of the cargo station.
-import { farm } from '#client/core/data/farm.ts';
 import { bind, bindAll, Label, Node, ProgressBar, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';

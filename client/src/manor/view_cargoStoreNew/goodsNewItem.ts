@@ -1,5 +1,5 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';

@@ -1,6 +1,6 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';

@@ -1,4 +1,3 @@
-import { farm } from '#client/core/data/farm.ts';
 import {
   bind,
   bindAll,
@@ -12,6 +11,7 @@ import {
   tween,
 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';

@@ -1,5 +1,5 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, bindAll, Label, Node, Sprite } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { XComponent } from '#client/framework/x-component.ts';

@@ -1,7 +1,7 @@
 // A factory from inside: what it can make, what it is making, and what is done. One screen serves all of them.
-import { farm } from '#client/core/data/farm.ts';
 import { bind, bindAll, Label, Node, Sprite, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';

@@ -1,5 +1,5 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, bindAll, Label, Node } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';

@@ -1,6 +1,6 @@
-import { farm } from '#client/core/data/farm.ts';
 import { type Node, type Sprite, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { INK, SHORT } from '#client/kit/style.ts';

@@ -1,7 +1,7 @@
 // The animals of one farm: feed them, wait, and collect what they give.
-import { farm } from '#client/core/data/farm.ts';
 import { bind, bindAll, Label, Node, Skeleton, SkeletonData, Sprite, SpriteFrame, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';

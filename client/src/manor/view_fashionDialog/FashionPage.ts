@@ -1,7 +1,7 @@
 // The farmer's clothes: to look at, to buy, to put on, or to find the place where they are to be had.
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, Sprite, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import type { ReactActionProxy } from '#client/framework/reactive/react-action-proxy.ts';

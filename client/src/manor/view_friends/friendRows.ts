@@ -1,6 +1,6 @@
 // What the lists of friends share.
-import { farm } from '#client/core/data/farm.ts';
 import type { Node } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';

@@ -1,9 +1,9 @@
 // Leads the player by finger through the steps of one guide. A step points at a button of a screen or at something on
 // the map; a tap there goes to the button itself, and the next step waits until what it points at has come. Nothing here
 // holds the player: whatever he can't go on with gives way.
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Mask, Node, type Rect, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';

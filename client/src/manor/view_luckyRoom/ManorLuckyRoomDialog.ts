@@ -1,6 +1,6 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, bindAll, Label, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';

@@ -1,5 +1,5 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Mail } from '#client/protocol/webApi.ts';
 import { ageOf, hasReward } from '../../common/mails.ts';

@@ -1,5 +1,5 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { dayOf } from '#client/protocol/calendar.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';

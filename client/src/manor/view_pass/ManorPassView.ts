@@ -1,4 +1,3 @@
-import { farm } from '#client/core/data/farm.ts';
 import {
   bind,
   bindAll,
@@ -12,6 +11,7 @@ import {
   type Vec2,
 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';

@@ -1,8 +1,8 @@
 // Seeds to drag onto empty fields, or the sickle for ripe ones. The map below stays alive: taps on fields change what is
 // shown. The fields themselves ask the server.
-import { farm } from '#client/core/data/farm.ts';
 import { bind, instantiate, Node, Sprite, SpriteFrame, stopTweens, type TouchEvent, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';

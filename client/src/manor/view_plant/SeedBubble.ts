@@ -1,5 +1,5 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { plantConfigTable } from '../../generated/PlantConfigTable/PlantConfigTable.ts';
 import { growingTime, workTimeText } from '../core/privilege/workTime.ts';

@@ -1,6 +1,6 @@
 // What the page of a title and the question before a promotion have in common.
-import { farm } from '#client/core/data/farm.ts';
 import type { Node, SpriteFrame } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';

@@ -1,6 +1,6 @@
-import { farm } from '#client/core/data/farm.ts';
 import { type Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';

@@ -1,5 +1,5 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, ProgressBar, type Toggle } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { List } from '#client/framework/list/List.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { val } from '#client/framework/reactive/react-index.ts';

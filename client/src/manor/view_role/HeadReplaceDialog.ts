@@ -1,5 +1,5 @@
-import { farm } from '#client/core/data/farm.ts';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { FaceDialog, type Faces } from '../../common/faces/FaceDialog.ts';
 

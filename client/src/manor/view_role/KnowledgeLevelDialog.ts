@@ -1,6 +1,6 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { PopupUILayer } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';

@@ -1,11 +1,11 @@
-import { farm } from '#client/core/data/farm.ts';
 import type { Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { exists } from '../../common/exists.ts';
 import { PageHost } from '../../common/pages/PageHost.ts';
-import { RedDotId } from '../core/RedDot/RedDotManager.ts';
+import { isRed, RedDotId } from '../core/RedDot/RedDotManager.ts';
 import { SkipID, skipManager, SkipSkinUiID } from '../core/skip/SkipManager.ts';
 import { ROLE_PAGES, type RolePageComponent } from './ManorRoleHelper.ts';
 
@@ -24,7 +24,7 @@ export class ManorRoleDialog extends PageHost {
     const mark = (tab: number, isMarked: boolean): void =>
       NodeTool.setActivity(this.nd_tag[tab]!.node.getChildByName('red_point'), isMarked);
     this.echo(() => {
-      const isFull = farm.manor?.RedDotMgr.get(RedDotId.Harvest)?.state === 1;
+      const isFull = isRed(RedDotId.Harvest);
       mark(EARNINGS, isFull || farm.player?.manorHarvestInfo?.firstFree === 1);
     });
     this.echo(() => mark(FARMER, farm.player?.roleTitle.titleAllPoint ?? false));

@@ -1,6 +1,6 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { AudioChannel } from '#client/framework/audio/audio-manager.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';

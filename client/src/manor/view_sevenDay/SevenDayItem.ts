@@ -1,5 +1,5 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, ProgressBar } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import { List } from '#client/framework/list/List.ts';

@@ -1,5 +1,5 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { formatShowTime, secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';

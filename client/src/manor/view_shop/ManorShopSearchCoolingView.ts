@@ -1,6 +1,6 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { formatShowTime } from '#client/framework/shared/utils/times.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';

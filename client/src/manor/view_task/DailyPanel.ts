@@ -1,5 +1,5 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, instantiate, Label, Node, ProgressBar } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';

@@ -1,7 +1,7 @@
 // The farm's tasks in three pages: the main line, the day's, the week's.
-import { farm } from '#client/core/data/farm.ts';
 import { bind, instantiate, Node, type Prefab, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';

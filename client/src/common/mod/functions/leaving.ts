@@ -1,6 +1,6 @@
 // Back to the login screen, out of the game, and what to do when money runs out.
-import { farm } from '#client/core/data/farm.ts';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';

@@ -1,7 +1,7 @@
 // Small steps that many screens share: the money that they show, faces, the click sound, twinkling stars.
-import { farm } from '#client/core/data/farm.ts';
 import { type AudioClip, type Node, stopTweens, Texture, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';

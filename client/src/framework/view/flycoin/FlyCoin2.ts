@@ -1,6 +1,5 @@
 // The layer above all dialogs on which currencies fly into the money bar. Where a flight ends, by whatever way, its
 // callback has run once and the amounts on the screen follow the purse.
-import { farm } from '#client/core/data/farm.ts';
 import {
   bind,
   engine,
@@ -14,6 +13,7 @@ import {
   type Vec2,
 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';

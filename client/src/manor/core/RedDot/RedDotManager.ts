@@ -1,3 +1,4 @@
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
 import { XObject } from '#client/framework/x-object.ts';
@@ -42,5 +43,8 @@ export class RedDotManager extends XObject {
     super.destroy();
   }
 }
+
+/** For effects: they notice when it changes. */
+export const isRed = (id: RedDotId): boolean => farm.manor?.RedDotMgr.get(id)?.state === 1;
 
 apc.defineVar('RedDotId', RedDotId);

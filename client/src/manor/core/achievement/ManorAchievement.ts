@@ -1,6 +1,6 @@
 // The achievements of farm and tables: how far each step is, what waits to be claimed, and the way to where it is done.
-import { farm } from '#client/core/data/farm.ts';
 import { type SpriteFrame, stopTweens } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';

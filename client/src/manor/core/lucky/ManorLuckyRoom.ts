@@ -1,6 +1,6 @@
 // The lucky house: a pool of prizes, each of which is won once. The server draws; the pool is renewed in time or earlier.
-import { farm } from '#client/core/data/farm.ts';
 import type { SpriteFrame } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';

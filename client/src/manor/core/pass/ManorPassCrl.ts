@@ -1,4 +1,3 @@
-import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { playClickAudio } from '../../../common/mod/functions/screens.ts';
@@ -6,7 +5,7 @@ import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import { FeatureButton } from '../feature_open/FeatureButton.ts';
-import { RedDotId } from '../RedDot/RedDotManager.ts';
+import { isRed, RedDotId } from '../RedDot/RedDotManager.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
 
 declare global {
@@ -20,7 +19,7 @@ export class ManorPassCrl extends FeatureButton {
   readonly featureOpenId = FeatureOpenID.Pass;
 
   protected override showRedPoint(): void {
-    const isWaiting = this.feature !== undefined && farm.manor?.RedDotMgr.get(RedDotId.pass)?.state === 1;
+    const isWaiting = this.feature !== undefined && isRed(RedDotId.pass);
     NodeTool.setActivity(this.node.getChildByName('icon_point'), isWaiting);
   }
 

@@ -10,7 +10,7 @@ import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/Feature
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
 import { FeatureButton } from '../feature_open/FeatureButton.ts';
-import { RedDotId } from '../RedDot/RedDotManager.ts';
+import { isRed, RedDotId } from '../RedDot/RedDotManager.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
 
 declare global {
@@ -34,7 +34,7 @@ export class SevenDayCrl extends FeatureButton {
     if (!this.feature) return;
     const isNew = storage.get('sevenDay').uid === -1;
     if (isNew) storage.set('sevenDay', { uid: user.uid ?? -1 });
-    const isWaiting = farm.manor?.RedDotMgr.get(RedDotId.sevenDay)?.state === 1;
+    const isWaiting = isRed(RedDotId.sevenDay);
     NodeTool.setActivity(this.node.getChildByName('icon_redpoint'), isNew || isWaiting);
   }
 

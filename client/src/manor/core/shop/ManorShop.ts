@@ -11,7 +11,7 @@ import BiReportName from '../../../framework/BI_report/BiReportName.ts';
 import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { accepted } from '../accepted.ts';
-import { RedDotId } from '../RedDot/RedDotManager.ts';
+import { isRed, RedDotId } from '../RedDot/RedDotManager.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
 
 declare global {
@@ -76,7 +76,7 @@ export class ManorShop extends XObject {
   /** There are goods that the player has not seen yet. Read it in an effect. */
   get hasNews(): boolean {
     const isRestocked = farm.player?.manorRedPointStatus.shopRefreshRed === 1;
-    return isRestocked || farm.manor?.RedDotMgr.get(RedDotId.Shop)?.state === 1;
+    return isRestocked || isRed(RedDotId.Shop);
   }
 
   seen(): void {

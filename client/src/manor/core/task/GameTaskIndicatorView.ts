@@ -1,6 +1,6 @@
 // The player's next task, on the lower edge of the farm as a bar that says what to do, in the lobby as a button.
-import { farm } from '#client/core/data/farm.ts';
 import { bindOptional, Node, stopTweens, tween } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';

@@ -1,7 +1,7 @@
 // The small panel that explains an item, a piece of clothing or a privilege where the player taps it.
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UILayer } from '#client/framework/ui/UILayer.ts';

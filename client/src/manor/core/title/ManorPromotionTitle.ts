@@ -1,7 +1,7 @@
 // The ladder of titles that a farmer climbs: what each asks for, gives once, and gives every day.
-import { farm } from '#client/core/data/farm.ts';
 import { SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';

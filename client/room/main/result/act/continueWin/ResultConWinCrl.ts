@@ -11,6 +11,8 @@ import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { rData } from '../../../tableinfo/RData.ts';
@@ -20,7 +22,6 @@ import { openShop } from '../../beanOffers.ts';
 const STREAK_CARD = 104;
 const IN_ROOM = 1;
 const WIDE_SCREEN = 2;
-const COMMON_BUTTON = 1;
 const WIDE_MARGIN = 40;
 const HEIGHT = { ranked: -294, other: -175 } as const;
 /** Seconds. */
@@ -171,7 +172,7 @@ export class ResultConWinCrl extends XComponent {
       const cards = propInfo.filter(({ id }) => id === STREAK_CARD).reduce((sum, { num }) => sum + num, 0);
       rData.propInfo.keepWin.count += cards;
     }
-    apc.manorRewardDialog?.showUI({ propInfo, dialogData: { title: '获得道具', btnType: COMMON_BUTTON } });
+    ManorRewardDialog.showUI({ propInfo, dialogData: { title: '获得道具', btnType: BtnType.COMMON } });
     if (this.isValid) this.fillUse();
   }
 

@@ -2,6 +2,7 @@
 import { farm } from '#client/core/data/farm.ts';
 import { view } from '#client/framework/view/View.ts';
 import { bind, Label, Node } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -20,7 +21,7 @@ import { SwitchControl } from '../../../../framework/utils/SwitchControl.ts';
 import { FeatureOpenID } from '../../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import { ManorAudioID } from '../../audio/ManorAudioManager.ts';
 import { openFriends } from '../../friend/friendWays.ts';
-import { RedDotId } from '../../RedDot/RedDotManager.ts';
+import { isRed, RedDotId } from '../../RedDot/RedDotManager.ts';
 import { manorShop } from '../../shop/ManorShop.ts';
 import { SkipID, skipManager } from '../../skip/SkipManager.ts';
 import { ManorBuildTypeSelectView } from '../mods/builder/view/ManorBuildTypeSelectView.ts';
@@ -109,8 +110,6 @@ abstract class Entries extends SlidingArea {
     this.node.widget!.right = ROUND_SIDE;
   }
 }
-
-const isRed = (id: RedDotId): boolean => farm.manor?.RedDotMgr.get(id)?.state === 1;
 
 export class BottomFunction extends Entries {
   @bind(Node) nd_bgBottom!: Node;

@@ -2,6 +2,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { view } from '#client/framework/view/View.ts';
 import { bind } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';

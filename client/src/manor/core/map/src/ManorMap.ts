@@ -1,7 +1,7 @@
 // What stands on one farm, and the ground below it. It draws nothing: the map view shows it, and hears from here of
 // every thing that comes or goes.
-import { farm } from '#client/core/data/farm.ts';
 import type { SpriteFrame } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { val } from '#client/framework/reactive/react-index.ts';

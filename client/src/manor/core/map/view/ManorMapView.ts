@@ -1,7 +1,7 @@
 // Shows one farm. Its parts are modules beside it on the same node; the things on the map are views that the renderer
 // hands out. A visit shows another farm with the same view.
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Node, type Vec2 } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';

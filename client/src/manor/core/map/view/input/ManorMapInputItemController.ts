@@ -1,5 +1,5 @@
-import { farm } from '#client/core/data/farm.ts';
 import { display, type TouchEvent } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { Retainer } from '#client/framework/retainer/retainer.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ManorArrowView } from '../../mods/arrow/ManorArrowView.ts';

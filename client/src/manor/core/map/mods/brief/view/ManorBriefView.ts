@@ -1,7 +1,7 @@
 // Over the chosen thing: how long it still takes, and what makes it faster.
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';

@@ -1,6 +1,6 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';

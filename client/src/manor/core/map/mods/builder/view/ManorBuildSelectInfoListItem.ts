@@ -1,5 +1,5 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { XComponent } from '#client/framework/x-component.ts';

@@ -1,8 +1,8 @@
 // What all buildings on the map share: their picture on its cells, its way of facing, and what shows around it while it is
 // placed, moved, built or finished.
-import { farm } from '#client/core/data/farm.ts';
 import { bind, Node, type Skeleton, SkeletonData, Sprite, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { ModLoadAsset } from '../../../../../../../common/mod/ModLoadAsset.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import type { IsoRect, IsoVec } from '../../../../common/IsometricUtils.ts';

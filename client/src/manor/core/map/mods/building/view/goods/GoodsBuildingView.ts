@@ -1,6 +1,6 @@
-import { farm } from '#client/core/data/farm.ts';
 import { bind, type Skeleton } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { ManorMapItemState } from '../../../../src/ManorMapItem.ts';
 import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';

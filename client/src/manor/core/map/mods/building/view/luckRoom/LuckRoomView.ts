@@ -1,5 +1,5 @@
-import { farm } from '#client/core/data/farm.ts';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
