@@ -1,7 +1,7 @@
 // Screens in tests: the framework as the running program has it, without boot and login.
-import { view } from '#client/framework/view/View.ts';
 import { display } from '#engine';
 import { onTestFinished } from 'vitest';
+import { view } from '#client/framework/view/View.ts';
 import { R } from '../core/common/reference/R.ts';
 import { openStage, type Stage } from '../engine/testing.ts';
 import { apc } from './apc.ts';

@@ -1,6 +1,6 @@
-import { view } from '#client/framework/view/View.ts';
 import { display, instantiate, type Node, prefab, Toggle } from '#engine';
 import { expect, test } from 'vitest';
+import { view } from '#client/framework/view/View.ts';
 import * as tokens from '../../art/look/tokens.ts';
 import { openGame } from '../framework/testing.ts';
 import { Button } from '../framework/ui/components/button/Button.ts';

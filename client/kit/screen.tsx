@@ -1,5 +1,5 @@
-import { view } from '#client/framework/view/View.ts';
 import { type Element, type SpriteFrame, Widget } from '#engine';
+import { view } from '#client/framework/view/View.ts';
 import type { AssetRoute } from '../framework/res/res-route.ts';
 import { RatioType } from '../framework/view/view-adapters/PortraitAdapter.ts';
 import { XComponent } from '../framework/x-component.ts';

@@ -1,6 +1,6 @@
-import { farm } from '#client/core/data/farm.ts';
 import { type Component, Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';

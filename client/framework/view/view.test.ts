@@ -1,6 +1,6 @@
-import { view } from '#client/framework/view/View.ts';
 import { display } from '#engine';
 import { expect, test } from 'vitest';
+import { view } from '#client/framework/view/View.ts';
 import { openGame } from '../testing.ts';
 import { RatioType } from './view-adapters/PortraitAdapter.ts';
 

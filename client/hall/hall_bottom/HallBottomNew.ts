@@ -1,5 +1,3 @@
-import { farm } from '#client/core/data/farm.ts';
-import { view } from '#client/framework/view/View.ts';
 import { bind, Node, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -9,6 +7,7 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
+import { view } from '#client/framework/view/View.ts';
 import { cloudMgr, today } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import { LineService } from '#client/src/common/lineService/OnLineService.ts';
 import { isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';

@@ -1,5 +1,5 @@
-import { view } from '#client/framework/view/View.ts';
 import { bind } from '#engine';
+import { view } from '#client/framework/view/View.ts';
 import { SlidingArea } from '../main/SlidingArea.ts';
 import { HallLeftActivityArea } from './HallLeftActivityArea.ts';
 

@@ -1,5 +1,5 @@
-import { view } from '#client/framework/view/View.ts';
 import { Component } from '#engine';
+import { view } from '#client/framework/view/View.ts';
 
 /** Crosses the window, again and again. */
 export class Drifting extends Component {

@@ -1,4 +1,3 @@
-import { view } from '#client/framework/view/View.ts';
 import { type Component, bind, instantiate, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -12,6 +11,7 @@ import { res } from '#client/framework/res/res-root.ts';
 import { UIScene } from '#client/framework/ui/UIScene.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
+import { view } from '#client/framework/view/View.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { backToLoginScene } from '#client/src/common/mod/functions/leaving.ts';

@@ -1,7 +1,7 @@
-import { view } from '#client/framework/view/View.ts';
 import { bind, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
+import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
 const { bg_lobby, bg_lobby_wide, bg_lobby_high } = R['hall-coreAssets'].texture;

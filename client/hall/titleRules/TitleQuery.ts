@@ -1,10 +1,10 @@
-import { view } from '#client/framework/view/View.ts';
 import { bind, EditBox, Label, type Node, Node as NodeType } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { matchTitleLevelBg } from '#client/src/common/mod/functions/rooms.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';

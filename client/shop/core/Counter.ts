@@ -1,6 +1,6 @@
-import { view } from '#client/framework/view/View.ts';
 import { bind, bindAll, Node, type SpriteFrame } from '#engine';
 import { List } from '#client/framework/list/List.ts';
+import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
 /** One thing for sale. */

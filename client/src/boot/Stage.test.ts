@@ -1,4 +1,3 @@
-import { view } from '#client/framework/view/View.ts';
 import { director, engine, sys } from '#engine';
 import { afterEach, expect, test, vi } from 'vitest';
 import { openStage } from '#client/engine/testing.ts';
@@ -7,6 +6,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { game } from '#client/core/data/GameData.ts';
 import '#client/core/data/SystemData.ts';
+import { view } from '#client/framework/view/View.ts';
 import { Stage } from './Stage.ts';
 
 afterEach(() => vi.unstubAllGlobals());

@@ -1,4 +1,3 @@
-import { view } from '#client/framework/view/View.ts';
 import { bind, bindAll, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -9,6 +8,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
+import { view } from '#client/framework/view/View.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { GameRankDataCrl, RankBoard, type RankRow } from './GameRankData.ts';
 import { fillRow, GameRankItem, type SelectRow } from './GameRankItem.ts';

@@ -1,4 +1,3 @@
-import { view } from '#client/framework/view/View.ts';
 import {
   bind,
   bindAll,
@@ -21,6 +20,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
+import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';

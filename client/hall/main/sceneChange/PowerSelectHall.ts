@@ -1,4 +1,3 @@
-import { view } from '#client/framework/view/View.ts';
 import {
   bind,
   bindAll,
@@ -21,6 +20,7 @@ import { utils } from '#client/framework/shared/utils/utils.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { view } from '#client/framework/view/View.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';

@@ -1,7 +1,7 @@
-import { view } from '#client/framework/view/View.ts';
 import { bind, Node } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { rData } from '../../main/tableinfo/RData.ts';

@@ -1,8 +1,8 @@
-import { view } from '#client/framework/view/View.ts';
 import { bind, Node } from '#engine';
 import { Toggle } from '#engine';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';

@@ -1,5 +1,5 @@
-import { view } from '#client/framework/view/View.ts';
 import type { Node } from '#engine';
+import { view } from '#client/framework/view/View.ts';
 
 /** Gives a mask the place and size of the window, wherever its parent stands. */
 export function coverScreen(mask: Node): void {

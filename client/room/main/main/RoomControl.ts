@@ -1,5 +1,4 @@
 // The card room. What it shows is a function of the table's state, applied again whenever something is told.
-import { view } from '#client/framework/view/View.ts';
 import { bind, instantiate, Label, Node, Prefab, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -15,6 +14,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { UIScene } from '#client/framework/ui/UIScene.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
+import { view } from '#client/framework/view/View.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { WxSceneReport } from '#client/src/common/mod/kinds.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';

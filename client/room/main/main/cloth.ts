@@ -1,6 +1,6 @@
-import { view } from '#client/framework/view/View.ts';
 import type { Sprite, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { view } from '#client/framework/view/View.ts';
 import { Cover } from '#client/kit/index.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import type { XComponent } from '#client/framework/x-component.ts';

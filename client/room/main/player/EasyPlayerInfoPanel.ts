@@ -1,4 +1,3 @@
-import { view } from '#client/framework/view/View.ts';
 import { bind, bindAll, Label, Node, SpriteFrame, stopTweens, tween } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -6,6 +5,7 @@ import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { calcCoinUnitForRoom } from '#client/src/common/mod/functions/amounts.ts';
 import { loadHeadImg, playClickAudio } from '#client/src/common/mod/functions/screens.ts';

@@ -1,6 +1,6 @@
-import { view } from '#client/framework/view/View.ts';
 import { bind, Label, Node, type SpriteFrame, type Vec2 } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { bonusText } from './bonusText.ts';

@@ -1,8 +1,8 @@
 // What moves on a result panel: dolls, rays and scraps of paper.
-import { view } from '#client/framework/view/View.ts';
 import { Component, type Node, type SpriteFrame, tween } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { random } from '#client/framework/shared/utils/random.ts';
+import { view } from '#client/framework/view/View.ts';
 import { rData } from '../tableinfo/RData.ts';
 
 /** Gives its doll the look of the side on which the player was. */

@@ -1,7 +1,7 @@
-import { view } from '#client/framework/view/View.ts';
 import { bind, game, input, Label, Node, Sprite, type SpriteFrame, tween } from '#engine';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';

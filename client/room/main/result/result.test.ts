@@ -1,5 +1,4 @@
 // The result panels on the records of real hands.
-import { view } from '#client/framework/view/View.ts';
 import { engine, instantiate, Label, type Node, Prefab } from '#engine';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { BankUpDialog } from '#client/activity/bankUpDialog/BankUpDialog.ts';
@@ -8,6 +7,7 @@ import type { Stage } from '#client/engine/testing.ts';
 import { standIn } from '#client/framework/testing.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { openGame } from '#client/framework/testing.ts';
+import { view } from '#client/framework/view/View.ts';
 import '#client/room/index.ts';
 import '#client/activity/index.ts';
 import { user } from '#client/core/data/WxUserData.ts';

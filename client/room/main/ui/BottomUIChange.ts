@@ -1,6 +1,6 @@
-import { view } from '#client/framework/view/View.ts';
 import { bind, bindOptional, Label, Node, type SpriteFrame, stopTweens, tween, Widget } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';

@@ -1,5 +1,5 @@
-import { view } from '#client/framework/view/View.ts';
 import type { Node } from '#engine';
+import { view } from '#client/framework/view/View.ts';
 import type { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../tableinfo/RData.ts';
 

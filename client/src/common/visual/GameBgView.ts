@@ -1,5 +1,5 @@
-import { view } from '#client/framework/view/View.ts';
 import { Component } from '#engine';
+import { view } from '#client/framework/view/View.ts';
 
 /** A background that covers the window, whatever its shape. */
 export class GameBgView extends Component {

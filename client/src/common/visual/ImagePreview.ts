@@ -1,7 +1,7 @@
-import { view } from '#client/framework/view/View.ts';
 import { bind, Sprite, SpriteFrame, type Texture } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { view } from '#client/framework/view/View.ts';
 
 /** Part of the window that a picture may take. */
 const MOST = 0.9;

@@ -1,5 +1,4 @@
 // The login, the lobby, the profile, titles, the stamina challenge and activities.
-import { farm } from '#client/core/data/farm.ts';
 import { endSession } from '../../../common/session.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';

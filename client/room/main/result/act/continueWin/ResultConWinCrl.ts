@@ -1,10 +1,9 @@
-import { view } from '#client/framework/view/View.ts';
 import { bind, Label, Node, RichText, tween } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';

@@ -1,6 +1,4 @@
 // The lower edge of the farm: its buttons in a row, and the small ones at the right.
-import { farm } from '#client/core/data/farm.ts';
-import { view } from '#client/framework/view/View.ts';
 import { bind, Label, Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -8,6 +6,7 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { view } from '#client/framework/view/View.ts';
 import { GameRankShowCrl } from '#client/hall/gameRank/main/GameRankShowCrl.ts';
 import { mayShowProfile } from '#client/hall/main/profilePermission.ts';
 import { SlidingArea } from '#client/hall/main/SlidingArea.ts';

@@ -1,5 +1,3 @@
-import { farm } from '#client/core/data/farm.ts';
-import { view } from '#client/framework/view/View.ts';
 import { bind } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -8,6 +6,7 @@ import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIScene } from '#client/framework/ui/UIScene.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
+import { view } from '#client/framework/view/View.ts';
 import { HallLeftNew } from '#client/hall/hall_left/HallLeftNew.ts';
 import { HallTop } from '#client/hall/hall_top/HallTop.ts';
 import type { SlidingArea } from '#client/hall/main/SlidingArea.ts';
