@@ -23,11 +23,10 @@ import { adviceFor, stack, type Stack, tableOf } from '../../server/tables/testi
 import '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
-import './common/TaskDataControl.ts';
 import { ownPlay } from './main/ownPlay.ts';
-import './main/parse/RoomMatchDataParse.ts';
-import './main/replay/ReplayParse.ts';
-import './main/result/act/playGfit/ResultPlayGiftCrl.ts';
+import './main/parse/handPushes.ts';
+import './main/parse/offerPushes.ts';
+import './main/parse/tablePushes.ts';
 import { rData } from './main/tableinfo/RData.ts';
 import './newMain/core/RoomClassics.ts';
 

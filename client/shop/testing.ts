@@ -3,7 +3,7 @@ import { onTestFinished, vi } from 'vitest';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { TestLobby } from '#client/hall/testing.ts';
-import { forceUpdateMoney } from '#client/src/common/mod/functions/screens.ts';
+import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { award, type Good } from '../../server/goods.ts';

@@ -1,11 +1,12 @@
 import { bind, EditBox, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { forceUpdateMoney, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { answerOf } from '../shared/answerOf.ts';

@@ -1,27 +1,23 @@
+import { bind, bindAll, Label, Node, type SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { forceUpdateMoney } from '#client/core/data/purse.ts';
+import { user } from '#client/core/data/WxUserData.ts';
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import { setSafeBoxLabel } from '#client/src/common/mod/functions/amounts.ts';
 import {
   getGameBaseScore,
   getGameType,
   getRoomGameName,
   selectquickType,
 } from '#client/src/common/mod/functions/rooms.ts';
-import { bind, bindAll, Label, Node, type SpriteFrame } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
-import { game } from '#client/core/data/GameData.ts';
-import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
-import { events } from '#client/framework/event/event-hub.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
-import { setSafeBoxLabel } from '#client/src/common/mod/functions/amounts.ts';
-import {
-  forceUpdateMoney,
-  playClickAudio,
-  starBlink,
-  stopStarsBlink,
-} from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio, starBlink, stopStarsBlink } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';

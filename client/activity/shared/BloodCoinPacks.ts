@@ -1,10 +1,10 @@
 // What the dialogs that sell blood coins have in common.
 import { bind, type Class, Component, instantiate, Label, Node, type Prefab, Sprite, type SpriteFrame } from '#engine';
+import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload, WebReply } from '#client/protocol/webApi.ts';
-import { forceUpdateMoney } from '#client/src/common/mod/functions/screens.ts';
 import { leaveOffer } from './leaveOffer.ts';
 import { showRewards } from './showRewards.ts';
 

@@ -1,9 +1,9 @@
 // What the web API tells the lobby, and where it is kept.
 import { farm } from '#client/core/data/farm.ts';
 import { user as player } from '#client/core/data/WxUserData.ts';
+import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import type { HallData } from '#client/protocol/webApi.ts';
-import { forceUpdateMoney } from '#client/src/common/mod/functions/screens.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';

@@ -1,5 +1,6 @@
 import { bind, bindAll, type Node, Node as NodeType, SpriteFrame, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -8,11 +9,11 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { matchTitleLevelBg } from '#client/src/common/mod/functions/rooms.ts';
-import { forceUpdateMoney, isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { fillChildren } from '#client/src/common/visual/childRows.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { reportShareOffer, shareFrom } from '../main/reportedShare.ts';
-import { fillChildren } from '#client/src/common/visual/childRows.ts';
 import { TitleRulesDialog } from '../titleRules/TitleRulesDialog.ts';
 import { TileSeasonRewardItem } from './TileSeasonRewardItem.ts';
 

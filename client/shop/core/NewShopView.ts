@@ -1,14 +1,15 @@
 import { bind, bindAll, instantiate, Node, ScrollView, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { forceUpdateMoney, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';

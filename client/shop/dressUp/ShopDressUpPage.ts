@@ -1,11 +1,12 @@
 import { bind, Label, Node, type Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { forceUpdateMoney, isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';

@@ -1,9 +1,10 @@
 import { bind, EditBox, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { forceUpdateMoneyByType } from '#client/core/data/purse.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { forceUpdateMoneyByType, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import type { ExchangeGoods } from './ExchangeBuyDialog.ts';

@@ -9,6 +9,7 @@ import {
   showSkyRedPacketDialog,
 } from './mod/functions/reports.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -28,7 +29,6 @@ import { SdkUtil } from '../framework/sdk/SdkUtil.ts';
 import type { ShowOptions } from '../gameUi/login/data/LoginData.ts';
 import { socketSend } from '../net/websocket/ServerSend.ts';
 import { GamePayPushHelper } from './gamePush/GamePayPushHelper.ts';
-import { forceUpdateMoney } from './mod/functions/screens.ts';
 import { tipsUI } from './mod/TipsDialog.ts';
 
 declare global {

@@ -1,12 +1,12 @@
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { roomRewardGetTypeDot } from '../common/mod/functions/reports.ts';
-import { forceUpdateMoney } from '../common/mod/functions/screens.ts';
 import { GameSystemBase } from './base/GameSystemBase.ts';
 
 declare global {

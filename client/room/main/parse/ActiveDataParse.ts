@@ -1,20 +1,17 @@
-// Pushes about the player's wallet, props, offers and activities.
-import { farm } from '#client/core/data/farm.ts';
+// Pushes about money, props and offers.
 import { game } from '#client/core/data/GameData.ts';
+import { HELD_FOR_TITLE, initiaciveUpdateMoney, takeMoney } from '#client/core/data/purse.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message, MessageName } from '#client/protocol/messages.ts';
 import { globle } from '#client/src/common/Globle.ts';
-import { forceUpdateMoney } from '#client/src/common/mod/functions/screens.ts';
-import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
-import { WarehouseID } from '#client/src/generated/WarehouseConfigTable/WarehouseID.ts';
+import { accountParse } from '#client/src/net/websocket/pushes/accountParse.ts';
 import { noOffer } from '../luckybox/LuckBoxInfo.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { noAid } from '../tableinfo/RewardInfo.ts';
@@ -27,12 +24,8 @@ declare global {
 }
 
 type Common<N extends MessageName<'common'>> = Message<'common', N>;
-type WildTasks = Message<'dayActivity', 'S2C_TDLZ_ACT_PROGRESS'>['tActTask'];
 type CounterName = keyof typeof rData.propInfo;
 
-/** The purse refreshes the shown money at once for these codes. */
-const SHOWN_AT_ONCE: readonly number[] = [11, 12, 14];
-const HELD_FOR_TITLE = 13;
 const IN_ROOM = 1;
 
 /** Counters that a reward raises, by its code. */
@@ -76,40 +69,34 @@ const DAY_CARDS: Readonly<Record<number, CounterName>> = {
 };
 
 const nowSeconds = (): number => Math.floor(Date.now() / 1000);
+/** What a seat shows, by kind of money. */
+const SEAT_MONEY: Readonly<Record<number, 'coin' | 'fujuan' | 'xlcoin'>> = { 0: 'coin', 1: 'fujuan', 6: 'xlcoin' };
+
 const lower = (count: number): number => Math.max(0, count - 1);
-const isOwn = (uid: number): boolean => uid === user.uid;
-const hasUnclaimed = (tasks: WildTasks): boolean =>
-  tasks.some(({ count, targetVal, state }) => count >= targetVal && state === 0);
 
 export const ActiveDataParse = {
-  /** Open activities. */
-  activityId: [] as number[],
+  ...accountParse,
+  initiaciveUpdateMoney,
 
-  getActIsOpen(id: number): boolean {
-    return this.activityId.includes(id);
+  get activityId(): number[] {
+    return accountParse.activityId;
   },
 
-  userInfoParse({ attestationTime, coin, fujuan, diamonds, xlcoin }: Common<'S2C_USER_INFO'>): true {
-    const { experience, updateNewRich } = user;
-    experience.surplus = attestationTime;
-    experience.realTime = attestationTime + nowSeconds();
-    Object.assign(updateNewRich, { coin, fuquan: fujuan, diamond: diamonds, bloodCoin: xlcoin });
-    forceUpdateMoney();
-    return true;
+  updateMoney(data: Common<'S2C_UPDATE_MONEY'>): number {
+    takeMoney(data);
+    return this.updateSeatMoney(data);
   },
 
   /** Gives the seat whose money it was, or -1. */
-  updateMoney(data: Common<'S2C_UPDATE_MONEY'>): number {
-    const seat = rData.getIndexByUid(data.uid);
-    MONEY[data.type]?.(data, rData.getSeatInfo(seat)?.userInfo ?? {});
-    if (SHOWN_AT_ONCE.includes(data.code)) forceUpdateMoney();
-    return seat;
-  },
-
-  initiaciveUpdateMoney({ coin, fujuan, diamonds }: Common<'S2C_GET_MONEY'>): void {
-    for (const purse of [user.updateNewRich, user.userAssetsUi]) {
-      Object.assign(purse, { coin, fuquan: fujuan, diamond: diamonds });
+  updateSeatMoney({ uid, type, code, money, chMoneyNew }: Common<'S2C_UPDATE_MONEY'>): number {
+    const seat = rData.getIndexByUid(uid);
+    const info = rData.getSeatInfo(seat)?.userInfo;
+    const kind = SEAT_MONEY[type];
+    if (info && kind) info[kind] = money;
+    if (uid === user.uid && type === 0 && code === HELD_FOR_TITLE) {
+      Object.assign(rData.titleReward, { temporaryMoney: chMoneyNew, temprarySum: money });
     }
+    return seat;
   },
 
   updateReward({ code, type, reward, grade, subGrade, star, winCnt }: Common<'S2C_ADD_REWARD'>): void {
@@ -145,18 +132,6 @@ export const ActiveDataParse = {
     else if (DATED_COUNTS[code]) setCounter(rData.propInfo[DATED_COUNTS[code]], count, code < 100 ? time : 0);
     else if (DAY_CARDS[code] && time) rData.propInfo[DAY_CARDS[code]].endtime = nowSeconds() + time;
     if ((code === 113 && count > 0) || (DAY_CARDS[code] === 'friendFirstLook' && time)) rData.firstlook = true;
-  },
-
-  unLockDataParse({ uInfo }: Common<'S2C_UNLOCK_INFO'>): void {
-    for (const { id, count, state } of uInfo) {
-      const entry = user.unlockQueue.find((feature) => feature.id === id);
-      if (entry) Object.assign(entry, { lockCount: count, islock: state });
-    }
-  },
-
-  updateLockState({ errCode, id }: Common<'S2C_UNLOCK_STATE'>): void {
-    const entry = user.unlockQueue.find((feature) => feature.id === id);
-    if (errCode === 0 && entry) entry.islock = 2;
   },
 
   luckyBoxShowParse({ code, reward }: Common<'S2C_SHOW_LUCKY_REWARD'>): void {
@@ -215,10 +190,6 @@ export const ActiveDataParse = {
     else helper.checkPushInfoMoreThan();
   },
 
-  quickStartInfo({ qAllInfo }: Common<'S2C_QUICK_ALL_INFO'>): void {
-    user.quickInfo = qAllInfo;
-  },
-
   /** Gives the kind of prop. */
   propUseInfoParse({ type, totalCount, endTime }: Common<'S2C_PROP_USE_INFO'>): number {
     const { count_firstlook, count_supermulitiple } = rData.propInfo;
@@ -240,72 +211,7 @@ export const ActiveDataParse = {
     user.updateNewRich.redpacket = redpacket;
     user.userAssetsUi.redpacket = redpacket;
   },
-
-  parseActSwitch({ aInfo, ids }: Message<'dayActivity', 'S2C_ACT_SWITCH_MSG'>): void {
-    const discount = aInfo.find(({ id }) => id === 1);
-    if (discount) {
-      SwitchControl.preferenPropOpen = 1;
-      SwitchControl.dayPropBuyFinish = discount.finishBuy;
-    }
-    if (ids.includes(2)) SwitchControl.luckyContinuation = true;
-    if (ids.includes(3)) SwitchControl.winDouOpen = true;
-    SwitchControl.checkPrefernOpen();
-  },
-
-  parseSkyWildPokerOpen(data: Message<'dayActivity', 'S2C_TDLZ_ACT_INFO'>): void {
-    SwitchControl.skyWildPokerOpen = data.switch;
-    SwitchControl.skyWildPokerAllFinish = data.allFinish;
-    if (hasUnclaimed(data.tActTask)) redDotCfg.skyWildPokerRedState = 1;
-  },
-
-  parseSkyWildPokerRedPoint({ tActTask }: Message<'dayActivity', 'S2C_TDLZ_ACT_PROGRESS'>): void {
-    if (hasUnclaimed(tActTask)) redDotCfg.skyWildPokerRedState = 1;
-    events.emit('S2C_ACTIV_REDDOT_TIP');
-  },
 };
-
-type SeatMoney = { coin?: number; fujuan?: number; xlcoin?: number };
-
-/** By kind of money: the seat's, and the player's purse. */
-const MONEY: Readonly<Record<number, (data: Common<'S2C_UPDATE_MONEY'>, seat: SeatMoney) => void>> = {
-  0: ({ uid, money, code, chMoneyNew }, seat) => {
-    seat.coin = money;
-    if (!isOwn(uid)) return;
-    if (code === HELD_FOR_TITLE) {
-      rData.titleReward.temporaryMoney = chMoneyNew;
-      rData.titleReward.temprarySum = money;
-      return;
-    }
-    user.updateNewRich.coin = money;
-    refreshWare(WarehouseID.Bean, money);
-  },
-  1: ({ uid, money }, seat) => {
-    seat.fujuan = money;
-    if (isOwn(uid)) user.updateNewRich.fuquan = money;
-  },
-  2: ({ uid, money }) => {
-    if (isOwn(uid)) setShown('redpacket', money);
-  },
-  3: ({ uid, money }) => {
-    if (!isOwn(uid)) return;
-    user.updateNewRich.diamond = money;
-    refreshWare(WarehouseID.Diamond, money);
-  },
-  6: ({ uid, money }, seat) => {
-    seat.xlcoin = money;
-    if (isOwn(uid)) setShown('bloodCoin', money);
-  },
-};
-
-function setShown(kind: 'redpacket' | 'bloodCoin', money: number): void {
-  user.updateNewRich[kind] = money;
-  user.userAssetsUi[kind] = money;
-}
-
-/** The farm's warehouse counts beans and diamonds, too. */
-function refreshWare(id: number, cnt: number): void {
-  farm.player?.warehouse.refreshWares([{ id, cnt }]);
-}
 
 function setCounter(counter: PropCounter, count: number, time?: number): void {
   counter.count = count;

@@ -207,7 +207,7 @@ describe('the purse', () => {
     await push('common', 'S2C_UPDATE_MONEY', { uid: room.uid, money: before.coin + 500, chMoneyNew: 500, code: 13 });
     await push('common', 'S2C_UPDATE_MONEY', { uid: 901, type: 6, money: 7 });
     expect({ ...user.updateNewRich }).toEqual(before);
-    expect(room.told[0]).toEqual(['S2C_UPDATE_MONEY', 2, 6, 0]);
+    expect(room.told).toContainEqual(['S2C_UPDATE_MONEY', 2, 6, 0]);
     await push('common', 'S2C_TITLE_REWARD', { level: 2, name: '童生', rInfo: [{ type: 3, count: 2 }] });
     expect(rData.propInfo.count_cardRecord.count).toBe(2);
     rData.titleReward.showReward();

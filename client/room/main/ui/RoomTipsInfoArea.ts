@@ -5,7 +5,7 @@ import { utils } from '#client/framework/shared/utils/utils.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
-import { taskDataCrl } from '../../common/TaskDataControl.ts';
+import { taskDataCrl } from '#client/src/common/redPoint/TaskDataControl.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { ResultPlayGiftCrl } from '../result/act/playGfit/ResultPlayGiftCrl.ts';
 import { rData } from '../tableinfo/RData.ts';

@@ -1,4 +1,5 @@
 import { instantiate, type Prefab } from '#engine';
+import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import type { Message } from '#client/protocol/messages.ts';
@@ -6,7 +7,6 @@ import { GameState } from '#client/room/main/GameState.ts';
 import { TabelState } from '#client/room/main/TabelState.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isBloodGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
-import { forceUpdateMoney } from '#client/src/common/mod/functions/screens.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 import { RoomElementView } from '../core/RoomElementView.ts';
 import { RoomPlayerItem } from './RoomPlayerItem.ts';

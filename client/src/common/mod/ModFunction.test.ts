@@ -18,7 +18,8 @@ import {
   setRewardCount,
 } from './functions/rewards.ts';
 import { getGameBaseScore, getGameMinCoin, getPatternAllInfo, getPatternMinCoin } from './functions/rooms.ts';
-import { forceUpdateMoney, forceUpdateMoneyByType, starBlink, stopStarsBlink } from './functions/screens.ts';
+import { starBlink, stopStarsBlink } from './functions/screens.ts';
+import { forceUpdateMoney, forceUpdateMoneyByType } from '#client/core/data/purse.ts';
 import ModData from './ModData.ts';
 import './ModFunction.ts';
 

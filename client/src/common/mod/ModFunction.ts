@@ -1,4 +1,5 @@
 // The rules, texts and steps that many screens share, for callers from outside. Inside, each is imported from its file.
+import { forceUpdateMoney, forceUpdateMoneyByType } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';
 import * as amounts from './functions/amounts.ts';
 import * as flowers from './functions/flowers.ts';
@@ -16,7 +17,10 @@ declare global {
   }
 }
 
+const money = { forceUpdateMoney, forceUpdateMoneyByType };
+
 type SharedFunctions = ModFunction &
+  typeof money &
   typeof amounts &
   typeof flowers &
   typeof leaving &
@@ -26,5 +30,5 @@ type SharedFunctions = ModFunction &
   typeof rooms &
   typeof screens;
 
-const all = [amounts, flowers, leaving, loading, reports, rewards, rooms, screens];
+const all = [money, amounts, flowers, leaving, loading, reports, rewards, rooms, screens];
 apc.defineVar('modFun', Object.assign(shared, ...all) as SharedFunctions);

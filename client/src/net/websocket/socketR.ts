@@ -1,10 +1,8 @@
-// The game server's pushes reach the program here: each one changes the models and is then told on the event hub.
+// The game server's pushes reach the program here. Those of a table go to `client/room/main/parse`.
 import { apc } from '#client/framework/apc.ts';
-import { accountPushes } from './pushes/accountPushes.ts';
-import { register } from './pushes/handlers.ts';
-import { handPushes } from './pushes/handPushes.ts';
-import { pursePushes } from './pushes/pursePushes.ts';
-import { tablePushes } from './pushes/tablePushes.ts';
+import './pushes/accountPushes.ts';
+import { listen } from './pushes/handlers.ts';
+import './pushes/pursePushes.ts';
 
 declare global {
   interface ApcMembers {
@@ -14,9 +12,7 @@ declare global {
 
 export const socketR = {
   /** Once, when all script bundles are there. The handlers stay for the rest of the run. */
-  createPcc(): void {
-    for (const handlers of [tablePushes, handPushes, pursePushes, accountPushes]) register(handlers);
-  },
+  createPcc: listen,
 };
 
 apc.defineVar('socketR', socketR);

@@ -1,4 +1,4 @@
-// Small steps that many screens share: the money that they show, faces, the click sound, twinkling stars.
+// Small steps that many screens share: faces, the click sound, twinkling stars.
 import { type AudioClip, type Node, stopTweens, Texture, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -13,31 +13,6 @@ import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { isWebDeveloper } from '../../../framework/sdk/base/utils/guard.ts';
 
 const FARM = 7;
-const BEANS = 50;
-const COUPONS = 2;
-const DIAMONDS = 5;
-
-// Money
-
-const toFarm = (id: number, cnt: number): void => farm.player?.warehouse.refreshWares([{ id, cnt }]);
-
-/** What the bars show follows the purse at once. During a row of lottery draws they wait. */
-export function forceUpdateMoney(): void {
-  const { multipleLotteryDrawState, updateNewRich, userAssetsUi } = user;
-  if (multipleLotteryDrawState) return;
-  const { coin, fuquan, diamond } = updateNewRich;
-  Object.assign(userAssetsUi, { coin, fuquan, diamond });
-  toFarm(BEANS, coin);
-  toFarm(DIAMONDS, diamond);
-}
-
-/** The same for one currency: beans 50, coupons 2, diamonds 5; or it shows the given amount. */
-export function forceUpdateMoneyByType(id: number, amount?: number): void {
-  const { updateNewRich, userAssetsUi } = user;
-  if (id === BEANS) toFarm(id, (userAssetsUi.coin = amount ?? updateNewRich.coin));
-  if (id === COUPONS) userAssetsUi.fuquan = amount ?? updateNewRich.fuquan;
-  if (id === DIAMONDS) toFarm(id, (userAssetsUi.diamond = amount ?? updateNewRich.diamond));
-}
 
 // Faces
 

@@ -1,6 +1,6 @@
 import type { Node, Prefab, Vec2 } from '#engine';
+import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { apc, defineGlobalVar } from '#client/framework/apc.ts';
-import { forceUpdateMoney } from '../../../common/mod/functions/screens.ts';
 import { type CoinType, FlyCoinKey, onTop } from './CoinType.ts';
 import { FlyCoin2 } from './FlyCoin2.ts';
 

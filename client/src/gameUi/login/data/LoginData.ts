@@ -116,15 +116,11 @@ export class _LoginData extends XObject {
     void updateWxClubData();
   }
 
-  /** Registers what the game server says at its login. The card room's own handler takes the player's record over. */
+  /** Hears the game server's answer to the login. */
   createPcc(): void {
     mainSocket.createPcc('qecom', 'S2C_Login', () => {
       events.emit('S2C_LOGIN');
       BiReportMgr.reportEvent(BiReportName.reportName.success_server);
-    });
-    mainSocket.createPcc('common', 'S2C_USER_INFO', ({ data }) => {
-      apc.ActiveDataParse.userInfoParse(data);
-      events.emit('S2C_USERINFO', data);
     });
   }
 

@@ -17,7 +17,7 @@ import '#client/room/index.ts';
 import { rowsOf } from '#server/tables.ts';
 import '../../../boot/Setup.ts';
 import { AssetsMoney } from '../../../common/AssetsMoney.ts';
-import { forceUpdateMoney } from '../../../common/mod/functions/screens.ts';
+import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { MoneyBar } from '../../../common/MoneyBar.tsx';
 import { moduleDispatcher } from '../../../framework/res/ModuleDispatcher.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';

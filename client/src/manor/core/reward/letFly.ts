@@ -1,4 +1,4 @@
-import { forceUpdateMoney } from '../../../common/mod/functions/screens.ts';
+import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import type { CoinType } from '../../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../../framework/view/flycoin/FlyCoinControl2.ts';
 

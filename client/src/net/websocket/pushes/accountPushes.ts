@@ -19,9 +19,10 @@ import { isWechatGame } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { parseDailyTaskRedPoint } from '../../../common/mod/functions/reports.ts';
 import { nobleControl } from '../../../common/noble/NobleControl.ts';
+import { taskDataCrl } from '../../../common/redPoint/TaskDataControl.ts';
 import { SdkUtil } from '../../../framework/sdk/SdkUtil.ts';
-import type { Handlers } from './handlers.ts';
-import { takeTitle } from './handPushes.ts';
+import { accountParse } from './accountParse.ts';
+import { handlePushes } from './handlers.ts';
 
 const ACCOUNT_LIMIT = 7;
 const SERVER_CLOSING = 11;
@@ -84,6 +85,13 @@ function lightRedPoint({ tipID }: Message<'dayActivity', 'S2C_ACTIV_REDDOT_TIP'>
   if (tipID >= 1 && tipID <= 4) events.emit('S2C_ACTIV_REDDOT_TIP');
 }
 
+/** The second of each pair is the title now. */
+export function takeTitle(title: Message<'energy', 'S2C_EY_ENDGAME_INFO'>['endTitleInfo'] | null): void {
+  if (!title) return;
+  user.titleLevel = title.level[1]!;
+  user.titlePrint = title.imprint[1]!;
+}
+
 function energyInfo({ eInfo, endTitleInfo }: Message<'energy', 'S2C_ENERGY_INFO'>): void {
   Object.assign(ModData, { energyInfo: eInfo, eyInfo: eInfo.eyInfo });
   if (!storage.get('PowerLogin') && eInfo.isNewRegister) storage.set('PowerLogin', 1);
@@ -98,7 +106,7 @@ function titleRules(data: Message<'common', 'S2C_TITLE_REWARD_INFO'>): void {
   if (apc.TitleRulesData) Object.assign(apc.TitleRulesData, { ...rules, titleScoreInfo, titleMultipleInfo });
 }
 
-export const accountPushes: Handlers = {
+handlePushes({
   qecom: { S2C_ForceQuit: forceQuit },
   nuvocom: {
     S2C_ROOM_ID(data) {
@@ -112,13 +120,13 @@ export const accountPushes: Handlers = {
   },
   activity: {
     S2C_ALL_ATY_INFO({ aids }) {
-      apc.ActiveDataParse.activityId = aids;
+      accountParse.activityId = aids;
       user.redPointStatus.ponitRaceTips = aids.includes(1) ? 1 : 0;
     },
   },
   common: {
     S2C_USER_INFO(data) {
-      apc.ActiveDataParse.userInfoParse(data);
+      accountParse.userInfoParse(data);
       events.emit('S2C_USERINFO', data);
     },
     S2C_DEFER_INFO(data) {
@@ -149,7 +157,7 @@ export const accountPushes: Handlers = {
 
     S2C_TASK_FINISH_TIPS({ code, count }) {
       user.redPointStatus.dateTask = code;
-      Object.assign(apc.taskDataCrl.taskTips, { code, count });
+      Object.assign(taskDataCrl.taskTips, { code, count });
       parseDailyTaskRedPoint();
     },
     S2C_HALL_INFO({ hallInfo }) {
@@ -160,14 +168,14 @@ export const accountPushes: Handlers = {
       ModData.onlineInfo = countInfo;
     },
     S2C_QUICK_ALL_INFO(data) {
-      apc.ActiveDataParse.quickStartInfo(data);
+      accountParse.quickStartInfo(data);
       events.emit('S2C_QUICK_ALLINFO', true);
     },
     S2C_UNLOCK_INFO(data) {
-      apc.ActiveDataParse.unLockDataParse(data);
+      accountParse.unLockDataParse(data);
       events.emit('S2C_UNLOCK_INFO');
     },
-    S2C_UNLOCK_STATE: (data) => apc.ActiveDataParse.updateLockState(data),
+    S2C_UNLOCK_STATE: (data) => accountParse.updateLockState(data),
     S2C_EMAIL_NOTICE({ count }) {
       user.redPointStatus.mail = count;
     },
@@ -244,10 +252,10 @@ export const accountPushes: Handlers = {
       events.emit('S2C_ACTIV_REDDOT_TIP');
     },
     S2C_ACTIV_REDDOT_TIP: lightRedPoint,
-    S2C_ACT_SWITCH_MSG: (data) => apc.ActiveDataParse.parseActSwitch(data),
-    S2C_TDLZ_ACT_INFO: (data) => apc.ActiveDataParse.parseSkyWildPokerOpen(data),
+    S2C_ACT_SWITCH_MSG: (data) => accountParse.parseActSwitch(data),
+    S2C_TDLZ_ACT_INFO: (data) => accountParse.parseSkyWildPokerOpen(data),
     S2C_TDLZ_ACT_PROGRESS(data) {
-      apc.ActiveDataParse.parseSkyWildPokerRedPoint(data);
+      accountParse.parseSkyWildPokerRedPoint(data);
       events.emit('UPDATE_SKY_WILD_POKER_DATA', data);
     },
     S2C_YJG_HOME_INFO(data) {
@@ -258,4 +266,4 @@ export const accountPushes: Handlers = {
     S2C_DAY_RECHARGE_REWARD: (data) => events.emit('S2C_DAY_RECHARGE_REWARD', data),
     S2C_ACTIV_CONSUME_REWARD: (data) => events.emit('S2C_ACTIV_CONSUME_REWARD', data),
   },
-};
+});

@@ -1,13 +1,21 @@
 // Matches and seats, the deal, the bids, the plays.
 import { game } from '#client/core/data/GameData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
-import BiReportName from '../../../framework/BI_report/BiReportName.ts';
-import ModData from '../../../common/mod/ModData.ts';
-import { type Handlers, isLive } from './handlers.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { handlePushes } from '#client/src/net/websocket/pushes/handlers.ts';
+import { GameState } from '../GameState.ts';
+import { ownPlay } from '../ownPlay.ts';
+import { TabelState } from '../TabelState.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { RoomInGameDataParse } from './RoomInGameDataParse.ts';
+import { RoomMatchDataParse } from './RoomMatchDataParse.ts';
+
+/** The table shows no replay: its events may go out. */
+const isLive = (): boolean => rData.isReplay === 0;
 
 const IN_ROOM = 1;
 const BLOOD = 3;
@@ -15,7 +23,6 @@ const BLOOD = 3;
 const KEEPS_GAME_TYPE: readonly number[] = [6, 7];
 
 function enterMatch(data: Message<'common', 'S2C_ENTER_MATCH'>): void {
-  const { rData } = apc;
   rData.isResume = data.isResume === 1;
   rData.isEyMode = data.isEyMode === 1;
   rData.enterCode = data.errCode;
@@ -28,22 +35,21 @@ function enterMatch(data: Message<'common', 'S2C_ENTER_MATCH'>): void {
   if (data.errCode === 0) {
     if (!rData.isResume || game.SCENE !== IN_ROOM) {
       rData.nextGameClear(true);
-      apc.TabelState.setMainStatus(apc.GameState.EnterMatch);
+      TabelState.setMainStatus(GameState.EnterMatch);
     }
-    apc.RoomMatchDataParse.enterMatch({ ...data, gameType });
+    RoomMatchDataParse.enterMatch({ ...data, gameType });
   }
   events.emit('S2C_ENTER_MATCH', data, gameType);
 }
 
 function prepare(data: Message<'common', 'S2C_VIZ_PREPARE'>): void {
-  const { rData } = apc;
   const isOwn = data.uid === rData.getSelfUserInfo()?.uid;
   if (isOwn && data.errCode === 0 && (rData.isEndGame || rData.isClickCloseResult)) {
     rData.goOnGameClear();
-    apc.TabelState.setMainStatus(apc.GameState.EnterMatch);
+    TabelState.setMainStatus(GameState.EnterMatch);
     events.emit('NEXT_GAME');
   }
-  apc.RoomMatchDataParse.prepare(data);
+  RoomMatchDataParse.prepare(data);
   if (data.errCode !== 0) {
     toast.show('准备失败');
     return;
@@ -53,117 +59,116 @@ function prepare(data: Message<'common', 'S2C_VIZ_PREPARE'>): void {
 }
 
 function startGame(data: Message<'common', 'S2C_START_GAME'>): void {
-  apc.RoomInGameDataParse.startGame(data);
-  apc.TabelState.setMainStatus(apc.GameState.StartGame);
-  Object.assign(apc.rData, { isNextGame: 0, postState: 0, bankruptIsGet: false, isStart: true });
+  RoomInGameDataParse.startGame(data);
+  TabelState.setMainStatus(GameState.StartGame);
+  Object.assign(rData, { isNextGame: 0, postState: 0, bankruptIsGet: false, isStart: true });
   if (!isLive()) return;
   events.emit('S2C_START_GAME', data.isFirst);
   if (data.isFirst === 0) BiReportMgr.reportEvent(BiReportName.reportName.The_GameBegin);
 }
 
 function overBidding(data: Message<'common', 'S2C_OVER_JDZ'>): void {
-  apc.RoomInGameDataParse.overJDZ(data);
-  if (apc.rData.postAagin) {
+  RoomInGameDataParse.overJDZ(data);
+  if (rData.postAagin) {
     events.emit('AGAIN_POST');
     return;
   }
-  apc.TabelState.setMainStatus(apc.GameState.ShowBottomPoker);
+  TabelState.setMainStatus(GameState.ShowBottomPoker);
   if (!isLive()) return;
   events.emit('S2C_OVER_JDZ');
   events.emit('NEXT');
 }
 
 function cardsOut(data: Message<'common', 'S2C_CARDS_OUT'>): void {
-  const { rData } = apc;
   if (data.cards.length === 0 && data.tzz < 0) {
     // The server may have played for the player in the same moment: then there is nothing to take back.
-    if (!apc.ownPlay.takeBack()) return;
+    if (!ownPlay.takeBack()) return;
     toast.show('出牌不符合规则');
     events.emit('S2C_CARDS_OUT_FAIL');
     events.emit('NEXT');
     return;
   }
   rData.isNeedOpenDeal = 0;
-  apc.RoomInGameDataParse.pokersOut(data);
+  RoomInGameDataParse.pokersOut(data);
   events.emit('S2C_CARDS_OUT', data);
   events.emit(rData.isNeedDelay ? 'BLOOD_THELASTOUT' : 'NEXT');
   if (rData.Seat.filter(({ outPoker }) => !outPoker.isEnd).length === 1) rData.isNeedDelay = true;
 }
 
-export const tablePushes: Handlers = {
+handlePushes({
   common: {
     S2C_ENTER_MATCH: enterMatch,
     S2C_SOMEONE_MATCH(data) {
-      events.emit('S2C_SOMEONE_MATCH', apc.RoomMatchDataParse.someoneEnterMatch(data));
+      events.emit('S2C_SOMEONE_MATCH', RoomMatchDataParse.someoneEnterMatch(data));
     },
     S2C_VIZ_PREPARE: prepare,
     S2C_START_GAME: startGame,
     S2C_JDZ(data) {
-      apc.TabelState.setMainStatus(apc.GameState.GrabDZ);
-      apc.RoomInGameDataParse.grabJDZ(data);
+      TabelState.setMainStatus(GameState.GrabDZ);
+      RoomInGameDataParse.grabJDZ(data);
       if (!isLive()) return;
       events.emit('NEXT');
       events.emit('S2C_JDZ', data);
     },
     S2C_JDZ_SCORE(data) {
-      apc.RoomInGameDataParse.scoreJDZ(data);
-      apc.TabelState.setMainStatus(apc.GameState.GrabDZ);
+      RoomInGameDataParse.scoreJDZ(data);
+      TabelState.setMainStatus(GameState.GrabDZ);
       events.emit('NEXT');
       events.emit('S2C_JDZ');
     },
     S2C_OVER_JDZ: overBidding,
     S2C_OPEN_DEAL(data) {
-      apc.RoomInGameDataParse.openDeal(data);
+      RoomInGameDataParse.openDeal(data);
       if (isLive() && data.errCode === 0) events.emit('S2C_OPEN_DEAL');
     },
     S2C_MULTIPLE(data) {
-      const seat = apc.RoomInGameDataParse.multiple(data);
+      const seat = RoomInGameDataParse.multiple(data);
       if (!isLive()) return;
       events.emit('S2C_MULTIPLE', seat);
       events.emit('NEXT');
     },
     S2C_UPDATE_COEF(data) {
-      if (apc.RoomInGameDataParse.updateCoef(data) && isLive()) events.emit('S2C_UPDATE_COEF');
+      if (RoomInGameDataParse.updateCoef(data) && isLive()) events.emit('S2C_UPDATE_COEF');
     },
     S2C_MULTIPLE_INFO(data) {
       if (data.errCode !== 0) return;
-      apc.RoomInGameDataParse.updateMultipleInfo(data);
+      RoomInGameDataParse.updateMultipleInfo(data);
       events.emit('S2C_MULTIPLE_INFO');
     },
     S2C_REMEMBERCARD_INFO(data) {
-      apc.RoomInGameDataParse.updateRMInfo(data);
+      RoomInGameDataParse.updateRMInfo(data);
       if (isLive()) events.emit('S2C_REMEMBERCARD_INFO');
     },
     S2C_FIRST_OUTCARDS(data) {
-      apc.TabelState.setMainStatus(apc.GameState.InGame);
-      apc.RoomInGameDataParse.whoOut(data);
+      TabelState.setMainStatus(GameState.InGame);
+      RoomInGameDataParse.whoOut(data);
       if (!isLive()) return;
       events.emit('S2C_FIRST_OUTCARDS');
       events.emit('NEXT');
     },
     S2C_CARDS_OUT: cardsOut,
     S2C_SOMEONE_AUTO(data) {
-      const seat = apc.RoomInGameDataParse.someOneAuto(data);
+      const seat = RoomInGameDataParse.someOneAuto(data);
       if (isLive()) events.emit('S2C_SOMEONE_AUTO', seat);
     },
     S2C_AUTHORIZE({ errCode, uid, name, head, sex }) {
-      const seat = apc.rData.getIndexByUid(uid);
+      const seat = rData.getIndexByUid(uid);
       if (errCode !== 0 || seat < 0) return;
-      Object.assign(apc.rData.Seat[seat]!.userInfo, { name, head, sex });
+      Object.assign(rData.Seat[seat]!.userInfo, { name, head, sex });
       events.emit('S2C_AUTHORIZE', seat);
     },
     S2C_ALL_PLAY_USE_SKIN(data) {
-      apc.RoomInGameDataParse.updateSkinInfo(data);
+      RoomInGameDataParse.updateSkinInfo(data);
       events.emit('S2C_ALL_PLAY_USE_SKIN');
     },
     S2C_EMOTICON_INFO({ eInfo }) {
-      apc.rData.emoticonInfo = new Map(eInfo.map(({ type, price }) => [type, price]));
+      rData.emoticonInfo = new Map(eInfo.map(({ type, price }) => [type, price]));
       events.emit('S2C_EMOTICON_INFO');
     },
   },
   energy: {
     S2C_ENERGY_ROOM_INFO({ isEyMode, eyInfo }) {
-      apc.rData.isEyMode = isEyMode === 1;
+      rData.isEyMode = isEyMode === 1;
       ModData.eyInfo = eyInfo;
     },
   },
@@ -176,30 +181,29 @@ export const tablePushes: Handlers = {
       events.emit('HIDE_RESULTPANEL');
       events.emit('S2C_CANCEL_MATCH');
       toast.show('匹配已取消，请重新匹配');
-      void apc.rData.quitRoomFormQuitType(0);
+      void rData.quitRoomFormQuitType(0);
     },
   },
   nuvocom: {
     S2C_QUITROOM(data) {
-      apc.RoomMatchDataParse.quitRoom(data);
+      RoomMatchDataParse.quitRoom(data);
       if (data.errCode === 1) toast.show('正在游戏中，无法退出房间');
       events.emit('S2C_QUITROOM');
     },
     S2C_SOMEONE_QUIT(data) {
-      const seat = apc.RoomMatchDataParse.someoneQuitRoom(data);
-      apc.rData.isStart = false;
+      const seat = RoomMatchDataParse.someoneQuitRoom(data);
+      rData.isStart = false;
       events.emit('S2C_SOMEONE_QUIT', seat);
     },
     S2C_WHO_FIRST(data) {
-      const { GameState, rData, TabelState } = apc;
       TabelState.setMainStatus(rData.gamePattern === BLOOD ? GameState.ShowBottomPoker : GameState.TurnCallDZ);
-      apc.RoomInGameDataParse.turnJDZ(data);
+      RoomInGameDataParse.turnJDZ(data);
       if (!isLive()) return;
       events.emit('S2C_WHO_FIRST');
       events.emit('NEXT');
     },
     S2C_CHAT(data) {
-      if (apc.RoomInGameDataParse.chatParse(data)) events.emit('S2C_CHAT', data.msg.type);
+      if (RoomInGameDataParse.chatParse(data)) events.emit('S2C_CHAT', data.msg.type);
     },
   },
-};
+});

@@ -1,14 +1,23 @@
 // Card skills, the end of a hand, its recovery, and the two kinds of room with rules of their own.
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { socketSend } from '../ServerSend.ts';
-import type { Handlers } from './handlers.ts';
+import { takeTitle } from '#client/src/net/websocket/pushes/accountPushes.ts';
+import { handlePushes } from '#client/src/net/websocket/pushes/handlers.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { GameState, TurnState } from '../GameState.ts';
+import { ownPlay } from '../ownPlay.ts';
+import { ReplayParse } from '../replay/ReplayParse.ts';
+import { ResultPlayGiftCrl } from '../result/act/playGfit/ResultPlayGiftCrl.ts';
+import { TabelState } from '../TabelState.ts';
+import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { RoomInGameDataParse } from './RoomInGameDataParse.ts';
+import { RoomMatchDataParse } from './RoomMatchDataParse.ts';
 
-type EndOfHand = Parameters<typeof apc.RoomMatchDataParse.parseEndGame>[0];
+type EndOfHand = Parameters<typeof RoomMatchDataParse.parseEndGame>[0];
 type SkillUse = Message<'common', 'S2C_GENERAL_USESKILL'>;
 
 /** At no table, and results of a hand are ignored. */
@@ -20,17 +29,16 @@ const OWN_OPEN_HAND = 4;
 const ADDED_MULTIPLE = 5;
 
 /** The player waits at a table, or may still come to one. */
-const expectsHand = (): boolean => apc.rData.inRoom || game.STATE !== NO_ROOM;
+const expectsHand = (): boolean => rData.inRoom || game.STATE !== NO_ROOM;
 
 function endTurns(): void {
-  apc.TabelState.setMainStatus(apc.GameState.GameOver);
-  apc.TabelState.setTurnStatus(apc.TurnState.None);
+  TabelState.setMainStatus(GameState.GameOver);
+  TabelState.setTurnStatus(TurnState.None);
 }
 
 function endHand(data: EndOfHand, showsProps = true): void {
-  const { rData } = apc;
   if (!expectsHand() || rData.isInMatch || rData.isNextMatching || rData.isReplaying || rData.endPanelIsShow) return;
-  apc.RoomMatchDataParse.parseEndGame(data);
+  RoomMatchDataParse.parseEndGame(data);
   rData.endPanelIsShow = true;
   rData.isEndGame = true;
   endTurns();
@@ -41,8 +49,8 @@ function endHand(data: EndOfHand, showsProps = true): void {
 
 /** Lists a skill once for its seat. */
 function listSkill(uid: number, code: number, skill?: number): number {
-  const { cardPlatingArr, cardSkillsMap, getIndexByUid } = apc.rData;
-  const seat = getIndexByUid.call(apc.rData, uid);
+  const { cardPlatingArr, cardSkillsMap, getIndexByUid } = rData;
+  const seat = getIndexByUid.call(rData, uid);
   cardPlatingArr.push({ uid, cid: code, ...(skill !== undefined && { skill }) });
   const codes = cardSkillsMap.get(seat) ?? [];
   if (seat >= 0) cardSkillsMap.set(seat, codes.includes(code) ? codes : [...codes, code]);
@@ -53,7 +61,6 @@ const useSkill = ({ uid, cid, skill }: SkillUse): number => listSkill(uid, Numbe
 
 /** The hand is restored at once; the own play that was under way is made again if the server has not heard of it. */
 function recover(parse: () => void): void {
-  const { ownPlay, rData } = apc;
   const pending = ownPlay.takePending();
   rData.isRecover = true;
   parse();
@@ -63,23 +70,22 @@ function recover(parse: () => void): void {
 }
 
 function enterFriendRoom(data: Message<'roomCard', 'S2C_ENTER_ROOMCARD'>): void {
-  const { rData } = apc;
   if (!data.isResume || rData.isEndGame || rData.isClickCloseResult) {
     rData.nextGameClear();
     events.emit('NEXT_GAME');
   }
   void socketSend.getFriendRoomCheerData();
-  apc.TabelState.setMainStatus(apc.GameState.EnterRoom);
-  apc.RoomMatchDataParse.enterRoomCardParse(data);
+  TabelState.setMainStatus(GameState.EnterRoom);
+  RoomMatchDataParse.enterRoomCardParse(data);
   events.emit('S2C_ENTER_ROOMCARD', data.errCode);
 }
 
-export const handPushes: Handlers = {
+handlePushes({
   common: {
     S2C_HAVE_SkILL({ hInfo }) {
       for (const { type, value } of hInfo) {
-        if (type === OWN_OPEN_HAND) Object.assign(apc.rData, { cardMulitple: value, haveCardMul: true });
-        else if (type === ADDED_MULTIPLE) apc.rData.cardAddMulitple = value;
+        if (type === OWN_OPEN_HAND) Object.assign(rData, { cardMulitple: value, haveCardMul: true });
+        else if (type === ADDED_MULTIPLE) rData.cardAddMulitple = value;
       }
     },
     S2C_GENERAL_USESKILL(data) {
@@ -89,46 +95,43 @@ export const handPushes: Handlers = {
       events.emit('S2C_GROUP_SKILL_INFO', listSkill(uid, gid), gid);
     },
     S2C_ROOM_USESKILL({ skInfo }) {
-      apc.rData.cardPlatingArr = [];
+      rData.cardPlatingArr = [];
       for (const use of skInfo) {
         const seat = useSkill(use);
         if (use.cid === HIDES_COUNT.cid && use.skill === HIDES_COUNT.skill) events.emit('HIDE_PLAYER_CARDCOUNT', seat);
       }
     },
     S2C_TITLE_SCORE(data) {
-      apc.rData.titleDeltailInfo = data;
+      rData.titleDeltailInfo = data;
       events.emit('S2C_TITLE_SCORE');
     },
     S2C_UPDATE_SCORE(data) {
-      apc.rData.changeScoreInfo = data;
+      rData.changeScoreInfo = data;
       events.emit('S2C_UPDATE_SCORE');
     },
     S2C_TITLE_INFO(data) {
-      apc.RoomInGameDataParse.updateTitleInfo(data);
+      RoomInGameDataParse.updateTitleInfo(data);
       events.emit('S2C_TITLE_INFO');
     },
-    S2C_ENDGAME_WIN_INFO: (data) => apc.RoomInGameDataParse.updateWinResultScore(data),
-    S2C_ENDGAME_FAIL_INFO: (data) => apc.RoomInGameDataParse.updateFailResultInfo(data),
-    S2C_END_GAME_REWARD: (data) => apc.ActiveDataParse.endGameRewardParse(data),
-    S2C_END_COMMON_INFO: (data) => apc.ActiveDataParse.parseCommonInfo(data),
-    S2C_SHOW_REWARD: (data) => apc.ActiveDataParse.showRewardParse(data),
+    S2C_ENDGAME_WIN_INFO: (data) => RoomInGameDataParse.updateWinResultScore(data),
+    S2C_ENDGAME_FAIL_INFO: (data) => RoomInGameDataParse.updateFailResultInfo(data),
     S2C_TASK_INFO_TIPS_NEW() {
-      if (!apc.rData.isEndGame) events.emit('S2C_TASK_INFO_TIPS');
+      if (!rData.isEndGame) events.emit('S2C_TASK_INFO_TIPS');
     },
     S2C_PUSH_EXTRA_ADD({ count }) {
-      apc.ResultPlayGiftCrl.SurplusCount = count;
+      ResultPlayGiftCrl.SurplusCount = count;
     },
     S2C_KEEP_WIN_INFO({ count }) {
-      apc.rData.KeepWinCount = count;
+      rData.KeepWinCount = count;
     },
-    S2C_RECOVER_GAME: (data) => recover(() => apc.RoomMatchDataParse.commonRecover(data)),
+    S2C_RECOVER_GAME: (data) => recover(() => RoomMatchDataParse.commonRecover(data)),
     S2C_PLAYBACK_INFO(data) {
-      if (!expectsHand() || apc.rData.gamePattern === MATCH) return;
-      apc.ReplayParse.ParseNormalSeatInfo(data);
-      apc.ReplayParse.ParseSeatInfo(data);
-      apc.ReplayParse.ParseOutInfo(data);
-      apc.rData.gametype = data.gameType;
-      apc.rData.isCanReplay = true;
+      if (!expectsHand() || rData.gamePattern === MATCH) return;
+      ReplayParse.ParseNormalSeatInfo(data);
+      ReplayParse.ParseSeatInfo(data);
+      ReplayParse.ParseOutInfo(data);
+      rData.gametype = data.gameType;
+      rData.isCanReplay = true;
     },
     S2C_BROADCAST_ZHUWEI_BUY({ id, uid }) {
       events.emit('FRIENDROOM_SHOW_CHEER', id, uid);
@@ -139,9 +142,9 @@ export const handPushes: Handlers = {
     S2C_END_HAPPY_SKILL_REWARDS({ rewards: [reward] }) {
       if (!reward) return;
       const { id, cnt } = reward;
-      apc.rData.propReward = { id, cnt };
-      if (id === 53) apc.rData.propInfo.count_firstlook.count += cnt;
-      else if (id === 51) apc.rData.propInfo.count_cardRecord.count += cnt;
+      rData.propReward = { id, cnt };
+      if (id === 53) rData.propInfo.count_firstlook.count += cnt;
+      else if (id === 51) rData.propInfo.count_cardRecord.count += cnt;
     },
   },
   laizi: { S2C_END_LAIZI_GAME: (data) => endHand(data) },
@@ -149,12 +152,12 @@ export const handPushes: Handlers = {
   ranking: { S2C_END_RANKING_GAME: (data) => endHand(data, false) },
   energy: {
     S2C_EY_MODE_UPDATE_SCORE({ sType: type, changeScore, sumScore: score }) {
-      apc.rData.changeScoreInfo = { type, changeScore, score };
+      rData.changeScoreInfo = { type, changeScore, score };
       events.emit('S2C_EY_MODE_UPDATE_SCORE');
     },
     S2C_EY_ENDGAME_INFO(data) {
-      apc.rData.energyResultInfo = data;
-      apc.rData.energyTitleInfo = data.endTitleInfo;
+      rData.energyResultInfo = data;
+      rData.energyTitleInfo = data.endTitleInfo;
       if (data.isWin) takeTitle(data.endTitleInfo);
       events.emit('S2C_EY_ENDGAME_INFO');
     },
@@ -171,11 +174,11 @@ export const handPushes: Handlers = {
       else toast.show(errCode === 1 ? '玩家已创建过房间' : '创房异常');
     },
     S2C_VOTE_CLOSE_ROOM(data) {
-      apc.RoomMatchDataParse.voteDataParse(data);
+      RoomMatchDataParse.voteDataParse(data);
       events.emit('S2C_VOTE_CLOSE_ROOM');
     },
     S2C_VOTE_CLOSE_ROOM_RESULT(data) {
-      apc.RoomMatchDataParse.voteResParse(data);
+      RoomMatchDataParse.voteResParse(data);
       events.emit('S2C_VOTE_CLOSE_ROOM_RESULT');
     },
     S2C_CLOSE_ROOM_RESULT({ errCode, closeType }) {
@@ -186,62 +189,55 @@ export const handPushes: Handlers = {
   roomCard: {
     S2C_ENTER_ROOMCARD: enterFriendRoom,
     S2C_SOMEONE_ENTERROOM(data) {
-      events.emit('S2C_SOMEONE_ENTERROOM', apc.RoomMatchDataParse.someoneEnterMatch(data));
+      events.emit('S2C_SOMEONE_ENTERROOM', RoomMatchDataParse.someoneEnterMatch(data));
     },
-    S2C_ROOM_RECOVERGAME: (data) => recover(() => apc.RoomMatchDataParse.recoverFriendRoom(data)),
+    S2C_ROOM_RECOVERGAME: (data) => recover(() => RoomMatchDataParse.recoverFriendRoom(data)),
     S2C_ROOM_ENDGAMEM(data) {
-      apc.RoomMatchDataParse.friendRoomEndParse(data);
+      RoomMatchDataParse.friendRoomEndParse(data);
       endTurns();
-      apc.rData.isEndGame = true;
-      apc.rData.isFriendRoomEnd = true;
+      rData.isEndGame = true;
+      rData.isFriendRoomEnd = true;
       events.emit('S2C_END_GAME', true);
     },
     S2C_RECORD_INFO(data) {
-      apc.RoomMatchDataParse.friendRoomRecordParse(data);
+      RoomMatchDataParse.friendRoomRecordParse(data);
       events.emit('S2C_RECORD_INFO');
     },
-    S2C_ROOM_INFO: (data) => apc.RoomMatchDataParse.openRoomDataParse(data),
+    S2C_ROOM_INFO: (data) => RoomMatchDataParse.openRoomDataParse(data),
   },
 
   // Blood mode
 
   xl: {
     S2C_CHANGE_MONEY(data) {
-      apc.RoomMatchDataParse.changeMoneyParse(data);
+      RoomMatchDataParse.changeMoneyParse(data);
       events.emit('S2C_CHANGE_MOMEY', data);
     },
     S2C_FLOWINGWATER(data) {
-      apc.RoomMatchDataParse.flowingWaterParse(data);
+      RoomMatchDataParse.flowingWaterParse(data);
       events.emit('S2C_FLOWINGWATER');
     },
     S2C_BANKRUPTCY({ uid, sTime }) {
       const timeSummary = Date.now() + sTime * 1000;
-      apc.BloodPatternData.bankruptcy = { uid, sTime, timeSummary, isSelf: uid === user.uid };
-      apc.BloodPatternData.suspendGame = 1;
+      BloodPatternData.bankruptcy = { uid, sTime, timeSummary, isSelf: uid === user.uid };
+      BloodPatternData.suspendGame = 1;
       events.emit('S2C_BANKRUPTCY');
     },
     S2C_GIVEUP: () => events.emit('S2C_GIVEUP'),
     S2C_ONE_END_GAME(data) {
-      events.emit('S2C_ONE_END_GAME', apc.RoomMatchDataParse.onOneEndGame(data));
+      events.emit('S2C_ONE_END_GAME', RoomMatchDataParse.onOneEndGame(data));
     },
     S2C_END_XL_GAME(data) {
-      if (!expectsHand() || apc.rData.endPanelIsShow) return;
+      if (!expectsHand() || rData.endPanelIsShow) return;
       endTurns();
-      apc.RoomMatchDataParse.endGameBlood(data);
-      apc.rData.isEndGame = true;
+      RoomMatchDataParse.endGameBlood(data);
+      rData.isEndGame = true;
       events.emit('S2C_END_GAME');
     },
     S2C_GAME_RECOVERY(data) {
-      apc.RoomMatchDataParse.bloodGameRecover(data);
+      RoomMatchDataParse.bloodGameRecover(data);
       events.emit('S2C_GAME_RECOVERY');
       events.emit('NEXT');
     },
   },
-};
-
-/** The second of each pair is the title now. */
-export function takeTitle(title: Message<'energy', 'S2C_EY_ENDGAME_INFO'>['endTitleInfo'] | null): void {
-  if (!title) return;
-  user.titleLevel = title.level[1]!;
-  user.titlePrint = title.imprint[1]!;
-}
+});

@@ -1,0 +1,62 @@
+// The player's money. `updateNewRich` of the user is what the server last said. `userAssetsUi` is what the money bars
+// show: it follows at once, or when the coins have landed.
+import type { Message } from '#client/protocol/messages.ts';
+import { WarehouseID } from '#client/src/generated/WarehouseConfigTable/WarehouseID.ts';
+import { farm } from './farm.ts';
+import { user } from './WxUserData.ts';
+
+type Kind = keyof typeof user.updateNewRich;
+
+/** After changes of these codes the money bars follow at once. */
+const SHOWN_AT_ONCE: readonly number[] = [11, 12, 14];
+/** Beans for a new title stay out of the purse until its dialog shows them. */
+export const HELD_FOR_TITLE = 13;
+
+/** By the server's number. */
+const KINDS: Readonly<Record<number, Kind>> = { 0: 'coin', 1: 'fuquan', 2: 'redpacket', 3: 'diamond', 6: 'bloodCoin' };
+const ITEMS: { readonly [K in Kind]?: WarehouseID } = { coin: WarehouseID.Bean, diamond: WarehouseID.Diamond };
+/** No coins fly for these. */
+const SHOWN_AS_IT_COMES: readonly Kind[] = ['redpacket', 'bloodCoin'];
+
+/** The news may be of another player at the table. */
+export function takeMoney({ uid, type, code, money }: Message<'common', 'S2C_UPDATE_MONEY'>): void {
+  const kind = KINDS[type];
+  const isHeld = kind === 'coin' && code === HELD_FOR_TITLE;
+  if (uid === user.uid && kind && !isHeld) {
+    user.updateNewRich[kind] = money;
+    if (SHOWN_AS_IT_COMES.includes(kind)) user.userAssetsUi[kind] = money;
+    store(kind, money);
+  }
+  if (SHOWN_AT_ONCE.includes(code)) forceUpdateMoney();
+}
+
+/** The answer to a question after the money. */
+export function initiaciveUpdateMoney({ coin, fujuan, diamonds }: Message<'common', 'S2C_GET_MONEY'>): void {
+  for (const purse of [user.updateNewRich, user.userAssetsUi]) {
+    Object.assign(purse, { coin, fuquan: fujuan, diamond: diamonds });
+  }
+}
+
+/** What the bars show follows the purse. During a row of lottery draws they wait. */
+export function forceUpdateMoney(): void {
+  if (user.multipleLotteryDrawState) return;
+  for (const kind of ['coin', 'fuquan', 'diamond'] as const) show(kind);
+}
+
+/** The same for one currency: beans 50, coupons 2, diamonds 5; or it shows the given amount. */
+export function forceUpdateMoneyByType(id: number, amount?: number): void {
+  if (id === WarehouseID.Bean) show('coin', amount);
+  if (id === WarehouseID.FuQuan) show('fuquan', amount);
+  if (id === WarehouseID.Diamond) show('diamond', amount);
+}
+
+function show(kind: Kind, amount = user.updateNewRich[kind]): void {
+  user.userAssetsUi[kind] = amount;
+  store(kind, amount);
+}
+
+/** The farm's store counts beans and diamonds, too. */
+function store(kind: Kind, cnt: number): void {
+  const id = ITEMS[kind];
+  if (id) farm.player?.warehouse.refreshWares([{ id, cnt }]);
+}
