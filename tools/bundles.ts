@@ -60,8 +60,8 @@ export function mayUse(user: string, used: string): boolean {
   if (isAsset(user)) return used === 'main' || isScript(used) || isAsset(used);
   if (!isScript(user)) return false;
   if (used === 'main' || used === 'gameProto-src') return true;
-  // The farm stands between the lobby's bars.
-  if (user === 'manorOther-src' && used === 'hall-src') return true;
+  // The farm's screens load last, when the player goes there.
+  if (user === 'manorOther-src') return isScript(used);
   // The login loads the farm's models with the other scripts; they know none of those.
   return used === 'manorCore-src' && user !== 'gameProto-src';
 }

@@ -5,7 +5,7 @@ import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
 import { IsoRect } from './core/map/common/IsometricUtils.ts';
 import { ManorBuildMoveView } from './core/map/mods/builder/view/ManorBuildMoveView.ts';
 import { ManorBuildSelectView } from './core/map/mods/builder/view/ManorBuildSelectView.ts';
-import { ManorEditMode } from './core/map/mods/edit_mode/ManorEditModeManager.ts';
+import { ManorEditMode } from './core/map/mods/edit_mode/modes.ts';
 import { SkipID, skipManager } from './core/skip/SkipManager.ts';
 import { TestFarm } from './testing.ts';
 

@@ -3,7 +3,7 @@ import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { IsoVec } from './core/map/common/IsometricUtils.ts';
 import { ManorMapRoadID, ManorMapTerrainID } from './core/map/config/ManorMapTileConfig.ts';
-import { ManorEditMode } from './core/map/mods/edit_mode/ManorEditModeManager.ts';
+import { ManorEditMode } from './core/map/mods/edit_mode/modes.ts';
 import { ManorTerrainSelectView } from './core/map/mods/edit_mode/view/ManorTerrainSelectView.ts';
 import { SkipID, skipManager } from './core/skip/SkipManager.ts';
 import { TestFarm } from './testing.ts';

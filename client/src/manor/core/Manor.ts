@@ -199,7 +199,7 @@ export class Manor extends XObject {
     storage.set('manorGuideStep', []);
     storage.set('manorGuideNum', [0]);
     const scene = await this.createToManor();
-    await apc.ConversationsDialog?.showUI({ taskId: 1, call: () => ui.get(apc.ManorMapUI!)?.hideUI() });
+    await apc.ConversationsDialog?.showUI({ taskId: 1, call: () => farm.scene?.hideUI() });
     return scene;
   }
 
@@ -282,7 +282,7 @@ export class Manor extends XObject {
       this.player.exiteGame();
     }
     if (toLobby) await ui.waitsOpen(apc.newHall);
-    if (apc.ManorMapUI) ui.closeAs(apc.ManorMapUI);
+    if (farm.scene) ui.close(farm.scene);
     this.forgetVisits();
     this.retainer.dispose();
     this.inited = this.mapCompFinish = this.mapCompFinishFriend = this.mapBuildDataFinish = false;

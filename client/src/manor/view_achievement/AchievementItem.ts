@@ -1,6 +1,6 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
+import { PersonalNewDialog } from '#client/activity/personalDialog/PersonalNewDialog.ts';
 import { farm } from '#client/core/data/farm.ts';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { formatNumberWithSeparator } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -105,7 +105,6 @@ export class AchievementItem extends XComponent {
 
 /** What lies over the map goes, if the way began in the personal centre. The market stays when it led there. */
 function clearTheView(toMarket: boolean): void {
-  const { PersonalNewDialog } = apc;
   if (!ui.get(PersonalNewDialog)?.node.activeInHierarchy) return;
   for (const type of [FarmDialog, PersonalNewDialog, toMarket ? undefined : ManorShopView]) if (type) ui.closeAs(type);
 }

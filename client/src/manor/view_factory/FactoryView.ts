@@ -2,7 +2,6 @@
 import { bind, bindAll, Label, Node, Sprite, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -182,7 +181,7 @@ export class FactoryView extends UIDialog {
 
   /** Who lacks gold bars is led to where they are sold. */
   private orShop(done: Result<unknown, string>): Result<unknown, string> {
-    if (done.ok || done.err !== NO_GOLD || !apc.InsufficientCashDialog) return done;
+    if (done.ok || done.err !== NO_GOLD) return done;
     InsufficientCashDialog.showUI(WarehouseID.Gold, () => this.ui_director?.close(this));
     return ok(undefined);
   }

@@ -1,6 +1,5 @@
 import { bind, bindAll, EditBox, Label, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { chineseSplitFunction } from '#client/framework/shared/utils/texts.ts';
@@ -41,7 +40,7 @@ export class AddFriendPanel extends FriendCommonScript {
   private isBusy = false;
 
   private get dialog() {
-    return apc.FriendsDialog ? ui.get(FriendsDialog) : null;
+    return ui.get(FriendsDialog);
   }
 
   override onLoad(): void {

@@ -8,7 +8,8 @@ import { Guest } from '../../../../server/guest.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { FlagView } from '../core/map/mods/land/view/flag/FlagView.ts';
 import { goHome, openFriends, visitFarm } from '../core/friend/friendWays.ts';
-import ManorFriend, { type FriendNewsRecord, type FriendRecord } from '../core/friend/ManorFriend.ts';
+import type { FriendNewsRecord, FriendRecord } from '../core/friend/ManorFriend.ts';
+import { ManorPlayer } from '../core/player/ManorPlayer.ts';
 import { TestFarm } from '../testing.ts';
 import { FriendHelpDialog } from './FriendHelpDialog.ts';
 import { byLastLogin, byLevel } from './friendOrder.ts';
@@ -148,11 +149,11 @@ test.each([
   [86_399, '23小时前'],
   [86_400, '1天前'],
 ])('%i seconds ago', (seconds, text) => {
-  expect(new ManorFriend().secondTimestampTimeDHM(seconds)).toBe(text);
+  expect(new ManorPlayer().friend.secondTimestampTimeDHM(seconds)).toBe(text);
 });
 
 test('the latest news stay', () => {
-  const model = new ManorFriend();
+  const model = new ManorPlayer().friend;
   const news = (uid: number, recordTime: number, manorLevel: number): FriendNewsRecord =>
     ({ uInfo: { uid, manorLevel }, type: 1, recordTime }) as FriendNewsRecord;
   model.refreshDynamicInfo([news(1, 10, 5), news(2, 30, 5), news(3, 20, 5), news(4, 20, 9)]);

@@ -19,7 +19,7 @@ import {
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { manorPassHelper, RewardState, Track } from './ManorPassHelper.ts';
 import { ManorPassBuyLvItem } from './ManorPassBuyLvItem.ts';
-import { ManorPassView } from './ManorPassView.ts';
+import type { ManorPassView } from './ManorPassView.ts';
 
 declare global {
   interface ApcMembers {
@@ -182,15 +182,15 @@ export class ManorPassBuyLvDialog extends UIDialog {
   private async buy(): Promise<void> {
     playClickAudio();
     if (this.isBuying) return;
-    const pass = ui.get(ManorPassView);
-    if (pass && pass.remainingTime <= 0) {
+    const { pass } = this.extra as { pass: ManorPassView };
+    if (pass.remainingTime <= 0) {
       toast.show('本期通行证活动已结束');
       return;
     }
     if (this.cost > user.userAssetsUi.diamond) {
       InsufficientCashDialog.showUI(this.unit!.id, () => {
         ui.close(this);
-        if (pass?.isValid) ui.close(pass);
+        if (pass.isValid) ui.close(pass);
       });
       return;
     }
@@ -198,7 +198,7 @@ export class ManorPassBuyLvDialog extends UIDialog {
     const bought = await manorPassHelper.getPassBuyLv(this.addlv);
     this.isBuying = false;
     if (!bought) return;
-    if (pass?.isValid) pass.refreshLevel();
+    if (pass.isValid) pass.refreshLevel();
     toast.show('购买成功');
     if (this.isValid) ui.close(this);
   }

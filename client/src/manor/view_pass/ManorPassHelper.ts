@@ -40,7 +40,7 @@ declare global {
 type Reply<Name extends Answer> = Message<'manage_activity_cmd', Name>;
 type Answer = 'S2C_RET_PASS_HOME_INFO' | 'S2C_RET_PASS_LV_REWARD' | 'S2C_FINSH_PASS_TASK' | 'S2C_BUY_PASS_EXP';
 export type PassHome = Reply<'S2C_RET_PASS_HOME_INFO'>;
-export type PassPrivilege = ReturnType<typeof apc.manorPrivilegeHelper.getPrivilegeArrFromType>[number];
+export type PassPrivilege = ReturnType<typeof manorPrivilegeHelper.getPrivilegeArrFromType>[number];
 
 export enum Track {
   Normal = 1,

@@ -12,7 +12,6 @@ import {
 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -29,6 +28,7 @@ import { manorPassRewardConfigTable } from '../../generated/ManorPassRewardConfi
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { RedDotId } from '../core/RedDot/RedDotManager.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { ManorPassBuyLvDialog } from './ManorPassBuyLvDialog.ts';
 import { manorPassHelper, PassTaskType } from './ManorPassHelper.ts';
 import { type PassPage, showItem, showPrivilege } from './page.ts';
 import { TipBubble } from './TipBubble.ts';
@@ -209,7 +209,7 @@ export class ManorPassView extends UIDialog {
   private buyLevels(): void {
     playClickAudio();
     if (this.isTop) toast.show('已达最大等级');
-    else void ui.waitsOpen(apc.ManorPassBuyLvDialog);
+    else void ui.waitsOpen(ManorPassBuyLvDialog, { pass: this });
   }
 
   private async showRules(): Promise<void> {

@@ -6,13 +6,10 @@ import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { plantConfigTable } from '../../generated/PlantConfigTable/PlantConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
-import { ManorMapUI } from '../core/map/map_ui/ManorMapUI.ts';
 import type { SeedInfo } from '../core/plant/ManorPlant.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { type FarmlandBuildingView, HARVEST } from '../core/map/mods/building/view/farmland/FarmlandBuildingView.ts';
@@ -88,11 +85,11 @@ export class PlantView extends UIPanel {
     );
     const { type, targetFarmland } = this.extra as { type: listType; targetFarmland: Node };
     this.change(type, targetFarmland);
-    if (apc.ManorMapUI) ui.get(ManorMapUI)?.hideDownUI();
+    farm.scene?.hideDownUI();
   }
 
   override onClose(): void {
-    if (farm.map?.view?.emm?.inNoneMode && ManorMapUI) ui.get(ManorMapUI)?.showDownUI();
+    if (farm.map?.view?.emm?.inNoneMode) farm.scene?.showDownUI();
   }
 
   private close(): void {
@@ -190,16 +187,22 @@ export class PlantView extends UIPanel {
       if (drag.use !== HARVEST && !field.hasUseFor(drag.use)) continue;
       if (drag.use !== HARVEST && !this.canPay(drag.use)) return;
       drag.isOpen = true;
-      void field.changeUI(drag.use);
+      void this.workOn(field, drag.use);
     }
+  }
+
+  private async workOn(field: FarmlandBuildingView, use: number): Promise<void> {
+    const isSown = (await field.changeUI(use)) && use !== HARVEST;
+    if (!isSown || !this.isValid) return;
+    this.hideSeedList();
+    farm.scene?.showDownUI();
   }
 
   private canPay(seed: number): boolean {
     const [, price = 0] = plantConfigTable.get(seed)?.buy[0] ?? [];
     if (farm.player!.warehouse.get(WarehouseID.Money).count >= price) return true;
     this.drop();
-    if (apc.InsufficientCashDialog) InsufficientCashDialog.showUI(WarehouseID.Money);
-    else toast.show('货币不足!');
+    InsufficientCashDialog.showUI(WarehouseID.Money);
     return false;
   }
 

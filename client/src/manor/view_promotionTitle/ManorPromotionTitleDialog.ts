@@ -1,4 +1,5 @@
 import { bind, Node } from '#engine';
+import { PageIndexType, PersonalNewDialog } from '#client/activity/personalDialog/PersonalNewDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -159,7 +160,7 @@ export class ManorPromotionTitleDialog extends UIDialog {
 
   private async leave(): Promise<void> {
     const { isNested = false } = (this.extra ?? {}) as { isNested?: boolean };
-    if (!isNested) await ui.waitsOpen(apc.PersonalNewDialog, { uid: user.uid, index: apc.PageIndexType.UserInfo });
+    if (!isNested) await ui.waitsOpen(PersonalNewDialog, { uid: user.uid, index: PageIndexType.UserInfo });
     if (this.isValid) this.onClickClose();
   }
 }

@@ -7,7 +7,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { ManorMapRoadID } from '../core/map/config/ManorMapTileConfig.ts';
-import { ManorEditMode, type TileMode } from '../core/map/mods/edit_mode/ManorEditModeManager.ts';
+import { ManorEditMode, type TileMode } from '../core/map/mods/edit_mode/modes.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 
 const ROAD = 1;

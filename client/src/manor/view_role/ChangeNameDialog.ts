@@ -4,6 +4,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { Watch, watchVideo } from '../../common/watchVideo.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
@@ -94,7 +95,11 @@ export class ChangeNameDialog extends UIDialog {
 
   private onClickDiamond(): void {
     const name = this.checkName();
-    if (name !== undefined) WarmTipsDialog.showUI({ prop: this.price, name, cb: this.opening.cb });
+    const cb = (): void => {
+      this.opening.cb?.();
+      ui.closeAs(ChangeNameDialog);
+    };
+    if (name !== undefined) WarmTipsDialog.showUI({ prop: this.price, name, cb });
   }
 }
 

@@ -1,11 +1,10 @@
 import { bind, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { InsufficientCashDialog, InsufficientType } from '../view_warehouse/InsufficientCashDialog.ts';
@@ -71,6 +70,5 @@ async function rename({ name, cb }: Purchase, onShop?: () => void): Promise<bool
   }
   toast.show('玩家改名成功');
   cb?.();
-  if (apc.ChangeNameDialog) ui.closeAs(apc.ChangeNameDialog);
   return true;
 }

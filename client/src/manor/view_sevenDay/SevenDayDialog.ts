@@ -141,7 +141,7 @@ export class SevenDayDialog extends UIDialog {
   }
 
   onListRender(row: Node, index: number): void {
-    row.getComponent(SevenDayItem)!.setUI(this.sevenDayInfo[index]);
+    row.getComponent(SevenDayItem)!.setUI(this.sevenDayInfo[index], () => this.uiClose());
   }
 
   // ---- the chests

@@ -1,11 +1,9 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
-import { apc } from '#client/framework/apc.ts';
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { playClickAudio } from '../../common/mod/functions/screens.ts';
 import { explainOnTap, showGood } from '../../common/showGood.ts';
@@ -37,13 +35,16 @@ export class SevenDayItem extends XComponent {
   private task: ManorSevenDayTask | undefined;
   private rewards: readonly ItemPair[] = [];
   private isClaiming = false;
+  /** The player has gone where the task leads. */
+  private leave: (() => void) | undefined;
 
   override onLoad(): void {
     NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
     NodeTool.onClickEnd(this.btn_go, () => void this.go(), this);
   }
 
-  setUI(task: ManorSevenDayTask | undefined): void {
+  setUI(task: ManorSevenDayTask | undefined, leave: () => void): void {
+    this.leave = leave;
     if (!task) return;
     this.task = task;
     const { taskDec, taskIcon, progress, maxCount, state, skipType, integral, taskReward } = task;
@@ -69,7 +70,7 @@ export class SevenDayItem extends XComponent {
   private async go(): Promise<void> {
     playClickAudio();
     const gone = await farm.manor!.sevenDayTasks.taskJump({ tId: this.task!.taskId });
-    if (gone.ok) ui.get(apc.SevenDayDialog!)?.uiClose();
+    if (gone.ok) this.leave?.();
     else toast.show(String(gone.err));
   }
 

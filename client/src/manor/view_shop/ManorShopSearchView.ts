@@ -2,7 +2,6 @@ import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -137,7 +136,7 @@ export class ManorShopSearchView extends UIDialog {
 
   private findFriends(): void {
     toast.show('暂无好友,无法求助');
-    if (apc.FriendsDialog) ui.get(FriendsDialog)?.showUI(NEW_FRIENDS);
+    ui.get(FriendsDialog)?.showUI(NEW_FRIENDS);
     ui.close(this);
   }
 }

@@ -1,7 +1,6 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -57,7 +56,7 @@ export class ManorShopSelectionView extends UIDialog {
     if (price > (farm.player?.warehouse.get(currency).count ?? 0)) {
       InsufficientCashDialog.showUI(currency, () => {
         ui.close(this);
-        if (apc.ManorShopView) ui.closeAs(ManorShopView);
+        ui.closeAs(ManorShopView);
       });
       return;
     }

@@ -1,7 +1,6 @@
 import { bind, Label, Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -75,7 +74,7 @@ export class StaffUpperLimitDialog extends UIDialog {
 
   private showMenu(category: ManorBuildingCat): void {
     this.onClickClose();
-    const menu = apc.ManorBuildSelectView && ui.get(ManorBuildSelectView);
+    const menu = ui.get(ManorBuildSelectView);
     if (menu) menu.switchCat(category);
     else void farm.map?.view?.emm?.enterItemSelectMode(category, true);
     this.order.callBack?.();

@@ -12,7 +12,6 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { npcConfigTable } from '../../generated/NpcConfigTable/NpcConfigTable.ts';
-import { ManorMapUI } from '../core/map/map_ui/ManorMapUI.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 
 declare global {
@@ -50,7 +49,7 @@ export class ConversationsDialog extends UIDialog {
   /** On the farm only over the farm itself; behind the dialogs that are open. */
   static async showUI(extra: Talk): Promise<void> {
     if (game.SCENE === FARM) {
-      if (!apc.ManorMapUI || !ui.get(ManorMapUI)) return;
+      if (!farm.scene) return;
       popQueueIns.clearUI();
     }
     if (ui.getDialogs().length > 0) popQueueIns.append(ConversationsDialog, PopupUILayer.conversation, extra);
@@ -115,7 +114,7 @@ export class ConversationsDialog extends UIDialog {
 
   /** Whoever closes it, the bars come back. */
   override onClose(): void {
-    if (apc.ManorMapUI) ui.get(ManorMapUI)?.showUI();
+    farm.scene?.showUI();
   }
 
   private end(): void {

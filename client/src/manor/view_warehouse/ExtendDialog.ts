@@ -1,7 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -145,7 +144,7 @@ export class ExtendDialog extends UIDialog {
     toast.show('升级成功!');
     farm.player?.warehouse.takeLevel(kinfo);
     this.data.complete?.();
-    if (apc.WarehouseDialog) ui.get(WarehouseDialog)?.initData();
+    ui.get(WarehouseDialog)?.initData();
     this.onClickClose();
   }
 

@@ -1,6 +1,5 @@
 import { bind, Label, Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
-import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -47,8 +46,7 @@ export class ExtendItem extends XComponent {
   private get(leave?: () => void): void {
     const { id, count } = this.itemData;
     playClickAudio();
-    if (BOUGHT.includes(id))
-      InsufficientCashDialog.showUI(id, () => apc.WarehouseDialog && ui.get(WarehouseDialog)?.initData());
+    if (BOUGHT.includes(id)) InsufficientCashDialog.showUI(id, () => ui.get(WarehouseDialog)?.initData());
     else void PathWayDialogUI.show(id, count, leave, this.complete);
   }
 }

@@ -136,7 +136,7 @@ export class PathWayDialog extends UIDialog {
     } else if (errCode === 1) {
       toast.show('仓库空间不足，请扩容仓库或售出仓库物品!');
       this.wish.callBack?.(ManorTaskTarget.UI, SkipID.WarehouseDialog);
-      if (apc.WarehouseDialog) void ui.waitsOpen(WarehouseDialog);
+      void ui.waitsOpen(WarehouseDialog);
     } else if (errCode === 2) toast.show('物品不足!');
     this.onClickClose();
   }

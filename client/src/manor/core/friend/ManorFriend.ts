@@ -10,6 +10,7 @@ import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { ask, type Refusals } from '../ask.ts';
+import type { ManorPlayer } from '../player/ManorPlayer.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
 
 export enum OperationType {
@@ -76,6 +77,11 @@ function merge<T extends object>(map: Map<number, T>, key: number | undefined, e
 }
 
 export default class ManorFriend extends XObject {
+  /** `newFarmer` makes the farmer who is visited. */
+  constructor(private readonly newFarmer: () => ManorPlayer) {
+    super();
+  }
+
   @val friendCntUp = 0;
   /** Gifts that may still be given today, and the day's limit. */
   @react giveInfo: number[] = [];
@@ -493,7 +499,7 @@ export default class ManorFriend extends XObject {
   async changeAccessPlayer(visit: Visit): Promise<void> {
     const manor = farm.manor!;
     manor.mapCompFinishFriend = false;
-    const owner = new apc.ManorPlayer(false);
+    const owner = this.newFarmer();
     await owner.reLoadMap();
     manor.friendCoreData = visit;
     owner.takeVisit(visit);

@@ -104,7 +104,7 @@ export class ManorPlayer extends XObject {
   readonly rank = new ManorRank();
   readonly manorFreeSpeed = new ManorFreeSpeed();
   readonly plantInfo = new ManorPlant();
-  readonly friend = new ManorFriend();
+  readonly friend = new ManorFriend(() => new ManorPlayer());
   readonly cargo = new ManorCargoStores();
   readonly lucky = new ManorLuckyRoom();
   readonly skin = new ManorSkins();
@@ -167,12 +167,9 @@ export class ManorPlayer extends XObject {
     // Nobody is led back to the build menu.
     if (emm) emm.isBuildSelect = false;
     for (const leave of modes) await this.map?.view?.emm?.[leave]();
-    const { ManorMapUI, newHall, RoomControl, ConversationsDialog, NoviceGuideDialog } = apc;
-    const kept = [ManorMapUI, newHall, RoomControl, ConversationsDialog, NoviceGuideDialog] as (
-      | LayerClass
-      | undefined
-    )[];
-    ui.closeAll(kept.flatMap((type) => (type && ui.get(type)) ?? []));
+    const { newHall, RoomControl, ConversationsDialog, NoviceGuideDialog } = apc;
+    const kept = [newHall, RoomControl, ConversationsDialog, NoviceGuideDialog] as (LayerClass | undefined)[];
+    ui.closeAll([farm.scene, ...kept.map((type) => type && ui.get(type))].filter((layer) => layer != null));
   }
 
   exiteGame(): void {

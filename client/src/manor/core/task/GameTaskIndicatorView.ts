@@ -8,7 +8,6 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { playClickAudio } from '../../../common/mod/functions/screens.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
@@ -193,9 +192,7 @@ export class GameTaskIndicatorView extends XComponent {
   }
 }
 
-const hideFarmBars = (): void => {
-  if (apc.ManorMapUI) ui.get(apc.ManorMapUI)?.hideUI?.();
-};
+const hideFarmBars = (): void => farm.scene?.hideUI();
 
 /** Tasks whose conversation the player has had on this device. */
 const heard = (): readonly number[] => storage.get(user.manorGuideNpckey) ?? [];

@@ -1,8 +1,8 @@
 // The lower edge of the farm: its buttons in a row, and the small ones at the right.
 import { bind, Label, Node } from '#engine';
+import OnLineServiceDialog from '#client/activity/onLineServiceDialog/OnLineServiceDialog.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -252,8 +252,8 @@ export class BottomShortcut extends Entries {
   }
 
   private openService(): Promise<unknown> {
-    if (apc.LineService) LineService.haveUnreadMassage = false;
-    return ui.waitsOpen(apc.onLineServiceDialog);
+    LineService.haveUnreadMassage = false;
+    return ui.waitsOpen(OnLineServiceDialog);
   }
 
   protected override outside(): number {

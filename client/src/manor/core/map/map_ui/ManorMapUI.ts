@@ -14,7 +14,7 @@ import { FlyCoinKey } from '../../../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../../../framework/view/flycoin/FlyCoinControl2.ts';
 import { SkipID, skipManager } from '../../skip/SkipManager.ts';
 import { ManorEditModeManager } from '../mods/edit_mode/ManorEditModeManager.ts';
-import { ManorItemEditMode } from '../mods/edit_mode/ManorItemEditModeManager.ts';
+import { ManorItemEditMode } from '../mods/edit_mode/modes.ts';
 import { ManorMapCamera } from '../view/camera/ManorMapCamera.ts';
 import { ManorMapDebugView } from '../view/debug/ManorMapDebugView.ts';
 import { ManorMapGround } from '../view/ground/ManorMapGround.ts';
@@ -61,6 +61,7 @@ export class ManorMapUI extends UIScene {
   }
 
   override onInit(): void {
+    farm.scene = this;
     game.SCENE = SCENE;
     ui.closeAllDialog();
     flyCoin2.setNewKey(FlyCoinKey.Manor);
@@ -73,6 +74,10 @@ export class ManorMapUI extends UIScene {
     this.adaptShape();
     for (const area of this.areas) area.runInit();
     this.echo(() => this.showBars());
+  }
+
+  override onClose(): void {
+    if (farm.scene === this) farm.scene = undefined;
   }
 
   private adaptShape(): void {

@@ -2,58 +2,27 @@
 // state does not allow changes nothing, so all exits may be called in a row.
 import { val } from '#client/framework/reactive/react-index.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { apc } from '#client/framework/apc.ts';
 import type { ManorMapItem } from '../../src/ManorMapItem.ts';
 import { ManorMapViewMod } from '../../view/ManorMapView.ts';
 import { ManorMovePointView } from '../movePoint/ManorMovePointView.ts';
-import {
-  ManorItemEditMode,
-  type ManorItemEditModeCreateState,
-  ManorItemEditModeManager,
-} from './ManorItemEditModeManager.ts';
-
-export enum ManorEditMode {
-  None,
-  ChooseMode,
-  ItemEditMode,
-  SidewalkEditMode,
-  RoadEditMode,
-  TerrainEditMode,
-}
-
-/** Painting ground or roads. */
-export interface TileEditor {
-  /** 0 choosing, 1 painting. */
-  readonly mode: number;
-  enterSelect(): Promise<void>;
-  exitSelect(): void;
-  enterReplace(id: number): Promise<boolean>;
-  exitReplace(restore: boolean): Promise<void>;
-  /** What is painted; -1 takes a road away. */
-  readonly replaceSelectedId: number;
-  replace(m: number, n: number, id: number): void;
-  /** The finger has left the screen. */
-  endStroke(): void;
-  /** Paints without regard to what is painted already. */
-  paint(m: number, n: number, id: number): void;
-  save(): Promise<boolean>;
-  /** Nothing of what is painted stays. */
-  restore(): void;
-}
-export type TileMode = ManorEditMode.SidewalkEditMode | ManorEditMode.RoadEditMode | ManorEditMode.TerrainEditMode;
+import { ManorItemEditModeManager } from './ManorItemEditModeManager.ts';
+import { ManorRoadEditModeManager, ManorTerrainEditModeManager, type ManorTileEditor } from './ManorTileEditor.ts';
+import { ManorEditMode, ManorItemEditMode, type ManorItemEditModeCreateState, type TileMode } from './modes.ts';
+import { ManorTerrainSelectView } from './view/ManorTerrainSelectView.ts';
 
 /** The category of decorations in the build menu. */
 const DECORATION = 4;
 
 export class ManorEditModeManager extends ManorMapViewMod {
-  /** How the editors of ground, sidewalks and roads are made for a map view. */
-  static readonly tileEditors = new Map<TileMode, (emm: ManorEditModeManager) => TileEditor>();
-
   @val mode = ManorEditMode.None;
   readonly itemEditModeManager = new ManorItemEditModeManager(this);
   /** The build menu opened the editor, and comes back after it. */
   isBuildSelect = false;
-  private readonly editors = new Map<ManorEditMode, TileEditor>();
+  private readonly editors: Partial<Record<ManorEditMode, ManorTileEditor>> = {
+    [ManorEditMode.SidewalkEditMode]: new ManorRoadEditModeManager(this, ManorEditMode.SidewalkEditMode),
+    [ManorEditMode.RoadEditMode]: new ManorRoadEditModeManager(this, ManorEditMode.RoadEditMode),
+    [ManorEditMode.TerrainEditMode]: new ManorTerrainEditModeManager(this, ManorEditMode.TerrainEditMode),
+  };
 
   get itemEditMode(): ManorItemEditMode | undefined {
     return this.itemEditModeManager.mode;
@@ -126,25 +95,23 @@ export class ManorEditModeManager extends ManorMapViewMod {
 
   // ---- ground and roads
 
-  /** Of the ground, of sidewalks or of roads; none while it is not built. */
-  editor(mode: ManorEditMode): TileEditor | undefined {
-    const make = ManorEditModeManager.tileEditors.get(mode as TileMode);
-    if (make && !this.editors.has(mode)) this.editors.set(mode, make(this));
-    return this.editors.get(mode);
+  /** Of the ground, of sidewalks or of roads. */
+  editor(mode: ManorEditMode): ManorTileEditor | undefined {
+    return this.editors[mode];
   }
 
   async enterChooseMode(): Promise<void> {
     if (!this.inNoneMode) return;
     const extra = { mode: ManorEditMode.ChooseMode };
-    const panel = apc.ManorTerrainSelectView && ui.get(apc.ManorTerrainSelectView);
+    const panel = ui.get(ManorTerrainSelectView);
     if (panel) panel.switchMode(extra);
-    else if (!(await ui.waitsOpen(apc.ManorTerrainSelectView, extra))) return;
+    else if (!(await ui.waitsOpen(ManorTerrainSelectView, extra))) return;
     this.mode = ManorEditMode.ChooseMode;
   }
 
   exitChooseMode(): void {
     if (!this.is(ManorEditMode.ChooseMode)) return;
-    if (apc.ManorTerrainSelectView) ui.closeAs(apc.ManorTerrainSelectView);
+    ui.closeAs(ManorTerrainSelectView);
     this.mode = ManorEditMode.None;
   }
 

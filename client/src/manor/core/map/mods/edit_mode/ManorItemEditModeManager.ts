@@ -1,27 +1,17 @@
 // Choosing a building, placing it, and moving one that stands.
 import type { Size } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { iso, IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
 import { footprint } from '../../src/ManorMap.ts';
 import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
 import { ManorMovePointView } from '../movePoint/ManorMovePointView.ts';
+import { ManorBuildMoveView } from '../builder/view/ManorBuildMoveView.ts';
+import { ManorBuildSelectView } from '../builder/view/ManorBuildSelectView.ts';
+import { ManorBuildTypeSelectView } from '../builder/view/ManorBuildTypeSelectView.ts';
 import type { ManorEditModeManager } from './ManorEditModeManager.ts';
-
-export enum ManorItemEditMode {
-  Create,
-  Edit,
-}
-
-export enum ManorItemEditModeCreateState {
-  /** In the build menu. */
-  Select,
-  /** On the map. */
-  Prepare,
-}
+import { ManorItemEditMode, ManorItemEditModeCreateState } from './modes.ts';
 
 const NEW = -1;
 const LOOK = 0.5; // s
@@ -54,16 +44,18 @@ export class ManorItemEditModeManager {
   async _enterCreateSelectMode(type?: number, taskSkip?: boolean): Promise<boolean> {
     this.emm.input?.cancelSelectObj();
     const view = this.emm.mapView;
-    const menu: LayerClass | undefined = taskSkip ? apc.ManorBuildSelectView : apc.ManorBuildTypeSelectView;
     this.mode = ManorItemEditMode.Create;
     this.createState = ManorItemEditModeCreateState.Select;
-    return (await ui.waitsOpen(menu, taskSkip ? { view, type, taskSkip } : { view })) !== null;
+    const menu = taskSkip
+      ? await ui.waitsOpen(ManorBuildSelectView, { view, type, taskSkip })
+      : await ui.waitsOpen(ManorBuildTypeSelectView, { view });
+    return menu !== null;
   }
 
   _exitCreateSelectMode(): boolean {
     if (this.mode !== ManorItemEditMode.Create || this.createState !== ManorItemEditModeCreateState.Select)
       return false;
-    for (const menu of [apc.ManorBuildSelectView, apc.ManorBuildTypeSelectView]) if (menu) ui.closeAs(menu);
+    for (const menu of [ManorBuildSelectView, ManorBuildTypeSelectView]) ui.closeAs(menu);
     return true;
   }
 
@@ -130,13 +122,13 @@ export class ManorItemEditModeManager {
   }
 
   private async openBar(): Promise<void> {
-    const bar = apc.ManorBuildMoveView && ui.get(apc.ManorBuildMoveView);
+    const bar = ui.get(ManorBuildMoveView);
     if (bar) bar.refresh();
-    else await ui.waitsOpen(apc.ManorBuildMoveView, { mapView: this.emm.mapView });
+    else await ui.waitsOpen(ManorBuildMoveView, { mapView: this.emm.mapView });
   }
 
   private closeBar(): void {
-    if (apc.ManorBuildMoveView) ui.get(apc.ManorBuildMoveView)?.leave();
+    ui.get(ManorBuildMoveView)?.leave();
   }
 
   // ---- where a new building stands at first

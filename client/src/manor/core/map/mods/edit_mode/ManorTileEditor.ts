@@ -1,6 +1,5 @@
 // Painting ground, sidewalks and roads. What is painted shows at once and is marked, but the map learns of it only when
 // the server has kept it.
-import { apc } from '#client/framework/apc.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
@@ -9,20 +8,9 @@ import { mainSocket } from '../../../../../net/websocket/TovrakSocketClient.ts';
 import { IsoRect } from '../../common/IsometricUtils.ts';
 import type { RectangularMap } from '../../common/RectangularMap.ts';
 import { ManorMapRoadID } from '../../config/ManorMapTileConfig.ts';
-import { ManorEditMode, ManorEditModeManager, type TileEditor, type TileMode } from './ManorEditModeManager.ts';
-
-export enum ManorTileEditMode {
-  Select,
-  Replace,
-}
-
-/** What the panel shows. */
-export interface TilePanelExtra {
-  mode: ManorEditMode;
-  subMode?: ManorTileEditMode;
-  /** What is painted. */
-  id?: number;
-}
+import type { ManorEditModeManager } from './ManorEditModeManager.ts';
+import { ManorTileEditMode, type TileMode, type TilePanelExtra } from './modes.ts';
+import { ManorTerrainSelectView } from './view/ManorTerrainSelectView.ts';
 
 type Changes = NonNullable<MessageFields<'manage_build', 'C2S_SAVE_NEW_POSTION'>['roadList']>;
 type Group = Changes[number] & { posList: { posX: number; posY: number }[] };
@@ -32,8 +20,10 @@ enum Operation {
 }
 const { Broken } = ManorMapRoadID;
 
-export abstract class ManorTileEditor implements TileEditor {
+/** Painting ground or roads. */
+export abstract class ManorTileEditor {
   private readonly _mode = val(ManorTileEditMode.Select);
+  /** What is painted; -1 takes a road away. */
   replaceSelectedId: number = Broken;
   /** The cell that the finger touched last. */
   private lastCell: { m: number; n: number } | null = null;
@@ -66,10 +56,10 @@ export abstract class ManorTileEditor implements TileEditor {
   // ---- the panel
 
   private async show(extra: Omit<TilePanelExtra, 'mode'>): Promise<void> {
-    const panel = apc.ManorTerrainSelectView && ui.get(apc.ManorTerrainSelectView);
+    const panel = ui.get(ManorTerrainSelectView);
     const all = { mode: this.panelMode, ...extra };
     if (panel) panel.switchMode(all);
-    else await ui.waitsOpen(apc.ManorTerrainSelectView, all);
+    else await ui.waitsOpen(ManorTerrainSelectView, all);
   }
 
   async enterSelect(): Promise<void> {
@@ -116,11 +106,13 @@ export abstract class ManorTileEditor implements TileEditor {
 
   protected readonly takesBack: boolean = true;
 
+  /** Without regard to what is painted already. */
   paint(m: number, n: number, id: number): void {
     this.painted.set(m, n, id);
     this.refresh(m, n);
   }
 
+  /** The finger has left the screen. */
   endStroke(): void {
     this.lastCell = null;
   }
@@ -130,6 +122,7 @@ export abstract class ManorTileEditor implements TileEditor {
     this.ground.mark(this.effect, m, n, this.painted.get(m, n));
   }
 
+  /** Nothing of what is painted stays. */
   restore(): void {
     const { cells } = this;
     this.painted.clear();
@@ -214,9 +207,3 @@ export class ManorTerrainEditModeManager extends ManorTileEditor {
     this.ground.paintTerrain(cell);
   }
 }
-
-const { tileEditors } = ManorEditModeManager;
-const { SidewalkEditMode, RoadEditMode, TerrainEditMode } = ManorEditMode;
-for (const mode of [SidewalkEditMode, RoadEditMode] as const)
-  tileEditors.set(mode, (emm) => new ManorRoadEditModeManager(emm, mode));
-tileEditors.set(TerrainEditMode, (emm) => new ManorTerrainEditModeManager(emm, TerrainEditMode));

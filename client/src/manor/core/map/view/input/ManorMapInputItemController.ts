@@ -4,7 +4,7 @@ import { Retainer } from '#client/framework/retainer/retainer.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ManorArrowView } from '../../mods/arrow/ManorArrowView.ts';
 import { ManorBuildEditManager } from '../../mods/builder/ManorBuildEditManager.ts';
-import { ManorItemEditMode, ManorItemEditModeCreateState } from '../../mods/edit_mode/ManorItemEditModeManager.ts';
+import { ManorItemEditMode, ManorItemEditModeCreateState } from '../../mods/edit_mode/modes.ts';
 import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
 import type { ManorMapInputManager } from './ManorMapInputManager.ts';
 

@@ -1,12 +1,11 @@
 // Hears every touch on the farm's map. What is edited gets it first, then the camera. A tap on the own farm opens what
 // belongs to the tapped thing, and keeps that thing selected.
 import { input, type TouchEvent, type Vec2 } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
 import { CoinType } from '../../../../../framework/view/flycoin/CoinType.ts';
 import { buildingConfigTable } from '../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildType } from '../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
@@ -208,8 +207,6 @@ export class ManorMapInputManager extends ManorMapViewMod {
 
   /** The seeds and tools go away. */
   cancelSelectByBuilding(): void {
-    if (!apc.PlantView || !ui.get(apc.PlantView)) return;
-    ui.closeAs(apc.PlantView);
-    if (apc.ManorMapUI) ui.get(apc.ManorMapUI)?.showDownUI();
+    if (farm.player) farm.player.plantInfo.isPlantMode.value = false;
   }
 }

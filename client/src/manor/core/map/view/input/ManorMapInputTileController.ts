@@ -5,7 +5,8 @@ import { buildingConfigTable } from '../../../../../generated/BuildingConfigTabl
 import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import type { IsoVec } from '../../common/IsometricUtils.ts';
 import { ManorMapTerrainID } from '../../config/ManorMapTileConfig.ts';
-import { ManorEditMode, type TileEditor } from '../../mods/edit_mode/ManorEditModeManager.ts';
+import type { ManorTileEditor } from '../../mods/edit_mode/ManorTileEditor.ts';
+import { ManorEditMode } from '../../mods/edit_mode/modes.ts';
 import type { ManorMapInputManager } from './ManorMapInputManager.ts';
 
 const PAUSE = 1000; // ms
@@ -21,7 +22,7 @@ export class ManorMapInputTileController {
 
   constructor(private readonly input: ManorMapInputManager) {}
 
-  private get painter(): TileEditor | undefined {
+  private get painter(): ManorTileEditor | undefined {
     const { emm } = this.input;
     const editor = emm?.editor(emm.mode);
     return editor?.mode === 1 ? editor : undefined;

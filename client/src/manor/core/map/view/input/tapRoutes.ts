@@ -1,7 +1,7 @@
 // What a tap on a building opens.
+import { PageIndexType, PersonalNewDialog } from '#client/activity/personalDialog/PersonalNewDialog.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import BiReportMgr from '../../../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../../../framework/BI_report/BiReportName.ts';
@@ -10,6 +10,7 @@ import { manorShop } from '../../../shop/ManorShop.ts';
 import { SkipID, skipManager } from '../../../skip/SkipManager.ts';
 import { type FarmlandBuilding, FarmlandType } from '../../mods/building/src/farmland/FarmlandBuilding.ts';
 import { type FarmlandBuildingView, HARVEST } from '../../mods/building/view/farmland/FarmlandBuildingView.ts';
+import { PlantView } from '../../../../view_plant/PlantView.ts';
 import type { ManorMapItem } from '../../src/ManorMapItem.ts';
 
 type Open = (item: ManorMapItem) => Promise<unknown>;
@@ -35,14 +36,14 @@ export const openMarket = async (): Promise<unknown> => manorShop.open();
 /** The player's own page of earnings. */
 const openEarnings: Open = () =>
   new Promise((resolve) => {
-    const extra = { uid: user.uid, index: apc.PageIndexType?.Earnings, openPageFinish: resolve };
-    void ui.waitsOpen(apc.PersonalNewDialog, extra).then((dialog) => dialog ?? resolve(false));
+    const extra = { uid: user.uid, index: PageIndexType.Earnings, openPageFinish: resolve };
+    void ui.waitsOpen(PersonalNewDialog, extra).then((dialog) => dialog ?? resolve(false));
   });
 
 /** Seeds for an empty field, the sickle for a ripe one; a second tap on a ripe one harvests it. */
 async function tapField(item: ManorMapItem): Promise<void> {
   const { nowState, viewRoot } = item as FarmlandBuilding;
-  const panel = apc.PlantView && ui.get(apc.PlantView);
+  const panel = ui.get(PlantView);
   if (!viewRoot) return;
   if (nowState === FarmlandType.Planting) {
     viewRoot.input?.cancelSelectByBuilding();

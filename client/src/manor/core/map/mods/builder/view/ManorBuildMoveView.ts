@@ -13,7 +13,7 @@ import { WarehouseID } from '../../../../../../generated/WarehouseConfigTable/Wa
 import { SkipID, skipManager } from '../../../../skip/SkipManager.ts';
 import { IsoRect } from '../../../common/IsometricUtils.ts';
 import type { ManorMapItem } from '../../../src/ManorMapItem.ts';
-import { ManorItemEditMode } from '../../edit_mode/ManorItemEditModeManager.ts';
+import { ManorItemEditMode } from '../../edit_mode/modes.ts';
 import { OperateType } from '../ManorBuildEditManager.ts';
 import { entryOf, isOpen, priceOf, shortageOf } from './buildRules.ts';
 import { tellShortage } from './ManorBuildSelectView.ts';

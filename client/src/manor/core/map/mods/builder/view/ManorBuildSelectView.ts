@@ -4,9 +4,8 @@ import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
-import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import BiReportMgr from '../../../../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../../../../framework/BI_report/BiReportName.ts';
 import { buildingConfigTable } from '../../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
@@ -42,6 +41,13 @@ const TO_BUILD = 1;
 /** Asked for at the highest level. */
 const ENDLESS = 100_000;
 
+interface Opening {
+  /** A kind of buildings. */
+  type?: number;
+  /** To the menu that opened it. */
+  back?: () => void;
+}
+
 /** The buildings of one kind, at the lower edge of the map. */
 export class ManorBuildSelectView extends UIPanel {
   static override PrefabRoute = R['manor-corePre'].map.mods.builder.view.ManorBuildSelectView;
@@ -57,23 +63,22 @@ export class ManorBuildSelectView extends UIPanel {
   private entries: BuildEntry[] = [];
   private isStore = false;
 
-  private get menu() {
-    return apc.ManorBuildTypeSelectView && ui.get(apc.ManorBuildTypeSelectView);
+  private get opening(): Opening {
+    return this.extra as Opening;
   }
 
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_build_exposure);
     NodeTool.onClickEnd(this.btn_close, this.leave, this);
     NodeTool.onClickEnd(this.btn_upgrade, this.upgrade, this);
-    const { type } = this.extra as { type?: number };
-    this.switchCat(type ?? ManorBuildingCat.Living);
+    this.switchCat(this.opening.type ?? ManorBuildingCat.Living);
   }
 
   /** Back to the kinds, or to the map. */
   private leave(): void {
     farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
-    const { menu } = this;
-    if (menu) menu.show();
+    const { back } = this.opening;
+    if (back) back();
     else farm.map?.view?.emm?.exitItemSelectMode();
     this.ui_director?.close(this);
   }
@@ -153,8 +158,7 @@ export class ManorBuildSelectView extends UIPanel {
 /** On the way to the shop the player leaves the menu. */
 export function tellShortage(currency: WarehouseID): void {
   const toShop = (): void => farm.map?.view?.emm?.exitItemSelectMode();
-  if (apc.InsufficientCashDialog) InsufficientCashDialog.showUI(currency, toShop);
-  else toast.show('货币不足');
+  InsufficientCashDialog.showUI(currency, toShop);
 }
 
 apc.defineVar('ManorBuildSelectView', ManorBuildSelectView);

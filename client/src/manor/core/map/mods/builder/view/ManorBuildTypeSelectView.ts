@@ -3,8 +3,8 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import BiReportMgr from '../../../../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../../../../framework/BI_report/BiReportName.ts';
 import { ManorAudioID } from '../../../../audio/ManorAudioManager.ts';
@@ -46,7 +46,7 @@ export class ManorBuildTypeSelectView extends UIDialog {
 
   /** The list stands over the map; this menu comes back after it. */
   private async openList(type: number): Promise<void> {
-    if (await ui.waitsOpen(ManorBuildSelectView, { type })) this.hide();
+    if (await ui.waitsOpen(ManorBuildSelectView, { type, back: () => this.show() })) this.hide();
   }
 
   override onClose(): void {

@@ -11,7 +11,7 @@ import {
 import { BuildingID } from '../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { formationConfigTable } from '../../../../../../generated/FormationConfigTable/FormationConfigTable.ts';
 import { WarehouseID } from '../../../../../../generated/WarehouseConfigTable/WarehouseID.ts';
-import { ManorEditMode, ManorEditModeManager, type TileMode } from '../../edit_mode/ManorEditModeManager.ts';
+import { ManorEditMode, type TileMode } from '../../edit_mode/modes.ts';
 
 declare global {
   interface ApcMembers {
@@ -144,7 +144,7 @@ export function entriesOf(category: number, subType?: number): BuildEntry[] {
     if (!editor) return true;
     const isFirst = !shown.has(kind);
     shown.add(kind);
-    return isFirst && ManorEditModeManager.tileEditors.has(editor);
+    return isFirst;
   });
 }
 

@@ -16,8 +16,7 @@ import { ManorMapItemSubType } from '../../../../../../generated/BuildingConfigT
 import { formationConfigTable } from '../../../../../../generated/FormationConfigTable/FormationConfigTable.ts';
 import { SkipID, skipManager } from '../../../../skip/SkipManager.ts';
 import { ManorMapRoadID } from '../../../config/ManorMapTileConfig.ts';
-import { ManorEditMode, type TileMode } from '../ManorEditModeManager.ts';
-import { ManorTileEditMode, type TilePanelExtra } from '../ManorTileEditor.ts';
+import { ManorEditMode, ManorTileEditMode, type TileMode, type TilePanelExtra } from '../modes.ts';
 import { TerrainLockBubble } from './TerrainLockBubble.ts';
 
 declare global {

@@ -1,9 +1,7 @@
 import { bind, SkeletonData, Sprite, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
-import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
 import { CoinType } from '../../../../../../../framework/view/flycoin/CoinType.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { plantConfigTable } from '../../../../../../../generated/PlantConfigTable/PlantConfigTable.ts';
@@ -104,10 +102,11 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
     return !this._isLock && this.farmlandItem?.nowState === wanted;
   }
 
-  async changeUI(seed: number): Promise<void> {
+  /** True once it has worked. */
+  async changeUI(seed: number): Promise<boolean> {
     const item = this.farmlandItem;
     const mode = farm.player?.plantInfo.isPlantMode;
-    if (!item || !mode?.value || !this.hasUseFor(seed)) return;
+    if (!item || !mode?.value || !this.hasUseFor(seed)) return false;
     const isHarvest = seed === HARVEST;
     this._isLock = true;
     const done = isHarvest ? await item.commandHarvestRequest() : await item.commandPlantingRequest(seed);
@@ -116,11 +115,12 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
       this.refuse(done.err);
       mode.value = false;
       if (isHere) this.root.retainer.scheduleOnce(() => (this._isLock = false), PAUSE);
-      return;
+      return false;
     }
     if (isHere) this._isLock = false;
     if (isHarvest) await this.harvest(done.value as number);
     else this.sown(item);
+    return true;
   }
 
   private refuse(why: string): void {
@@ -131,8 +131,6 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
   private sown(item: FarmlandBuilding): void {
     this.root.input?.cancelSelectObj();
     farm.manor?.audio.playManorAudio(ManorAudioID.Plant);
-    if (apc.PlantView) ui.get(apc.PlantView)?.hideSeedList();
-    if (apc.ManorMapUI) ui.get(apc.ManorMapUI)?.showDownUI();
     item.openClock();
     void this.changeSeedSP();
   }
