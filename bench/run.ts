@@ -1,6 +1,7 @@
 // Prints one line for each figure: `name: value`.
 import { openModule } from '../e2e/modules.ts';
 import './protocol.ts';
+import './accounts.ts';
 import './rules.ts';
 import './visit.ts';
 import './leftovers.ts';

@@ -2,6 +2,8 @@
 export interface Clock {
   /** Milliseconds since 1970. */
   now(): number;
+  /** Milliseconds that have passed, whatever becomes of the date. */
+  passed(): number;
   /** Runs the work once, so many milliseconds from now. The answer cancels it. */
   after(ms: number, work: () => void): () => void;
 }
@@ -13,6 +15,7 @@ const LONGEST = 2 ** 31 - 1;
 
 export const wallClock: Clock = {
   now: () => Date.now(),
+  passed: () => performance.now(),
   after(ms, work) {
     let timer: NodeJS.Timeout;
     const wait = (left: number): void => {
@@ -23,6 +26,36 @@ export const wallClock: Clock = {
   },
 };
 
+/**
+ * Goes on when the machine's date is put back, so that no day and no season comes twice. Afterwards it is ahead until the
+ * date has caught up with it.
+ */
+export class SteadyClock implements Clock {
+  /** The time at which nothing had passed yet. */
+  private start = 0;
+
+  constructor(readonly machine: Clock) {}
+
+  /** It has been as late as this before. */
+  startFrom(time: number): void {
+    this.start = Math.max(this.start, time - this.passed());
+  }
+
+  now(): number {
+    this.startFrom(this.machine.now());
+    return Math.floor(this.start + this.passed());
+  }
+
+  passed(): number {
+    return this.machine.passed();
+  }
+
+  after(ms: number, work: () => void): () => void {
+    // Its time counts whole milliseconds: nobody may find that he was woken too early.
+    return this.machine.after(Math.ceil(ms), work);
+  }
+}
+
 /** A clock that stands still until it is told to advance. */
 export class SteppedClock implements Clock {
   private jobs: { at: number; work: () => void }[] = [];
@@ -30,6 +63,10 @@ export class SteppedClock implements Clock {
   constructor(private time = Date.UTC(2026, 0, 5, 4)) {}
 
   now(): number {
+    return this.time;
+  }
+
+  passed(): number {
     return this.time;
   }
 

@@ -45,14 +45,42 @@ test('a full disk costs the change, not the accounts', () => {
   expect(beans(new Guest(start(file)))).toBe(Number(before[0]) + 5);
 });
 
-test('what is damaged in the middle is left out, and a copy kept', () => {
+test('what is damaged in the middle is left out, and a copy kept', async () => {
   const file = place();
   const server = start(file);
   const guest = new Guest(server);
   server.close();
   fs.writeFileSync(file, `{oops\n${fs.readFileSync(file, 'utf8')}`);
-  expect(new Guest(start(file)).uid).toBe(guest.uid);
-  expect(fs.readdirSync(path.dirname(file))).toHaveLength(2);
+  const copies = () => fs.readdirSync(path.dirname(file)).filter((name) => name.includes('damaged'));
+  const mended = start(file);
+  expect(new Guest(mended).uid).toBe(guest.uid);
+  expect(copies()).toHaveLength(1);
+  await vi.waitFor(() => expect(fs.readFileSync(file, 'utf8')).not.toContain('oops'));
+  mended.close();
+  start(file);
+  expect(copies()).toHaveLength(1);
+});
+
+test('a file of an earlier version still counts, and is written anew while players change it', async () => {
+  const file = place();
+  fs.mkdirSync(path.dirname(file));
+  // Many times the same change, as a server leaves it that was never started anew.
+  const profile = { account: 'developer guest', name: '桂花糕'.repeat(1000) };
+  const line = JSON.stringify([[100_001, 'profile', profile]]);
+  const last = JSON.stringify([[100_001, 'purse', { beans: 7 }]]);
+  fs.writeFileSync(file, `${`${line}\n`.repeat(2000)}${last}\n`);
+  const server = start(file);
+  const guest = new Guest(server);
+  expect([guest.uid, beans(guest)]).toEqual([100_001, 7]);
+  let changes = 0;
+  while (fs.statSync(file).size > 100_000) {
+    server.run(() => give(guest.player, { beans: 1 }));
+    changes++;
+    await new Promise(setImmediate);
+  }
+  for (let more = 0; more < 300; more++) server.run(() => give(guest.player, { beans: 1 }));
+  server.close();
+  expect(beans(new Guest(start(file)))).toBe(7 + changes + 300);
 });
 
 test('one file serves one server', async () => {

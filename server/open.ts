@@ -13,5 +13,6 @@ const modules = import.meta.glob<Module>(['./{families,calls}/*.ts', './*/index.
 export function openServer(options: ServerOptions = {}): GameServer {
   const server = new GameServer(options);
   for (const join of [session, purse, goods, ...Object.values(modules)]) join(server);
+  server.open();
   return server;
 }

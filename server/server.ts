@@ -3,7 +3,7 @@
 import type { Family, Message, MessageFields, MessageName, RequestName } from '../client/protocol/messages.ts';
 import type { Link } from '../client/protocol/link.ts';
 import { Accounts, type Section } from './accounts.ts';
-import { wallClock, type Clock } from './clock.ts';
+import { SteadyClock, wallClock, type Clock } from './clock.ts';
 import { Connection } from './connection.ts';
 import { HappeningList } from './happenings.ts';
 import { MemoryJournal, type Journal } from './journal.ts';
@@ -65,7 +65,7 @@ const GREETINGS = [
 ];
 
 export class GameServer {
-  readonly clock: Clock;
+  readonly clock: SteadyClock;
   readonly log: Log;
   readonly random: () => number;
   readonly accounts: Accounts;
@@ -97,11 +97,16 @@ export class GameServer {
     log = silentLog,
     random = unforeseen,
   }: ServerOptions) {
-    this.clock = clock;
+    this.clock = new SteadyClock(clock);
     this.log = log;
     this.random = random;
-    this.accounts = new Accounts(journal, log);
+    this.accounts = new Accounts(journal, log, this.clock);
     this.accounts.keep('answers', () => ({ given: [] }));
+  }
+
+  /** All modules have joined: reads the accounts. */
+  open(): void {
+    this.clock.startFrom(this.accounts.load());
   }
 
   /** Adds handlers for requests of a family. Several modules may share one family, but not one request. */

@@ -39,7 +39,6 @@ const INVALID_KEY = 4;
 const LOGIN_OTHER = 21;
 /** A client that logs out closes its connection by itself. */
 const LEAVE_WITHIN = 1000;
-const FIRST_UID = 100_001;
 const LONGEST_ACCOUNT = 64;
 
 const newKey = (): string => crypto.randomUUID().replaceAll('-', '');
@@ -79,9 +78,6 @@ const DEVELOPER = 'developer';
 const LONGEST_NAME = 12;
 
 export const session: Module = (server) => {
-  const accounts = new Map<string, number>();
-  let lastUid = FIRST_UID - 1;
-
   server.keep('profile', (uid) => ({
     account: '',
     name: `豆友${uid}`,
@@ -94,19 +90,12 @@ export const session: Module = (server) => {
     day: 0,
   }));
   server.keep('session', () => ({ key: '', quickKey: '' }));
-  server.run(() => {
-    for (const uid of server.accounts.uids) {
-      accounts.set(server.player(uid).data('profile').account, uid);
-      lastUid = Math.max(lastUid, uid);
-    }
-  });
+  server.accounts.index('profile', 'account', 'name');
 
   /** A new player is called by the name, if there is one. */
   const playerOf = (account: string, name?: string): Player => {
-    const known = accounts.get(account);
-    const uid = known ?? ++lastUid;
-    accounts.set(account, uid);
-    const player = server.player(uid);
+    const [known] = server.accounts.find('profile', 'account', account);
+    const player = server.player(known ?? server.accounts.freeUid);
     const profile = player.data('profile');
     profile.account = account;
     if (known === undefined && name) profile.name = name;

@@ -82,10 +82,8 @@ function someoneNew(player: Player): Entry[] {
 function find(player: Player, name: string, uid: number): number | undefined {
   const { server } = player;
   const wanted = name.trim();
-  const farmOf = (other: number): string => server.player(other).data('farm').name;
   const named = (): number | undefined =>
-    server.accounts.uids.find((other) => farmOf(other) === wanted) ??
-    neighbours(server.site).find(({ farm }) => farm === wanted)?.uid;
+    server.accounts.find('farm', 'name', wanted)[0] ?? neighbours(server.site).find(({ farm }) => farm === wanted)?.uid;
   if (uid > 0 && cardOf(server, uid)) return uid;
   return wanted ? named() : undefined;
 }

@@ -125,8 +125,7 @@ const nameIn = (text: string): string => Array.from(text.trim()).slice(0, LONGES
 function complaintAbout(player: Player, name: string): number {
   if (!name || isOddName(name)) return 1;
   if (isForbidden(name)) return 5;
-  const { accounts } = player.server;
-  return accounts.uids.some((uid) => player.server.player(uid).data('farm').name === name) ? 2 : 0;
+  return player.server.accounts.find('farm', 'name', name).length > 0 ? 2 : 0;
 }
 
 export const home: Module = (server) => {

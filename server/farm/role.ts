@@ -94,6 +94,7 @@ export function farmSummary(player: Player): MessageFields<'common', 'S2C_USER_I
 
 export const role: Module = (server) => {
   server.keep('farm', () => ({ name: '', sex: 0, exp: 0, renames: 0 }));
+  server.accounts.index('farm', 'name');
   server.on('manage_hall_cmd', {
     C2S_ROLE_HALL_INFO: (player) =>
       say('manage_hall_cmd', 'S2C_ROLE_HALL_INFO', {

@@ -13,7 +13,5 @@ export function complaintAbout(player: Player, name: string): string | undefined
   if (ODD.test(name)) return '名称中含有特殊字符，请重新输入';
   if (isForbidden(name)) return '名称中含有敏感词，请重新输入';
   if (name === player.data('profile').name) return '新名称与当前名称相同';
-  const { accounts } = player.server;
-  const isTaken = accounts.uids.some((uid) => player.server.player(uid).data('profile').name === name);
-  return isTaken ? '该名称已被使用' : undefined;
+  return player.server.accounts.find('profile', 'name', name).length > 0 ? '该名称已被使用' : undefined;
 }

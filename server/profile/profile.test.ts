@@ -56,6 +56,6 @@ test('only what belongs to the player can be put on, and it falls off when its t
   expect(wear(113)).toBe(0);
   const frame = () => (guest.call('VizWx.getInfo', guest.uid) as { userinfo: { headDecorate: number } }).userinfo;
   expect(frame().headDecorate).toBe(113);
-  (server.clock as SteppedClock).advance(60_000);
+  (server.clock.machine as SteppedClock).advance(60_000);
   expect(frame().headDecorate).toBe(0);
 });

@@ -172,7 +172,7 @@ test('at midnight in China the tasks begin anew, and now and then a season', asy
   await farm.run(3);
   const claimed = () => farm.server.run(() => farm.player.data('pass').points);
   expect(claimed()).toBe(10);
-  const clock = farm.server.clock as SteppedClock;
+  const clock = farm.server.clock.machine as SteppedClock;
   const midnight = 12 * 3_600_000 - (clock.now() % 3_600_000);
   // Whoever is silent for long is thought to be gone.
   for (let left = midnight - 30_000; left > 0; left -= 60_000) {
