@@ -66,5 +66,6 @@ function change(player: Player, money: Money, by: number, { code = 0, silent }: 
 }
 
 export const purse: Module = (server) => {
+  server.keep('safeBox', () => ({ beans: 0, store: 0, keeps: 0 }));
   server.keep('purse', () => ({ beans: 50_000, coupons: 0, redPackets: 0, diamonds: 100, bloodCoins: 10_000 }));
 };

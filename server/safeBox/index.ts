@@ -68,7 +68,6 @@ function handle(player: Player, type: number, amount: number): Code {
 }
 
 const safeBox: Module = (server) => {
-  server.keep('safeBox', () => ({ beans: 0, store: 0, keeps: 0 }));
 
   server.on('common', {
     C2S_SHOW_SAFEBOX(player) {
