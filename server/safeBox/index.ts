@@ -68,7 +68,6 @@ function handle(player: Player, type: number, amount: number): Code {
 }
 
 const safeBox: Module = (server) => {
-
   server.on('common', {
     C2S_SHOW_SAFEBOX(player) {
       const { beans, store } = player.data('safeBox');

@@ -1,3 +1,4 @@
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { instantiate } from '#engine';
 import { expect, test } from 'vitest';
 import { R } from '#client/core/common/reference/R.ts';
@@ -20,6 +21,7 @@ class Replay extends TestTable {
     this.panel = node.getComponent(ReplayControl)!;
     rData.isReplay = rData.isGlobalReplay = 1;
     node.active = true;
+    ui.closeAllDialog();
   }
 
   get play(): number {

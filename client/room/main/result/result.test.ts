@@ -18,6 +18,7 @@ import '#client/src/boot/Setup.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
+import { BounsDialog } from '../../activity/bouns/BounsDialog.ts';
 import { TestRoom } from '../../testing.ts';
 import { GradeSettleInfo } from '../grade_settle/GradeSettleInfo.ts';
 import { TabelState } from '../TabelState.ts';
@@ -223,6 +224,9 @@ test('a player without beans is offered the aid, once, or another level', async 
   });
   await result.stage.run(1);
   expect([result.isShown('btn_goOther'), result.isShown('btn_next')]).toEqual([true, false]);
+  // The lost beans are offered back first.
+  ui.closeAs(BounsDialog);
+  await result.run(1);
   const dialog = ui.get(BankUpDialog)!;
   result.stage.tap(dialog.btn_get);
   result.stage.tap(dialog.btn_get);
