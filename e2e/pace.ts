@@ -67,7 +67,7 @@ export class Pace {
   /** Counts what a server hears and says. It may be a later one, on the same clock. */
   watch(server: GameServer): void {
     const connect = server.connect.bind(server);
-    server.connect = (link: Link) => {
+    server.connect = (link: Link, host) => {
       const traffic = { sent: 0, heard: 0 };
       this.traffic.add(traffic);
       const send = link.send.bind(link);
@@ -75,7 +75,7 @@ export class Pace {
         traffic.sent++;
         send(frame);
       };
-      connect(link);
+      const connection = connect(link, host);
       const { onMessage, onClose } = link;
       link.onMessage = (frame) => {
         traffic.heard++;
@@ -85,6 +85,7 @@ export class Pace {
         this.traffic.delete(traffic);
         onClose?.();
       };
+      return connection;
     };
   }
 

@@ -23,3 +23,8 @@ export class Allowance {
     return this.left >= 0;
   }
 }
+
+/** Messages that a client may send at once, and in a second. */
+const BURST = 200;
+const PER_SECOND = 50;
+export const requestAllowance = (clock: Clock): Allowance => new Allowance(clock, BURST, PER_SECOND);

@@ -1,20 +1,18 @@
 import type { Frame, Link } from '../client/protocol/link.ts';
-import { Allowance } from './allowance.ts';
-import { commandOf, readPacket, say, type Outgoing, type Packet } from './messages.ts';
+import { requestAllowance, type Allowance } from './allowance.ts';
+import { addressed, commandOf, readPacket, say, type Outgoing, type Packet } from './messages.ts';
 import { logIn, type LoginRequest } from './session.ts';
 import type { GameServer } from './server.ts';
 import type { Player } from './player.ts';
 
 /** The longest frame that a client may send, in bytes. */
 export const LONGEST_FRAME = 64 * 1024;
-/** Messages that a client may send at once, and in a second. */
-const BURST = 200;
-const PER_SECOND = 50;
 /** What an unreadable frame costs, in messages. */
 const UNREADABLE = 10;
 /** Browsers slow the timers of a hidden tab to one a minute. */
 const SILENCE = 90_000;
 const LOGIN_WITHIN = 10_000;
+const REPLACED = 7;
 
 /** One client's link to the game server. */
 export class Connection {
@@ -26,9 +24,11 @@ export class Connection {
   constructor(
     private readonly server: GameServer,
     private readonly link: Link,
+    /** By which the client has found the server. */
+    private readonly host: string,
   ) {
     this.heard = server.clock.now();
-    this.allowance = new Allowance(server.clock, BURST, PER_SECOND);
+    this.allowance = requestAllowance(server.clock);
     this.stopWatch = server.clock.after(LOGIN_WITHIN, () => this.watch());
     link.onMessage = (frame) => this.receive(frame);
     link.onClose = () => {
@@ -44,12 +44,12 @@ export class Connection {
   }
 
   send(message: Outgoing): void {
-    this.link.send(message.frame);
+    this.link.send(addressed(message.frame, this.host));
   }
 
-  /** The last message of this connection. */
-  end(message: Outgoing): void {
-    this.send(message);
+  /** Another login takes the player over. The client stays away then: two pages would throw each other out for ever. */
+  replace(): void {
+    this.send(say('qecom', 'S2C_ForceQuit', { errCode: REPLACED }));
     this.close();
   }
 

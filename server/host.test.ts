@@ -1,13 +1,22 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readdirSync, readlinkSync, rmSync, writeFileSync } from 'node:fs';
 import net from 'node:net';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import type { LoginRecord } from '../client/protocol/webApi.ts';
 import { serve, type Site } from './host.ts';
 import { commandOf, readPacket, requestFrame } from './messages.ts';
 import { openServer } from './open.ts';
+
+/** Where an open file of this process leads. */
+function linkOf(fd: string): string {
+  try {
+    return readlinkSync(`/proc/self/fd/${fd}`);
+  } catch {
+    return '';
+  }
+}
 
 let site: Site;
 beforeAll(async () => {
@@ -36,13 +45,72 @@ test('a browser logs in over HTTP and a WebSocket with its own subprotocol', asy
   socket.terminate();
 });
 
+/** The first line of the answer, or nothing. */
+const ask = (words: string): Promise<string> =>
+  new Promise((done) => {
+    const socket = net.connect(Number(new URL(site.url).port), '127.0.0.1', () => socket.write(`${words}\r\n\r\n`));
+    socket.once('data', (answer) => {
+      done(answer.toString().split('\r\n')[0]!);
+      socket.destroy();
+    });
+    socket.on('error', () => done(''));
+    socket.on('close', () => done(''));
+  });
+const SOCKET =
+  'Upgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\nSec-WebSocket-Version: 13';
+
+test.each([
+  ['an address that is none', `GET http://[ HTTP/1.1\r\nHost: localhost\r\n${SOCKET}`, '400'],
+  ['an empty one', `GET // HTTP/1.1\r\nHost: localhost\r\n${SOCKET}`, '400'],
+  ['a part that ends before it starts', 'GET /host.ts HTTP/1.1\r\nHost: localhost\r\nRange: bytes=5-2', '200'],
+  ['a part', 'GET /host.ts HTTP/1.1\r\nHost: localhost\r\nRange: bytes=2-5', '206'],
+  [
+    'a page of another site',
+    `GET /game HTTP/1.1\r\nHost: localhost\r\nOrigin: http://evil.example\r\n${SOCKET}`,
+    '403',
+  ],
+  ['a page without a site', `GET /service HTTP/1.1\r\nHost: localhost\r\nOrigin: null\r\n${SOCKET}`, '403'],
+  ['a name that leads here', 'GET /settings.json HTTP/1.1\r\nHost: evil.example', '403'],
+  ['files by such a name', 'GET /host.ts HTTP/1.1\r\nHost: 127.0.0.1.evil.example', '403'],
+  ['the own page', `GET /game HTTP/1.1\r\nHost: localhost:7\r\nOrigin: http://localhost:7\r\n${SOCKET}`, '101'],
+  ['another program', `GET /game HTTP/1.1\r\nHost: 192.168.1.5:7\r\n${SOCKET}`, '101'],
+])('the server outlives %s', async (_, words, status) => {
+  expect((await ask(words)).split(' ')[1]).toBe(status);
+});
+
+test('a download that is given up leaves no file open', async () => {
+  const files = mkdtempSync(path.join(tmpdir(), 'build-'));
+  const large = path.join(files, 'large.js');
+  writeFileSync(large, Buffer.alloc(20_000_000));
+  const second = await serve(openServer(), { files, port: 0 });
+  const openFiles = () => readdirSync('/proc/self/fd').filter((fd) => linkOf(fd) === large).length;
+  for (let i = 0; i < 20; i++) {
+    const page = new AbortController();
+    const answer = await fetch(new URL('large.js', second.url), { signal: page.signal });
+    await answer.body!.getReader().read();
+    page.abort();
+  }
+  await vi.waitFor(() => expect(openFiles()).toBe(0));
+  second.close();
+  rmSync(files, { recursive: true });
+});
+
+test('each player gets the pictures from where he has found the server', async () => {
+  const { mkey, info } = await login();
+  const query = `uid=${info.uid}&mkey=${mkey}`;
+  const { data } = (await (await post(`/lumo58/api.php?request=VizWx.face&${query}`, 'param=["init"]')).json()) as {
+    data: { data: { list: { img: string }[] } };
+  };
+  expect(data.data.list[0]!.img).toMatch(`${site.url}heads/`);
+});
+
 test('half a frame, half a call and calls without sense leave the server as it was', async () => {
   const { port } = new URL(site.url);
-  const handshake = 'GET /game HTTP/1.1\r\nHost: x\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n';
+  const handshake = 'GET /game HTTP/1.1\r\nHost: localhost\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n';
   const keys = 'Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\nSec-WebSocket-Version: 13\r\n\r\n';
   const halves = [
     `${handshake}${keys}\x82\xfe\x01\x00\x01`,
-    'POST /lumo58/api.php HTTP/1.1\r\nHost: x\r\nContent-Length: 9\r\n\r\nco',
+    'POST /lumo58/api.php HTTP/1.1\r\nHost: localhost\r\nContent-Length: 9\r\n\r\nco',
   ];
   for (const half of halves) {
     const socket = net.connect(Number(port), '127.0.0.1');

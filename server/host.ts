@@ -1,15 +1,17 @@
 // The game server on the network: a WebSocket at /game, the web API below /lumo58, the client's files beside them.
 import http, { type IncomingMessage, type ServerResponse } from 'node:http';
 import net, { type AddressInfo } from 'node:net';
-import type { Duplex } from 'node:stream';
+import type { Duplex, Readable } from 'node:stream';
 import sirv from 'sirv';
 import { WebSocketServer, type WebSocket } from 'ws';
 import type { Link } from '../client/protocol/link.ts';
 import { takeEvents } from './calls/reports.ts';
 import { Allowance } from './allowance.ts';
-import { LONGEST_FRAME } from './connection.ts';
+import { LONGEST_FRAME, type Connection } from './connection.ts';
 import type { GameServer } from './server.ts';
 import { desks } from './service/index.ts';
+import { isOwnPage } from './neighbourhood.ts';
+import type { Player } from './player.ts';
 import { settingsOf } from './settings.ts';
 
 const GAME = '/game';
@@ -20,13 +22,23 @@ const EVENTS = '/sync_json/';
 const SETTINGS = '/settings.json';
 /** The longest call, in bytes: a picture for the customer service. */
 const LONGEST_CALL = 4 * 1024 * 1024;
-/** Of all clients together. */
+/** Of one player, and of all who have no session together. */
 const CALLS_AT_ONCE = 500;
 const CALLS_PER_SECOND = 100;
 /** What may wait for a client that does not read, in bytes. */
 const LONGEST_QUEUE = 4 * 1024 * 1024;
 
-function linkOf(socket: WebSocket): Link {
+/** Runs what a stranger's word has set off. Whatever goes wrong ends his connection, and nothing else. */
+function guard(server: GameServer, end: () => void, work: () => void): void {
+  try {
+    work();
+  } catch (error) {
+    server.log.error('a connection failed and was ended', error);
+    end();
+  }
+}
+
+function linkOf(server: GameServer, socket: WebSocket): Link {
   const link: Link = {
     send(frame) {
       if (socket.readyState !== socket.OPEN) return;
@@ -38,10 +50,22 @@ function linkOf(socket: WebSocket): Link {
     onMessage: null,
     onClose: null,
   };
-  socket.on('message', (data, binary) => link.onMessage?.(binary ? (data as Buffer) : (data as Buffer).toString()));
-  socket.on('close', () => link.onClose?.());
-  socket.on('error', () => socket.terminate());
+  const end = (): void => socket.terminate();
+  socket.on('message', (data, binary) =>
+    guard(server, end, () => link.onMessage?.(binary ? (data as Buffer) : (data as Buffer).toString())),
+  );
+  socket.on('close', () => guard(server, end, () => link.onClose?.()));
+  socket.on('error', end);
   return link;
+}
+
+/** Null when the address makes no sense. */
+function addressOf({ url = '' }: IncomingMessage): URL | null {
+  try {
+    return new URL(url.startsWith('/') ? `http://local${url}` : url);
+  } catch {
+    return null;
+  }
 }
 
 /** Takes over the WebSockets and the calls that belong to the game server. */
@@ -53,39 +77,71 @@ export class Gate {
     handleProtocols: (offered) => [...offered][0] ?? false,
   });
 
-  private readonly calls: Allowance;
+  /** Of those who have no session. */
+  private readonly strangers: Allowance;
+  private readonly callers = new WeakMap<Player, Allowance>();
+  private readonly connections = new WeakMap<net.Socket, Connection>();
   private readonly settings: (host: string) => string;
 
-  /** `files` is the folder of the built client. */
+  /** `files` is the folder of the built client, `host` what the server listens to. */
   constructor(
     readonly server: GameServer,
     files: string,
+    private readonly host = '',
   ) {
     this.settings = settingsOf(files);
-    this.calls = new Allowance(server.clock, CALLS_AT_ONCE, CALLS_PER_SECOND);
+    this.strangers = new Allowance(server.clock, CALLS_AT_ONCE, CALLS_PER_SECOND);
   }
 
   /** False when the socket is not for the game server. */
   upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): boolean {
-    const { pathname, searchParams: query } = new URL(request.url ?? '', 'http://local');
-    if (pathname !== GAME && pathname !== SERVICE) return false;
-    this.sockets.handleUpgrade(request, socket, head, (client) => {
-      if (pathname === GAME) this.server.connect(linkOf(client));
-      else desks.get(this.server)!.connect(linkOf(client), Number(query.get('uid')), query.get('ckey') ?? '');
-    });
+    socket.on('error', () => socket.destroy());
+    const address = addressOf(request);
+    const isOurs = address?.pathname === GAME || address?.pathname === SERVICE;
+    if (!isOurs) return false;
+    if (!isOwnPage(request, this.host)) refuseSocket(socket, '403 Forbidden');
+    else
+      guard(
+        this.server,
+        () => socket.destroy(),
+        () => this.open(request, socket, head, address),
+      );
     return true;
+  }
+
+  private open(request: IncomingMessage, socket: Duplex, head: Buffer, { pathname, searchParams }: URL): void {
+    this.sockets.handleUpgrade(request, socket, head, (client) => {
+      const link = linkOf(this.server, client);
+      if (pathname === GAME) this.connections.set(request.socket, this.server.connect(link, request.headers.host));
+      else desks.get(this.server)!.connect(link, Number(searchParams.get('uid')), searchParams.get('ckey') ?? '');
+    });
+  }
+
+  /** Somebody has logged in on it. */
+  isPlayer(socket: net.Socket): boolean {
+    return this.connections.get(socket)?.player != null;
   }
 
   /** False when the call is not for the game server. */
   handle(request: IncomingMessage, response: ServerResponse): boolean {
-    if (request.url === SETTINGS) {
-      reply(response, 200, this.settings(request.headers.host ?? ''));
-      return true;
-    }
-    if (!request.url?.startsWith(WEB) && !request.url?.startsWith(EVENTS)) return false;
-    if (this.calls.spend()) void this.answer(request, response);
-    else reply(response, 429, '');
+    const { url = '', headers } = request;
+    const isOurs = url === SETTINGS || url.startsWith(WEB) || url.startsWith(EVENTS);
+    if (!isOurs) return false;
+    if (!isOwnPage(request, this.host)) reply(response, 403, '');
+    else if (url === SETTINGS) reply(response, 200, this.settings(headers.host ?? ''));
+    else if (!this.allowanceOf(request).spend()) reply(response, 429, '');
+    else this.answer(request, response).catch(() => response.destroy());
     return true;
+  }
+
+  /** One player who calls too often takes nothing from the others. */
+  private allowanceOf(request: IncomingMessage): Allowance {
+    const query = addressOf(request)?.searchParams;
+    const player = this.server.playerOfSession(Number(query?.get('uid')), query?.get('mkey') ?? '');
+    if (!player) return this.strangers;
+    const own = this.callers.get(player) ?? new Allowance(this.server.clock, CALLS_AT_ONCE, CALLS_PER_SECOND);
+    this.callers.set(player, own);
+    return own;
   }
 
   private async answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
@@ -109,6 +165,10 @@ export class Gate {
 function reply(response: ServerResponse, status: number, text: string): void {
   response.writeHead(status, { 'Content-Type': 'application/json', 'Cache-Control': 'no-store' });
   response.end(text);
+}
+
+function refuseSocket(socket: Duplex, status: string): void {
+  socket.end(`HTTP/1.1 ${status}\r\nConnection: close\r\n\r\n`, () => socket.destroy());
 }
 
 /** Null when the call is too long or ends too early. */
@@ -145,12 +205,57 @@ export interface SiteOptions {
 /** How many taken ports are passed over. */
 const PORTS = 50;
 
+/** What a client may take its time for, in milliseconds. */
+const PATIENCE = { headersTimeout: 10_000, requestTimeout: 30_000, connectionsCheckingInterval: 5_000 };
+/** Connections without a player. One more costs the oldest of them its place, so that nobody can take them all. */
+const MOST_STRANGERS = 500;
+
 export async function serve(
   server: GameServer,
   { files, port = 5173, host = '127.0.0.1' }: SiteOptions,
 ): Promise<Site> {
-  const gate = new Gate(server, files);
-  const page = sirv(files, {
+  const gate = new Gate(server, files, host);
+  const page = pageOf(files);
+  const listener = http.createServer(PATIENCE, (request, response) => {
+    guard(
+      server,
+      () => response.destroy(),
+      () => {
+        if (gate.handle(request, response)) return;
+        if (isOwnPage(request, host)) page(request, response);
+        else reply(response, 403, '');
+      },
+    );
+  });
+  listener.on('upgrade', (request, socket, head) => {
+    if (!gate.upgrade(request, socket, head)) refuseSocket(socket, '400 Bad Request');
+  });
+  const strangers = new Set<net.Socket>();
+  listener.on('connection', (socket) => {
+    strangers.add(socket);
+    socket.on('close', () => strangers.delete(socket));
+    for (const oldest of strangers) {
+      if (strangers.size <= MOST_STRANGERS) return;
+      strangers.delete(oldest);
+      if (!gate.isPlayer(oldest)) oldest.destroy();
+    }
+  });
+  await listen(listener, port, host);
+  return {
+    url: `http://${host}:${(listener.address() as AddressInfo).port}/`,
+    close() {
+      gate.close();
+      listener.close();
+      listener.closeAllConnections();
+    },
+  };
+}
+
+const RANGE = /^bytes=(\d+)-(\d*)$/;
+
+/** Sends the files of the built client. */
+function pageOf(files: string): (request: IncomingMessage, response: ServerResponse) => void {
+  const send = sirv(files, {
     // Looks each file up: a build may replace them while players are at the tables.
     dev: true,
     single: true,
@@ -163,20 +268,16 @@ export async function serve(
       response.setHeader('Cache-Control', built ? 'public, max-age=31536000, immutable' : 'no-cache');
     },
   });
-  const listener = http.createServer((request, response) => {
-    if (!gate.handle(request, response)) page(request, response);
-  });
-  listener.on('upgrade', (request, socket, head) => {
-    if (!gate.upgrade(request, socket, head)) socket.destroy();
-  });
-  await listen(listener, port, host);
-  return {
-    url: `http://${host}:${(listener.address() as AddressInfo).port}/`,
-    close() {
-      gate.close();
-      listener.close();
-      listener.closeAllConnections();
-    },
+  return (request, response) => {
+    // A part that makes no sense: the whole file is sent.
+    const [, first, last] = RANGE.exec(request.headers.range ?? '') ?? [];
+    if (!first || (last && Number(last) < Number(first))) delete request.headers.range;
+    response.on('pipe', (file: Readable) => {
+      file.on('error', () => response.destroy());
+      // Whoever leaves the page gives its downloads up.
+      response.on('close', () => file.destroy());
+    });
+    send(request, response);
   };
 }
 

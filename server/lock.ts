@@ -25,5 +25,7 @@ export async function lock(file: string): Promise<boolean> {
   if ((await attempt(guard, { path: place })) === null) return true;
   if (await answers(place)) return false;
   fs.rmSync(place, { force: true });
-  return (await attempt(guard, { path: place })) === null;
+  const error = await attempt(guard, { path: place });
+  if (error) throw error;
+  return true;
 }

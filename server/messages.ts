@@ -93,6 +93,25 @@ function wrap(fields: Partial<Packet>): Uint8Array {
   return frame;
 }
 
+/** Stands in addresses for the host by which each player reaches the server. */
+export const SITE = 'site.invalid';
+
+/** The message with the addresses that this player can open. */
+export function addressed(frame: Uint8Array, host: string): Uint8Array {
+  if (!Buffer.from(frame.buffer, frame.byteOffset, frame.length).includes(SITE)) return frame;
+  const packet = readPacket(frame.subarray(2));
+  const { type } = commands.get(packet.cmd)!;
+  const fields = withHost(type.decode(packet.body), host) as object;
+  return wrap({ ...packet, body: type.encode(fields).finish() });
+}
+
+function withHost(value: unknown, host: string): unknown {
+  if (typeof value === 'string') return value.replaceAll(SITE, host);
+  if (Array.isArray(value)) return value.map((one) => withHost(one, host));
+  if (!value || typeof value !== 'object' || value instanceof Uint8Array) return value;
+  return Object.fromEntries(Object.entries(value).map(([key, one]) => [key, withHost(one, host)]));
+}
+
 /** A request as a client sends it. */
 export const requestFrame = <F extends Family, N extends MessageName<F>>(
   family: F,

@@ -27,7 +27,7 @@ test('only the latest session key opens the game, and its login sends the earlie
   first.forget();
   const second = new Guest(server);
   expect(second.uid).toBe(first.uid);
-  expect(first.last('qecom', 'S2C_ForceQuit')).toMatchObject({ errCode: 21 });
+  expect(first.last('qecom', 'S2C_ForceQuit')).toMatchObject({ errCode: 7 });
   first.enter();
   expect(first.last('qecom', 'S2C_Login')).toMatchObject({ success: false, errCode: 4 });
   expect(first.call('VizWx.init')).toBe('登录信息失效，请重新登录');
@@ -95,6 +95,25 @@ test('a request that comes again is granted once and answered the same, also aft
   const guest = new Guest(start());
   const first = ask(guest, 7);
   expect([ask(guest, 7), ask(guest, 8), ask(new Guest(start()), 7)]).toEqual([first, first + 10, first]);
+});
+
+test('a request that comes again after many others is none any more', () => {
+  const { server } = open();
+  const guest = new Guest(server);
+  const buy = (id: number) => guest.send('common', 'C2S_CHANGE_SEX', { sex: 1 }, id);
+  for (let id = 1; id <= 25; id++) buy(id);
+  guest.forget();
+  buy(1);
+  expect(guest.heard).toEqual([]);
+  buy(20);
+  expect(guest.heard).toHaveLength(1);
+});
+
+test('two players on one connection: the first has gone when the second comes', () => {
+  const { server } = open();
+  const [anna, ben] = [new Guest(server, 'anna'), new Guest(server, 'ben')];
+  anna.send('qecom', 'C2S_Login', { uid: ben.uid, key: ben.login.mkey });
+  expect([anna.player.online, ben.player.online]).toEqual([false, true]);
 });
 
 test('who sends too much, says nothing or never logs in is cut off', () => {

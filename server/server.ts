@@ -8,7 +8,7 @@ import { Connection } from './connection.ts';
 import { HappeningList } from './happenings.ts';
 import { MemoryJournal, type Journal } from './journal.ts';
 import { silentLog, type Log } from './log.ts';
-import { answering, numberOf, say, type Outgoing, type Packet } from './messages.ts';
+import { answering, numberOf, say, SITE, type Outgoing, type Packet } from './messages.ts';
 import { Catalogue } from './orders.ts';
 import { Player } from './player.ts';
 import { unforeseen } from './random.ts';
@@ -33,13 +33,18 @@ export interface ServerOptions {
 
 declare global {
   interface AccountSections {
-    /** The last requests that may come again, with their replies. */
-    answers: { given: [id: number, frame: string][] };
+    /** The last requests that may come again, with their replies; and the last one that was forgotten. */
+    answers: { given: [id: number, frame: string][]; forgotten: number };
   }
 }
 
-/** How many answers a player can ask for again. */
+/** How many answers a player can ask for again, and how long they may be together, in characters. */
 const REMEMBERED = 20;
+const LONGEST_MEMORY = 100_000;
+
+/** Each run of a client counts its requests in a stretch of so many numbers of its own. */
+const IDS_OF_A_RUN = 2 ** 20;
+const runOf = (id: number): number => Math.floor(id / IDS_OF_A_RUN);
 
 /** What a player is told after every login, in this order. The client starts its game on the last two. */
 const GREETINGS = [
@@ -79,8 +84,8 @@ export class GameServer {
   readonly redPoints = new Map<number, (player: Player) => boolean>();
   /** Who grants privileges: each lists those that a player holds now. */
   readonly privileges: ((player: Player) => readonly number[])[] = [];
-  /** Host and port at which the last player logged in, for the addresses of pictures. */
-  site = '';
+  /** The host in the addresses of pictures. */
+  readonly site = SITE;
   private readonly players = new Map<number, Player>();
   private readonly online = new Map<number, Connection>();
   private readonly connections = new Set<Connection>();
@@ -88,7 +93,8 @@ export class GameServer {
   private readonly greetings = new Map<string, (player: Player) => Outgoing>();
   private readonly enterListeners: ((player: Player) => void)[] = [];
   private readonly leaveListeners: ((player: Player) => void)[] = [];
-  private outbox: [uid: number, message: Outgoing][] | null = null;
+  /** What the running unit of work has to say. */
+  private outbox: (() => void)[] | null = null;
   private closed = false;
 
   constructor({
@@ -101,7 +107,7 @@ export class GameServer {
     this.log = log;
     this.random = random;
     this.accounts = new Accounts(journal, log, this.clock);
-    this.accounts.keep('answers', () => ({ given: [] }));
+    this.accounts.keep('answers', () => ({ given: [], forgotten: 0 }));
   }
 
   /** All modules have joined: reads the accounts. */
@@ -147,15 +153,21 @@ export class GameServer {
   /** One unit of work. Everything that touches an account runs in one; timers too, see `after`. */
   run<T>(work: () => T): T {
     if (this.outbox) return work();
-    const outbox: [number, Outgoing][] = (this.outbox = []);
+    const outbox: (() => void)[] = (this.outbox = []);
     let result: T;
     try {
       result = this.accounts.run(work);
     } finally {
       this.outbox = null;
     }
-    for (const [uid, message] of outbox) this.post(uid, message);
+    for (const tell of outbox) tell();
     return result;
+  }
+
+  /** Tells it once the running unit of work is on disk. */
+  whenKept(tell: () => void): void {
+    if (this.outbox) this.outbox.push(tell);
+    else tell();
   }
 
   /** A unit of work after so many milliseconds of game time. The answer cancels it. */
@@ -184,8 +196,7 @@ export class GameServer {
   }
 
   post(uid: number, message: Outgoing): void {
-    if (this.outbox) this.outbox.push([uid, message]);
-    else this.online.get(uid)?.send(message);
+    this.whenKept(() => this.online.get(uid)?.send(message));
   }
 
   answer(player: Player, name: string, packet: Packet, data: unknown): void {
@@ -200,13 +211,17 @@ export class GameServer {
 
   /** A request that comes again is the same request: it is granted once, and its first answer repeated. */
   private once(player: Player, id: number, work: () => Outgoing | void): Outgoing | void {
-    const { given } = player.data('answers');
+    const answers = player.data('answers');
+    const { given, forgotten } = answers;
+    // The client counts its requests, and has long ceased to wait for this one.
+    if (id <= forgotten && runOf(id) === runOf(forgotten)) return undefined;
     const earlier = given.find(([other]) => other === id);
     if (earlier) return earlier[1] ? { name: 'again', frame: Buffer.from(earlier[1], 'base64') } : undefined;
     const answer = work();
     const reply = answer && answering(id, answer);
     given.push([id, reply ? Buffer.from(reply.frame).toString('base64') : '']);
-    if (given.length > REMEMBERED) given.shift();
+    const isMuch = (): boolean => given.reduce((sum, [, frame]) => sum + frame.length, 0) > LONGEST_MEMORY;
+    while (given.length > REMEMBERED || (given.length > 1 && isMuch())) answers.forgotten = given.shift()![0];
     return reply;
   }
 
@@ -219,10 +234,11 @@ export class GameServer {
     }
   }
 
-  connect(link: Link): void {
-    const connection = new Connection(this, link);
+  connect(link: Link, host = ''): Connection {
+    const connection = new Connection(this, link, host);
     this.connections.add(connection);
     if (this.closed) connection.close();
+    return connection;
   }
 
   connectionOf(uid: number): Connection | undefined {
@@ -231,10 +247,11 @@ export class GameServer {
 
   /** The connection now speaks for the player; an earlier one ends. */
   enter(player: Player, connection: Connection): void {
+    if (connection.player !== player) this.takeLeave(connection);
     const earlier = this.online.get(player.uid);
     connection.player = player;
     this.online.set(player.uid, connection);
-    if (earlier !== connection) earlier?.close();
+    if (earlier !== connection) earlier?.replace();
     this.log.info(`player ${player.uid} is here`);
   }
 
@@ -249,6 +266,10 @@ export class GameServer {
 
   leave(connection: Connection): void {
     this.connections.delete(connection);
+    this.takeLeave(connection);
+  }
+
+  private takeLeave(connection: Connection): void {
     const { player } = connection;
     if (!player || this.online.get(player.uid) !== connection) return;
     this.online.delete(player.uid);

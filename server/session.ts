@@ -8,6 +8,7 @@ import { say } from './messages.ts';
 import type { GameServer, Module } from './server.ts';
 import type { Player } from './player.ts';
 import { showFace } from './profile/faces.ts';
+import { firstName } from './profile/names.ts';
 import type { WebCall } from './web.ts';
 
 declare global {
@@ -36,7 +37,6 @@ export interface Profile {
 export type LoginRequest = Message<'qecom', 'C2S_Login'>;
 
 const INVALID_KEY = 4;
-const LOGIN_OTHER = 21;
 /** A client that logs out closes its connection by itself. */
 const LEAVE_WITHIN = 1000;
 const LONGEST_ACCOUNT = 64;
@@ -60,7 +60,7 @@ export function logIn(server: GameServer, connection: Connection, request: Login
 /** A new session. Whoever played with the old one is told and sent away. */
 function openSession(server: GameServer, player: Player): void {
   const session = player.data('session');
-  server.connectionOf(player.uid)?.end(say('qecom', 'S2C_ForceQuit', { errCode: LOGIN_OTHER }));
+  server.connectionOf(player.uid)?.replace();
   session.key = newKey();
   session.quickKey ||= `${player.uid}.${newKey()}`;
 }
@@ -75,7 +75,6 @@ function countLogin(player: Player): void {
 
 /** On the plain web page the player calls himself something, and that is his account. */
 const DEVELOPER = 'developer';
-const LONGEST_NAME = 12;
 
 export const session: Module = (server) => {
   server.keep('profile', (uid) => ({
@@ -92,19 +91,17 @@ export const session: Module = (server) => {
   server.keep('session', () => ({ key: '', quickKey: '' }));
   server.accounts.index('profile', 'account', 'name');
 
-  /** A new player is called by the name, if there is one. */
-  const playerOf = (account: string, name?: string): Player => {
+  const playerOf = (account: string, name: string): Player => {
     const [known] = server.accounts.find('profile', 'account', account);
     const player = server.player(known ?? server.accounts.freeUid);
     const profile = player.data('profile');
     profile.account = account;
-    if (known === undefined && name) profile.name = name;
+    if (known === undefined) profile.name = firstName(player, name) ?? profile.name;
     return player;
   };
 
   const welcome = (player: Player, host: string): { code: number; msg: string; data: LoginRecord } => {
-    server.site = host;
-    showFace(player, host);
+    showFace(player);
     countLogin(player);
     openSession(server, player);
     return { code: 0, msg: '', data: loginRecord(player, host) };
@@ -112,8 +109,8 @@ export const session: Module = (server) => {
 
   /** Each host has its own proof of who the player is; here the proof is the account. */
   const logInAs = (kind: string, proof: WebCall['body'][string], host: string) =>
-    typeof proof === 'string' && proof.length > 0 && proof.length <= LONGEST_ACCOUNT
-      ? welcome(playerOf(`${kind} ${proof}`, kind === DEVELOPER ? proof.slice(0, LONGEST_NAME) : undefined), host)
+    typeof proof === 'string' && proof.length > 0 && kind.length + proof.length <= LONGEST_ACCOUNT
+      ? welcome(playerOf(`${kind} ${proof}`, kind === DEVELOPER ? proof : ''), host)
       : { code: 2, msg: '获取信息失败，请重新登录授权' };
 
   server.web.onPlain({

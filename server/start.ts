@@ -1,24 +1,55 @@
 // Serves the built client and the local game server, and prints the address to open.
-// PORT is the first port to try, HOST who may connect: this machine only, unless it names another address.
+// PORT is the first port to try, HOST who may connect: this machine only, unless it names another address. DATA is the
+// folder of the accounts.
+import fs from 'node:fs';
 import path from 'node:path';
-import { accountsFile } from './accountsFile.ts';
+import { createInterface } from 'node:readline/promises';
+import { accountsFile, accountsFolder } from './accountsFile.ts';
 import { serve } from './host.ts';
-import { commands } from './commands.ts';
-import { FileJournal } from './journal.ts';
+import { openLocal } from './local.ts';
 import { consoleLog } from './log.ts';
-import { openServer } from './open.ts';
+import type { GameServer } from './server.ts';
 
 const root = path.resolve(import.meta.dirname, '../..');
 const { PORT, HOST } = process.env;
-const journal = new FileJournal(await accountsFile(root));
-const server = openServer({ journal, log: consoleLog });
-if (!HOST) commands(server);
-const site = await serve(server, {
+const MONTH = 31 * 24 * 3_600_000;
+
+/** A month that never was would end seasons, and can't be taken back: somebody has to say that the date is right. */
+async function checkDate(file: string): Promise<void> {
+  const last = fs.statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? Date.now();
+  if (Date.now() - last < MONTH || !process.stdin.isTTY) return;
+  const [then, now] = [last, Date.now()].map((time) => new Date(time).toLocaleDateString());
+  const console = createInterface({ input: process.stdin, output: process.stdout });
+  await console.question(
+    `The last game was on ${then}, and today is ${now}. Press Enter if that is right, or Ctrl+C. `,
+  );
+  console.close();
+}
+
+async function open(): Promise<GameServer> {
+  const folder = accountsFolder(root);
+  try {
+    const file = await accountsFile(folder);
+    await checkDate(file);
+    return openLocal(file, Boolean(HOST));
+  } catch (error) {
+    if (!(error as NodeJS.ErrnoException).syscall) throw error;
+    consoleLog.error(
+      `The accounts cannot be kept in ${folder} (${(error as Error).message}). Set DATA to another folder.`,
+    );
+    process.exit(1);
+  }
+}
+
+const site = await serve(await open(), {
   files: path.join(root, 'dist/client'),
   ...(PORT && { port: Number(PORT) }),
   ...(HOST && { host: HOST }),
 });
 consoleLog.info(`Open ${site.url}`);
+
+// Whatever a fault breaks off, the accounts are as they were before it, and everybody else goes on playing.
+process.on('uncaughtException', (error) => consoleLog.error('something failed', error));
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const) {
   process.once(signal, () => {

@@ -1,5 +1,6 @@
 // The web API: form-encoded calls in, JSON out.
 import type { WebParam, WebPayload, WebRoute } from '../client/protocol/webApi.ts';
+import { SITE } from './messages.ts';
 import type { GameServer } from './server.ts';
 import type { Player } from './player.ts';
 
@@ -71,7 +72,7 @@ export class WebApi {
       return null;
     }
     try {
-      return JSON.stringify(this.server.run(() => this.find(call)));
+      return JSON.stringify(this.server.run(() => this.find(call))).replaceAll(SITE, call.host);
     } catch (error) {
       this.server.log.error(`${routeOf(call.query)} failed`, error);
       return null;

@@ -10,8 +10,10 @@ export const localServer = (): Plugin => ({
   apply: 'serve',
   async configureServer(vite) {
     if (process.env.VITEST || !vite.httpServer) return;
-    const { accountsFile } = await vite.ssrLoadModule('/server/accountsFile.ts');
-    const file = (await accountsFile(vite.config.root)) as string;
+    const { accountsFile, accountsFolder } = (await vite.ssrLoadModule(
+      '/server/accountsFile.ts',
+    )) as typeof import('../server/accountsFile.ts');
+    const file = await accountsFile(accountsFolder(vite.config.root));
     let gate = await open(vite, file);
 
     vite.middlewares.use((request, response, next) => {
@@ -40,8 +42,7 @@ export const localServer = (): Plugin => ({
 async function open(vite: ViteDevServer, file: string): Promise<Gate> {
   const load = <T>(name: string) => vite.ssrLoadModule(`/server/${name}.ts`) as Promise<T>;
   const { Gate } = await load<Host>('host');
-  const { FileJournal } = await load<typeof import('../server/journal.ts')>('journal');
-  const { openServer } = await load<typeof import('../server/open.ts')>('open');
-  const { consoleLog } = await load<typeof import('../server/log.ts')>('log');
-  return new Gate(openServer({ journal: new FileJournal(file), log: consoleLog }), vite.config.publicDir);
+  const { openLocal } = await load<typeof import('../server/local.ts')>('local');
+  const { host } = vite.config.server;
+  return new Gate(openLocal(file, Boolean(host) && host !== 'localhost'), vite.config.publicDir);
 }

@@ -12,6 +12,14 @@ import type { Module } from '../server.ts';
 /** The longest text of settings that the server keeps for a player. */
 const LONGEST_SETTINGS = 16 * 1024;
 
+function read(text: string): object | null {
+  try {
+    return Object(JSON.parse(text)) as object;
+  } catch {
+    return null;
+  }
+}
+
 const lobby: Module = (server) => {
   server.keep('settings', () => ({}));
 
@@ -55,9 +63,11 @@ const lobby: Module = (server) => {
     'VizWx.setting'(player, [text = '']) {
       if (text.length > LONGEST_SETTINGS) return refuse('设置过长');
       // The client puts a backslash before every double quote.
-      const changed: unknown = JSON.parse(text.replaceAll('\\"', '"'));
+      const changed = read(text.replaceAll('\\"', '"'));
+      if (!changed) return refuse('设置有误');
       const settings = player.data('settings') as Record<string, unknown>;
-      for (const [key, value] of Object.entries(changed ?? {})) if (key !== '__proto__') settings[key] = value;
+      for (const [key, value] of Object.entries(changed)) if (key !== '__proto__') settings[key] = value;
+      // What the call has changed is undone.
       if (JSON.stringify(settings).length > LONGEST_SETTINGS) throw new Error('too many settings');
       return null;
     },

@@ -22,8 +22,7 @@ export const facesOn = (site: string): { id: number; img: string }[] =>
 
 export const isFace = (id: number): boolean => id === 0 || all.some((face) => face.id === id);
 
-/** Addresses name the host that the player reached, so they are written anew with every login. */
-export function showFace(player: Player, site: string): string {
+export function showFace(player: Player): string {
   const { id } = player.data('face');
-  return (player.data('profile').face = facesOn(site).find((face) => face.id === id)?.img ?? '');
+  return (player.data('profile').face = facesOn(player.server.site).find((face) => face.id === id)?.img ?? '');
 }

@@ -45,7 +45,7 @@ const profile: Module = (server) => {
       const id = Number(text);
       if (!isFace(id)) return refuse('头像不存在');
       player.data('face').id = id;
-      return showFace(player, server.site);
+      return showFace(player);
     },
     'accusation init': () => ({ options: REASONS }),
     'accusation report'(player, [uid, type, text = '']) {

@@ -28,6 +28,16 @@ test.each([
   expect(server.run(() => countOf(guest.player, RENAME_CARD))).toBe(1);
 });
 
+test.each([
+  ['桂花糕', '桂花糕'],
+  ['小 明<b>', '小明b'],
+  ['系统管理员', '豆友100002'],
+  ['ann a', '豆友100002'],
+])('who starts as "%s" is called %s', (account, name) => {
+  const { server } = person();
+  expect(new Guest(server, account).login.info.uname).toBe(name);
+});
+
 test('a new name costs a card', () => {
   const { server, guest } = person();
   for (const name of ['桂花糕', '糯米糕']) guest.send('common', 'C2S_CHANGE_NAME', { name });

@@ -1,5 +1,6 @@
 // The customer service: a conversation for each account, and somebody who answers.
 import type { Link } from '../../client/protocol/link.ts';
+import { requestAllowance } from '../allowance.ts';
 import type { Player } from '../player.ts';
 import type { GameServer, Module } from '../server.ts';
 import { replyTo } from './replies.ts';
@@ -25,6 +26,8 @@ const Say = { written: 501, list: 503, reply: 504, unread: 506 } as const;
 const SUCCESS = 200;
 const KEPT = 100;
 const LONGEST = 500;
+/** Of the whole conversation, in characters: it is written anew with each message. */
+const LONGEST_TALK = 10_000;
 /** Milliseconds that an answer takes. */
 const THOUGHT = 1_500;
 
@@ -35,19 +38,29 @@ export class ServiceDesk {
 
   /** Null when the key is not the player's. */
   connect(link: Link, uid: number, key: string): void {
-    const player = this.server.run(() => this.server.playerOfSession(uid, key));
+    const player = this.server.playerOfSession(uid, key);
     if (!player) {
       link.close();
       return;
     }
     this.links.get(uid)?.close();
     this.links.set(uid, link);
-    link.onMessage = (frame) => this.hear(player, link, String(frame));
+    const allowance = requestAllowance(this.server.clock);
+    link.onMessage = (frame) => {
+      if (allowance.spend()) this.hear(player, link, String(frame));
+      else link.close();
+    };
     link.onClose = () => {
       if (this.links.get(uid) === link) this.links.delete(uid);
     };
-    const hasNews = this.server.run(() => player.data('service').messages.some(({ isRead }) => !isRead));
-    if (hasNews) tell(link, Say.unread, { red: 1 });
+    this.server.attempt('a call to the service', () => {
+      if (player.data('service').messages.some(({ isRead }) => !isRead)) this.tell(link, Say.unread, { red: 1 });
+    });
+  }
+
+  private tell(link: Link, receiveType: number, data: unknown): void {
+    const text = JSON.stringify({ receiveType, code: SUCCESS, data });
+    this.server.whenKept(() => link.send(text));
   }
 
   private hear(player: Player, link: Link, text: string): void {
@@ -56,20 +69,21 @@ export class ServiceDesk {
       return;
     }
     const request = read(text);
-    if (request) this.server.run(() => this.answer(player, link, request));
+    if (request) this.server.attempt('a word to the service', () => this.answer(player, link, request));
   }
 
   private answer(player: Player, link: Link, { type, content, isall }: Request): void {
     const { messages } = player.data('service');
     if (type === Ask.write && typeof content === 'string' && content.length > 0 && content.length <= LONGEST) {
-      tell(link, Say.written, this.add(player, 0, content));
+      this.tell(link, Say.written, this.add(player, 0, content));
       this.server.after(THOUGHT, () => {
         const reply = this.add(player, 1, replyTo(content));
         const present = this.links.get(player.uid);
-        if (present) tell(present, Say.reply, reply);
+        if (present) this.tell(present, Say.reply, reply);
       });
     } else if (type === Ask.read) for (const message of messages) message.isRead = true;
-    else if (type === Ask.list) tell(link, Say.list, isall === 1 ? messages : messages.filter(({ isRead }) => !isRead));
+    else if (type === Ask.list)
+      this.tell(link, Say.list, isall === 1 ? messages : messages.filter(({ isRead }) => !isRead));
   }
 
   private add(player: Player, system: 0 | 1, con: string): Message {
@@ -77,12 +91,11 @@ export class ServiceDesk {
     const time = Math.floor(this.server.clock.now() / 1000);
     const message = { id: ++service.lastId, system, con, time, isRead: system === 0 };
     service.messages = [...service.messages, message].slice(-KEPT);
+    const length = (): number => service.messages.reduce((sum, { con: text }) => sum + text.length, 0);
+    while (length() > LONGEST_TALK) service.messages.shift();
     return message;
   }
 }
-
-const tell = (link: Link, receiveType: number, data: unknown): void =>
-  link.send(JSON.stringify({ receiveType, code: SUCCESS, data }));
 
 interface Request {
   type?: unknown;

@@ -1,9 +1,25 @@
 import { expect, test } from 'vitest';
 import { SteppedClock } from '../clock.ts';
 import { Guest } from '../guest.ts';
+import { MemoryJournal } from '../journal.ts';
 import { atOnce, memoryLink } from '../memoryLink.ts';
 import { openServer } from '../open.ts';
 import { desks } from './index.ts';
+
+test('on a full disk nobody hears of a message that is not kept, and nothing ends', () => {
+  const journal = new MemoryJournal();
+  const server = openServer({ clock: new SteppedClock(), journal });
+  const guest = new Guest(server, 'anna');
+  const [client, end] = memoryLink(atOnce);
+  const heard: unknown[] = [];
+  client.onMessage = (frame) => heard.push(frame);
+  desks.get(server)!.connect(end, guest.uid, guest.login.mkey);
+  journal.append = () => {
+    throw new Error('ENOSPC');
+  };
+  client.send(JSON.stringify({ type: 101, content: '在吗' }));
+  expect(heard).toEqual([]);
+});
 
 test('the customer service answers, and keeps for later what nobody has read', () => {
   const clock = new SteppedClock();

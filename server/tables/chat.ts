@@ -15,7 +15,7 @@ type Talk = Message<'nuvocom', 'C2S_CHAT'>;
 type Msg = NonNullable<MessageFields<'nuvocom', 'S2C_CHAT'>['msg']>;
 
 const ROOM = 2;
-const Kind = { phrase: 1, prop: 4, expression: 100 } as const;
+const Kind = { phrase: 1, voice: 3, prop: 4, expression: 100 } as const;
 const Refusal = { beans: 1, diamonds: 2 } as const;
 const LONGEST_TEXT = 300;
 /** Milliseconds between two words of one player. */
@@ -60,6 +60,8 @@ function speak(table: Table, seat: Seat, msg: Msg, destUid?: number | null): voi
 export function talk(table: Table, player: Player, { type, msg, destUid }: Talk): Outgoing | void {
   const refuse = (errCode: number): Outgoing => say('nuvocom', 'S2C_CHAT', { errCode, type, msg, srcUid: player.uid });
   const now = player.server.clock.now();
+  // Nobody keeps recordings here: the address of one would lead the others to a stranger's server.
+  if (msg?.type === Kind.voice) return;
   if (!msg || msg.text.length > LONGEST_TEXT || now - (table.spokenAt.get(player.uid) ?? 0) < BREATH) return;
   if (msg.type > Kind.expression) {
     if (!PACKS.includes(msg.type) || msg.index < 1 || msg.index > EXPRESSIONS) return;
