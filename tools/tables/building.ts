@@ -2,6 +2,7 @@
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import { BuildingID as B } from '#client/src/generated/BuildingConfigTable/BuildingID.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
+import { COMMUNITY, FLOWERS, GROUND, HOUSES, ORNAMENTS, OWN, SHARED, SPECIALS, TREES, WORKS } from './buildingList.ts';
 import { cellsOf } from '../../art/look/farm/catalog.ts';
 
 type Building = ConfigRows['cfg_building'];
@@ -31,91 +32,11 @@ const easy = (amount: number): number => {
 const rising = (from: number, to: number, part: number): number => (part === 1 ? to : easy(from * (to / from) ** part));
 const even = (from: number, to: number, part: number): number => Math.round(from + (to - from) * part);
 
-// ---- what there is
-
-const HOUSES: readonly (readonly [type: number, name: string, population: number])[] = [
-  [B.HouseOne, '小木屋', 5],
-  [B.HouseTwo, '白墙小屋', 10],
-  [B.HouseThree, '红砖小屋', 15],
-  [B.HouseFour, '阳台小楼', 20],
-  [B.HouseFive, '木筋房', 25],
-  [B.HouseSix, '花园小院', 30],
-  [B.HouseSeven, '风车小屋', 50],
-  [B.HouseEight, '圆土楼', 75],
-  [B.HouseNine, '联排小楼', 125],
-  [B.HouseTen, '泳池别墅', 150],
-  [B.HouseEleven, '阳台公寓', 175],
-  [B.HouseTwelve, '宝塔楼', 200],
-  [B.HouseThirteen, '空中花园', 225],
-  [B.HouseFourteen, '双子楼', 250],
-  [B.HouseFiveteen, '金顶高楼', 275],
-];
-
-/** Farms and factories with the level that opens each further one. */
-const WORKS: readonly (readonly [type: number, name: string, buildType: 2 | 3, levels: readonly number[]])[] = [
-  [B.DairyFarm, '奶牛场', 2, [8, 18, 28, 38]],
-  [B.FeedFactory, '饲料厂', 3, [8, 17, 27, 37]],
-  [B.ChickenFarm, '养鸡场', 2, [11, 20, 30, 40]],
-  [B.SheepFarm, '牧羊场', 2, [12, 22, 32, 42]],
-  [B.SugarFactory, '制糖厂', 3, [14, 26, 39]],
-  [B.DairyFactory, '乳品厂', 3, [13, 25, 36]],
-  [B.Bakery, '面包房', 3, [16, 29, 41]],
-  [B.TextileMill, '纺织厂', 3, [22, 34]],
-  [B.ClothingFactory, '制衣厂', 3, [23, 35]],
-];
-
-const SPECIALS: readonly (readonly [type: number, name: string, level: number])[] = [
-  [B.Goods, '货栈', 3],
-  [B.Market, '市集', 5],
-  [B.LuckyHouse, '幸运小屋', 10],
-];
-
-const COMMUNITY: readonly (readonly [type: number, name: string])[] = [
-  [B.GeneralStore, '杂货店'],
-  [B.BarberShop, '理发店'],
-  [B.SnackBar, '小吃店'],
-  [B.Laundry, '洗衣店'],
-  [B.PostOffice, '邮局'],
-  [B.Cafe, '咖啡馆'],
-  [B.School, '学校'],
-  [B.Hospital, '医院'],
-  [B.Cinema, '电影院'],
-  [B.BasketballCourt, '篮球场'],
-  [B.BadmintonCourt, '羽毛球场'],
-  [B.SwimmingPool, '游泳池'],
-  [B.BilliardsArena, '台球馆'],
-  [B.Bowlingalley, '保龄球馆'],
-  [B.FitnessCenter, '健身馆'],
-];
-
-const GROUND: readonly (readonly [type: number, name: string, level: number])[] = [
-  [B.Grass, '草坪', 1],
-  [B.Water, '水面', 12],
-  [B.Soil, '沙地', 30],
-  [B.Stone, '紫英石地板', 1],
-  [B.Wood, '木地板', 12],
-  [B.RedBrickFloor, '红砖地板', 30],
-  [B.CobbledRoad, '砂石路', 1],
-  [B.DirtyRoad, '石子路', 12],
-  [B.ConcreteRoad, '公路', 30],
-];
-
-/** From the plainest to the finest. */
-const TREES =
-  '茂盛大树 茂密绿树 圆冠小树 雪松 冷杉 棕榈树 苹果树 樱花树 山泉 公园水池 垂柳 梨花树 椰子树 老榕树 黄枫树 红枫树 桃树'.split(
-    ' ',
-  );
-const FLOWERS =
-  '向日葵 白睡莲 粉睡莲 水仙花 玫瑰 牡丹 非洲菊 花田 花坛 风信子 月季 木槿 繁花 花船 花丛 圆花坛 方花坛'.split(' ');
-const ORNAMENTS =
-  '公园小径 日光躺椅 冰淇淋车 熊猫雕像 老虎雕像 狮子石像 花园喷泉 海洋喷泉 翠绿喷泉 名人喷泉 滑梯 望远镜 藤编躺椅 椰影躺椅 充气泳池 游戏机 小熊车'.split(
-    ' ',
-  );
-const DECORATIONS: readonly (readonly [subType: number, first: number, names: readonly string[]])[] = [
-  [4, B.LushTreeOne, TREES],
-  [5, B.SunFlower, FLOWERS],
-  [6, B.ParkPath, ORNAMENTS],
-];
+const DECORATIONS = [
+  [4, TREES],
+  [5, FLOWERS],
+  [6, ORNAMENTS],
+] as const;
 const WATER_PLANTS: readonly number[] = [B.WaterLilyOne, B.WaterLilyTwo];
 
 // ---- the building table
@@ -183,34 +104,30 @@ export function buildings(): Building[] {
   const next = (...rest: [number, string, keyof typeof TYPES, Partial<typeof PLAIN>?]): Building => row(++id, ...rest);
   return [
     row(-1, 9997, '空', -1, { terrainRestrictions: -1 }),
-    row(-1, B.Decorate, '装饰', -1, { terrainRestrictions: -1 }),
-    row(-1, B.Common, '公共', -1, { terrainRestrictions: -1 }),
-    row(-1, B.ExpandLand, '土地扩建', -1, { terrainRestrictions: -1 }),
-    next(B.Compound, '我的大院', 1, { autoBuild: 1, buildNum: 1, populationCeiling: 50, coordinate: [84, 64] }),
-    next(B.Warehouse, '仓库', 1, { autoBuild: 1, buildNum: 1, coordinate: [84, 70] }),
-    next(B.Farmland, '农田', 2, { buildNum: 47 }),
-    ...HOUSES.map(([type, name, population], i) =>
+    ...SHARED.map(([type, , name]) => row(-1, type, name, -1, { terrainRestrictions: -1 })),
+    ...OWN.map(([type, , name, buildType, more]) => next(type, name, buildType, more)),
+    ...HOUSES.map(([type, , name, population], i) =>
       next(type, name, 1, { buildNum: 6, population, freeAcceleration: i === 0 ? 2 : -1 }),
     ),
-    ...SPECIALS.map(([type, name]) => next(type, name, 6, { buildNum: 1, freeAcceleration: 1 })),
-    ...WORKS.map(([type, name, buildType, levels]) => next(type, name, buildType, { buildNum: levels.length })),
-    ...COMMUNITY.map(([type, name], i) =>
+    ...SPECIALS.map(([type, , name]) => next(type, name, 6, { buildNum: 1, freeAcceleration: 1 })),
+    ...WORKS.map(([type, , name, buildType, levels]) => next(type, name, buildType, { buildNum: levels.length })),
+    ...COMMUNITY.map(([type, , name], i) =>
       next(type, name, 5, {
         buildNum: 1,
         populationCeiling: rising(130, 2250, i / 14),
         additionalMaterials: materialsOf(i),
       }),
     ),
-    ...GROUND.map(([type, name]) =>
+    ...GROUND.map(([type, , name]) =>
       next(type, name, 4, { secondarySubtype: Math.floor(type / 1000) - 20, terrainRestrictions: -1 }),
     ),
-    ...DECORATIONS.flatMap(([secondarySubtype, first, names]) =>
-      names.map((name, i) =>
-        next(first + i, name, 4, {
+    ...DECORATIONS.flatMap(([secondarySubtype, rows]) =>
+      rows.map(([type, , name], i) =>
+        next(type, name, 4, {
           secondarySubtype,
           aestheticValue: even(2, 36, i / 16),
           sell: [[MONEY, rising(100, 1800, i / 16)]],
-          ...(WATER_PLANTS.includes(first + i) && { terrainRestrictions: 2 }),
+          ...(WATER_PLANTS.includes(type) && { terrainRestrictions: 2 }),
         }),
       ),
     ),
@@ -309,7 +226,7 @@ export function bands(): Band[] {
         }),
       ),
     ),
-    ...WORKS.flatMap(([type, , , levels]) =>
+    ...WORKS.flatMap(([type, , , , levels]) =>
       levels.map((level, i) =>
         band(type, [i + 1, i + 1], level, {
           buildTime: Math.round(rising(2, 300, (level - 8) / 34)) * MINUTE,
@@ -318,7 +235,7 @@ export function bands(): Band[] {
         }),
       ),
     ),
-    ...SPECIALS.map(([type, , level]) =>
+    ...SPECIALS.map(([type, , , level]) =>
       band(type, [1, 1], level, { buildTime: level * MINUTE, exp: level * 2, buildCash: [[MONEY, level * 10]] }),
     ),
     ...COMMUNITY.map(([type], i) =>
@@ -328,10 +245,10 @@ export function bands(): Band[] {
         buildCash: paid(i / 14, 100, 30_000),
       }),
     ),
-    ...GROUND.map(([type, , level]) => band(type, [1, 2000], level)),
-    ...DECORATIONS.flatMap(([, first, names]) =>
-      names.map((_, i) =>
-        band(first + i, [1, 2000], even(1, 42, i / 16), {
+    ...GROUND.map(([type, , , level]) => band(type, [1, 2000], level)),
+    ...DECORATIONS.flatMap(([, rows]) =>
+      rows.map(([type], i) =>
+        band(type, [1, 2000], even(1, 42, i / 16), {
           buildCash: [
             [MONEY, rising(200, 3600, i / 16)],
             [BEANS, rising(10_000, 2_000_000, i / 16)],
@@ -377,7 +294,7 @@ export const troughs = (): ConfigRows['cfg_animalBuy'][] =>
   );
 
 export const factoryPlaces = (): ConfigRows['cfg_ManorFacPos'][] =>
-  WORKS.filter(([, , buildType]) => buildType === 3).flatMap(([productId], factory) =>
+  WORKS.filter(([, , , buildType]) => buildType === 3).flatMap(([productId], factory) =>
     [0, 0, 0, 8, 12, 16].map((gold, i) => ({
       id: factory * 6 + i + 1,
       productId,

@@ -1,5 +1,7 @@
 // Fills in the numbers that follow from other rows. Run it after a change: `npm run tables`.
 import { achievements, achievementStages } from './achievement.ts';
+import { writeFileSync } from 'node:fs';
+import { buildingIds } from './buildingList.ts';
 import { bands, buildings, factoryPlaces, troughs } from './building.ts';
 import { chests } from './chest.ts';
 import { incomeBonuses, knowledgeLevels } from './farmer.ts';
@@ -25,6 +27,7 @@ writeRows(
   readRows('cfg_Noble').map((row) => ({ ...row, nobleReward: nobleReward(row.nobleLevel) })),
 );
 
+writeFileSync('client/src/generated/BuildingConfigTable/BuildingID.ts', buildingIds());
 writeRows('cfg_building', buildings());
 writeRows('cfg_formation', bands());
 writeRows('cfg_ManorFacPos', factoryPlaces());

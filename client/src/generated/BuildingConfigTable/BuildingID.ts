@@ -1,121 +1,219 @@
-/** What can stand on the farm, by the names of the building table. */
+/** What can stand on the farm. Made by `npm run tables`. */
 export enum BuildingID {
-  /** Views that several buildings share. */
+  /** 装饰 */
   Decorate = 9998,
+  /** 公共 */
   Common = 9999,
-
-  /** Land that is being opened. */
+  /** 土地扩建 */
   ExpandLand = 10000,
-  Compound,
-  Warehouse,
-  Farmland,
-  HouseOne,
-  HouseTwo,
-  HouseThree,
-  HouseFour,
-  /** The cargo station. */
-  Goods,
-  DairyFarm,
-  FeedFactory,
-  ChickenFarm,
-  SheepFarm,
-  GeneralStore,
-  BarberShop,
-  SnackBar,
-  School,
-  Hospital,
-  Cafe,
-  HouseFive,
-  HouseSix,
-  HouseSeven,
-  HouseEight,
-  HouseNine,
-  HouseTen,
-  HouseEleven,
-  Market,
-  SugarFactory,
-  DairyFactory,
-  Bakery,
-  LuckyHouse,
-  Laundry,
-  PostOffice,
-  TextileMill,
-  ClothingFactory,
-  Cinema,
-  HouseTwelve,
-  HouseThirteen,
-  HouseFourteen,
-  HouseFiveteen,
-  BasketballCourt,
-  BadmintonCourt,
-  SwimmingPool,
-  BilliardsArena,
-  Bowlingalley,
-  FitnessCenter,
-
+  /** 我的大院 */
+  Compound = 10001,
+  /** 仓库 */
+  Warehouse = 10002,
+  /** 农田 */
+  Farmland = 10003,
+  /** 小木屋 */
+  HouseOne = 10004,
+  /** 白墙小屋 */
+  HouseTwo = 10005,
+  /** 红砖小屋 */
+  HouseThree = 10006,
+  /** 阳台小楼 */
+  HouseFour = 10007,
+  /** 货栈 */
+  Goods = 10008,
+  /** 奶牛场 */
+  DairyFarm = 10009,
+  /** 饲料厂 */
+  FeedFactory = 10010,
+  /** 养鸡场 */
+  ChickenFarm = 10011,
+  /** 牧羊场 */
+  SheepFarm = 10012,
+  /** 杂货店 */
+  GeneralStore = 10013,
+  /** 理发店 */
+  BarberShop = 10014,
+  /** 小吃店 */
+  SnackBar = 10015,
+  /** 学校 */
+  School = 10016,
+  /** 医院 */
+  Hospital = 10017,
+  /** 咖啡馆 */
+  Cafe = 10018,
+  /** 木筋房 */
+  HouseFive = 10019,
+  /** 花园小院 */
+  HouseSix = 10020,
+  /** 风车小屋 */
+  HouseSeven = 10021,
+  /** 圆土楼 */
+  HouseEight = 10022,
+  /** 联排小楼 */
+  HouseNine = 10023,
+  /** 泳池别墅 */
+  HouseTen = 10024,
+  /** 阳台公寓 */
+  HouseEleven = 10025,
+  /** 市集 */
+  Market = 10026,
+  /** 制糖厂 */
+  SugarFactory = 10027,
+  /** 乳品厂 */
+  DairyFactory = 10028,
+  /** 面包房 */
+  Bakery = 10029,
+  /** 幸运小屋 */
+  LuckyHouse = 10030,
+  /** 洗衣店 */
+  Laundry = 10031,
+  /** 邮局 */
+  PostOffice = 10032,
+  /** 纺织厂 */
+  TextileMill = 10033,
+  /** 制衣厂 */
+  ClothingFactory = 10034,
+  /** 电影院 */
+  Cinema = 10035,
+  /** 宝塔楼 */
+  HouseTwelve = 10036,
+  /** 空中花园 */
+  HouseThirteen = 10037,
+  /** 双子楼 */
+  HouseFourteen = 10038,
+  /** 金顶高楼 */
+  HouseFiveteen = 10039,
+  /** 篮球场 */
+  BasketballCourt = 10040,
+  /** 羽毛球场 */
+  BadmintonCourt = 10041,
+  /** 游泳池 */
+  SwimmingPool = 10042,
+  /** 台球馆 */
+  BilliardsArena = 10043,
+  /** 保龄球馆 */
+  Bowlingalley = 10044,
+  /** 健身馆 */
+  FitnessCenter = 10045,
+  /** 草坪 */
   Grass = 21001,
-  Water,
-  Soil,
-
+  /** 水面 */
+  Water = 21002,
+  /** 沙地 */
+  Soil = 21003,
+  /** 紫英石地板 */
   Stone = 22001,
-  Wood,
-  RedBrickFloor,
-
+  /** 木地板 */
+  Wood = 22002,
+  /** 红砖地板 */
+  RedBrickFloor = 22003,
+  /** 砂石路 */
   CobbledRoad = 23001,
-  DirtyRoad,
-  ConcreteRoad,
-
+  /** 石子路 */
+  DirtyRoad = 23002,
+  /** 公路 */
+  ConcreteRoad = 23003,
+  /** 茂盛大树 */
   LushTreeOne = 24001,
-  LushTreeTwo,
-  LushTreeThree,
-  Cedar,
-  FirTree,
-  Palm,
-  AppleTree,
-  CherryTree,
-  SpringWater,
-  ParkPool,
-  Willow,
-  PearBlossom,
-  CoconutTree,
-  BigTree,
-  MapleLeafTreeY,
-  MapleLeafTreeR,
-  Peach,
-
+  /** 茂密绿树 */
+  LushTreeTwo = 24002,
+  /** 圆冠小树 */
+  LushTreeThree = 24003,
+  /** 雪松 */
+  Cedar = 24004,
+  /** 冷杉 */
+  FirTree = 24005,
+  /** 棕榈树 */
+  Palm = 24006,
+  /** 苹果树 */
+  AppleTree = 24007,
+  /** 樱花树 */
+  CherryTree = 24008,
+  /** 山泉 */
+  SpringWater = 24009,
+  /** 公园水池 */
+  ParkPool = 24010,
+  /** 垂柳 */
+  Willow = 24011,
+  /** 梨花树 */
+  PearBlossom = 24012,
+  /** 椰子树 */
+  CoconutTree = 24013,
+  /** 老榕树 */
+  BigTree = 24014,
+  /** 黄枫树 */
+  MapleLeafTreeY = 24015,
+  /** 红枫树 */
+  MapleLeafTreeR = 24016,
+  /** 桃树 */
+  Peach = 24017,
+  /** 向日葵 */
   SunFlower = 25001,
-  WaterLilyOne,
-  WaterLilyTwo,
-  Daffodil,
-  Rose,
-  Peony,
-  AfricanDaisy,
-  FlowerField,
-  FlowerBed,
-  Hyacinth,
-  ChinaRose,
-  Hibiscus,
-  Blossoms,
-  Float,
-  FlowerShrubs,
-  FlowerBedOne,
-  FlowerBedTwe,
-
+  /** 白睡莲 */
+  WaterLilyOne = 25002,
+  /** 粉睡莲 */
+  WaterLilyTwo = 25003,
+  /** 水仙花 */
+  Daffodil = 25004,
+  /** 玫瑰 */
+  Rose = 25005,
+  /** 牡丹 */
+  Peony = 25006,
+  /** 非洲菊 */
+  AfricanDaisy = 25007,
+  /** 花田 */
+  FlowerField = 25008,
+  /** 花坛 */
+  FlowerBed = 25009,
+  /** 风信子 */
+  Hyacinth = 25010,
+  /** 月季 */
+  ChinaRose = 25011,
+  /** 木槿 */
+  Hibiscus = 25012,
+  /** 繁花 */
+  Blossoms = 25013,
+  /** 花船 */
+  Float = 25014,
+  /** 花丛 */
+  FlowerShrubs = 25015,
+  /** 圆花坛 */
+  FlowerBedOne = 25016,
+  /** 方花坛 */
+  FlowerBedTwe = 25017,
+  /** 公园小径 */
   ParkPath = 26001,
-  SunLounger,
-  IceCreamTruck,
-  PandaStatue,
-  TigerStatue,
-  LionFigurine,
-  GardenFountain,
-  OceanFountain,
-  GreenFountain,
-  CelebrityFountain,
-  Slide,
-  Telescope,
-  VegetationLounge,
-  CoconutLounge,
-  Inflatablswimmingpool,
-  GamesConsole,
-  BearCar,
+  /** 日光躺椅 */
+  SunLounger = 26002,
+  /** 冰淇淋车 */
+  IceCreamTruck = 26003,
+  /** 熊猫雕像 */
+  PandaStatue = 26004,
+  /** 老虎雕像 */
+  TigerStatue = 26005,
+  /** 狮子石像 */
+  LionFigurine = 26006,
+  /** 花园喷泉 */
+  GardenFountain = 26007,
+  /** 海洋喷泉 */
+  OceanFountain = 26008,
+  /** 翠绿喷泉 */
+  GreenFountain = 26009,
+  /** 名人喷泉 */
+  CelebrityFountain = 26010,
+  /** 滑梯 */
+  Slide = 26011,
+  /** 望远镜 */
+  Telescope = 26012,
+  /** 藤编躺椅 */
+  VegetationLounge = 26013,
+  /** 椰影躺椅 */
+  CoconutLounge = 26014,
+  /** 充气泳池 */
+  Inflatablswimmingpool = 26015,
+  /** 游戏机 */
+  GamesConsole = 26016,
+  /** 小熊车 */
+  BearCar = 26017,
 }
