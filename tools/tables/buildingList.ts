@@ -151,15 +151,13 @@ export const ORNAMENTS: readonly Named[] = [
   [26017, 'BearCar', '小熊车'],
 ];
 
-const ALL: readonly Named[] = [
-  ...[SHARED, OWN, HOUSES, WORKS, SPECIALS, COMMUNITY, GROUND, TREES, FLOWERS, ORNAMENTS].flatMap((rows) =>
-    rows.map(([type, key, name]) => [type, key, name] as const),
-  ),
-].sort(([a], [b]) => a - b);
+const ALL = [SHARED, OWN, HOUSES, WORKS, SPECIALS, COMMUNITY, GROUND, TREES, FLOWERS, ORNAMENTS]
+  .flatMap((rows) => rows.map(([type, key, name]) => ({ type, key, name })))
+  .sort((a, b) => a.type - b.type);
 
 /** The enum with which code names them. */
 export const buildingIds = (): string => `/** What can stand on the farm. Made by \`npm run tables\`. */
 export enum BuildingID {
-${ALL.map(([type, key, name]) => `  /** ${name} */\n  ${key} = ${type},`).join('\n')}
+${ALL.map(({ type, key, name }) => `  /** ${name} */\n  ${key} = ${type},`).join('\n')}
 }
 `;

@@ -9,7 +9,6 @@ import { XObject } from '#client/framework/x-object.ts';
 import { today } from '../../common/cloundSetting/CloudSettingMgr.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
-import { openCargo } from '../core/map/view/input/tapRoutes.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { ManorAddSpeedTipsDialog } from './ManorAddSpeedTipsDialog.ts';
 import { type Producer, WORKS } from './works.ts';
@@ -177,7 +176,7 @@ export class ManorAddSpeedHelper extends XObject {
     this.hasSpedUp = false;
     const { date, tips } = storage.get('manorAddSpeedOrderTips');
     if (date === today() && tips !== 0) return;
-    ManorAddSpeedTipsDialog.showUI({ str: '存在订单已完成，是否立即发货', call: () => void openCargo() });
+    ManorAddSpeedTipsDialog.showUI({ str: '存在订单已完成，是否立即发货', call: () => void farm.player?.cargo.open() });
   }
 }
 

@@ -8,6 +8,7 @@ import { stationOrderDayConfigTable } from '../../../generated/StationOrderDayCo
 import type { StationOrderDayConfigType } from '../../../generated/StationOrderDayConfigTable/StationOrderDayConfigType.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { accepted } from '../accepted.ts';
+import { SkipID, skipManager } from '../skip/SkipManager.ts';
 import { countDataType } from './ManorCargoStoresType.ts';
 
 export enum OrderStatus {
@@ -197,6 +198,12 @@ export class ManorCargoStores extends XObject {
   async getCargoStoresData(): Promise<Station | null> {
     const reply = await this.ask('C2S_STATION_MAIN_INFO', {}, 'S2C_STATION_MAIN_INFO');
     return reply?.stationInfo ?? null;
+  }
+
+  /** The station's dialog, with the orders as they are now. */
+  async open(): Promise<void> {
+    const data = await this.getCargoStoresData();
+    if (data) await skipManager.skip(SkipID.CargoStoreDialog2, { data });
   }
 
   /** False when the order stays as it is. */

@@ -24,7 +24,6 @@ import { isRed, RedDotId } from '../../RedDot/RedDotManager.ts';
 import { manorShop } from '../../shop/ManorShop.ts';
 import { SkipID, skipManager } from '../../skip/SkipManager.ts';
 import { ManorBuildTypeSelectView } from '../mods/builder/view/ManorBuildTypeSelectView.ts';
-import { openCargo, openMarket } from '../view/input/tapRoutes.ts';
 
 const CLOSED = '功能未开启';
 /** From the row's ends to those of its background. */
@@ -134,13 +133,13 @@ export class BottomFunction extends Entries {
     { name: 'btn_wareHouse', ...screen(SkipID.WarehouseDialog), report: 'manor_warehouse_click' },
     {
       name: 'btn_manorMarket',
-      open: openMarket,
+      open: () => manorShop.open(),
       feature: FeatureOpenID.Shop,
       report: 'manor_shop_click',
     },
     {
       name: 'btn_order',
-      open: openCargo,
+      open: () => farm.player?.cargo.open(),
       feature: FeatureOpenID.Order,
       report: 'manor_order_click',
     },

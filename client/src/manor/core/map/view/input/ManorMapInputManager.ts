@@ -22,7 +22,6 @@ import { ManorMapViewMod } from '../ManorMapView.ts';
 import { EventType, type ManorMapRenderable } from '../render/ManorMapRenderable.ts';
 import { ManorMapInputItemController } from './ManorMapInputItemController.ts';
 import { ManorMapInputTileController } from './ManorMapInputTileController.ts';
-import { routeOf } from './tapRoutes.ts';
 
 const KEY_STEP = 0.1;
 const WHEEL_STEP = 0.03;
@@ -153,10 +152,10 @@ export class ManorMapInputManager extends ManorMapViewMod {
     const item = view.linkedItem;
     if (item?.state !== ManorMapItemState.Idle) return null;
     if (!item.isFarmland) this.cancelSelectByBuilding();
-    const open = routeOf(item.type);
-    if (!open) return null;
+    const { building } = view;
+    if (!building?.open) return null;
     this.selectItem(view);
-    return open(item);
+    return building.open();
   }
 
   private selectBlackBlock(cell: IsoVec): void {

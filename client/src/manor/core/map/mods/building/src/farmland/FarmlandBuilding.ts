@@ -8,6 +8,9 @@ import { SpeedType } from '../../../../../freeSpeed/ManorFreeSpeed.ts';
 import { type FarmRecords, manorItem, ManorMapItem } from '../../../../src/ManorMapItem.ts';
 import type { FarmlandBuildingView } from '../../view/farmland/FarmlandBuildingView.ts';
 
+/** What a field gets in place of a seed. */
+export const HARVEST = -1;
+
 export enum FarmlandType {
   /** Ready to be sown. */
   Leisure,

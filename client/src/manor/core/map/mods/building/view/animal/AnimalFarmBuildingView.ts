@@ -1,9 +1,12 @@
 import { bind, bindAll, Skeleton, SkeletonData } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import BiReportMgr from '../../../../../../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../../../../../../framework/BI_report/BiReportName.ts';
 import { animalBreedingConfigTable } from '../../../../../../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { ANIMALS } from '../../../../../animal/animations.ts';
 import { AnimalState, manorFarm } from '../../../../../animal/ManorFarm.ts';
+import { SkipID, skipManager } from '../../../../../skip/SkipManager.ts';
 import { ManorMapItemState } from '../../../../src/ManorMapItem.ts';
 import { ManorMapRenderable } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
@@ -12,6 +15,12 @@ import { statesInYard } from './statesInYard.ts';
 
 /** Nobody tells a visitor how the animals are: he sees them eat. */
 const GUESTS = [AnimalState.EAT, AnimalState.EAT, AnimalState.EAT] as const;
+
+const CLICKS: Partial<Record<number, keyof typeof BiReportName.reportName>> = {
+  [BuildingID.ChickenFarm]: 'manor_chicken_click',
+  [BuildingID.DairyFarm]: 'manor_dairy_click',
+  [BuildingID.SheepFarm]: 'manor_sheep_click',
+};
 
 /** A yard with some of its animals, and what they have given above it. */
 export class AnimalFarmBuildingView extends ManorBuildingViewBase {
@@ -36,6 +45,14 @@ export class AnimalFarmBuildingView extends ManorBuildingViewBase {
     for (const animal of this.animals) animal.data = null;
     this.worker.hideEmployee();
     this.worker.wear(null);
+  }
+
+  override async open(): Promise<unknown> {
+    const { item } = this;
+    if (!item) return undefined;
+    const { type, isoRect: pos } = item;
+    BiReportMgr.reportEvent(BiReportName.reportName[CLICKS[type]!]);
+    return skipManager.skip(SkipID.FarmDialog, { farmType: type, pos, itemView: item });
   }
 
   private async dressWorker(type: number): Promise<void> {

@@ -55,6 +55,9 @@ export class ManorBuildingViewBase extends ManorMapComponent {
     return y + (height || (m + n) * 72) * scaleY;
   }
 
+  /** What a tap on it opens. Without this it only gets selected. */
+  open?(): Promise<unknown>;
+
   override onReuse(): void {
     this.setLayer(ManorMapViewLayer.Item);
     this.onPlace();

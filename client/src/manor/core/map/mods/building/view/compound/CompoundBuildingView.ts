@@ -1,8 +1,13 @@
 import { bind, Node, Sprite, stopTweens, tween } from '#engine';
+import { PageIndexType, PersonalNewDialog } from '#client/activity/personalDialog/PersonalNewDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import BiReportMgr from '../../../../../../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../../../../../../framework/BI_report/BiReportName.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { ManorRewardDialog } from '../../../../../reward/ManorRewardDialog.ts';
 import { floatScale, manorClass } from '../../../../view/render/ManorMapRenderable.ts';
@@ -38,6 +43,15 @@ export class CompoundBuildingView extends ManorBuildingViewBase {
     retainer.echo(() => this.setBuildingImage());
     this.onMapScaleChange();
     this.onMapScaleChangeEvent();
+  }
+
+  /** The player's own page of earnings. */
+  override open(): Promise<unknown> {
+    BiReportMgr.reportEvent(BiReportName.reportName.manor_earings_click);
+    return new Promise((resolve) => {
+      const extra = { uid: user.uid, index: PageIndexType.Earnings, openPageFinish: resolve };
+      void ui.waitsOpen(PersonalNewDialog, extra).then((dialog) => dialog ?? resolve(false));
+    });
   }
 
   override onMapScaleChange(): void {

@@ -1,5 +1,7 @@
 import { bind, Node, Skeleton } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import BiReportMgr from '../../../../../../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../../../../../../framework/BI_report/BiReportName.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { ManorMapItemState } from '../../../../src/ManorMapItem.ts';
 import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
@@ -33,6 +35,11 @@ export class FeedFactoryBuildView extends FactoryBuildingView {
   override onRecycle(): void {
     super.onRecycle();
     this.person1.data = this.person2.data = null;
+  }
+
+  override open(): Promise<unknown> {
+    BiReportMgr.reportEvent(BiReportName.reportName.manor_feed_click);
+    return super.open();
   }
 
   protected override face(side: 1 | -1): void {

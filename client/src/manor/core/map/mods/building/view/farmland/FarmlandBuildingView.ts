@@ -2,21 +2,23 @@ import { bind, SkeletonData, Sprite, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import BiReportMgr from '../../../../../../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../../../../../../framework/BI_report/BiReportName.ts';
 import { CoinType } from '../../../../../../../framework/view/flycoin/CoinType.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { plantConfigTable } from '../../../../../../../generated/PlantConfigTable/PlantConfigTable.ts';
 import { Hint } from '../../../../../../hint/Hint.ts';
+import { listType, PlantView } from '../../../../../../view_plant/PlantView.ts';
 import { ManorAudioID } from '../../../../../audio/ManorAudioManager.ts';
 import { SkipID, skipManager } from '../../../../../skip/SkipManager.ts';
 import { ManorMapItemState } from '../../../../src/ManorMapItem.ts';
 import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
 import { flyFrom } from '../../../builder/ManorBuildManager.ts';
-import { type FarmlandBuilding, FarmlandType } from '../../src/farmland/FarmlandBuilding.ts';
+import { type FarmlandBuilding, FarmlandType, HARVEST } from '../../src/farmland/FarmlandBuilding.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
 import { FarmlandFigure } from './FarmlandFigure.ts';
 
-/** What `changeUI` gets instead of a seed. */
-export const HARVEST = -1;
 /** Clothes that need no figure of their own. */
 const PLAIN = 21101;
 const FULL = '仓库不够存放!';
@@ -94,6 +96,24 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
     const { value } = await this.root.retainer.load(route);
     const isStill = item === this.farmlandItem && item?.nowPlant?.seedId === seedId && item.nowPlantState === stage;
     if (value && this.isValid && isStill) this.sp_plant.spriteFrame = value;
+  }
+
+  /** Seeds for an empty field, the sickle for a ripe one; a second tap on a ripe one harvests it. */
+  override async open(): Promise<void> {
+    BiReportMgr.reportEvent(BiReportName.reportName.manor_farmland_click);
+    const { node: targetFarmland, input } = this.root;
+    const state = this.farmlandItem?.nowState;
+    if (state === FarmlandType.Planting) {
+      input?.cancelSelectByBuilding();
+      return;
+    }
+    const panel = ui.get(PlantView);
+    const type = state === FarmlandType.Harvested ? listType.TOOL : listType.SEED;
+    if (!panel) await skipManager.skip(SkipID.PlantView, { type, targetFarmland });
+    else if (type === listType.TOOL && panel.selectFarmland === targetFarmland && panel.plantViewType === type) {
+      await this.changeUI(HARVEST);
+      input?.cancelSelectByBuilding();
+    } else panel.change(type, targetFarmland);
   }
 
   /** A seed sows an empty field, the tool harvests a ripe one. Anything else does nothing. */

@@ -1,6 +1,8 @@
 import { bind, type Skeleton } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import BiReportMgr from '../../../../../../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../../../../../../framework/BI_report/BiReportName.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { ManorMapItemState } from '../../../../src/ManorMapItem.ts';
 import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
@@ -58,6 +60,11 @@ export class GoodsBuildingView extends ManorBuildingViewBase {
   protected override face(side: 1 | -1): void {
     super.face(side);
     this.workers.node.scaleX = side;
+  }
+
+  override async open(): Promise<unknown> {
+    BiReportMgr.reportEvent(BiReportName.reportName.manor_order_click);
+    return farm.player?.cargo.open();
   }
 
   private async parkTruck(): Promise<void> {

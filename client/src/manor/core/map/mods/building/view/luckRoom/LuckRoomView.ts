@@ -1,6 +1,7 @@
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import { SkipID, skipManager } from '../../../../../skip/SkipManager.ts';
 import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
 
@@ -17,5 +18,9 @@ export class LuckRoomView extends ManorBuildingViewBase {
       const { id, cnt } = lucky.ticket;
       this.showBalloon(warehouse.get(id).count >= cnt ? [id] : []);
     });
+  }
+
+  override open(): Promise<unknown> {
+    return skipManager.skip(SkipID.ManorLuckyRoomDialog);
   }
 }

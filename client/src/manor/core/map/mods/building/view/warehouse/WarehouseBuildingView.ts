@@ -1,7 +1,10 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import BiReportMgr from '../../../../../../../framework/BI_report/BiReportMgr.ts';
+import BiReportName from '../../../../../../../framework/BI_report/BiReportName.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import { SkipID, skipManager } from '../../../../../skip/SkipManager.ts';
 import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
 
@@ -21,5 +24,10 @@ export class WarehouseBuildingView extends ManorBuildingViewBase {
       this.nd_dilatation.active = this.root.isSelfMap && isShowDilatation;
       this.nd_full.active = this.root.isSelfMap && isShowFull && !isShowDilatation;
     });
+  }
+
+  override open(): Promise<unknown> {
+    BiReportMgr.reportEvent(BiReportName.reportName.manor_warehouse_click);
+    return skipManager.skip(SkipID.WarehouseDialog);
   }
 }
