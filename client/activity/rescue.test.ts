@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
-import { TabelState } from '#client/room/main/TabelState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { GamePayPushHelper } from '#client/src/common/gamePush/GamePayPushHelper.ts';
 import { TipsDialog, tipsUI } from '#client/src/common/mod/TipsDialog.ts';

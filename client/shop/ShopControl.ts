@@ -1,4 +1,5 @@
 import { game } from '#client/core/data/GameData.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -48,7 +49,7 @@ export class ShopControl {
   hide(): void {
     this.isOpened = false;
     ui.closeAs(NewShopView);
-    if (game.SCENE === Scene.Room && !apc.rData.endPanelIsShowing) gridAd.ins.showAd();
+    if (game.SCENE === Scene.Room && !table.endPanelIsShowing) gridAd.ins.showAd();
   }
 }
 

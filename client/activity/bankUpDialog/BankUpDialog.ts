@@ -1,15 +1,16 @@
-import { selectquickType } from '#client/src/common/mod/functions/rooms.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { globle } from '#client/src/common/Globle.ts';
+import { selectquickType } from '#client/src/common/mod/functions/rooms.ts';
 import { isKSong } from '#client/src/common/mod/functions/screens.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
@@ -66,12 +67,12 @@ export class BankUpDialog extends UIDialog {
   /** A claim is under way. */
   private isBusy = false;
 
-  private get aid(): typeof apc.rData.reward.rewardShowInfo.breakInfo {
-    return apc.rData.reward.rewardShowInfo.breakInfo;
+  private get aid(): typeof table.reward.rewardShowInfo.breakInfo {
+    return table.reward.rewardShowInfo.breakInfo;
   }
 
   private get gift(): { reward: number; rType: number } {
-    return apc.rData.reward.rewardShowInfo.reward[0] ?? { reward: 0, rType: 1 };
+    return table.reward.rewardShowInfo.reward[0] ?? { reward: 0, rType: 1 };
   }
 
   private get isVideoOnly(): boolean {
@@ -136,7 +137,7 @@ export class BankUpDialog extends UIDialog {
     const onFinish = (isFinished: boolean): void => {
       if (!isFinished) return;
       void Dot.pickDot(DotData.dotName.bankUp_support_finish_video);
-      if (apc.rData.reward.rewardShowInfo.reward[0]) void this.claim(this.gift.rType);
+      if (table.reward.rewardShowInfo.reward[0]) void this.claim(this.gift.rType);
     };
     AdExtensions.showVideo('normal', { shareData: { title: '破产补助', imageUrl }, listener: { onFinish } });
   }
@@ -162,7 +163,7 @@ export class BankUpDialog extends UIDialog {
     const needQuickStart = (this.extra as { needQuickStart?: boolean } | null)?.needQuickStart;
     const callBack = needQuickStart ? { callBack: goOnPlaying } : {};
     ManorRewardDialog.showUI({
-      propInfo: [{ id: BEANS, num: Number(apc.rData.bankruptinfo.coin) }],
+      propInfo: [{ id: BEANS, num: Number(table.bankruptinfo.coin) }],
       dialogData: { title: '破产补助', btnType: BtnType.COMMON, callBack },
     });
     const helper = globle.gamePushHelper;
@@ -178,14 +179,13 @@ function showNextOffer(): void {
 
 /** Back to a table that the beans now allow. */
 function goOnPlaying(): void {
-  const { rData } = apc;
   if (game.SCENE === Scene.Room) {
     if (globle?.gamePushHelper?.checkIsLowForNowRoom()) showNextOffer();
-    else if (rData.isEyMode) void socketSend.requestPowerStartMatch(rData.needGameType);
-    else void socketSend.fastStartMatch(selectquickType(rData.needGameType), 1);
-  } else if (user.curFastBtnType === 1) events.emit('NO_BEAN_FAST', rData.needGameType);
+    else if (table.isEyMode) void socketSend.requestPowerStartMatch(table.needGameType);
+    else void socketSend.fastStartMatch(selectquickType(table.needGameType), 1);
+  } else if (user.curFastBtnType === 1) events.emit('NO_BEAN_FAST', table.needGameType);
   else {
-    const request = { gameType: user.curFastBtnType, isFast: false, changeRoom: 1, isPower: rData.isEyMode };
+    const request = { gameType: user.curFastBtnType, isFast: false, changeRoom: 1, isPower: table.isEyMode };
     events.emit('PREPARE_TO_ROOM', request);
   }
 }

@@ -1,10 +1,11 @@
-import { getGameType, getNowPatternRightType, getPatternAllInfo } from '#client/src/common/mod/functions/rooms.ts';
 import { bind, instantiate, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { getGameType, getNowPatternRightType, getPatternAllInfo } from '#client/src/common/mod/functions/rooms.ts';
 import { BloodGameName } from '#client/src/common/mod/labels.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -66,7 +67,7 @@ export class BloodPackDialog extends BloodCoinPacks<'vizShop exchangeXlCoinInit'
   }
 
   override onOpen(): void {
-    void Dot.pickDot(DotData.dotName.funPack_show, '', { gameType: apc.rData.gametype });
+    void Dot.pickDot(DotData.dotName.funPack_show, '', { gameType: table.gametype });
     BiReportMgr.reportEvent(BiReportName.reportName.fun_gift_exposure);
     if (Object.keys(this._packData).length === 0) toast.show('暂无礼包数据');
     else if (this.patternAllData.length === 0) toast.show('暂无场次数据');

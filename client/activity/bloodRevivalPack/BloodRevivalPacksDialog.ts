@@ -1,5 +1,6 @@
 import { bind, Label } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
@@ -44,7 +45,7 @@ export class BloodRevivalPacksDialog extends BloodCoinPacks<'vizShop xlBankruptG
 
   override onInit(): void {
     super.onInit();
-    const { gametype } = apc.rData;
+    const { gametype } = table;
     this._nowGametype = gametype === NO_ROOM ? getNowPatternRightType().gType : gametype;
     this.showPacks();
     this.showTime();

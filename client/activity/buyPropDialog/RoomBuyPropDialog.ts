@@ -1,12 +1,13 @@
 import { bind, instantiate, Label, Layout, Node, type Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
@@ -23,7 +24,7 @@ declare global {
 }
 
 type Goods = Message<'exchange', 'S2C_SHOW_EXCHANGE_INFO_NEW'>['rInfo'];
-type PropName = keyof typeof apc.rData.propInfo;
+type PropName = keyof typeof table.propInfo;
 
 /** What the player owns of each prop. The result panels ask for a look at the bottom cards by its old number. */
 const RECORDS: readonly (readonly [PropName, readonly number[]])[] = [
@@ -64,7 +65,7 @@ export class RoomBuyPropDialog extends UIDialog {
   }
 
   override async onAsync(): Promise<void> {
-    const reply = await socketSend.getShopPropInfo(apc.rData.roomBuyPropType);
+    const reply = await socketSend.getShopPropInfo(table.roomBuyPropType);
     if (reply) this._showData = reply.rInfo;
   }
 
@@ -73,7 +74,7 @@ export class RoomBuyPropDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_more, this.openShop, this);
     this.retainer.on('S2C_EXCHANGE_INFO', this.onBought, this);
     this.retainer.on('SHOP_UPDATE_EXCHANGE', this.onClickClose, this);
-    this.btn_more.active = apc.rData.gamePattern !== FRIENDS;
+    this.btn_more.active = table.gamePattern !== FRIENDS;
     const isNoCount = (this.extra as { isNoCount?: boolean } | null)?.isNoCount;
     this.nd_title.string = isNoCount ? '今日次数已用完' : '获取道具';
     this.fill();
@@ -95,7 +96,7 @@ export class RoomBuyPropDialog extends UIDialog {
       item.onDeclined = () => this.offerExchange();
     });
     const name = this.record;
-    const { count = 0, endtime = 0 } = name ? (apc.rData.propInfo[name] as { count: number; endtime?: number }) : {};
+    const { count = 0, endtime = 0 } = name ? (table.propInfo[name] as { count: number; endtime?: number }) : {};
     this.label_count.node.active = this.propType !== SCORE_CARD;
     this.label_count.string = `拥有: ${count}张`;
     this.countDown(endtime);

@@ -1,5 +1,5 @@
 import { bind, Node, tween } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import PokerView from '#client/src/common/poker/PokerView.ts';
@@ -46,7 +46,7 @@ export class DailyGiveAwayGoldPokerItem extends PokerView {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.setSpriteFrame(this.nd_bg_back, apc.rData.pokerAtlas?.getSpriteFrame('play_poker_back') ?? null);
+    NodeTool.setSpriteFrame(this.nd_bg_back, table.pokerAtlas?.getSpriteFrame('play_poker_back') ?? null);
     NodeTool.onTouchEnd(this.node, () => void this.onTap(), this);
   }
 

@@ -2,6 +2,7 @@ import { bind, bindAll, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -96,7 +97,7 @@ export class ExchangePropDialog extends UIDialog {
     if (!key || game.ISAPP || isThisPfid(WITHOUT_SHARES)) return;
     const gifts = await answerOf(httpSend.roomPropShareInit());
     if (!gifts || !this.isValid) return;
-    Object.assign(apc.rData.roomPropShareInfo, gifts);
+    Object.assign(table.roomPropShareInfo, gifts);
     const { status, reward } = gifts[key];
     NodeTool.setLabelForChild(this.btn_share, `分享领 ${reward[0]?.num ?? 0} 个`);
     this.btn_share.active = status !== TAKEN;
@@ -155,7 +156,7 @@ export class ExchangePropDialog extends UIDialog {
     const key = this.nowKey!;
     const gains = await answerOf(httpSend.roomPropShareGet(key));
     if (!gains) return;
-    apc.rData.roomPropShareInfo[key].status = TAKEN;
+    table.roomPropShareInfo[key].status = TAKEN;
     this.gain(this.nowTid, gains[0]?.num ?? 0, '领取成功');
   }
 

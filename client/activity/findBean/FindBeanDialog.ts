@@ -1,6 +1,7 @@
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -69,7 +70,7 @@ export class FindBeanDialog extends UIDialog {
 
   /** None left today. A negative number has no end. */
   private get isOver(): boolean {
-    return apc.rData.bounsReward.noLoseCount === 0;
+    return table.bounsReward.noLoseCount === 0;
   }
 
   override onInit(): void {
@@ -83,11 +84,11 @@ export class FindBeanDialog extends UIDialog {
   }
 
   private dot(name: DotName): void {
-    void Dot.pickDot(DotData.dotName[name], '', { gameType: apc.rData.gametype });
+    void Dot.pickDot(DotData.dotName[name], '', { gameType: table.gametype });
   }
 
   private fillVideo(cell: FindBeanDialogItem): void {
-    const { isShowNoLose, noLoseCount, reward } = apc.rData.bounsReward;
+    const { isShowNoLose, noLoseCount, reward } = table.bounsReward;
     this.ltxt_dayCount.string = `今日剩余次数:${noLoseCount}次`;
     this.ltxt_dayCount.node.active = false;
     cell.node.active = isShowNoLose && !this.isOver;
@@ -99,7 +100,7 @@ export class FindBeanDialog extends UIDialog {
 
   private fillPurchase(cell: FindBeanDialogItem): void {
     const { use, reward } = this.options.payInfo;
-    cell.crlBubble(apc.rData.bounsReward.isShowNoLose);
+    cell.crlBubble(table.bounsReward.isShowNoLose);
     cell.setPropIcon(1);
     cell.setBeanCount(this.bought(reward));
     cell.setBtntxt(isThisPfid([ChannelType.Xiaomi]) ? String(use * DIAMONDS) : `${use} 元`);
@@ -128,23 +129,23 @@ export class FindBeanDialog extends UIDialog {
   }
 
   private async claim(way: number): Promise<void> {
-    const { rData } = apc;
-    const reply = await socketSend.getAddReward(rData.gametype, LOST_BEANS, way === VIDEO ? 1 : 0);
-    rData.resultIsShowLuckybox = true;
+    const reply = await socketSend.getAddReward(table.gametype, LOST_BEANS, way === VIDEO ? 1 : 0);
+    table.resultIsShowLuckybox = true;
     if (!reply || reply.data.code !== 0) {
       toast.show('网络延迟，请求失败');
       return;
     }
     forceUpdateMoney();
     if (reply.data.type === TITLE_TOO) {
-      rData.resultScoreInfo.parseBackScore();
-      rData.resultScoreInfo.needRecall = true;
+      const { resultScoreInfo } = apc.rData;
+      resultScoreInfo.parseBackScore();
+      resultScoreInfo.needRecall = true;
     }
     this.winBack();
   }
 
   private winBack(): void {
-    apc.rData.resultIsShowLuckybox = true;
+    table.resultIsShowLuckybox = true;
     if (!this.isValid) return;
     this.isWonBack = true;
     this.onClickClose();
@@ -177,11 +178,10 @@ export class FindBeanDialog extends UIDialog {
   }
 
   private chooseBonus(): void {
-    const { rData } = apc;
-    const hasNoBox = rData.Luckybox.endGameReward[0]?.type === 0;
-    if (!this.isWonBack && !this.isOver && rData.bounsReward.isShowNoLose) rData.resultInfo.propType = Bonus.LostBeans;
-    if (this.isOver) rData.resultIsShowLuckybox = true;
-    if (hasNoBox && (this.isOver || this.isWonBack)) rData.resultInfo.propType = Bonus.BottomCards;
+    const hasNoBox = table.Luckybox.endGameReward[0]?.type === 0;
+    if (!this.isWonBack && !this.isOver && table.bounsReward.isShowNoLose) table.resultInfo.propType = Bonus.LostBeans;
+    if (this.isOver) table.resultIsShowLuckybox = true;
+    if (hasNoBox && (this.isOver || this.isWonBack)) table.resultInfo.propType = Bonus.BottomCards;
   }
 }
 

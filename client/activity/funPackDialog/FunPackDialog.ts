@@ -1,5 +1,6 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -34,7 +35,7 @@ export class FunPackDialog extends UIDialog {
   }
 
   override onOpen(): void {
-    void Dot.pickDot(DotData.dotName.funPack_show, '', { gameType: apc.rData.gametype });
+    void Dot.pickDot(DotData.dotName.funPack_show, '', { gameType: table.gametype });
     BiReportMgr.reportEvent(BiReportName.reportName.fun_gift_exposure);
     void this.load();
   }
@@ -45,7 +46,7 @@ export class FunPackDialog extends UIDialog {
 
   private async load(): Promise<void> {
     const gameType = getGameType();
-    const { baseScore } = apc.rData.score;
+    const { baseScore } = table.score;
     const score = baseScore > 0 ? baseScore : getGameBaseScore(gameType);
     const { code, dt } = await httpSend.funPackInit(gameType, score);
     if (!this.isValid) return;

@@ -1,10 +1,10 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
+import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 const SECONDS = 5;
@@ -71,7 +71,7 @@ export class GradeProtectDialog extends UIDialog {
       if (this.isValid) this.count();
       return;
     }
-    await socketSend.getAddReward(apc.rData.gametype, STAR, BY_VIDEO);
+    await socketSend.getAddReward(table.gametype, STAR, BY_VIDEO);
     if (this.isValid) this.onClickClose();
   }
 

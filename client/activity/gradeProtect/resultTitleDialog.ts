@@ -1,6 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -17,7 +18,7 @@ export class resultTitleDialog extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.close_btn, () => void this.leave(), this);
-    const title = apc.rData.energyTitleInfo;
+    const title = table.energyTitleInfo;
     if (!title) return;
     const [before = 0, after = 0] = title.level[0] === title.level[1] ? title.imprint : title.level;
     this.label.string = after > before ? '印记+1' : '印记-1';

@@ -1,6 +1,6 @@
 import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
-import { apc } from '#client/framework/apc.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -8,9 +8,9 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { setSafeBoxLabel } from '#client/src/common/mod/functions/amounts.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
+import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
-import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { DailyGiftDt } from '../dailyGift/DailyGiftData.ts';
 import { SafeBoxDialog } from '../safeBoxDialog/SafeBoxDialog.ts';
@@ -89,7 +89,7 @@ function openDailyOffer(): void {
 async function watchForBeans(): Promise<void> {
   const { dotName } = DotData;
   const isInRoom = game.SCENE === ROOM;
-  const { gametype } = apc.rData;
+  const { gametype } = table;
   void Dot.pickDot(dotName.click_roomFreeCoin_getfree, '', { gameType: gametype });
   const onShow = (): void => void Dot.pickDot(dotName[isInRoom ? 'freeCoin_room_click_tv' : 'freeCoin_hall_click_tv']);
   const way = await watchFor(SCENE, DotDateTask.roomfreeCoin, onShow);

@@ -2,6 +2,7 @@ import { bind, bindAll, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -99,11 +100,10 @@ export class NoBeanDialog extends UIDialog {
   }
 
   private readOptions(): void {
-    const { rData } = apc;
     const options = this.extra as Options | null;
-    const { rewardShowInfo } = rData.reward;
+    const { rewardShowInfo } = table.reward;
     if (!options) {
-      const isRefused = REFUSED.includes(rData.enterCode);
+      const isRefused = REFUSED.includes(table.enterCode);
       this.isEnough = !isRefused && rewardShowInfo.code <= 0;
       this.btn_fastGo.active = false; // there is no room to name
       return;
@@ -114,7 +114,7 @@ export class NoBeanDialog extends UIDialog {
       this.needGametype = needGametype;
       rewardShowInfo.code = 0;
     }
-    this.btn_fastGo.active = needGametype !== 0 && needGametype !== rData.gametype;
+    this.btn_fastGo.active = needGametype !== 0 && needGametype !== table.gametype;
     NodeTool.setLabelForChild(this.btn_fastGo, `去${getRoomGameName(needGametype)}玩`);
     this.quicktype = selectquickType(needGametype);
     this.isInGame = inGame;
@@ -124,9 +124,8 @@ export class NoBeanDialog extends UIDialog {
   // ---- offers
 
   private async load(): Promise<void> {
-    const { rData } = apc;
     const gameType = getGameType();
-    const { baseScore } = rData.score;
+    const { baseScore } = table.score;
     const score = baseScore > 0 ? baseScore : getGameBaseScore(gameType);
     const offers = await answerOf(httpSend.noMoneyInit(gameType, score));
     if (!offers || !this.isValid || !this.node.active) return;
@@ -144,7 +143,7 @@ export class NoBeanDialog extends UIDialog {
       autoItem_two.node.x = 0;
       return;
     }
-    const { code, count } = apc.rData.reward.rewardShowInfo;
+    const { code, count } = table.reward.rewardShowInfo;
     const isSafeBox = (code !== 0 && code !== 1) || Boolean(SwitchControl.isNewApp);
     if (isSafeBox) this.fill(autoItem_one, Rescue.SafeBox, setSafeBoxLabel(saveBox));
     else this.fill(autoItem_one, Rescue.Video, String(video.videoCoin), count || COUNTLESS);
@@ -208,7 +207,7 @@ export class NoBeanDialog extends UIDialog {
   }
 
   private playOn(): void {
-    const { gametype, isEndGame, isClickCloseResult } = apc.rData;
+    const { gametype, isEndGame, isClickCloseResult } = table;
     void socketSend.nextMatch(gametype, isEndGame || isClickCloseResult ? 1 : 0, 0);
   }
 

@@ -1,7 +1,7 @@
-import { getGameBaseScore, getGameType } from '#client/src/common/mod/functions/rooms.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -10,7 +10,13 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { BonusTag } from '#client/src/common/BonusTag.ts';
-import { getRankMin, getRoomGameName, selectquickType } from '#client/src/common/mod/functions/rooms.ts';
+import {
+  getGameBaseScore,
+  getGameType,
+  getRankMin,
+  getRoomGameName,
+  selectquickType,
+} from '#client/src/common/mod/functions/rooms.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -70,9 +76,8 @@ export class NoBeanTwoDialog extends UIDialog {
     this._needGameType = needGameType;
     this._isInGame = inGame;
     this._closeCb = closeCb;
-    const { rData } = apc;
     this._gameType = getGameType();
-    this._baseScore = rData.score.baseScore > 0 ? rData.score.baseScore : getGameBaseScore(this._gameType);
+    this._baseScore = table.score.baseScore > 0 ? table.score.baseScore : getGameBaseScore(this._gameType);
     NodeTool.onClickEnd(this.btn_close, this.leave, this);
     NodeTool.onClickEnd(this.btn_buy, this.buy, this);
     NodeTool.onClickEnd(this.btn_fastGo, this.goPlaying, this);
@@ -101,7 +106,7 @@ export class NoBeanTwoDialog extends UIDialog {
     const hasTarget = target !== 0 && target !== this._gameType;
     this.btn_fastGo.active = hasTarget;
     if (!hasTarget) return;
-    const name = getRoomGameName(target, apc.rData.isEyMode);
+    const name = getRoomGameName(target, table.isEyMode);
     NodeTool.setLabelForChild(this.btn_fastGo, `去${name}玩`);
     this._quicktype = selectquickType(target);
   }
@@ -154,13 +159,12 @@ export class NoBeanTwoDialog extends UIDialog {
   }
 
   private goPlaying(): void {
-    const { rData } = apc;
     const gameType = this._needGameType;
     if (game.SCENE === 1) {
-      if (rData.isEyMode) void socketSend.requestPowerStartMatch(gameType);
+      if (table.isEyMode) void socketSend.requestPowerStartMatch(gameType);
       else void socketSend.fastStartMatch(this._quicktype, 1);
-    } else if (rData.isEyMode) events.emit('NO_BEAN_FAST', gameType);
-    else events.emit('PREPARE_TO_ROOM', { gameType, isFast: false, changeRoom: 1, isPower: rData.isEyMode });
+    } else if (table.isEyMode) events.emit('NO_BEAN_FAST', gameType);
+    else events.emit('PREPARE_TO_ROOM', { gameType, isFast: false, changeRoom: 1, isPower: table.isEyMode });
     this.onClickClose();
   }
 

@@ -1,5 +1,6 @@
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -97,8 +98,8 @@ export class PayOneDialog extends UIDialog {
 
 /** The result that follows offers a look at the bottom cards in place of the lost beans. */
 function leaveNothingToReturn(): void {
-  apc.rData.resultInfo.propType = LOOK_FIRST;
-  apc.rData.endGameRewardType = 0;
+  table.resultInfo.propType = LOOK_FIRST;
+  table.endGameRewardType = 0;
 }
 
 apc.defineVar('PayOneDialog', PayOneDialog);

@@ -1,6 +1,7 @@
 import { bind, bindAll, instantiate, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -183,7 +184,7 @@ function seatData(seat: number, uid: number): Partial<User> | null {
     uface,
     redpacket,
     chip: info.getFinalShowCoin(),
-    headDecorate: apc.rData.getSkinInfoByUid(uid)?.borderId ?? 0,
+    headDecorate: table.getSkinInfoByUid(uid)?.borderId ?? 0,
     vip: { vlevel: newVip as User['vip']['vlevel'], end: 0 },
     ...(title && { titleLevel: title.level }),
   };

@@ -1,4 +1,6 @@
 import { game } from '#client/core/data/GameData.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
@@ -13,26 +15,24 @@ const BLOOD = [3];
 /** What follows when an offer for players without money closes: the next hand, or the end of a blood game. */
 export function leaveOffer(isBought: boolean): void {
   if (game.SCENE !== ROOM) return;
-  const { rData } = apc;
   if (!isBought) {
     if (isInBloodGame()) void socketSend.giveUp();
-  } else if (rData.isClickCloseResult) void socketSend.nextMatch(rData.gametype, 1, 0);
-  else if (rData.isEndGame) goToNextHand();
+  } else if (table.isClickCloseResult) void socketSend.nextMatch(table.gametype, 1, 0);
+  else if (table.isEndGame) goToNextHand();
 }
 
 function isInBloodGame(): boolean {
-  const state = apc.TabelState.getMainStatus();
-  return apc.rData.isThisPattern(BLOOD) && state >= StartGame && state <= InGame;
+  const state = TabelState.getMainStatus();
+  return table.isThisPattern(BLOOD) && state >= StartGame && state <= InGame;
 }
 
 /** From a result that is still shown. */
 function goToNextHand(): void {
-  const { rData, TabelState } = apc;
-  rData.isNextGame = 1;
+  table.isNextGame = 1;
   events.emit('HIDE_REMEBER');
-  rData.nextGameClear();
+  apc.rData.nextGameClear();
   TabelState.setMainStatus(EnterMatch);
-  rData.isChangeRoom = 1;
+  table.isChangeRoom = 1;
   events.emit('GO_NEXT');
 }
 

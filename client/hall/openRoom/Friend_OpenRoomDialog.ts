@@ -1,13 +1,14 @@
 import { bind, bindAll, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { checkOpenRoomPay } from '#client/src/common/mod/functions/rooms.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
@@ -24,8 +25,8 @@ const OTHER = 0x7a654e;
 const IN_ROOM = 1;
 const FRIEND_RECORDS = 1;
 
-type Rules = typeof apc.rData.readRoomObj;
-type Choices = typeof apc.rData.readLocalStorangeData;
+type Rules = typeof table.readRoomObj;
+type Choices = typeof table.readLocalStorangeData;
 
 /** One choice of several. What is stored is its index, what is sent its value. */
 interface RadioRow {
@@ -47,7 +48,7 @@ const RADIO_ROWS: readonly RadioRow[] = [
     choice: 'pCount',
     rule: 'pCount',
     usual: 0,
-    values: () => apc.rData.panelData.pInfo.map(({ count }) => count),
+    values: () => table.panelData.pInfo.map(({ count }) => count),
     text: (count) => `${count}局`,
   },
   {
@@ -55,7 +56,7 @@ const RADIO_ROWS: readonly RadioRow[] = [
     choice: 'lowMutiple',
     rule: 'lowMutiple',
     usual: 1,
-    values: () => apc.rData.panelData.multiple,
+    values: () => table.panelData.multiple,
     text: times,
   },
   {
@@ -63,7 +64,7 @@ const RADIO_ROWS: readonly RadioRow[] = [
     choice: 'heightMultiple',
     rule: 'heightMultiple',
     usual: 1,
-    values: () => apc.rData.panelData.topMultiple,
+    values: () => table.panelData.topMultiple,
     text: (top) => (top === 0 ? '不封顶' : times(top)),
   },
   { node: 'roompayment_togle', choice: 'roomPayment', rule: 'roomPayment', usual: 1, values: indices(2) },
@@ -103,11 +104,11 @@ export class Friend_OpenRoomDialog extends UIDialog {
   private isOpening = false;
 
   private get kept(): Choices {
-    return apc.rData.readLocalStorangeData;
+    return table.readLocalStorangeData;
   }
 
   private get terms(): Rules {
-    return apc.rData.readRoomObj;
+    return table.readRoomObj;
   }
 
   override onInit(): void {
@@ -168,7 +169,7 @@ export class Friend_OpenRoomDialog extends UIDialog {
   private choose(row: RadioRow, index: number): void {
     this.kept[row.choice] = index;
     this.terms[row.rule] = row.values()[index] ?? 0;
-    if (row.choice === 'gametype') this.terms.gametype = apc.rData.panelData.gametype;
+    if (row.choice === 'gametype') this.terms.gametype = table.panelData.gametype;
     const toggles = this.togglesOf(row.node);
     toggles.forEach((toggle, i) => paint(toggle, i === index));
     if (row.choice === 'pCount' && toggles[index]) this.showFee(toggles[index].node, index);
@@ -176,7 +177,7 @@ export class Friend_OpenRoomDialog extends UIDialog {
 
   private showFee(length: Node, index: number): void {
     this.bubble.active = this.pay_area.active;
-    this.lbl_fee.string = `${apc.rData.panelData.pInfo[index]?.money ?? 0} 游戏豆`;
+    this.lbl_fee.string = `${table.panelData.pInfo[index]?.money ?? 0} 游戏豆`;
     this.bubble.x = this.bubble.parent!.toLocal(length.toWorld()).x;
   }
 

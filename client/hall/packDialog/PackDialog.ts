@@ -1,14 +1,15 @@
 import { bind, Label, Node, RichText, type Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2Time } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
@@ -190,7 +191,7 @@ export class PackDialog extends UIDialog {
   }
 
   private goToLottery(): void {
-    const isPlaying = inRoom() && apc.TabelState.getMainStatus() < GAME_OVER;
+    const isPlaying = inRoom() && TabelState.getMainStatus() < GAME_OVER;
     if (isPlaying) toast.show('请完成对局后再使用');
     else this.onClickClose();
   }

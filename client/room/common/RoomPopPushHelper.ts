@@ -13,7 +13,9 @@ const THEN_AID = 100;
 
 /** Offers what may follow a hand, once for each hand: a bonus, and help for a bankrupt player. */
 export class RoomPopPushHelper {
-  resultPopIsShow = false;
+  get resultPopIsShow(): boolean {
+    return rData.resultPopIsShow;
+  }
 
   async resultShowPop(panel: UILayer | { isValid: boolean }): Promise<void> {
     if (this.resultPopIsShow) return;
@@ -25,14 +27,14 @@ export class RoomPopPushHelper {
     }
     if (panel.isValid) {
       popQueueIns.tryOpenPopup();
-      this.resultPopIsShow = true;
+      rData.resultPopIsShow = true;
       return;
     }
     for (const dialog of [BounsDialog, apc.BankUpDialog]) if (dialog) popQueueIns.clearTagUi(dialog);
   }
 
   resetResultPopShowState(): void {
-    this.resultPopIsShow = false;
+    rData.resultPopIsShow = false;
   }
 }
 

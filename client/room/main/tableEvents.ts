@@ -1,4 +1,5 @@
 // What the parts of the table tell each other.
+import type { Vec2 } from '#engine';
 import type { FeatureValue } from '#client/protocol/cards.ts';
 
 declare global {
@@ -27,6 +28,11 @@ declare global {
     WILDANI_LASTOVER: [];
     /** The seats' played cards go off the table. */
     CLEAR_OUT: [];
+
+    /** The player goes: the table falls silent. */
+    LEAVE_TABLE: [];
+    /** The small card of another player, beside the seat. */
+    SHOW_PLAYER_CARD: [seat: number, at: Vec2];
 
     // From one hand to the next
 

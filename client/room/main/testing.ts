@@ -10,7 +10,7 @@ import '#client/room/index.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import type { Stack } from '../../../server/tables/testing.ts';
 import { TestRoom } from '../testing.ts';
-import { TabelState } from './TabelState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { rData } from './tableinfo/RData.ts';
 
 function leave(): void {

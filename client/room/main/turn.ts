@@ -1,7 +1,7 @@
 // Whose turn it is, and what the player can do with it.
+import { TurnState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
-import { TurnState } from './GameState.ts';
-import { TabelState } from './TabelState.ts';
 import { rData } from './tableinfo/RData.ts';
 
 /** Fills the hints of the own hand; without any the player can only pass. */

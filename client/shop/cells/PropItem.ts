@@ -1,7 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -64,7 +64,7 @@ export default class PropItem extends XComponent {
     }
     const propInfo = reply.pInfo.map(({ id, count: num }) => ({ id, num }));
     if (game.SCENE === Scene.Room) {
-      for (const { id, num } of propInfo) if (id === STREAK_KEEPER) apc.rData.propInfo.keepWin.count += num;
+      for (const { id, num } of propInfo) if (id === STREAK_KEEPER) table.propInfo.keepWin.count += num;
     }
     ManorRewardDialog.showUI({ propInfo, dialogData: { title: '获得道具', btnType: BtnType.COMMON } });
   }

@@ -2,6 +2,7 @@ import { bind, bindAll, instantiate, Node, ScrollView, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -296,8 +297,7 @@ export class NewShopView extends UIDialog {
   /** Not while a hand is played. */
   onSafeBox(): void {
     playClickAudio();
-    const { rData } = apc;
-    const isFree = game.SCENE !== Scene.Room || rData.isEndGame || rData.isClickCloseResult || rData.isNotPlayInGame();
+    const isFree = game.SCENE !== Scene.Room || table.isEndGame || table.isClickCloseResult || table.isNotPlayInGame();
     if (isFree) void ui.waitsOpen(apc.SafeBoxDialog);
   }
 

@@ -2,8 +2,8 @@
 // table, and decides where he belongs.
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -183,7 +183,7 @@ function takeUserInfo(data: Message<'common', 'S2C_USER_INFO'>): void {
   const { grade, subGrade: grade_sub, star, bFirst, pCount, rTime, maxLuckyCount, nobleLv } = data;
   Object.assign(user.grade, { grade, grade_sub, star });
   user.isNewPlayer = user.isNewPlayerNovice = bFirst;
-  apc.rData.Luckybox.rewardCount = maxLuckyCount;
+  table.Luckybox.rewardCount = maxLuckyCount;
   Object.assign(redDotCfg.playerinfo, { playcount: pCount, rTime });
   nobleControl.setNobleLv(nobleLv);
   const host = func.ins;

@@ -1,15 +1,8 @@
 // What belongs to no screen: restarts, the way out of the game and back, long lists that are built bit by bit, and
 // reports of steps that take too long.
-import { endSession } from './session.ts';
-import {
-  dailyInviteToPHP,
-  giveBeansToPHP,
-  dateTaskInviteToPHP,
-  skyRedPacketToPHP,
-  showSkyRedPacketDialog,
-} from './mod/functions/reports.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -29,7 +22,15 @@ import { SdkUtil } from '../framework/sdk/SdkUtil.ts';
 import type { ShowOptions } from '../gameUi/login/data/LoginData.ts';
 import { socketSend } from '../net/websocket/ServerSend.ts';
 import { GamePayPushHelper } from './gamePush/GamePayPushHelper.ts';
+import {
+  dailyInviteToPHP,
+  giveBeansToPHP,
+  dateTaskInviteToPHP,
+  skyRedPacketToPHP,
+  showSkyRedPacketDialog,
+} from './mod/functions/reports.ts';
 import { tipsUI } from './mod/TipsDialog.ts';
+import { endSession } from './session.ts';
 
 declare global {
   interface ApcMembers {
@@ -157,7 +158,7 @@ export class Globle extends XObject {
   /** Not during a hand. */
   checkWatchTVSceneType(): boolean {
     if (game.SCENE !== ROOM) return true;
-    const state = apc.TabelState.getMainStatus();
+    const state = TabelState.getMainStatus();
     return state < PLAYING[0] || state > PLAYING[1];
   }
 

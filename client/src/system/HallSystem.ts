@@ -1,6 +1,7 @@
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -39,10 +40,9 @@ export class HallSystem extends GameSystemBase {
   }
 
   specialToGame(showBankrupt = true): void {
-    const { rData } = apc;
-    if (!showBankrupt || !rData.bankruptinfo.showBankrupt) return;
-    rData.bankruptIsGet = false;
-    rData.bankruptinfo.showBankrupt = false;
+    if (!showBankrupt || !table.bankruptinfo.showBankrupt) return;
+    table.bankruptIsGet = false;
+    table.bankruptinfo.showBankrupt = false;
     void ui.waitsOpen(R['activity-assets'].bankUpDialog.prefab.bankUpDialog);
   }
 

@@ -1,12 +1,13 @@
 // The road from anywhere outside into the card room: what a table needs is loaded, the match is asked for, and the
 // server's answer opens the room.
-import { apc } from '#client/framework/apc.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { table } from '#client/core/data/table/TableData.ts';
+import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import type { GamePattern } from '#client/protocol/cards.ts';
 import { globle } from '../common/Globle.ts';
@@ -154,7 +155,7 @@ export class RoomSystem extends GameSystemBase {
   async loadPokerAtlas(): Promise<boolean> {
     this.resetRetainer();
     const atlas = await this.retainer.load(R.common.poker.Poker, ATLAS_TRIES);
-    if (atlas.ok) apc.rData.pokerAtlas = atlas.value;
+    if (atlas.ok) table.pokerAtlas = atlas.value;
     return atlas.ok;
   }
 
@@ -211,8 +212,8 @@ export class RoomSystem extends GameSystemBase {
 
   /** The result of a vote to dissolve the friend room. */
   private _voteTips(): void {
-    const { retcode } = apc.rData.voteData;
-    if (retcode === 0) apc.rData.ErrCode = 0; // lets the players leave
+    const { retcode } = table.voteData;
+    if (retcode === 0) table.ErrCode = 0; // lets the players leave
     if (retcode !== undefined) toast.show(VOTE_RESULTS[retcode]);
   }
 

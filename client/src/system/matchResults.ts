@@ -1,5 +1,6 @@
 // What a refused match tells the player, and where it leads.
 import { game } from '#client/core/data/GameData.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -31,7 +32,7 @@ const notice = (txt: string): void => tipsUI.show({ txt, needSureClose: true });
 const dayLimit = (): void => toast.show('进入失败，今日输赢已上限');
 
 /** At the table a quick start of the same mode, to another table. */
-const quickStart = (): void => void socketSend.fastStartMatch(selectquickType(apc.rData.gametype), 1);
+const quickStart = (): void => void socketSend.fastStartMatch(selectquickType(table.gametype), 1);
 
 const RESULTS: Readonly<Record<number, (message: Refusal, gameType: number) => void>> = {
   1: offSeason,
@@ -69,8 +70,8 @@ function offSeason(): void {
 /** Bankrupt at the table. */
 function backToOwnLevel(): void {
   if (!isAtTable()) return;
-  apc.rData.bankruptIsGet = false;
-  apc.rData.needGameType = apc.rData.gametype;
+  table.bankruptIsGet = false;
+  table.needGameType = table.gametype;
 }
 
 /** At the table the offers of the room answer it. */
@@ -85,7 +86,7 @@ function tooMuchMoney({ isEyMode }: Refusal, gameType: number): void {
 function tooMuchText(gameType: number, isEyMode: boolean): string {
   const bean = getBeanName(gameType);
   const levels = getPatternAllInfo(gameType).length;
-  const hasOther = isAtTable() || (gameType !== apc.rData.gametype && levels > 1);
+  const hasOther = isAtTable() || (gameType !== table.gametype && levels > 1);
   if (!hasOther) return `您的${bean}已超过当前场次上限`;
   return `您的${bean}太多了，请去${getRoomGameName(gameType, isEyMode)}玩吧`;
 }

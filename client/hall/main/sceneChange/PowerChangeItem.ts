@@ -1,5 +1,5 @@
 import type { Vec2 } from '#engine';
-import { apc } from '#client/framework/apc.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
@@ -34,7 +34,7 @@ export class PowerChangeItem extends ScreenItem {
   private take(): void {
     if (!this.data) return;
     const { gameType } = this.data;
-    apc.rData.gametype = gameType;
+    table.gametype = gameType;
     events.emit('CUR_SELECT_SCREEN', LevelName[gameType % 10] ?? LevelName[0]!, gameType, this.node.toWorld());
   }
 }

@@ -12,14 +12,15 @@ import {
 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
-import { utils } from '#client/framework/shared/utils/utils.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { utils } from '#client/framework/shared/utils/utils.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { view } from '#client/framework/view/View.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
@@ -285,7 +286,7 @@ export class PowerSelectHall extends UIDialog {
   private play(isFresh: boolean): void {
     const TOO_RICH = 7;
     const finishCallback = (): void => {
-      if (this.isValid && apc.rData.enterCode !== TOO_RICH) ui.close(this);
+      if (this.isValid && table.enterCode !== TOO_RICH) ui.close(this);
     };
     const request = { gameType: this.curGameType, isFast: false, isPower: true };
     events.emit('PREPARE_TO_ROOM', isFresh ? { ...request, finishCallback } : request);

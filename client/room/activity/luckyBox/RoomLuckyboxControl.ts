@@ -1,5 +1,7 @@
 import { bind, Node, type SpriteFrame } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -8,8 +10,6 @@ import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { GameState } from '../../main/GameState.ts';
-import { TabelState } from '../../main/TabelState.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 import { LuckyBoxDialog } from './LuckyBoxDialog.ts';
 

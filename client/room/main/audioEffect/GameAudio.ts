@@ -1,6 +1,7 @@
+import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
-import { R } from '#client/core/common/reference/R.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { BOMB, type PlayNames, ROCKET } from './InGameAudio.ts';
 import { SnatchStageAudio } from './SnatchStageAudio.ts';
 
@@ -61,4 +62,5 @@ class GameAudio extends SnatchStageAudio {
 }
 
 export const gameAudio = new GameAudio();
+events.on('LEAVE_TABLE', gameAudio.stopForQuitGame, gameAudio);
 apc.defineVar('gameAudio', gameAudio);

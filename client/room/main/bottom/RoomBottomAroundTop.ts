@@ -1,5 +1,7 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -9,8 +11,6 @@ import { isThisPfid, playClickAudio } from '#client/src/common/mod/functions/scr
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { GameRecordDialog } from '../../openRoom/records/GameRecordDialog.ts';
-import { GameState } from '../GameState.ts';
-import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { Shape, shiftForShape } from '../ui/shape.ts';

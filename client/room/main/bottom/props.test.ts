@@ -9,10 +9,10 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import '#client/room/index.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { GameState } from '../GameState.ts';
-import { TabelState } from '../TabelState.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { newProps } from '../tableinfo/roomRecords.ts';
+import { newProps } from '#client/core/data/table/props.ts';
 import { RoomAddTionPropInfoItem } from './RoomAddTionPropInfoItem.ts';
 
 test('a slot shows what is left of its prop, and leads to more of it', async () => {

@@ -1,10 +1,10 @@
 import { bind, Label } from '#engine';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
-import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
-import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 
 /** The card skill that hides how many cards its player holds. */

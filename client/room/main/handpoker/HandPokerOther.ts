@@ -1,9 +1,9 @@
 import { bind, type Node, stopTweens, tween, type Vec2 } from '#engine';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
-import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
-import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { Shape, shiftForShape } from '../ui/shape.ts';

@@ -1,15 +1,15 @@
 import type { Node, Prefab } from '#engine';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { CardCode } from '#client/protocol/cards.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
 import { takeOut, wildFirst } from '../cardOrder.ts';
-import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import * as gridAds from '../main/gridAds.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
 import { PokerSee } from '../poker/PokerSee.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
-import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isContinueBombGame, isFourGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { Shape, shiftForShape } from '../ui/shape.ts';

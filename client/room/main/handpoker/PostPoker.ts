@@ -1,11 +1,11 @@
 import { bind, bindAll, Node, type Prefab, Widget } from '#engine';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
-import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
-import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isFourGame, isWildSkyfloorGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { HandPokerOther } from './HandPokerOther.ts';

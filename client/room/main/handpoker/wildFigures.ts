@@ -1,4 +1,4 @@
-import { GameState } from '../GameState.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
 

@@ -1,5 +1,5 @@
+import type { RewardOffer } from '#client/core/data/table/LuckBoxInfo.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
-import type { RewardOffer } from './LuckBoxInfo.ts';
 
 /** By the kind of prize. */
 const TEXTS: Readonly<Record<number, (amount: string) => string>> = {

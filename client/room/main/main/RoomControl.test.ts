@@ -15,10 +15,10 @@ import { TestRoom } from '#client/room/testing.ts';
 import '#client/room/index.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
-import { GameState } from '../GameState.ts';
-import { TabelState } from '../TabelState.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { SkinInfo } from '../tableinfo/SeatInfo.ts';
+import { SkinInfo } from '#client/core/data/table/TableData.ts';
 import { RoomControl } from './RoomControl.ts';
 
 const picture = (): SpriteFrame => new SpriteFrame(new Texture(null, 1, 1));

@@ -3,6 +3,8 @@ import { bind, instantiate, Label, Node, Prefab, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
@@ -32,9 +34,7 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { GameRecordDialog } from '../../openRoom/records/GameRecordDialog.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
-import { GameState } from '../GameState.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
-import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import {
   GamePattern,
@@ -164,6 +164,7 @@ export class RoomControl extends UIScene {
   private listen(): void {
     const { retainer } = this;
     retainer.on(view.adapter.event.ON_RESIZED, this.onResized, this);
+    retainer.on('SHOW_PLAYER_CARD', this.showEasyPlayerInfo, this);
     retainer.on('S2C_VIZ_PREPARE', this.onShowStandby, this);
     retainer.on('S2C_START_GAME', this.onStartGame, this);
     retainer.on('S2C_QUITROOM', this.quitRoom, this);

@@ -1,5 +1,5 @@
+import type { BankRuptInfo } from '#client/core/data/table/RewardInfo.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
-import type { BankRuptInfo } from '../tableinfo/TableInfo.ts';
 
 const plain = (text: string): string => `<color=#ffffff>${text}</color>`;
 const strong = (text: string | number): string => `<color=#ffd24d>${text}</color>`;

@@ -1,14 +1,14 @@
 import { type Node, type Prefab, stopTweens } from '#engine';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
 import { highFirst } from '../cardOrder.ts';
-import { GameState } from '../GameState.ts';
 import { PokerAttributes } from '../poker/PokerAttributes.ts';
 import { PokerOut } from '../poker/PokerOut.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { SeatMap } from '../SeatMap.ts';
-import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { type SeatInfo, SeatOutPoker } from '../tableinfo/SeatInfo.ts';

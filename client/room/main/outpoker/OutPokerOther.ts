@@ -1,11 +1,11 @@
 import { type Prefab, tween } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
-import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import * as gridAds from '../main/gridAds.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
-import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame, isFourGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { OutPokerArea, type ShownCards } from './OutPokerArea.ts';

@@ -1,6 +1,9 @@
 // Pushes about money, props and offers.
 import { game } from '#client/core/data/GameData.ts';
 import { HELD_FOR_TITLE, initiaciveUpdateMoney, takeMoney } from '#client/core/data/purse.ts';
+import { noOffer } from '#client/core/data/table/LuckBoxInfo.ts';
+import type { PropCounter } from '#client/core/data/table/props.ts';
+import { noAid } from '#client/core/data/table/RewardInfo.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -12,10 +15,8 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { accountParse } from '#client/src/net/websocket/pushes/accountParse.ts';
-import { noOffer } from '../luckybox/LuckBoxInfo.ts';
+import { updatePropCount } from '../tableinfo/raiseProp.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { noAid } from '../tableinfo/RewardInfo.ts';
-import type { PropCounter } from '../tableinfo/roomRecords.ts';
 
 declare global {
   interface ApcMembers {
@@ -27,18 +28,6 @@ type Common<N extends MessageName<'common'>> = Message<'common', N>;
 type CounterName = keyof typeof rData.propInfo;
 
 const IN_ROOM = 1;
-
-/** Counters that a reward raises, by its code. */
-const RAISED: Readonly<Record<number, CounterName>> = {
-  2: 'count_cardRecord',
-  51: 'count_cardRecord',
-  3: 'count_double',
-  4: 'count_nolose',
-  5: 'count_supermulitiple',
-  52: 'count_supermulitiple',
-  6: 'count_firstlook',
-  53: 'count_firstlook',
-};
 
 /** Counters that a push sets: the count alone, or count and value with the moment when they end. */
 const COUNTS: Readonly<Record<number, CounterName>> = { 1: 'count_double', 2: 'count_nolose', 104: 'keepWin' };
@@ -119,13 +108,10 @@ export const ActiveDataParse = {
       rData.propInfo.count_firstlook.count += count;
       rData.lookCardCount = lower(rData.lookCardCount);
     } else if ([2, 4, 5].includes(type) || (type === 6 && rewardType === 1)) flyCoin2.showFly(CoinType.Coin);
-    else if (type === 6 && rewardType) this.updatePropCount(rewardType, count);
+    else if (type === 6 && rewardType) updatePropCount(rewardType, count);
   },
 
-  updatePropCount(code: number, amount: number): void {
-    const name = RAISED[code];
-    if (name) rData.propInfo[name].count += amount;
-  },
+  updatePropCount,
 
   updatePropCountOfMatch(code: number, count: number, time?: number): void {
     if (COUNTS[code]) rData.propInfo[COUNTS[code]].count = count;
@@ -141,7 +127,7 @@ export const ActiveDataParse = {
 
   luckyBoxGetRewardParse({ code, reward }: Common<'S2C_GET_LUCKY_REWARD'>): void {
     if (code !== 0) return;
-    for (const { type, rValue } of reward) this.updatePropCount(type, rValue);
+    for (const { type, rValue } of reward) updatePropCount(type, rValue);
     rData.Luckybox.dayCount = lower(rData.Luckybox.dayCount);
     rData.Luckybox.rewardCount = lower(rData.Luckybox.rewardCount);
   },

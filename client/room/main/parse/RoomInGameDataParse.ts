@@ -1,4 +1,5 @@
 // Pushes of a running hand: the deal, the bids, the doubling, the plays.
+import { SkinInfo } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -16,7 +17,7 @@ import {
   isFourGame,
   isFriendGame,
 } from '../tableinfo/RoomData_PatternGuard.ts';
-import { type SeatInfo, SeatHandPoker, SeatWhoFrist, SkinInfo } from '../tableinfo/SeatInfo.ts';
+import { type SeatInfo, SeatHandPoker, SeatWhoFrist } from '../tableinfo/SeatInfo.ts';
 import { CallDZ } from '../tableinfo/TableInfo.ts';
 import { createPromptPokers, giveTurn } from '../turn.ts';
 import { chatParse } from './chatParse.ts';

@@ -1,9 +1,9 @@
 // The blood mode: payments during the hand, and players who go out one after another.
+import { TurnState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { TurnState } from '../GameState.ts';
 import { SeatMap } from '../SeatMap.ts';
-import { TabelState } from '../TabelState.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { giveTurn } from '../turn.ts';

@@ -1,5 +1,7 @@
 // Card skills, the end of a hand, its recovery, and the two kinds of room with rules of their own.
 import { game } from '#client/core/data/GameData.ts';
+import { GameState, TurnState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -7,11 +9,9 @@ import type { Message } from '#client/protocol/messages.ts';
 import { takeTitle } from '#client/src/net/websocket/pushes/accountPushes.ts';
 import { handlePushes } from '#client/src/net/websocket/pushes/handlers.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { GameState, TurnState } from '../GameState.ts';
 import { ownPlay } from '../ownPlay.ts';
 import { ReplayParse } from '../replay/ReplayParse.ts';
 import { ResultPlayGiftCrl } from '../result/act/playGfit/ResultPlayGiftCrl.ts';
-import { TabelState } from '../TabelState.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { RoomInGameDataParse } from './RoomInGameDataParse.ts';

@@ -1,10 +1,10 @@
 // The running hand after a reconnection. What the client held before may be old, or nothing: everything that the hand
 // needs is set anew, as if no push had been missed.
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { highFirst } from '../cardOrder.ts';
-import { GameState } from '../GameState.ts';
 import { SeatMap } from '../SeatMap.ts';
-import { TabelState } from '../TabelState.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
 import type { SeatInfo } from '../tableinfo/SeatInfo.ts';

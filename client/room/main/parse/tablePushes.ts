@@ -1,5 +1,7 @@
 // Matches and seats, the deal, the bids, the plays.
 import { game } from '#client/core/data/GameData.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
@@ -7,9 +9,7 @@ import ModData from '#client/src/common/mod/ModData.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { handlePushes } from '#client/src/net/websocket/pushes/handlers.ts';
-import { GameState } from '../GameState.ts';
 import { ownPlay } from '../ownPlay.ts';
-import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { RoomInGameDataParse } from './RoomInGameDataParse.ts';
 import { RoomMatchDataParse } from './RoomMatchDataParse.ts';

@@ -1,4 +1,5 @@
 // The second model of a table: a finished hand, watched again step by step.
+import { TableScore } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import type { CardCode } from '#client/protocol/cards.ts';
@@ -9,7 +10,6 @@ import { SeatMap } from '../SeatMap.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isFourGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { SeatInfo, SeatMultiple, SeatOutPoker, type SeatUserInfo, SeatWhoFrist } from '../tableinfo/SeatInfo.ts';
-import { TableScore } from '../tableinfo/TableInfo.ts';
 
 declare global {
   interface ApcMembers {
@@ -222,4 +222,5 @@ export class ReplayInfo {
 }
 
 export const rpData = new ReplayInfo();
+events.on('FORGET_TABLE', rpData.clearAll, rpData);
 apc.defineVar('rpData', rpData);

@@ -21,7 +21,7 @@ import Dot from '#client/src/framework/dot/Dot.ts';
 import { BounsDialog } from '../../activity/bouns/BounsDialog.ts';
 import { TestRoom } from '../../testing.ts';
 import { GradeSettleInfo } from '../grade_settle/GradeSettleInfo.ts';
-import { TabelState } from '../TabelState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { ResultScoreInfo } from '../tableinfo/TitleScoreInfo.ts';
 import { ResultPanelChange_pw } from './ResultPanelChange_pw.ts';

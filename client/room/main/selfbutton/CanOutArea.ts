@@ -1,4 +1,6 @@
 import { bind, Label } from '#engine';
+import { TurnState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -9,11 +11,9 @@ import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
-import { TurnState } from '../GameState.ts';
 import { typeOf, valueOf } from '../handpoker/picking.ts';
 import { hear } from '../hear.ts';
 import { ownPlay } from '../ownPlay.ts';
-import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { GamePattern, isMatchGame, isWildGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { SelectPokerType } from '../toppoker/SelectPokerType.ts';

@@ -1,4 +1,6 @@
 import { bind, bindOptional, Label, Node } from '#engine';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -6,9 +8,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
-import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { startClock } from './seatClock.ts';

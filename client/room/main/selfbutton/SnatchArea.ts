@@ -1,12 +1,12 @@
 import { bind, bindOptional, Node } from '#engine';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { InGameLabel } from '#client/src/common/mod/labels.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { GameState } from '../GameState.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
-import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { startClock } from './seatClock.ts';

@@ -1,38 +1,25 @@
 // The card room's model. One instance lives as long as the program: handlers and parsers write it, views read it, and it
 // is cleared, never replaced. Seats are view seats: 0 the player, 1 who plays next; -1 is nobody.
-import type { SpriteAtlas } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
+import type { RoomRules } from '#client/core/data/table/friendRoom.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { ContinueWinInfo } from '#client/core/data/table/RewardInfo.ts';
+import { keepTable, TableData } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { react, val } from '#client/framework/reactive/react-index.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { GameState } from '../GameState.ts';
-import { LuckBoxInfo } from '../luckybox/LuckBoxInfo.ts';
+import { POKER_FACES } from '#client/src/common/poker/pokerFaces.ts';
 import { SeatMap } from '../SeatMap.ts';
-import { TabelState } from '../TabelState.ts';
 import * as clearing from './clearing.ts';
 import * as leaving from './leaving.ts';
 import ResInfo, { GameSession } from './ResInfo.ts';
-import RewardInfo, { BounsRewardInfo, ContinueWinInfo } from './RewardInfo.ts';
 import { GamePattern, isBloodGame } from './RoomData_PatternGuard.ts';
-import {
-  newPropShares,
-  newProps,
-  newRoomChoices,
-  newRoomOptions,
-  newRoomRules,
-  POKER_FACES,
-  type RoomRules,
-  type SkillShown,
-  type VipTip,
-  VoteData,
-} from './roomRecords.ts';
-import { LastPokerInfo, SeatInfo, type SeatUserInfo, SelfPokerSelectInfo, type SkinInfo } from './SeatInfo.ts';
-import { BankRuptInfo, CallDZ, ChatInfo, RemeberInfo, TableMultple, TableScore, TableTime } from './TableInfo.ts';
-import { ChangeScoreInfo, ResultScoreInfo, TitleDeltailInfo, type TitleInfo } from './TitleScoreInfo.ts';
+import type { SkillShown, VipTip } from './roomRecords.ts';
+import { LastPokerInfo, SeatInfo, type SeatUserInfo, SelfPokerSelectInfo } from './SeatInfo.ts';
+import { CallDZ, ChatInfo, RemeberInfo, TableMultple, TableTime } from './TableInfo.ts';
 import { TitleRewardInRoom } from './TitleRewardInRoom.ts';
-
-export { VoteData } from './roomRecords.ts';
+import { ChangeScoreInfo, ResultScoreInfo, TitleDeltailInfo, type TitleInfo } from './TitleScoreInfo.ts';
 
 declare global {
   interface ApcMembers {
@@ -40,25 +27,14 @@ declare global {
   }
 }
 
-export type Comparison = '<' | '<=' | '==' | '>' | '>=';
-
-const COMPARE: Readonly<Record<string, (a: number, b: number) => boolean>> = {
-  '<': (a, b) => a < b,
-  '<=': (a, b) => a <= b,
-  '==': (a, b) => a === b,
-  '>': (a, b) => a > b,
-  '>=': (a, b) => a >= b,
-};
-
 /** The channels whose names the web API filters. */
 const FILTERED_CHANNELS: readonly number[] = [789, 809];
 
-export class RData {
+export class RData extends TableData {
   // Seats and players
 
   /** By view seat. */
   Seat: SeatInfo[] = [];
-  skinInfo: SkinInfo[] = [];
   titleInfo: TitleInfo[] = [];
   /** By view seat: a name, and what is shown in its place. */
   safeName = new Map<number, { pre: string; now: string }>();
@@ -73,20 +49,6 @@ export class RData {
 
   // Room, mode and rules
 
-  /** Pattern times 10 plus level; 100 a friend room, from 300 on a match. */
-  gametype = -1;
-  /** What the next quick start or stamina match asks for. */
-  needGameType = 0;
-  gamePattern = -1;
-  /** The stamina challenge. */
-  isEyMode = false;
-  /** Reached by quick start. */
-  isFastGame = false;
-  /** The room scene is open. */
-  inRoom = false;
-  /** Codes of the last entry, and of the last entry or leaving. */
-  enterCode = 0;
-  ErrCode = -1;
   /** Price of a hand; cap of a win or loss, 0 none. */
   roomMoney = 0;
   roomTopLimit = 0;
@@ -96,16 +58,9 @@ export class RData {
   isResume = false;
   /** A hand has started; in a friend room, the series. */
   isStart = false;
-  /** 1: the next match is to be at another table. */
-  isChangeRoom = 0;
-  readRoomObj: RoomRules = newRoomRules();
-  readLocalStorangeData = newRoomChoices();
-  panelData = newRoomOptions();
   ownerUid = -1;
   curPlayCount = 0;
   gameSession = new GameSession();
-  voteData = new VoteData();
-  @val cheerData: Message<'common', 'S2C_QUERY_ROOM_ACTIVITY_INFO'> | null = null;
 
   // Turn, landlord and plays
 
@@ -140,7 +95,6 @@ export class RData {
   bottomPokers: CardCode[] = [];
   /** The sky and the floor wild figure, 0 none. */
   wildInfo = [0, 0];
-  pokerAtlas: SpriteAtlas | undefined = undefined;
   readonly pokerFacePos = POKER_FACES;
   /** Of the cards in the player's hand. */
   readonly scaleTarget = 1;
@@ -160,7 +114,6 @@ export class RData {
 
   // Scores, multiples and times
 
-  score = new TableScore();
   multipleInfo = new TableMultple();
   tableTime = new TableTime();
   /** 1: the clock beeps at the end of the player's turn; 2: it does not. */
@@ -170,61 +123,44 @@ export class RData {
 
   // Props, offers and activities
 
-  @react propInfo = newProps();
   propInfoArr: Message<'common', 'S2C_PUSH_PROP_INFO'>['propInfo'] = [];
   /** What may still be bought in the room today, the item offered, and the offers. */
   roomBuyPropArr: number[] = [];
-  roomBuyPropType = 0;
   roomBuyPropData: Message<'exchange', 'S2C_SHOW_EXCHANGE_INFO_NEW'>['rInfo'] = [];
   temporayPropData: { unReward: number; count: number }[] = [];
   packTipsShowState = 0;
-  roomPropShareInfo = newPropShares();
   /** Seconds; `getTime`: when it came, in milliseconds since 1970. */
   redPacketData = { redpacket: 0, surplusTime: 0, totalTime: 0, isShow: 0, getTime: 0 };
 
   // Results and rewards
 
-  resultInfo = new ResInfo();
+  override resultInfo = new ResInfo();
   resultScoreInfo = new ResultScoreInfo();
   titleDeltailInfo: TitleDeltailInfo = new TitleDeltailInfo();
   changeScoreInfo: ChangeScoreInfo = new ChangeScoreInfo();
   titleReward = new TitleRewardInRoom();
   /** Of the stamina challenge. */
   energyResultInfo: Message<'energy', 'S2C_EY_ENDGAME_INFO'> | null = null;
-  energyTitleInfo: Message<'energy', 'S2C_EY_ENDGAME_INFO'>['endTitleInfo'] | null = null;
-  reward = new RewardInfo();
   continueWin = new ContinueWinInfo();
-  bounsReward = new BounsRewardInfo();
   /** Won by a card skill. */
   propReward = { id: 0, cnt: 0 };
-  @react Luckybox = new LuckBoxInfo();
-  /** 1 date task, 4 lucky box, others a bonus. */
-  endGameRewardType = 0;
   /** 2: the lucky box takes the reward button. */
   isOldShow = 1;
-  resultIsShowLuckybox = false;
   /** Seconds until the amounts of the hand show. */
   resultDelayTime = 0;
   isGetRewardInPower = false;
   keepWinCount = 0;
-  bankruptinfo = new BankRuptInfo();
-  bankruptIsGet = false;
-  safeBoxHaveMoneyNoStart = false;
   titleSeasonEndTips = 0;
+  /** The hand's offers have been made. */
+  resultPopIsShow = false;
 
   // Flow of a hand
 
-  /** 1: the player stays for another hand. */
-  isNextGame = 0;
   /** A restore is being applied. */
   isRecover = false;
-  isEndGame = false;
   isFriendRoomEnd = false;
   /** An end push was taken; further ones are ignored. */
   endPanelIsShow = false;
-  /** A result panel is on the screen. */
-  endPanelIsShowing = false;
-  isClickCloseResult = false;
   isCanQuit = true;
   isCanChat = true;
   isInMatch = false;
@@ -298,10 +234,6 @@ export class RData {
     return this.titleInfo.find((info) => info.uid === uid);
   }
 
-  getSkinInfoByUid(uid: number | null): SkinInfo | undefined {
-    return this.skinInfo.find((info) => info.uid === uid);
-  }
-
   /** Blood mode: the seats whose players are not among these. */
   getLackUserinfoIndex(players: readonly { uid: number }[]): number[] {
     if (!isBloodGame(this.gamePattern)) return [];
@@ -320,15 +252,6 @@ export class RData {
 
   // States and patterns
 
-  /** The main state, on the left of each operator, compared with each value: all must hold. */
-  compareState(values: readonly GameState[], operators: readonly Comparison[]): boolean {
-    return values.every((value, i) => COMPARE[operators[i]!]?.(TabelState.getMainStatus(), value) ?? false);
-  }
-
-  isThisPattern(patterns: readonly number[]): boolean {
-    return patterns.includes(this.gamePattern);
-  }
-
   isWildPattern(): boolean {
     return this.isThisPattern([GamePattern.WILD, GamePattern.WILD_SKYFLOOR]);
   }
@@ -336,10 +259,6 @@ export class RData {
   /** Whether the friend room refuses this kind of play. */
   isNeedShieldType(ban: keyof RoomRules): boolean {
     return this.gametype === 100 && this.readRoomObj[ban] === 1;
-  }
-
-  isNotPlayInGame(): boolean {
-    return !this.compareState([GameState.StartGame, GameState.InGame], ['>=', '<=']);
   }
 
   // Turn and names
@@ -393,16 +312,6 @@ export class RData {
 
   private temporayProp(kind: number): { unReward: number; count: number } | undefined {
     return this.temporayPropData.find(({ unReward }) => unReward === kind);
-  }
-
-  /** What goes with a purchase made at the table. */
-  getPayNeedInfo(): { gameType: number; bet: number; bankrupt: number } {
-    if (!this.inRoom) return { gameType: 0, bet: 0, bankrupt: 0 };
-    return {
-      gameType: this.gametype,
-      bet: this.score.baseScore,
-      bankrupt: this.bankruptinfo.showBankrupt ? 1 : 0,
-    };
   }
 
   // Members who enter are announced
@@ -477,7 +386,7 @@ export class RData {
   }
 
   toHall(): Promise<void> {
-    return leaving.toHall(this);
+    return leaving.toHall();
   }
 
   /** True once the farm is entered; otherwise the way leads to the lobby. */
@@ -487,4 +396,6 @@ export class RData {
 }
 
 export const rData = new RData();
+keepTable(rData);
+events.on('FORGET_TABLE', rData.clearAll, rData);
 apc.defineVar('rData', rData);

@@ -1,18 +1,9 @@
-import { apc } from '#client/framework/apc.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import type { HintEntry } from '#client/room/util/rules.ts';
 import { PokerAttributes } from '../poker/PokerAttributes.ts';
 import { PokerTransform } from '../poker/PokerTransform.ts';
 import { isBloodGame } from './RoomData_PatternGuard.ts';
-
-/** What a player wears at the table; 0 the plain one. */
-export class SkinInfo {
-  uid = 0;
-  borderId = 0;
-  bubbleId = 0;
-  clockId = 0;
-  pokerFaceId = 0;
-}
 
 /** The player in a seat. */
 export class SeatUserInfo {
@@ -57,7 +48,7 @@ export class SeatUserInfo {
   }
 
   private get moneyKey(): 'xlcoin' | 'coin' {
-    return isBloodGame(apc.rData.gamePattern) ? 'xlcoin' : 'coin';
+    return isBloodGame(table.gamePattern) ? 'xlcoin' : 'coin';
   }
 }
 

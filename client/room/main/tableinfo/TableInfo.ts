@@ -1,27 +1,9 @@
+import { GameState, TurnState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import type { CardCode } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { apc } from '#client/framework/apc.ts';
-import { GameState, TurnState } from '../GameState.ts';
-import { TabelState } from '../TabelState.ts';
 import { isMatchGame } from './RoomData_PatternGuard.ts';
-
-export class TableScore {
-  baseScore = 0;
-  baseMultiple = 0;
-  /** The hand's multiple now, and the factor of the last change. */
-  coef = 0;
-  changeCoef = 0;
-  /** Of a match. */
-  matchName = '';
-
-  getMutiple(): number {
-    return Math.max(this.coef, this.baseMultiple);
-  }
-
-  reset(): void {
-    this.coef = 0;
-  }
-}
 
 export class TableMultple {
   bottomMultiple = 0;
@@ -72,7 +54,7 @@ export class TableTime {
       case GameState.InGame:
         return TabelState.getTurnStatus() === TurnState.SelfDonotDeal ? this.cannotoutpokertime : this.outpokertime;
       case GameState.ShowBottomPoker:
-        return this.multipleTime + (isMatchGame(apc.rData.gamePattern) ? 0 : 2);
+        return this.multipleTime + (isMatchGame(table.gamePattern) ? 0 : 2);
       default:
         return undefined;
     }
@@ -132,16 +114,4 @@ export class ChatInfo {
   isTalking = false;
   /** By view seat: a voice message waits while one of the seat is playing. */
   playerChatArr = Array.from({ length: 4 }, () => ({ isTalking: false, msgbox: [] as ChatLine[] }));
-}
-
-/** The aid for a player without beans. */
-export class BankRuptInfo {
-  errcode = 0;
-  used = 0;
-  left = 0;
-  coin = 0;
-  showBankrupt = false;
-  /** 2: bankrupt. */
-  haveBankrupt = 0;
-  isCanShow = true;
 }

@@ -1,5 +1,5 @@
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
@@ -10,6 +10,7 @@ import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { updatePropCount } from './raiseProp.ts';
 
 interface Dialog {
   hideSelf(): void;
@@ -42,7 +43,7 @@ export class TitleRewardInRoom {
 
   updateProp(kind: number, count: number): void {
     const code = KINDS[kind]?.prop;
-    if (code) apc.ActiveDataParse.updatePropCount(code, count);
+    if (code) updatePropCount(code, count);
   }
 
   addTmpMoneyInNewRich(): void {
@@ -84,7 +85,7 @@ export class TitleRewardInRoom {
   private async claimMore(dialog: Dialog): Promise<void> {
     BiReportMgr.reportVideo(VIDEO_SCENE, 4, '', ReportMode.next);
     void dotDateTaskDo(2, DotDateTask.dailywatch);
-    const reply = await socketSend.getAddReward(apc.rData.gametype, ONCE_MORE, BY_VIDEO);
+    const reply = await socketSend.getAddReward(table.gametype, ONCE_MORE, BY_VIDEO);
     if (reply?.data.code !== 0 || reply.data.reward.length === 0) return;
     this.addTmpMoneyInNewRich();
     close(dialog);

@@ -1,16 +1,17 @@
 // What each change at the table resets in the room's model.
+import { VoteData } from '#client/core/data/table/friendRoom.ts';
+import RewardInfo, { BounsRewardInfo, ContinueWinInfo } from '#client/core/data/table/RewardInfo.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
+import { TableScore } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { ResultPlayGiftCrl } from '../result/act/playGfit/ResultPlayGiftCrl.ts';
-import { TabelState } from '../TabelState.ts';
 import { BloodPatternData } from './BloodPatternData.ts';
 import type { RData } from './RData.ts';
 import ResInfo, { GameSession } from './ResInfo.ts';
-import RewardInfo, { BounsRewardInfo, ContinueWinInfo } from './RewardInfo.ts';
 import { isBloodGame, isFriendGame } from './RoomData_PatternGuard.ts';
-import { VoteData } from './roomRecords.ts';
 import { LastPokerInfo, SeatInfo, SelfPokerSelectInfo } from './SeatInfo.ts';
-import { CallDZ, ChatInfo, RemeberInfo, TableMultple, TableScore, TableTime } from './TableInfo.ts';
+import { CallDZ, ChatInfo, RemeberInfo, TableMultple, TableTime } from './TableInfo.ts';
 import { ChangeScoreInfo, ResultScoreInfo, TitleDeltailInfo } from './TitleScoreInfo.ts';
 
 export function initCommon(room: RData): void {
@@ -28,7 +29,7 @@ export function initCommon(room: RData): void {
   ResultPlayGiftCrl.isGetReward = false;
   room.cardSkillsMap.clear();
   room.cardPlatingArr = [];
-  apc.roomClassics.commonHelper.popPush.resetResultPopShowState();
+  room.resultPopIsShow = false;
 }
 
 function clearTurn(room: RData): void {

@@ -1,7 +1,7 @@
 // The ways out of the room.
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
@@ -26,31 +26,30 @@ export async function quitRoomFormQuitType(room: RData, quitType: number): Promi
 }
 
 export async function quitRoom(room: RData): Promise<void> {
-  apc.gameAudio?.stopForQuitGame();
+  events.emit('LEAVE_TABLE');
   if (room.quitType === 0) await room.toHall();
 }
 
 /** The model is cleared once the lobby stands, so that the lobby never sees half a room. */
-export async function toHall(room: RData): Promise<void> {
+export async function toHall(): Promise<void> {
   while (!(await HallSystem.getIns().openView({ showWait: true, viewParam: [{ comInScene: 2 }] }))) {
     await sleep(HALL_RETRY);
     if (game.SCENE !== IN_ROOM) return;
   }
-  RoomSystem.getIns().closeView({ finishCallback: () => forget(room) });
+  RoomSystem.getIns().closeView({ finishCallback: () => forget() });
 }
 
 export async function toManor(room: RData): Promise<boolean> {
   const isThere = Boolean(await moduleDispatcher.toManor());
   if (!isThere) void room.toHall();
   else {
-    forget(room);
+    forget();
     RoomSystem.getIns().closeView();
   }
   return isThere;
 }
 
-function forget(room: RData): void {
-  room.clearAll();
-  apc.rpData.clearAll();
+function forget(): void {
+  events.emit('FORGET_TABLE');
   ui.closeAllDialog();
 }

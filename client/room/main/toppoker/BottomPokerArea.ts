@@ -1,15 +1,15 @@
 import { bind, bindAll, Node, stopTweens, tween } from '#engine';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { getMultipleInfoTxt } from '#client/src/common/mod/functions/rewards.ts';
-import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
 import { PokerTop } from '../poker/PokerTop.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
-import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { GamePattern, isFourGame, isWildSkyfloorGame } from '../tableinfo/RoomData_PatternGuard.ts';
 

@@ -1,7 +1,7 @@
 import { bind } from '#engine';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GameState } from '../GameState.ts';
-import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isFourGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { Shape, shiftForShape } from '../ui/shape.ts';

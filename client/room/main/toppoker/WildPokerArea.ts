@@ -1,13 +1,13 @@
 import { bindAll, instantiate } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import { PokerTop } from '../poker/PokerTop.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
-import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isWildGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { RoomWildSpineCrl, type WildTitle } from './RoomWildSpineCrl.ts';

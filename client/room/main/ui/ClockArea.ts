@@ -1,9 +1,9 @@
 import { instantiate, type Prefab } from '#engine';
+import { GameState, TurnState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { RoomElementView } from '#client/room/newMain/core/RoomElementView.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
-import { GameState, TurnState } from '../GameState.ts';
 import { hear } from '../hear.ts';
-import { TabelState } from '../TabelState.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame, isBreakThroughGame } from '../tableinfo/RoomData_PatternGuard.ts';

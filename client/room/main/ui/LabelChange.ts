@@ -1,12 +1,13 @@
 import { Animation, bind, Label, Node, type Prefab, stopTweens, tween, type Vec2 } from '#engine';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
+import type { TableScore } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
-import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
-import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import {
   GamePattern,
@@ -15,7 +16,6 @@ import {
   isFriendGame,
   isMatchGame,
 } from '../tableinfo/RoomData_PatternGuard.ts';
-import type { TableScore } from '../tableinfo/TableInfo.ts';
 import { MultipleLabel } from './MultipleLabel.ts';
 
 /** Which bomb beats which. */

@@ -1,15 +1,15 @@
 import { bind, bindAll, display, Label, Node, stopTweens, tween, Widget } from '#engine';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { CardCode } from '#client/protocol/cards.ts';
 import { getMultipleInfoTxt } from '#client/src/common/mod/functions/rewards.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
-import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
 import { PokerTop } from '../poker/PokerTop.ts';
-import { TabelState } from '../TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
 import {
   GamePattern,

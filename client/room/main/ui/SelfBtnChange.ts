@@ -1,8 +1,8 @@
 import { bind, Node } from '#engine';
+import { GameState, TurnState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GameState, TurnState } from '../GameState.ts';
 import { hear } from '../hear.ts';
-import { TabelState } from '../TabelState.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';

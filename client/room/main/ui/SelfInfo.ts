@@ -1,4 +1,6 @@
 import { bind, Node } from '#engine';
+import { GameState, TurnState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -13,9 +15,7 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
-import { GameState, TurnState } from '../GameState.ts';
 import { hear } from '../hear.ts';
-import { TabelState } from '../TabelState.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';

@@ -1,9 +1,9 @@
 import { bind, Node } from '#engine';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import { mustBid } from '../selfbutton/SnatchArea.ts';
 import { rData } from '../tableinfo/RData.ts';

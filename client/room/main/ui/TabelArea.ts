@@ -1,7 +1,7 @@
+import { GameState } from '#client/core/data/table/GameState.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GameState } from '../GameState.ts';
 import { rData } from '../tableinfo/RData.ts';
 
 /** A touch of the cloth lowers all raised cards. */

@@ -1,11 +1,11 @@
 import { bind, instantiate, Node, type Prefab } from '#engine';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { RoomElementView } from '#client/room/newMain/core/RoomElementView.ts';
 import { InGameLabel } from '#client/src/common/mod/labels.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
-import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
-import { TabelState } from '../TabelState.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';

@@ -16,6 +16,7 @@ import { RoomPlayerFlowInfoHelper } from '../layer_playerFlowInfo/RoomPlayerFlow
 import { RoomPokerHelper } from '../layer_poker/RoomPokerHelper.ts';
 import { RoomTopInfoHelper } from '../layer_topInfo/RoomTopInfoHelper.ts';
 import { RoomPlayerHelper } from '../player/RoomPlayerHelper.ts';
+import { slotOf } from './slots.ts';
 
 declare global {
   interface ApcMembers {
@@ -60,7 +61,7 @@ export class RoomClassics extends XObject {
 
   /** The place of a view seat: 0 below, 1 right, 2 across, 3 left. */
   convetSeatIndex(seat: number): number {
-    return seat === 2 && !isFourGame(rData.gamePattern) ? 3 : seat;
+    return slotOf(seat);
   }
 
   /** Moves what belongs to a seat towards its edge. */

@@ -1,10 +1,10 @@
 import { bind, Node, Skeleton, stopTweens, tween } from '#engine';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { GameState } from '#client/room/main/GameState.ts';
-import { TabelState } from '#client/room/main/TabelState.ts';
+import { MultipleInfoControl } from '#client/room/main/selfbutton/MultipleInfoControl.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isMatchGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
-import { MultipleInfoControl } from '#client/room/main/selfbutton/MultipleInfoControl.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { roomClassics } from '../core/RoomClassics.ts';

@@ -2,7 +2,6 @@ import { type Node, Prefab, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { type EventArgs, events } from '#client/framework/event/event-hub.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -11,9 +10,9 @@ import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isFourGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { loadInGaming } from '#client/src/common/mod/functions/loading.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
-import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
@@ -144,7 +143,7 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
     }
     const box = this.view?.comp_playerItem[seat]?.node;
     if (!box || info.uid === 0 || rData.isEndGame) return;
-    if (seat !== 0) apc.roomClassics.rootView?.showEasyPlayerInfo(seat, box.toWorld());
+    if (seat !== 0) events.emit('SHOW_PLAYER_CARD', seat, box.toWorld());
     else await this.openCentre(info.uid, 0);
   }
 

@@ -1,10 +1,10 @@
 import { instantiate, type Prefab } from '#engine';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { GameState } from '#client/room/main/GameState.ts';
-import { TabelState } from '#client/room/main/TabelState.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isBloodGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { roomClassics } from '../core/RoomClassics.ts';

@@ -1,12 +1,12 @@
 import { bind, Label, Node, RichText } from '#engine';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { GameState } from '#client/room/main/GameState.ts';
-import { TabelState } from '#client/room/main/TabelState.ts';
+import { hear } from '#client/room/main/hear.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { RoomComponentUiMod } from '#client/room/main/ui/RoomComponentUiMod.ts';
-import { hear } from '#client/room/main/hear.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { openCheer } from '../cheer/openCheer.ts';

@@ -1,12 +1,13 @@
 // Which offer a player gets when his beans no longer fit the room.
 import { game } from '#client/core/data/GameData.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
-import type { LayerKey, UILayer } from '#client/framework/ui/UILayer.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { LayerKey, UILayer } from '#client/framework/ui/UILayer.ts';
 import { socketSend } from '../../net/websocket/ServerSend.ts';
 import { HallSystem } from '../../system/HallSystem.ts';
 import {
@@ -61,7 +62,7 @@ export class GamePayPushHelper {
   }
 
   private get gameType(): number {
-    const { gametype } = apc.rData;
+    const { gametype } = table;
     return gametype === -1 ? getNowPatternRightType().gType : gametype;
   }
 
@@ -111,7 +112,7 @@ export class GamePayPushHelper {
   }
 
   private bankruptcy(): { isBankrupt: boolean; hasHelp: boolean } {
-    const { isBreak, breakInfo } = apc.rData.reward.rewardShowInfo;
+    const { isBreak, breakInfo } = table.reward.rewardShowInfo;
     return { isBankrupt: Boolean(isBreak), hasHelp: breakInfo.breakCount > 0 };
   }
 
@@ -122,7 +123,7 @@ export class GamePayPushHelper {
       return true;
     }
     if (this.nowIsPay !== Paid.Offered) return false;
-    const { isEndGame, isClickCloseResult, safeBoxHaveMoneyNoStart, gametype } = apc.rData;
+    const { isEndGame, isClickCloseResult, safeBoxHaveMoneyNoStart, gametype } = table;
     const mayChange = isEndGame || isClickCloseResult || (!this.bankruptcy().isBankrupt && !safeBoxHaveMoneyNoStart);
     if (this.isInRoom() && mayChange) {
       void socketSend.fastStartMatch(selectquickType(gametype), 1);
@@ -139,10 +140,9 @@ export class GamePayPushHelper {
 
   /** The first offer from where the last search ended that may show. False: there is none. */
   showNextPayDialog(): boolean {
-    const { rData } = apc;
     const count = this.pushArr.length;
     if (count === 0) return false;
-    let at = this.showIndexMap.get(rData.gametype) ?? 0;
+    let at = this.showIndexMap.get(table.gametype) ?? 0;
     if (at >= count) at = 0;
     let isPushed = false;
     for (const { id } of this.pushArr.slice(at)) {
@@ -152,9 +152,9 @@ export class GamePayPushHelper {
     }
     if (isPushed) {
       this.nowIsPay = Paid.Offered;
-      rData.isChangeRoom = 1;
+      table.isChangeRoom = 1;
     }
-    this.showIndexMap.set(rData.gametype, at);
+    this.showIndexMap.set(table.gametype, at);
     return isPushed;
   }
 
@@ -198,12 +198,11 @@ export class GamePayPushHelper {
   }
 
   private goOn(): void {
-    const { rData } = apc;
     const hasLowerRoom = this.checkIsLowForNowRoom() && this.checkIsCanGoMin() && this.checkGameTypeInfoLen();
     if (hasLowerRoom && this.needAutoGo) {
       const gameType = user.curFastBtnType;
-      if (gameType === 1) events.emit('NO_BEAN_FAST', rData.needGameType);
-      else events.emit('PREPARE_TO_ROOM', { gameType, isFast: false, changeRoom: 1, isPower: rData.isEyMode });
+      if (gameType === 1) events.emit('NO_BEAN_FAST', table.needGameType);
+      else events.emit('PREPARE_TO_ROOM', { gameType, isFast: false, changeRoom: 1, isPower: table.isEyMode });
     }
     this.needAutoGo = false;
   }

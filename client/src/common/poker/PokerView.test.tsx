@@ -7,7 +7,7 @@ import { CARD, type CardKind, CardParts } from '#client/kit/index.ts';
 import '#client/hall/index.ts';
 import '#client/room/index.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
-import { SkinInfo } from '#client/room/main/tableinfo/SeatInfo.ts';
+import { SkinInfo } from '#client/core/data/table/TableData.ts';
 import { ModLoadAsset } from '../mod/ModLoadAsset.ts';
 import PokerView from './PokerView.ts';
 

@@ -1,4 +1,5 @@
 import { bind, bindOptional, Node, type SpriteFrame } from '#engine';
+import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -6,6 +7,7 @@ import type { CardCode } from '#client/protocol/cards.ts';
 import type { PokerAttributes } from '#client/room/main/poker/PokerAttributes.ts';
 import { ConfigMgr } from '../../config/ConfigMgr.ts';
 import { ModLoadAsset } from '../mod/ModLoadAsset.ts';
+import { POKER_FACES } from './pokerFaces.ts';
 
 /** Kind of a card face among the things to wear. */
 const CARD_FACE = 7;
@@ -93,7 +95,7 @@ export default class PokerView extends XComponent {
     if (!this.nd_pokerface) return;
     this.create();
     this._isUseFace = false;
-    const skin = apc.rData.skinInfo.find((info) => info.uid === uid);
+    const skin = table.skinInfo.find((info) => info.uid === uid);
     if (!skin) return;
     this.skinId = skin.pokerFaceId || 0;
     this._isUseFace = this.skinId !== 0;
@@ -105,7 +107,7 @@ export default class PokerView extends XComponent {
 
   /** In a long hand the face moves to where its card stays uncovered; the last card is never covered. */
   changePokerFaceX(handLength: number, isLast: boolean): void {
-    const row = apc.rData.pokerFacePos[this.skinId];
+    const row = POKER_FACES[this.skinId];
     if (!this.nd_pokerface || !row) return;
     const { x, y } = this.getPokerFacePos();
     if (isLast) this.nd_pokerface.setPosition(x, y);
@@ -113,7 +115,7 @@ export default class PokerView extends XComponent {
   }
 
   getPokerFacePos(): { x: number; y: number } {
-    const row = apc.rData.pokerFacePos[this.skinId];
+    const row = POKER_FACES[this.skinId];
     const [x, y] = row?.[PLACES[this.pokerName] ?? 'pos'] ?? [this.noChangeX, this.nochangeY];
     return { x, y };
   }
@@ -199,7 +201,7 @@ export default class PokerView extends XComponent {
   }
 
   private frame(name: string): SpriteFrame | null {
-    return apc.rData.pokerAtlas?.getSpriteFrame(name) ?? null;
+    return table.pokerAtlas?.getSpriteFrame(name) ?? null;
   }
 
   /** The card may be blank, or another player's, when the picture comes. */

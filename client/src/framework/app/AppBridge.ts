@@ -1,15 +1,16 @@
 // Called by the native shells, by name and with texts, when a login, a video or a payment has ended.
-import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
-import { apc } from '#client/framework/apc.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { defineGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
+import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { socketUtilsOld } from '../../net/websocket/SocketUtils.ts';
 import Dot from '../dot/Dot.ts';
 import DotData from '../dot/DotData.ts';
@@ -137,9 +138,9 @@ function playMusicAgain(): void {
 }
 
 function markEnd(): void {
-  const { gametype: gameType, score } = apc.rData;
-  const table = game.SCENE === ROOM ? { gameType, baseScore: score.baseScore, nowDot: true } : {};
-  void Dot.pickDot(DotData.dotName.tv_end, '', table);
+  const { gametype: gameType, score } = table;
+  const marks = game.SCENE === ROOM ? { gameType, baseScore: score.baseScore, nowDot: true } : {};
+  void Dot.pickDot(DotData.dotName.tv_end, '', marks);
 }
 
 apc.defineVar('AppBridge', AppBridge);

@@ -1,5 +1,5 @@
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { checkCountToShare } from '../../common/mod/functions/reports.ts';
 import BiReportMgr from '../BI_report/BiReportMgr.ts';
 import type { ReportEntry } from '../BI_report/BiReportName.ts';
@@ -64,15 +64,15 @@ export const DotFunction = {
     record(list?.[index]);
   },
 
-  roomBuyPropDot(table: keyof typeof DotDataArray.roomBuyPropDot, prop: number, index: number): void {
-    const lists: Record<string, (ReportEntry | ReportEntry[])[]> = DotDataArray.roomBuyPropDot[table];
+  roomBuyPropDot(kind: keyof typeof DotDataArray.roomBuyPropDot, prop: number, index: number): void {
+    const lists: Record<string, (ReportEntry | ReportEntry[])[]> = DotDataArray.roomBuyPropDot[kind];
     const list = lists[PROPS[prop] ?? prop];
     const taken = index >= 0 ? list?.[index] : list;
     report(Array.isArray(taken) ? (taken as ReportEntry[]) : undefined);
   },
 
   dotRoomAllTvExpo(): void {
-    const { gametype, score } = apc.rData;
+    const { gametype, score } = table;
     void Dot.pickDot(DotData.dotName.tv_expo, '', { gameType: gametype, baseScore: score.baseScore, nowDot: true });
   },
 };

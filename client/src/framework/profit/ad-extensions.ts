@@ -1,5 +1,5 @@
 import { game } from '#client/core/data/GameData.ts';
-import { apc } from '#client/framework/apc.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { setDayVideoCount } from '../../common/mod/functions/reports.ts';
 import Dot from '../dot/Dot.ts';
 import DotData, { type DotEntry, type DotName } from '../dot/DotData.ts';
@@ -19,9 +19,8 @@ interface VideoOptions {
 
 /** At the table with its game type and base score. */
 function markVideo(name: DotName): void {
-  const { rData } = apc;
-  const table = game.SCENE === ROOM ? { gameType: rData.gametype, baseScore: rData.score.baseScore } : {};
-  void Dot.pickDot(DotData.dotName[name], '', { ...table, nowDot: true });
+  const stakes = game.SCENE === ROOM ? { gameType: table.gametype, baseScore: table.score.baseScore } : {};
+  void Dot.pickDot(DotData.dotName[name], '', { ...stakes, nowDot: true });
 }
 
 export const AdExtensions = {

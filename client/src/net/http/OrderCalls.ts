@@ -1,8 +1,8 @@
 // Orders and the delivery of what was paid. Each call resolves with the whole reply.
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import type { HttpOptions, HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { ErrorReport } from '../../framework/report/ErrorReport.ts';
@@ -15,7 +15,7 @@ const DELIVERED = 200;
 
 /** Where the order is made: at a table, or 0. */
 function context(): { gametype: number; bet: number; bankrupt: number } {
-  const { gameType: gametype, bet, bankrupt } = apc.rData.getPayNeedInfo();
+  const { gameType: gametype, bet, bankrupt } = table.getPayNeedInfo();
   return { gametype, bet, bankrupt };
 }
 

@@ -1,5 +1,6 @@
 // The requests of the card game and its activities, one method for each. A reply has gone through its push handler before
 // the method answers. No reply in time: null, or false.
+import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
@@ -136,12 +137,12 @@ export class ServerSend {
   }
 
   nextMatch(gameType: number, isAuto: number, isEyMode: number): Data<'common', 'S2C_ENTER_MATCH'> {
-    apc.rData.isFastGame = false;
+    table.isFastGame = false;
     return data(['common', 'C2S_NEXT_MATCH'], { gameType, isAuto, isEyMode }, ['common', 'S2C_ENTER_MATCH']);
   }
 
   changeRoom(gameType: number): Reply<'common', 'S2C_ENTER_MATCH'> {
-    apc.rData.isFastGame = false;
+    table.isFastGame = false;
     return send(['common', 'C2S_CHANGE_ROOM'], { gameType }, ['common', 'S2C_ENTER_MATCH'], { timeout: 2000 });
   }
 
@@ -150,12 +151,12 @@ export class ServerSend {
       retry: true,
       retry_interval: 4000,
     });
-    apc.rData.gametype = type;
+    table.gametype = type;
   }
 
   beginMatch(type: number, isAuto = 0): Reply<'common', 'S2C_ENTER_MATCH'> {
-    apc.rData.gametype = type;
-    apc.rData.isFastGame = false;
+    table.gametype = type;
+    table.isFastGame = false;
     console.log('C2S_MATCH', type);
     return send(['nuvoRank', 'C2S_MATCH'], { type, isAuto }, ['common', 'S2C_ENTER_MATCH']);
   }
@@ -165,18 +166,18 @@ export class ServerSend {
   }
 
   fastStartMatch(type: number, changeRoom: number): Reply<'common', 'S2C_ENTER_MATCH'> {
-    apc.rData.isFastGame = true;
+    table.isFastGame = true;
     return send(['common', 'C2S_QUICK_START'], { type, changeRoom }, ['common', 'S2C_ENTER_MATCH'], { timeout: 4000 });
   }
 
   rankMatch(): Data<'common', 'S2C_ENTER_MATCH'> {
-    apc.rData.gametype = 1;
-    apc.rData.isFastGame = false;
+    table.gametype = 1;
+    table.isFastGame = false;
     return data(['common', 'C2S_RANK_MATCH'], null, ['common', 'S2C_ENTER_MATCH'], { timeout: 4000 });
   }
 
   requestPowerStartMatch(gameType: number): Reply<'common', 'S2C_ENTER_MATCH'> {
-    apc.rData.gametype = gameType;
+    table.gametype = gameType;
     return send(['energy', 'C2S_EY_MATCH_REQUEST'], { gameType }, ['common', 'S2C_ENTER_MATCH'], { timeout: 4000 });
   }
 
@@ -219,7 +220,7 @@ export class ServerSend {
     const bans = { noFourTwoPair, twoKingMustJDZ, noThreeToFive, noTrioSingle, noTrioPair };
     const fields = { ...terms, ...bans, recordCard, voiceSpeaker, shuffleCards };
     await send(['roomCard', 'C2S_CREATE_ROOM'], fields, ['nuvoRoom', 'S2C_CREATE_ROOM_RESULT']);
-    apc.rData.gametype = gameType;
+    table.gametype = gameType;
   }
 
   friendEnterRoom(verifyCode: number): Reply<'roomCard', 'S2C_ENTER_ROOMCARD'> {
@@ -248,7 +249,7 @@ export class ServerSend {
       'common',
       'S2C_QUERY_ROOM_ACTIVITY_INFO',
     ]);
-    if (reply) apc.rData.cheerData = reply;
+    if (reply) table.cheerData = reply;
     return reply;
   }
 

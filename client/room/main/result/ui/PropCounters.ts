@@ -1,9 +1,9 @@
 // How many props the player holds for the next hand.
 import { bind, Label, Node } from '#engine';
+import type { PropCounter } from '#client/core/data/table/props.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { rData } from '../../tableinfo/RData.ts';
-import type { PropCounter } from '../../tableinfo/roomRecords.ts';
 
 /** Seconds from which on the time of a card counts. */
 const LEAST_TIME = 60;

@@ -38,7 +38,7 @@ export function backToLoginScene(callback?: () => void): void {
   popQueueIns.clear();
   mainSocket.disconnect();
   void LineService.disconnect();
-  if (game.SCENE === ROOM) RoomSystem.getIns().closeView({ finishCallback: clearTables });
+  if (game.SCENE === ROOM) RoomSystem.getIns().closeView({ finishCallback: () => events.emit('FORGET_TABLE') });
   void farm.manor?.exit?.(false);
   TovrakHttp.heart(true);
   sys.freeLoginKey = '';
@@ -52,11 +52,6 @@ export function backToLoginScene(callback?: () => void): void {
     callback?.();
     void screens[0].loginPHPFail();
   } else void openLogin(callback);
-}
-
-function clearTables(): void {
-  apc.rData.clearAll();
-  apc.rpData.clearAll();
 }
 
 async function openLogin(callback?: () => void): Promise<void> {

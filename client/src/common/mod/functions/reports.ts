@@ -1,13 +1,14 @@
 // What the player did, for statistics, the web API and the host.
-import { shared } from './shared.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { taskDataCrl } from '#client/src/common/redPoint/TaskDataControl.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
 import Dot from '../../../framework/dot/Dot.ts';
@@ -22,6 +23,7 @@ import { ACCOUNT_MARKER, INVITE_MARKER, TASK_MARKER } from '../../../net/http/si
 import { redDotCfg } from '../../redPoint/RedDotCfg.ts';
 import type { WxSceneReport } from '../kinds.ts';
 import ModData from '../ModData.ts';
+import { shared } from './shared.ts';
 
 declare global {
   interface HubEvents {
@@ -129,7 +131,7 @@ export const checkCountToShare = (): boolean => user.needShareCount.some(({ num 
 
 /** The lobby's task button tells of the pass and of the daily tasks. */
 export function parseDailyTaskRedPoint(): void {
-  const { taskTips } = apc.taskDataCrl;
+  const { taskTips } = taskDataCrl;
   const count = (redDotCfg.passTips.find(({ type }) => type === 2)?.count ?? 0) + taskTips.count;
   redDotCfg.HallTaskTips[3] = { count, code: count > 0 ? 1 : 0 };
   taskTips.newCode = taskTips.count > 0 ? 1 : 0;
@@ -182,7 +184,7 @@ export const getSubscriptId = (kind: 'reward' | 'match'): string => ModData.subS
 /** The banner below the settlement. */
 export function resultControlBannerWithDialog(show: boolean): void {
   if (SwitchControl.adverOpen.banner !== 1) return;
-  const { endPanelIsShowing, isEndGame, isClickCloseResult } = apc.rData;
+  const { endPanelIsShowing, isEndGame, isClickCloseResult } = table;
   const banner = bannerAd.ins.getAdIns('normal');
   if (!show) {
     if (isEndGame || isClickCloseResult) banner.hideAd();

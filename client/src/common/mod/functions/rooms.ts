@@ -1,7 +1,7 @@
 // Game types, the rooms that the server offers, and the badges of titles. A game type is the pattern times ten plus the
 // room's level.
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import {
   BloodGameName,
   ContinueBombGameName,
@@ -33,7 +33,7 @@ const ROOM_NAMES: Readonly<Record<number, readonly string[]>> = {
 export function getRoomGameName(gameType: number, isEyMode = false): string {
   const pattern = patternOf(gameType);
   if (pattern === 0) return '排位赛';
-  if (pattern === 30) return apc.rData.score.matchName;
+  if (pattern === 30) return table.score.matchName;
   const names = pattern === 1 && isEyMode ? PowerGameName : ROOM_NAMES[pattern];
   return names?.[gameType % 10] ?? '';
 }
@@ -74,19 +74,19 @@ export const selectGametype = (gameType?: number): number => gameType || getNowP
 
 /** What the player is about to play. */
 export function getGameType(): number {
-  const { isFastGame, gametype } = apc.rData;
+  const { isFastGame, gametype } = table;
   return isFastGame || gametype === -1 ? getNowPatternRightType().gType : gametype;
 }
 
 /** Making a friend room is free while its first three lengths are. */
 export function checkOpenRoomPay(): boolean {
-  const prices = apc.rData.panelData.pInfo.slice(0, 3);
+  const prices = table.panelData.pInfo.slice(0, 3);
   return prices.length === 3 && prices.every(({ money }) => money <= 0);
 }
 
 /** After a prop was gained at the table. */
 export function selectAddPropCount(subType: number, count: number): void {
-  const { propInfo, isEndGame, isClickCloseResult } = apc.rData;
+  const { propInfo, isEndGame, isClickCloseResult } = table;
   if (subType === 1 && (isEndGame || isClickCloseResult)) propInfo.count_cardRecord.count += count;
   if (subType === 5) propInfo.count_firstlook.count += count;
   if (subType === 6) propInfo.count_supermulitiple.count += count;

@@ -1,14 +1,15 @@
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { playClickAudio } from '../../../common/mod/functions/screens.ts';
-import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
+import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import { FeatureButton } from '../feature_open/FeatureButton.ts';
 import { isRed, RedDotId } from '../RedDot/RedDotManager.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
@@ -27,7 +28,7 @@ export class SevenDayCrl extends FeatureButton {
   readonly featureOpenId = FeatureOpenID.SevenDay;
 
   override checkShow(): boolean {
-    return !(game.SCENE === ROOM && apc.rData.gamePattern === FRIEND_ROOM) && super.checkShow();
+    return !(game.SCENE === ROOM && table.gamePattern === FRIEND_ROOM) && super.checkShow();
   }
 
   protected override showRedPoint(): void {

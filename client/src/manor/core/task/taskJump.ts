@@ -1,14 +1,15 @@
 // Brings the player to where a task is done: from lobby or table to the farm, and there to the building or the screen.
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { when } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { moduleDispatcher } from '../../../framework/res/ModuleDispatcher.ts';
 import { application } from '../../../framework/sdk/app/app-entry.ts';
-import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts';
 import { buildingConfigTable } from '../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
+import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts';
 import { plantConfigTable } from '../../../generated/PlantConfigTable/PlantConfigTable.ts';
 import { goHome, openFriends } from '../friend/friendWays.ts';
 import { manorUtils } from '../ManorUtils.ts';
@@ -158,7 +159,7 @@ const kindOf = (type: number): number | undefined => buildingConfigTable.getBuil
 async function getThere(way: Way): Promise<'go on' | 'not now' | 'stay'> {
   const isPoker = way.skipType === ManorTaskTarget.Poker;
   if (game.SCENE === ROOM) {
-    if (!apc.rData.isNotPlayInGame() || isPoker) return 'not now';
+    if (!table.isNotPlayInGame() || isPoker) return 'not now';
     if (!isOnFarm(way)) return 'go on';
     if (!(await apc.rData.toManor())) return 'stay';
   } else if (game.SCENE === LOBBY) {

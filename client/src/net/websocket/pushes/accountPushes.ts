@@ -1,8 +1,8 @@
 // The login, the lobby, the profile, titles, the stamina challenge and activities.
-import { endSession } from '../../../common/session.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -20,6 +20,7 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { parseDailyTaskRedPoint } from '../../../common/mod/functions/reports.ts';
 import { nobleControl } from '../../../common/noble/NobleControl.ts';
 import { taskDataCrl } from '../../../common/redPoint/TaskDataControl.ts';
+import { endSession } from '../../../common/session.ts';
 import { SdkUtil } from '../../../framework/sdk/SdkUtil.ts';
 import { accountParse } from './accountParse.ts';
 import { handlePushes } from './handlers.ts';
@@ -62,7 +63,7 @@ const skinOf = (type: number): (typeof SKINS)[keyof typeof SKINS] | undefined =>
 function changeSkin({ errCode, type, skinId }: Message<'common', 'S2C_CHANGE_SKIN'>): void {
   const place = skinOf(type);
   if (errCode !== 0 || !place) return;
-  const worn = apc.rData.getSkinInfoByUid(user.uid);
+  const worn = table.getSkinInfoByUid(user.uid);
   if (worn) worn[place.room] = skinId;
   if (place.user) user[place.user] = skinId;
   if (place.isShown) events.emit('S2C_CHANGE_SKIN');
@@ -241,7 +242,7 @@ handlePushes({
     S2C_EY_EASTER_RESULT: (data) => events.emit('S2C_EY_EASTER_RESULT', data),
     S2C_EYSHOP_BUY: (data) => events.emit('S2C_EYSHOP_BUY', data),
     S2C_END_TITLE_INFO(data) {
-      apc.rData.energyTitleInfo = data.endTitleInfo;
+      table.energyTitleInfo = data.endTitleInfo;
       takeTitle(data.endTitleInfo);
       events.emit('S2C_END_TITLE_INFO', data);
     },

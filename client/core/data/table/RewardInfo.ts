@@ -1,5 +1,5 @@
 import type { Message } from '#client/protocol/messages.ts';
-import { noOffer, type RewardOffer } from '../luckybox/LuckBoxInfo.ts';
+import { noOffer, type RewardOffer } from './LuckBoxInfo.ts';
 
 export type GrantedReward = Message<'common', 'S2C_ADD_REWARD'>['reward'][number];
 type ShownReward = Message<'common', 'S2C_SHOW_REWARD'>;
@@ -62,4 +62,16 @@ export class ContinueWinInfo {
   currentWin = 0;
   targetWin = 0;
   isEnd = 0;
+}
+
+/** The aid for a player without beans. */
+export class BankRuptInfo {
+  errcode = 0;
+  used = 0;
+  left = 0;
+  coin = 0;
+  showBankrupt = false;
+  /** 2: bankrupt. */
+  haveBankrupt = 0;
+  isCanShow = true;
 }

@@ -1,0 +1,20 @@
+import { table } from '#client/core/data/table/TableData.ts';
+
+type CounterName = keyof typeof table.propInfo;
+
+/** Counters that a reward raises, by its code. */
+const RAISED: Readonly<Record<number, CounterName>> = {
+  2: 'count_cardRecord',
+  51: 'count_cardRecord',
+  3: 'count_double',
+  4: 'count_nolose',
+  5: 'count_supermulitiple',
+  52: 'count_supermulitiple',
+  6: 'count_firstlook',
+  53: 'count_firstlook',
+};
+
+export function updatePropCount(code: number, amount: number): void {
+  const name = RAISED[code];
+  if (name) table.propInfo[name].count += amount;
+}
