@@ -25,7 +25,7 @@ export class Connection {
     private readonly server: GameServer,
     private readonly link: Link,
     /** By which the client has found the server. */
-    private readonly host: string,
+    readonly host: string,
   ) {
     this.heard = server.clock.now();
     this.allowance = requestAllowance(server.clock);

@@ -8,6 +8,7 @@ import { logGame } from '../tables/playLog.ts';
 import { multipleOf, NOBODY, type Seat } from '../tables/hand.ts';
 import { recordOf } from '../tables/record.ts';
 import { nameAt, seatRecord } from '../tables/sitters.ts';
+import { tellLook } from '../tables/offers.ts';
 import { Table } from '../tables/table.ts';
 import { sidOf, tellCompany, tellCounter } from '../tables/tell.ts';
 import { TIMES } from '../tables/turns.ts';
@@ -147,7 +148,7 @@ export class FriendTable extends Table {
       dzSid: isBidding ? 0 : sidOf(state.landlord),
       baseScore: state.bet,
       curMultiple: multipleOf(state, own),
-      pubCards: state.bottom,
+      pubCards: isBidding ? [] : state.bottom,
       priCards: state.hands[own]!,
       seats: state.hands.map((cards, seat) => ({
         uid: this.company[seat]!.uid,
@@ -160,7 +161,8 @@ export class FriendTable extends Table {
         cardsCount: cards.length,
       })),
     });
-    if (!isBidding) tellCounter(this, player);
+    if (isBidding) tellLook(player, state.bottom);
+    else tellCounter(this, player);
   }
 
   // Between hands

@@ -60,8 +60,6 @@ function speak(table: Table, seat: Seat, msg: Msg, destUid?: number | null): voi
 export function talk(table: Table, player: Player, { type, msg, destUid }: Talk): Outgoing | void {
   const refuse = (errCode: number): Outgoing => say('nuvocom', 'S2C_CHAT', { errCode, type, msg, srcUid: player.uid });
   const now = player.server.clock.now();
-  // Nobody keeps recordings here: the address of one would lead the others to a stranger's server.
-  if (msg?.type === Kind.voice) return;
   if (!msg || msg.text.length > LONGEST_TEXT || now - (table.spokenAt.get(player.uid) ?? 0) < BREATH) return;
   if (msg.type > Kind.expression) {
     if (!PACKS.includes(msg.type) || msg.index < 1 || msg.index > EXPRESSIONS) return;
@@ -75,6 +73,11 @@ export function talk(table: Table, player: Player, { type, msg, destUid }: Talk)
     if (!take(player, prop.payType === BEANS ? { beans: price } : { diamonds: price })) {
       return refuse(prop.payType === BEANS ? Refusal.beans : Refusal.diamonds);
     }
+  }
+  if (msg.type === Kind.voice) {
+    const text = recording(player, msg.text);
+    if (!text) return;
+    msg.text = text;
   }
   table.spokenAt.set(player.uid, now);
   speak(table, table.seatOf(player.uid), msg, destUid);
@@ -90,6 +93,13 @@ function answer(table: Table, player: Player, msg: Msg, destUid: number | null):
   } else if (msg.type === Kind.phrase && company.length > 0 && table.chance(3) === 0) {
     sayLater(table, company[table.chance(company.length)]!, phrase(ANSWERS[table.chance(ANSWERS.length)]!));
   }
+}
+
+/** The address of a recording, as each of the others can open it. It must be on this server. */
+function recording({ server, uid }: Player, address: string): string | undefined {
+  const host = server.connectionOf(uid)?.host;
+  const [, scheme, file] = /^(https?):\/\/(.*)$/.exec(address) ?? [];
+  return host && file?.startsWith(`${host}/`) ? `${scheme}://${server.site}${file.slice(host.length)}` : undefined;
 }
 
 const phrase = (index: number): Msg => ({ type: Kind.phrase, text: PHRASES[index]![0], index });

@@ -215,13 +215,18 @@ export function tellOffers(player: Player, gameType: number, change: number): vo
   player.push('common', 'S2C_KEEP_WIN_INFO', { count: savesLeft(player) });
 }
 
-/** The offers end when cards are dealt. Who has a look at the bottom cards sees them at once. */
-export function beginHand(player: Player): void {
+/** The offers end when cards are dealt. */
+export function beginHand(player: Player, bottom: number[]): void {
   Object.assign(player.data('offer'), nothing(), { hadScoreCard: endOf(player, SCORE_CARD) > 0 });
+  tellLook(player, bottom);
+}
+
+/** Who has a look at the bottom cards sees them before there is a landlord; nobody else is told. */
+export function tellLook(player: Player, bottom: number[]): void {
   if (!hasProp(player, 'look')) return;
   const endTime = endInSeconds(player, 'look');
   const totalCount = piecesOf(player, 'look') - (endTime > 0 ? 0 : 1);
-  player.push('common', 'S2C_PROP_USE_INFO', { type: 1, totalCount, endTime });
+  player.push('common', 'S2C_PROP_USE_INFO', { type: 1, totalCount, endTime, pubCards: bottom });
 }
 
 /** The card's time has run out since the deal: the result offers another one. */

@@ -133,6 +133,26 @@ test('a cheating client gains nothing and disturbs nobody', () => {
   table.playOut();
 });
 
+test.each([
+  ['nobody sees the bottom cards before there is a landlord', 0],
+  ['except for a look', 1],
+])('%s', (_, looks) => {
+  const table = new TestTable();
+  const { guest } = table;
+  table.server.run(() => award(guest.player, [{ id: 53, num: looks }]));
+  const cardsIn = (name: string) =>
+    table.heard.filter((heard) => heard.name === name).map(({ data }) => (data as { pubCards: number[] }).pubCards);
+  table.until('nuvocom S2C_WHO_FIRST');
+  guest.enter();
+  expect(guest.last('common', 'S2C_RECOVER_GAME')!.pubCards).toEqual([]);
+  const { bottom } = table.table.hand!.state;
+  expect(guest.last('common', 'S2C_PROP_USE_INFO')?.pubCards).toEqual(looks ? bottom : undefined);
+  table.until('common S2C_FIRST_OUTCARDS');
+  expect(cardsIn('common S2C_START_GAME').flat()).toEqual([]);
+  expect(cardsIn('common S2C_PROP_USE_INFO').length > 0).toBe(looks > 0);
+  expect(cardsIn('common S2C_OVER_JDZ').at(-1)).toEqual(table.table.hand!.state.bottom);
+});
+
 test('after a crash in the middle of a hand the purses are as they were', () => {
   const journal = new MemoryJournal();
   const table = new TestTable({ journal });

@@ -9,7 +9,7 @@ import { titleRecord } from './career.ts';
 import { tellRoom } from './challenge.ts';
 import { propPrices } from './chat.ts';
 import { Bid, NOBODY, multipleOf, type Happening, type Play, type Seat } from './hand.ts';
-import { beginHand, propInfo, useLook } from './offers.ts';
+import { beginHand, propInfo, tellLook, useLook } from './offers.ts';
 import { nameAt, seatRecord } from './sitters.ts';
 import type { Table } from './table.ts';
 import { BROKE_TIME, TIMES } from './turns.ts';
@@ -62,12 +62,13 @@ export function tellDeal(table: Table, again: boolean): void {
     table.playerAt(seat)?.push('common', 'S2C_START_GAME', {
       isFirst: again ? 1 : 0,
       cards,
-      pubCards: bottom,
+      // Nobody takes them in the blood game.
+      pubCards: table.hand!.isBlood ? bottom : [],
       laizi: wild[0],
       dLaizi: wild[1],
     }),
   );
-  table.players.forEach(beginHand);
+  for (const player of table.players) beginHand(player, bottom);
 }
 
 export function tellHappening(table: Table, happening: Happening, byServer: boolean): void {
@@ -86,8 +87,8 @@ export function tellHappening(table: Table, happening: Happening, byServer: bool
         turnType: happening.toGrab ? Bid.grab : Bid.call,
       });
     case 'landlord':
-      table.tellAll('common', 'S2C_OVER_JDZ', { dzsid: sidOf(happening.seat) });
-      if (happening.seat === NOBODY) return;
+      if (happening.seat === NOBODY) return table.tellAll('common', 'S2C_OVER_JDZ', { dzsid: 0 });
+      table.tellAll('common', 'S2C_OVER_JDZ', { dzsid: sidOf(happening.seat), pubCards: table.hand!.state.bottom });
       table.players.forEach(useLook);
       return startCounters(table);
     case 'factor':
@@ -218,7 +219,7 @@ export function tellRecovery(table: Table, player: Player): void {
     dzSid: isBidding ? 0 : sidOf(landlord),
     baseScore: state.bet,
     curMultiple: multipleOf(state, own),
-    pubCards: state.bottom,
+    pubCards: isBidding && !table.hand!.isBlood ? [] : state.bottom,
     priCards: state.hands[own]!,
     laizi: state.wild[0],
     dLaizi: state.wild[1],
@@ -238,6 +239,7 @@ export function tellRecovery(table: Table, player: Player): void {
     rcCount: piecesOf(player, 'counter'),
     otherCards: counts ? unseenBy(table, own) : [],
   });
+  if (isBidding) tellLook(player, state.bottom);
   if (table.hand!.isBlood) tellPayments(table, player, own);
 }
 

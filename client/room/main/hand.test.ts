@@ -15,19 +15,20 @@ function heldByServer(room: TestRoom) {
   const seats = state.hands.length;
   const view = (seat: number): number => (seat < 0 ? -1 : (seat - own + seats) % seats);
   const inOrder = <T>(list: readonly T[]): T[] => list.map((_, i) => list[(i + own) % seats]!);
+  const isBidding = state.stage === 'bid' || state.stage === 'deal';
   return {
     hand: highFirst(state.hands[own]!),
     counts: inOrder(state.hands).map((cards) => cards.length),
     // While all seats choose their doubling it is nobody's turn.
     turn: state.stage === 'double' ? rData.nowTurnId : view(state.turn),
-    landlord: state.stage === 'bid' || state.stage === 'deal' ? -1 : view(state.landlord),
+    landlord: isBidding ? -1 : view(state.landlord),
     toBeat: [state.toBeat?.tzz ?? 0, view(state.toBeat?.seat ?? -1)],
     multiple: multipleOf(state, own),
     doubling: inOrder<number>(state.doubling).map((choice) => (choice < 0 ? 3 : choice)),
     bids: inOrder(state.bids),
     money: inOrder(room.net.server.run(() => state.hands.map((_, seat) => table.moneyAt(seat)))),
     wild: state.wild,
-    bottom: highFirst(state.bottom),
+    bottom: isBidding && !table.hand!.isBlood ? [] : highFirst(state.bottom),
   };
 }
 

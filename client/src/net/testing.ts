@@ -29,6 +29,7 @@ import { mainSocket, TovrakSocketClient } from './websocket/TovrakSocketClient.t
 import './websocket/ServerSend.ts';
 
 const STEP = 50;
+const HOST = '127.0.0.1:5173';
 
 declare global {
   interface AccountSections {
@@ -133,7 +134,7 @@ export class TestNet {
     this.tear(client, false);
     this.tear(host, true);
     if (this.down) host.close();
-    else this.server.connect(host);
+    else this.server.connect(host, HOST);
     return client;
   }
 

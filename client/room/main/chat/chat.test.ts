@@ -129,7 +129,7 @@ test('a voice message is recorded while the button is held, and dropped when the
   vi.spyOn(voice.ins, 'onStopRecord').mockImplementation((listener) => void (heard.stop = listener));
   vi.spyOn(voice.ins, 'startRecord').mockImplementation(() => heard.start!());
   vi.spyOn(voice.ins, 'stopRecord').mockImplementation(() => heard.stop!({ tempFilePath: 'clip', duration: 1500 }));
-  vi.spyOn(file.ins, 'uploadFile').mockResolvedValue('{"data":{"url":"https://a.example/clip.mp3"}}');
+  vi.spyOn(file.ins, 'uploadFile').mockResolvedValue('{"data":{"url":"http://127.0.0.1:5173/clip.mp3"}}');
   const play = vi.spyOn(voice.ins, 'playRecord').mockImplementation(() => {});
   const said = vi.spyOn(toast, 'show');
   const now = vi.spyOn(Date, 'now');
@@ -152,6 +152,6 @@ test('a voice message is recorded while the button is held, and dropped when the
   await hold(500);
   expect([said.mock.calls, play.mock.calls.length]).toEqual([[['说的太短啦，请按住1秒以上']], 0]);
   await hold(1000);
-  expect(play.mock.calls.map(([url]) => url)).toEqual(['https://a.example/clip.mp3']);
+  expect(play.mock.calls.map(([url]) => url)).toEqual(['http://127.0.0.1:5173/clip.mp3']);
   expect(table.bubbles[0]).toContain('2″');
 });

@@ -16,6 +16,7 @@ import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { accountParse } from '#client/src/net/websocket/pushes/accountParse.ts';
 import { updatePropCount } from '../tableinfo/raiseProp.ts';
+import { highFirst } from '../cardOrder.ts';
 import { rData } from '../tableinfo/RData.ts';
 
 declare global {
@@ -177,10 +178,11 @@ export const ActiveDataParse = {
   },
 
   /** Gives the kind of prop. */
-  propUseInfoParse({ type, totalCount, endTime }: Common<'S2C_PROP_USE_INFO'>): number {
+  propUseInfoParse({ type, totalCount, endTime, pubCards }: Common<'S2C_PROP_USE_INFO'>): number {
     const { count_firstlook, count_supermulitiple } = rData.propInfo;
     if (type === 1) {
       Object.assign(count_firstlook, { count: totalCount, endtime: endTime });
+      if (pubCards.length > 0) rData.bottomPokers = highFirst(pubCards);
       rData.firstlook = true;
     } else if (type === 2) Object.assign(count_supermulitiple, { count: totalCount, value: totalCount });
     return type;

@@ -104,8 +104,9 @@ export const RoomInGameDataParse = {
     passBid(data);
   },
 
-  overJDZ({ dzsid }: Common<'S2C_OVER_JDZ'>): void {
+  overJDZ({ dzsid, pubCards }: Common<'S2C_OVER_JDZ'>): void {
     if (dzsid === 0) return dealAgain();
+    if (pubCards.length > 0) rData.bottomPokers = highFirst(pubCards);
     rData.postAagin = false;
     rData.landLordIndex = SeatMap.getLocalSid(dzsid);
     const hand = seatOf(dzsid)?.handPoker;
