@@ -125,8 +125,8 @@ export class Matchmaker {
     return table;
   }
 
-  /** The next hand: in the same room, or in one that the money allows. */
-  next(player: Player, room: Room, elsewhere = false): void {
+  /** The next hand: in the same room, or in one that the money allows, and after a hand with other company. */
+  next(player: Player, room: Room, elsewhere = this.tableOf(player)?.state.phase === 'after'): void {
     const mayEnter = this.isPlaying(player) || !this.refusalOf(player, room);
     if (mayEnter || this.closed.has(room.gameType)) return this.match(player, room, elsewhere);
     const other = likewise(room, suitableRoom(player, patternOf(room)));
@@ -152,7 +152,7 @@ export const matching: Module = (server) => {
   const matchmaker = new Matchmaker(server);
   matchmakers.set(server, matchmaker);
 
-  const enter = (player: Player, gameType: number, how: 'match' | 'next', elsewhere = false): void => {
+  const enter = (player: Player, gameType: number, how: 'match' | 'next', elsewhere?: boolean): void => {
     const room = findRoom(gameType);
     if (!room) return player.push('common', 'S2C_ENTER_MATCH', { errCode: Refusal.noRoom, gameType });
     matchmaker[how](player, room, elsewhere);
@@ -203,9 +203,9 @@ export const matching: Module = (server) => {
       matchmaker.match(player, suitableRoom(player, pattern), changeRoom === 1);
     },
     C2S_RANK_MATCH: (player) => matchmaker.match(player, RANKED),
-    C2S_NEXT_MATCH(player, { gameType, isAuto, isEyMode }) {
+    C2S_NEXT_MATCH(player, { gameType, isEyMode }) {
       if (isEyMode === 1) challenge(player, gameType, 'next');
-      else enter(player, gameType, 'next', isAuto === 1);
+      else enter(player, gameType, 'next');
     },
     C2S_CHANGE_ROOM: (player, { gameType }) => enter(player, gameType, 'next', true),
     C2S_VIZ_PREPARE(player, { type, gameType }): Outgoing | void {
@@ -220,7 +220,7 @@ export const matching: Module = (server) => {
       } else {
         // The others did not wait, or the money is for another room now.
         player.send(ready);
-        matchmaker.next(player, room, false);
+        matchmaker.next(player, room);
       }
     },
 

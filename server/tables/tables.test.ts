@@ -12,7 +12,7 @@ const ROOMS = [1, 10, 20, 30, 40, 50, 70];
 const pursesOf = ({ guests, server }: TestTable) =>
   server.run(() => guests.map(({ player }) => structuredClone(player.data('purse'))));
 
-test.each(ROOMS)('room %i: from the match to the result, and on to the next hand', (gameType) => {
+test.each(ROOMS)('room %i: from the match to the result, and on to the next hand with other company', (gameType) => {
   const table = new TestTable({ gameType });
   table.until('common S2C_START_GAME');
   const before = table.table.state.sitters.map((_, seat) => table.server.run(() => table.table.moneyAt(seat)));
@@ -34,10 +34,13 @@ test.each(ROOMS)('room %i: from the match to the result, and on to the next hand
   expect([todayInfo!.total, playInfo.map((game) => game.gameType)]).toEqual(isLogged ? [1, [gameType]] : [0, []]);
 
   const present = table.table;
+  table.guest.send('common', 'C2S_NEXT_MATCH', { gameType });
+  const other = table.table;
+  expect(other).not.toBe(present);
+  // The client asks again when the answer is late.
   for (let i = 0; i < 3; i++) table.guest.send('common', 'C2S_NEXT_MATCH', { gameType });
-  expect(present.players).toHaveLength(1);
   table.until('common S2C_START_GAME');
-  expect(table.table).toBe(present);
+  expect(table.table).toBe(other);
 });
 
 test('whoever comes back finds the hand as it is, at any moment', () => {
