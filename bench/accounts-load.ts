@@ -76,7 +76,7 @@ async function measure(): Promise<Record<string, number>> {
   }
   await rest(100);
   server.close();
-  fs.rmSync(folder, { recursive: true });
+  fs.rmSync(folder, { recursive: true, maxRetries: 5 });
   if (!isNew) errors.push('the file was not written anew');
   if (errors.length > 0) throw new Error(errors.join('\n'));
   return {

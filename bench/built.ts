@@ -5,6 +5,14 @@ import { protocol } from '../tools/protocol.ts';
 
 /** Builds a file of this folder and runs it in a process of its own. Its output goes where it is asked to. */
 export async function runBuilt(name: string, output: 'inherit' | 'pipe' = 'inherit') {
+  return spawnSync(process.execPath, [await buildFile(name)], {
+    encoding: 'utf8',
+    stdio: ['ignore', output, 'inherit'],
+  });
+}
+
+/** Answers where it is. */
+export async function buildFile(name: string): Promise<string> {
   const outDir = path.resolve('.cache/bench', name);
   await build({
     configFile: false,
@@ -13,8 +21,5 @@ export async function runBuilt(name: string, output: 'inherit' | 'pipe' = 'inher
     build: { ssr: `bench/${name}.ts`, outDir, emptyOutDir: true, target: 'es2022' },
     oxc: { jsx: { runtime: 'automatic', importSource: '#client/engine', development: false } },
   });
-  return spawnSync(process.execPath, [path.join(outDir, `${name}.js`)], {
-    encoding: 'utf8',
-    stdio: ['ignore', output, 'inherit'],
-  });
+  return path.join(outDir, `${name}.js`);
 }

@@ -4,8 +4,16 @@ import { SteppedClock } from './clock.ts';
 import { Guest } from './guest.ts';
 import { allCommands, requestOf } from './messages.ts';
 import { openServer } from './open.ts';
+import type { Player } from './player.ts';
 
 const REQUESTS = [...allCommands].filter(([, { name }]) => name.startsWith('C2'));
+/** A request of any kind with odd values, or what is left of one. */
+export function oddRequest(random: Random, id: number): Uint8Array {
+  const [cmd, { type }] = REQUESTS[Math.floor(random() * REQUESTS.length)]!;
+  const frame = requestOf(cmd, type.encode(fill(type, random)).finish(), random() < 0.2 ? id : 0);
+  return random() < 0.5 ? frame : damage(frame, random);
+}
+
 /** Frames between two looks at the player. */
 const ROUND = 100;
 
@@ -17,9 +25,7 @@ export function fuzzServer(frames: number, random: Random): string[] {
   const server = openServer({ clock, log, random });
   let guest = new Guest(server, 'fuzz');
   for (let sent = 0; sent < frames; sent++) {
-    const [cmd, { type }] = REQUESTS[Math.floor(random() * REQUESTS.length)]!;
-    const frame = requestOf(cmd, type.encode(fill(type, random)).finish(), random() < 0.2 ? sent : 0);
-    guest.throwFrame(random() < 0.5 ? frame : damage(frame, random));
+    guest.throwFrame(oddRequest(random, sent));
     clock.advance(100);
     if (sent % ROUND > 0) continue;
     guest = new Guest(server, 'fuzz');
@@ -31,7 +37,11 @@ export function fuzzServer(frames: number, random: Random): string[] {
 /** What must hold whatever a client sends. */
 function oddities(guest: Guest): string[] {
   if (!guest.last('common', 'S2C_USER_INFO')) return ['no greeting after the login'];
-  const purse = Object.entries(guest.server.run(() => ({ ...guest.player.data('purse') })));
+  return oddAmounts(guest.player);
+}
+
+export function oddAmounts(player: Player): string[] {
+  const purse = Object.entries(player.server.run(() => ({ ...player.data('purse') })));
   return purse
     .filter(([, amount]) => !Number.isSafeInteger(amount) || amount < 0)
     .map(([money, amount]) => `${amount} ${money}`);

@@ -208,7 +208,7 @@ const PORTS = 50;
 /** What a client may take its time for, in milliseconds. */
 const PATIENCE = { headersTimeout: 10_000, requestTimeout: 30_000, connectionsCheckingInterval: 5_000 };
 /** Connections without a player. One more costs the oldest of them its place, so that nobody can take them all. */
-const MOST_STRANGERS = 500;
+const MOST_STRANGERS = 300;
 
 export async function serve(
   server: GameServer,

@@ -48,6 +48,11 @@ export class WebApi {
 
   constructor(private readonly server: GameServer) {}
 
+  /** The names of all calls, for tests. */
+  get routes(): string[] {
+    return [...this.handlers.keys(), ...this.plain.keys()];
+  }
+
   /** Adds calls that answer with their payload or a refusal. `param` is the list behind the step's name. */
   on(handlers: WebHandlers): void {
     for (const [route, handler] of Object.entries(handlers)) this.add(this.handlers, route, handler);

@@ -1,0 +1,113 @@
+// A player at a real connection, who plays hand after hand like a computer player and tells what he notices.
+import { setTimeout as rest } from 'node:timers/promises';
+import { WebSocket } from 'ws';
+import type { Link } from '../client/protocol/link.ts';
+import type { Message } from '../client/protocol/messages.ts';
+import { Guest } from '../server/guest.ts';
+import { give, ON_THE_WIRE, take } from '../server/purse.ts';
+import { moneyOf, type Room } from '../server/rooms.ts';
+import type { GameServer } from '../server/server.ts';
+import { adviceFor, sendAct } from '../server/tables/testing.ts';
+
+const BEAT = 4000;
+/** Milliseconds in which a player looks at the table again. */
+const GLANCE = 250;
+/** What each player has at the start of a hand: enough for the room, and not too much. */
+const PURSE = 100_000;
+const END = /S2C_END_[A-Z]+_GAME$/;
+
+export type RemoteGuest = InstanceType<ReturnType<typeof remoteGuests>>;
+
+/** Players of this server, at the address at which it listens. `note` hears of everything that should not happen. */
+export function remoteGuests(server: GameServer, url: string, note: (text: string, cause?: unknown) => void) {
+  return class RemoteGuest extends Guest {
+    hands = 0;
+    private isLeaving = false;
+    private isAsked = false;
+    /** What it last heard of the money that it plays for. */
+    private money = 0;
+    private beatAt = 0;
+    /** Milliseconds until the server answered, at most. */
+    longestWait = 0;
+
+    override enter(): void {
+      const socket = new WebSocket(`${url.replace('http', 'ws')}game`);
+      const link: Link = {
+        send: (frame) => socket.send(frame),
+        close: () => socket.close(),
+        onOpen: null,
+        onMessage: null,
+        onClose: null,
+      };
+      socket.on('open', () => this.greet(link));
+      socket.on('message', (frame) => this.hear(frame as Buffer));
+      socket.on('error', (error) => note(`connection of ${this.account}`, error));
+      socket.on('close', () => {
+        if (!this.isLeaving) note(`${this.account} lost the connection`);
+      });
+    }
+
+    protected override hear(frame: Uint8Array): void {
+      super.hear(frame);
+      if (this.heard.at(-1)!.name === 'qecom S2C_SysHeartBeat') {
+        this.longestWait = Math.max(this.longestWait, performance.now() - this.beatAt);
+      }
+    }
+
+    async play(room: Room, end: number): Promise<void> {
+      while (!this.last('nuvocom', 'S2C_ROOM_ID')) await rest(GLANCE);
+      for (let beat = 0; Date.now() < end; await rest(GLANCE)) {
+        if (Date.now() >= beat) {
+          this.beatAt = performance.now();
+          this.send('qecom', 'C2S_SysHeartBeat', {});
+          beat = Date.now() + BEAT;
+        }
+        this.look(room);
+      }
+      this.isLeaving = true;
+      this.leave();
+    }
+
+    private kept(room: Room): number {
+      return server.run(() => this.player.data('purse')[moneyOf(room)]);
+    }
+
+    private hearOfMoney(room: Room): void {
+      for (const { name, data } of this.heard) {
+        if (name !== 'common S2C_UPDATE_MONEY') continue;
+        const { uid, type, money } = data as Message<'common', 'S2C_UPDATE_MONEY'>;
+        if (uid === this.uid && type === ON_THE_WIRE[moneyOf(room)]) this.money = money;
+      }
+    }
+
+    private sitDown(room: Room): void {
+      const kept = this.kept(room);
+      if (this.hands > 0 && this.money !== kept) note(`${this.account} lost count of its money`);
+      const more = PURSE - kept;
+      server.run(() => {
+        if (more > 0) give(this.player, { [moneyOf(room)]: more });
+        else take(this.player, { [moneyOf(room)]: -more });
+      });
+      this.send('nuvoRank', 'C2S_MATCH', { type: room.gameType });
+    }
+
+    /** Hears the news, and acts on them. */
+    private look(room: Room): void {
+      this.hearOfMoney(room);
+      const news = this.heard;
+      this.forget();
+      if (news.some(({ name }) => END.test(name))) {
+        this.hands++;
+        this.isAsked = false;
+      } else if (!this.isAsked) {
+        this.isAsked = true;
+        this.sitDown(room);
+      }
+      if (news.some(({ name, data }) => name === 'common S2C_CARDS_OUT' && (data as { tzz: number }).tzz === -1)) {
+        note(`${this.account} was refused a play`);
+      }
+      const advice = adviceFor(server, this.uid);
+      if (advice) sendAct(this, advice);
+    }
+  };
+}

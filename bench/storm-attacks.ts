@@ -1,0 +1,249 @@
+// All that a stranger could do to the server at this address, many things at once, until the end. It must be on this
+// machine. Ends with an error when something was to be had that should not be.
+import net from 'node:net';
+import { setTimeout as rest } from 'node:timers/promises';
+import { WebSocket } from 'ws';
+import type { LoginRecord } from '../client/protocol/webApi.ts';
+import { oddRequest } from '../server/fuzz.ts';
+import { requestFrame } from '../server/messages.ts';
+import { openServer } from '../server/open.ts';
+import { seeded } from '../server/random.ts';
+
+const [, , url = '', seed = '1', until = '0'] = process.argv;
+const { port, hostname, host } = new URL(url);
+if (hostname !== '127.0.0.1') throw new Error('Only a server on this machine may be attacked');
+const end = Number(until);
+
+type Random = () => number;
+type Attack = (random: Random) => Promise<void>;
+
+const pick = <T>(random: Random, items: readonly T[]): T => items[Math.floor(random() * items.length)]!;
+const found = new Set<string>();
+
+/** A connection that sends these bytes and hears the first answer, until it has been there for so long. */
+const say = (words: string | Buffer, ms = 300): Promise<string> =>
+  new Promise((done) => {
+    let heard = '';
+    const socket = net.connect(Number(port), hostname, () => socket.write(words));
+    const close = (): void => {
+      clearTimeout(timer);
+      socket.destroy();
+      done(heard);
+    };
+    const timer = setTimeout(close, ms);
+    socket.on('data', (part) => {
+      heard += part.toString('latin1');
+      close();
+    });
+    socket.on('error', close);
+    socket.on('close', close);
+  });
+
+const HANDSHAKE = [
+  'Upgrade: websocket',
+  'Connection: Upgrade',
+  'Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==',
+  'Sec-WebSocket-Version: 13',
+];
+const PATHS = [
+  '/',
+  '//',
+  '///..//',
+  'http://[',
+  'http://',
+  '*',
+  '/%',
+  '/%00',
+  '/%c0%ae%c0%ae/%c0%ae%c0%ae/etc/passwd',
+  '/../../package.json',
+  '/game',
+  '/game?',
+  '/service?uid=NaN&ckey=%',
+  '/service?uid=100001&ckey=',
+  '/settings.json',
+  '/lumo58/api.php?request=__proto__&uid=1e999&mkey=[',
+  '/sync_json/1',
+  '/assets',
+  '/index.html',
+  `/${'x'.repeat(9000)}`,
+  '/\u0001\u0002',
+];
+const HEADERS = [
+  'Range: bytes=5-2',
+  'Range: bytes=-1',
+  'Range: bytes=99999999999999999999-',
+  'Range: bytes=a-b,c-d',
+  'Accept-Encoding: br, gzip, \u0000',
+  'Content-Length: -1',
+  'Content-Length: 99999999999',
+  'Transfer-Encoding: chunked',
+  'Expect: 100-continue',
+  'If-None-Match: "',
+  `Cookie: ${'y'.repeat(20_000)}`,
+  'Sec-WebSocket-Protocol: ,,,',
+  'Sec-WebSocket-Extensions: permessage-deflate; server_max_window_bits=99',
+  'Sec-WebSocket-Version: 99',
+];
+const METHODS = ['GET', 'POST', 'HEAD', 'OPTIONS', 'CONNECT', 'DELETE', 'BREW'];
+
+function oddWords(random: Random): string {
+  const headers = [
+    `Host: ${host}`,
+    ...(random() < 0.5 ? HANDSHAKE.filter(() => random() < 0.9) : []),
+    ...HEADERS.filter(() => random() < 0.15),
+  ];
+  return `${pick(random, METHODS)} ${pick(random, PATHS)} HTTP/1.1\r\n${headers.join('\r\n')}\r\n\r\n`;
+}
+
+const STRANGERS = [
+  [`Host: ${host}`, 'Origin: http://evil.example'],
+  [`Host: ${host}`, 'Origin: null'],
+  [`Host: ${host}`, 'Origin: http://127.0.0.1:1'],
+  ['Host: evil.example'],
+  [`Host: evil.example:${port}`, `Origin: http://evil.example:${port}`],
+];
+
+/** The session of an account of the attacker's own. */
+async function logIn(account: string): Promise<LoginRecord | null> {
+  try {
+    const address = new URL('/lumo58/api.php?request=Zeruz.loginCommon888', url);
+    const answer = await fetch(address, { method: 'POST', body: `code=${account}` });
+    return answer.ok ? ((await answer.json()) as { data: LoginRecord }).data : null;
+  } catch {
+    return null;
+  }
+}
+
+const accounts = new Map<string, LoginRecord>();
+async function accountOf(random: Random): Promise<LoginRecord | null> {
+  const name = `storm${Math.floor(random() * 20)}`;
+  const known = accounts.get(name) ?? (await logIn(name));
+  if (known) accounts.set(name, known);
+  return known;
+}
+
+function open(path: string): Promise<WebSocket | null> {
+  const socket = new WebSocket(url.replace('http', 'ws') + path);
+  return new Promise((done) => {
+    socket.on('open', () => done(socket));
+    socket.on('error', () => done(null));
+    socket.on('close', () => done(null));
+  });
+}
+
+const routes = [...openServer().web.routes];
+
+const ATTACKS: Record<string, Attack> = {
+  'odd addresses and headers': async (random) => {
+    await say(oddWords(random));
+  },
+
+  'pages of strangers': async (random) => {
+    const headers = pick(random, STRANGERS);
+    const path = pick(random, [
+      '/game',
+      '/service?uid=100001',
+      '/settings.json',
+      '/lumo58/api.php?request=VizWx.init',
+      '/',
+    ]);
+    const isSocket = path.startsWith('/game') || path.startsWith('/service');
+    const words = [`GET ${path} HTTP/1.1`, ...headers, ...(isSocket ? HANDSHAKE : []), '', ''];
+    const [, status] = (await say(words.join('\r\n'))).split(' ');
+    if (status === '101' || status === '200') found.add(`${path} for ${headers.join(', ')}`);
+  },
+
+  'half connections': async (random) => {
+    const words = oddWords(random);
+    await say(words.slice(0, Math.floor(random() * words.length)), 50);
+  },
+
+  'a body byte by byte': (random) =>
+    new Promise((done) => {
+      const socket = net.connect(Number(port), hostname);
+      socket.write(`POST /lumo58/api.php HTTP/1.1\r\nHost: ${host}\r\nContent-Length: 100000\r\n\r\n`);
+      const drip = setInterval(() => socket.write('x'), 100);
+      const stop = setTimeout(() => socket.destroy(), 20_000 * random());
+      socket.on('error', () => socket.destroy());
+      socket.on('close', () => {
+        clearInterval(drip);
+        clearTimeout(stop);
+        done();
+      });
+    }),
+
+  'downloads given up': async (random) => {
+    await say(`GET /${pick(random, ['', 'index.html', 'licences.txt'])} HTTP/1.1\r\nHost: ${host}\r\n\r\n`, 20);
+  },
+
+  'connections that say nothing': async () => {
+    const sockets = Array.from({ length: 200 }, () => net.connect(Number(port), hostname).on('error', () => {}));
+    await rest(1000);
+    for (const socket of sockets) socket.destroy();
+  },
+
+  'frames of any kind, in any order': async (random) => {
+    const account = random() < 0.9 ? await accountOf(random) : null;
+    const socket = await open('game');
+    if (!socket) return;
+    if (account) socket.send(requestFrame('qecom', 'C2S_Login', { uid: account.info.uid, key: account.mkey }));
+    for (let frames = 0; frames < 100 && socket.readyState === socket.OPEN; frames++) {
+      socket.send(oddRequest(random, frames));
+      if (frames % 10 === 0) await rest(20 * random());
+    }
+    if (random() < 0.5) socket.terminate();
+    else socket.close();
+  },
+
+  'half a frame': async (random) => {
+    const start = [`GET /game HTTP/1.1`, `Host: ${host}`, ...HANDSHAKE, '', ''].join('\r\n');
+    const noise = Buffer.from(Array.from({ length: Math.floor(random() * 40) }, () => Math.floor(random() * 256)));
+    await say(Buffer.concat([Buffer.from(start), Buffer.from([0x82, 0xfe, 1, 0]), noise]), 100);
+  },
+
+  'calls of any kind, each several times': async (random) => {
+    const account = await accountOf(random);
+    if (!account) return;
+    const [name = '', step] = pick(random, routes).split(' ');
+    const where = name.includes('.') ? `request=${name}` : `m=mobileuser&a=${name}`;
+    const words = Array.from({ length: 3 }, () =>
+      pick(random, ['0', '1', '2', '-1', '1e9', '%F0%9F%98%80', '{', 'undefined']),
+    );
+    const body = `param=[${[...(step ? [step] : []), ...words].map((word) => `"${word}"`).join()}]`;
+    const address = new URL(`/lumo58/api.php?${where}&uid=${account.info.uid}&mkey=${account.mkey}`, url);
+    await Promise.allSettled(Array.from({ length: 5 }, () => fetch(address, { method: 'POST', body })));
+  },
+
+  'words to the service': async (random) => {
+    const account = await accountOf(random);
+    const socket = account && (await open(`service?uid=${account.info.uid}&ckey=${account.mkey}`));
+    if (!socket) return;
+    for (let words = 0; words < 300 && socket.readyState === socket.OPEN; words++) {
+      socket.send(
+        pick(random, ['PING', '{', `{"type":101,"content":"${'长'.repeat(500)}"}`, '{"type":103,"isall":1}']),
+      );
+    }
+    await rest(200);
+    socket.terminate();
+  },
+};
+
+/** So many of each at once. */
+const HANDS = 3;
+const counts = new Map<string, number>();
+
+async function storm(name: string, attack: Attack, random: Random): Promise<void> {
+  while (Date.now() < end) {
+    await attack(random);
+    counts.set(name, (counts.get(name) ?? 0) + 1);
+    await rest(30 * random());
+  }
+}
+
+const storms = Object.entries(ATTACKS).flatMap(([name, attack], kind) =>
+  Array.from({ length: HANDS }, (_, hand) => storm(name, attack, seeded(Number(seed) + 100 * kind + hand))),
+);
+await Promise.all(storms);
+console.log([...counts].map(([name, count]) => `${name}: ${count}`).join('; '));
+for (const what of found) console.error(`A stranger was served: ${what}`);
+process.exit(found.size > 0 ? 1 : 0);
