@@ -21,7 +21,6 @@ class Replay extends TestTable {
     this.panel = node.getComponent(ReplayControl)!;
     rData.isReplay = rData.isGlobalReplay = 1;
     node.active = true;
-    ui.closeAllDialog();
   }
 
   get play(): number {
@@ -45,6 +44,7 @@ test.each([
     expect(waited).toBeLessThan(40);
     await stage.run(0.5);
   }
+  ui.closeAllDialog(); // the offers of the hand's end
   stage.tap(panel.btnPause);
   const seen = new Map([[1, table.seats]]);
   for (let play = 2; play < rpData.re_totalIndex; play++) {
