@@ -1,7 +1,8 @@
 import { defineConfig } from 'vitest/config';
 import { art } from './tools/art.ts';
-import { borders, chunkOf } from './tools/bundles.ts';
+import { borders } from './tools/bundles.ts';
 import { compressed } from './tools/compress.ts';
+import { chunkOf } from './tools/layers.ts';
 import { localServer } from './tools/local-server.ts';
 import { protocol } from './tools/protocol.ts';
 

@@ -1,3 +1,4 @@
+import { StepKind } from './stepKinds.ts';
 import { bind, Label, Node, type SpriteFrame } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -17,13 +18,6 @@ export enum LadderMode {
   Ever = 3,
   Recharge = 4,
   Spending = 5,
-}
-
-export enum StepKind {
-  PaidEver = 1,
-  PaidInActivity,
-  PaidInDay,
-  Spent,
 }
 
 type PaidStep = Message<'dayActivity', 'S2C_ACCRUAL_RECHARGE'>['rechInfo'][number];

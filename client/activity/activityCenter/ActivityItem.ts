@@ -7,7 +7,8 @@ import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { type LadderRow, StepKind } from './ActivityArea.ts';
+import type { LadderRow } from './ActivityArea.ts';
+import { StepKind } from './stepKinds.ts';
 
 /** Of two pictures side by side, and of one alone. */
 const EACH_WIDTH = 62;

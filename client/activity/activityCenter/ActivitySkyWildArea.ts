@@ -4,7 +4,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { rightAgeTipsDialog } from '../rightAgeTips/rightAgeTipsDialog.ts';
 import { ActivitySkyWildItem } from './ActivitySkyWildItem.ts';

@@ -5,7 +5,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import ModData, { SelectPattern } from '#client/src/common/mod/ModData.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';

@@ -1,4 +1,4 @@
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { getNowPatternRightType, selectquickType } from '#client/src/common/mod/functions/rooms.ts';
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';

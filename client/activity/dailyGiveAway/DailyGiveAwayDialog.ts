@@ -6,12 +6,11 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
-import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
-import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
+import { showBeans } from './showBeans.ts';
 import { DailyGiveAwayGoldRewardDialog } from './DailyGiveAwayGoldRewardDialog.ts';
 import { DailyGiveAwayPurseItem } from './DailyGiveAwayPurseItem.ts';
 import { DailyGiveAwayRewardRulesDialog } from './DailyGiveAwayRewardRulesDialog.ts';
@@ -42,12 +41,6 @@ export interface BagDraw {
 export const COPPER = 1;
 export const BEANS = 50;
 const { reportName } = BiReportName;
-
-export const showBeans = (title: string, coin: number): void =>
-  ManorRewardDialog.showUI({
-    propInfo: [{ id: BEANS, cnt: coin }],
-    dialogData: { title, btnType: BtnType.COMMON },
-  });
 
 /** Three bags of beans that feed each other. */
 export class DailyGiveAwayDialog extends UIDialog {

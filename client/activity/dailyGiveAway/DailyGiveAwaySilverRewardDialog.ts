@@ -8,7 +8,7 @@ import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { RealTimeMgr } from '#client/src/common/realTimeMgr/RealTimeMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -17,7 +17,8 @@ import DotData from '#client/src/framework/dot/DotData.ts';
 import { blink, runLight, show } from '../shared/lightRun.ts';
 import { watchVideo } from '#client/src/common/watchVideo.ts';
 import { fillRules, oddsOf } from './bagRules.ts';
-import { type BagDraw, type OpenedBag, showBeans } from './DailyGiveAwayDialog.ts';
+import type { BagDraw, OpenedBag } from './DailyGiveAwayDialog.ts';
+import { showBeans } from './showBeans.ts';
 import { DailyGiveAwayRewardRulesDialog } from './DailyGiveAwayRewardRulesDialog.ts';
 
 const SILVER = 2;

@@ -3,7 +3,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';

@@ -4,7 +4,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';

@@ -7,7 +7,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload, WebReply } from '#client/protocol/webApi.ts';
 import { simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { granted } from '#client/src/net/http/granted.ts';
 

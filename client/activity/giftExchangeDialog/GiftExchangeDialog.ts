@@ -6,7 +6,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { answerOf } from '../shared/answerOf.ts';

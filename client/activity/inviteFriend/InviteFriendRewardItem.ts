@@ -4,7 +4,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { itemLook } from '#client/src/common/visual/itemLook.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';

@@ -6,7 +6,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import type { Gain, WebPayload } from '#client/protocol/webApi.ts';
 import { calcCoinUnit, simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';

@@ -18,7 +18,8 @@ import {
   getRoomGameName,
   selectquickType,
 } from '#client/src/common/mod/functions/rooms.ts';
-import { playClickAudio, starBlink, stopStarsBlink } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { starBlink, stopStarsBlink } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';

@@ -4,7 +4,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { LineService } from '#client/src/common/lineService/OnLineService.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import OnLineServiceDialog from '../onLineServiceDialog/OnLineServiceDialog.ts';
 
 /** A payment failed with a code; the customer service may help. */

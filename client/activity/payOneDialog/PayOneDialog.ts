@@ -7,7 +7,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { granted } from '#client/src/net/http/granted.ts';
 import { buyBeans } from '../shared/buyBeans.ts';
 import { RoomPayData } from './RoomPayData.ts';

@@ -10,7 +10,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';

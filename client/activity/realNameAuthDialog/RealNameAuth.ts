@@ -9,7 +9,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { backToLoginScene } from '#client/src/common/mod/functions/leaving.ts';
+import { backToLoginScene } from '#client/src/boot/backToLogin.ts';
 import { SdkUtil } from '#client/src/framework/sdk/SdkUtil.ts';
 import { LoginUi } from '#client/src/gameUi/login/LoginUi.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';

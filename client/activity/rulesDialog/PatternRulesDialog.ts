@@ -4,7 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 
 declare global {

@@ -1,3 +1,4 @@
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -50,8 +51,12 @@ export class SignInSelectDialog extends UIDialog {
       day.signState = SignState.Signed;
       if (this.isValid) this.initUI();
     };
-    row
-      .getComponent(SignInSelectItem)!
-      .InitUI({ ...shared, data: day, selectRefreshCb: onDone, selectFreeRefreshCb: onDone });
+    row.getComponent(SignInSelectItem)!.InitUI({
+      ...shared,
+      data: day,
+      selectRefreshCb: onDone,
+      selectFreeRefreshCb: onDone,
+      close: () => ui.close(this),
+    });
   }
 }

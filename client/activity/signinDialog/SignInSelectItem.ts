@@ -1,11 +1,9 @@
 import { bind, instantiate, Label, Node, ScrollView } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { explainOnTap, showGood } from '#client/src/common/showGood.ts';
 import { hasVideos, makeUpByVideo, makeUpForDiamonds, type Outcome } from './makeUp.ts';
 import { SignState } from './month.ts';
-import { SignInSelectDialog } from './SignInSelectDialog.ts';
 import { type SignDay, WEEK_DAYS } from './SignRewardItem.ts';
 
 export interface SelectData {
@@ -17,6 +15,8 @@ export interface SelectData {
   fillSignFreeCb(day: number): void;
   selectRefreshCb(): void;
   selectFreeRefreshCb(): void;
+  /** Closes the list. */
+  close(): void;
 }
 
 /** One missed day in the list. */
@@ -88,10 +88,8 @@ export class SignInSelectItem extends XComponent {
 
   onClickFillSign(): Promise<void> {
     const { data, itemData } = this;
-    const closeList = (): void => {
-      const list = ui.get(SignInSelectDialog);
-      if (list) ui.close(list);
-    };
+    // The way to the shop leaves the list.
+    const closeList = (): void => itemData.close();
     return this.makeUp(
       () => makeUpForDiamonds(data, this.price, closeList),
       itemData.fillSignCb,

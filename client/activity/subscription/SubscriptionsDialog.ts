@@ -7,7 +7,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { getSubscriptId } from '#client/src/common/mod/functions/reports.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';

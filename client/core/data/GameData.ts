@@ -11,7 +11,7 @@ import {
   isWechatGame,
   isXiaomiRuntime,
 } from '#client/src/framework/sdk/base/utils/guard.ts';
-import { PlathfromGametype } from '#client/src/common/mod/kinds.ts';
+import { PlathfromGametype } from '#client/core/data/ServerType.ts';
 import { SingletonBase, SingletonLifeTag } from '#client/src/framework/singleton/singleton-base.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 

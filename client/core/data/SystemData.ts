@@ -1,7 +1,4 @@
 import { apc } from '#client/framework/apc.ts';
-import { isWechatDevicePal } from '#client/src/framework/sdk/base/utils/instances.ts';
-import { device } from '#client/src/framework/sdk/device/device-entry.ts';
-import { systemInfo } from '#client/src/framework/sdk/sysInfo/sysInfo-entry.ts';
 
 declare global {
   interface ApcMembers {
@@ -38,21 +35,13 @@ export class SystemData {
   /** The program is in the background. */
   isOffShow = false;
 
-  async initSystemInfo(): Promise<void> {
-    const { deviceInfo, windowInfo, sysInfo } = systemInfo.ins;
-    this.benchmarkLevel = deviceInfo.benchmarkLevel;
-    this.memorySize = deviceInfo.memorySize;
-    this.appPlatform = deviceInfo.platform;
-    this.Height = windowInfo.screenHeight;
-    this.Width = windowInfo.screenWidth;
-    this.safeArea = windowInfo.safeArea;
-    this.SDKVersion = sysInfo.SDKVersion;
-    this.wechatVersion = sysInfo.version;
-    console.log('初始化系统信息');
-    const host = device.ins;
-    if (isWechatDevicePal(host)) await host.updateDeviceLevel(() => host.dynamicSetFrameRate());
+  initSystemInfo(): Promise<void> {
+    return host.describe(this);
   }
 }
+
+/** What the device is like. The adapters of the hosts know, and set this. */
+export const host = { describe: async (_record: SystemData): Promise<void> => {} };
 
 export let sys = new SystemData();
 

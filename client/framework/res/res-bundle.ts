@@ -1,6 +1,7 @@
 import { type Asset, type AssetInfo, assets, type Bundle } from '#engine';
 import type { Task } from '../shared/task/task.ts';
-import { releaseAsset, ResLoadOp, type ResManager } from './res-manager.ts';
+import { releaseAsset, ResLoadOp } from './loading.ts';
+import type { ResManager } from './res-manager.ts';
 import type { ResOptions } from './res-options.ts';
 import type { AssetRoute, DirRoute, SceneRoute } from './res-route.ts';
 import { __resUtils } from './res-utils.ts';

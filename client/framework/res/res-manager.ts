@@ -8,18 +8,8 @@ import { ResError, ResErrorCode, ResLoadError } from './res-error.ts';
 import type { ResOptions } from './res-options.ts';
 import type { AnyRoute, AssetRoute, BundleRoute, DirRoute, RemoteRoute, SceneRoute } from './res-route.ts';
 import { ResSettings } from './res-settings.ts';
+import { releaseAsset, ResLoadOp } from './loading.ts';
 import { __resUtils } from './res-utils.ts';
-
-export enum ResLoadOp {
-  Load = 0,
-  Preload = 1,
-  LoadScene = 2,
-  PreloadScene = 3,
-  LoadBundle = 4,
-  LoadRemote = 5,
-  LoadDir = 6,
-  PreloadDir = 7,
-}
 
 export enum ResBundleOperate {
   Load = 0,
@@ -50,13 +40,6 @@ const cancelledError =
     const cause = reason instanceof Error ? reason : new Error(String(reason));
     return new ResLoadError(ResErrorCode.Cancelled, route, undefined, undefined, cause);
   };
-
-/** Drops one reference, or all of them. Counts never fall below 0, so the next user's reference always holds. */
-export function releaseAsset(asset: Asset, all: boolean, free: boolean): void {
-  if (all && asset.refCount > 1) asset.refCount = 1;
-  if (asset.refCount > 0) asset.decRef(free);
-  else if (free) assets.free(asset);
-}
 
 export class ResManager {
   readonly settings = new ResSettings();

@@ -1,7 +1,7 @@
 import { bind, Label, Node, Slider } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 
 /** Asks how many of a prop: by a slider and by steps of one. */
 export abstract class PropCountDialog extends UIDialog {

@@ -6,7 +6,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Mail } from '#client/protocol/webApi.ts';
 import { hasReward } from '#client/src/common/mails.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 
 const INDENT = ' '.repeat(7);
 

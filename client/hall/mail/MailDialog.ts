@@ -10,7 +10,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Mail } from '#client/protocol/webApi.ts';
 import { granted } from '#client/src/net/http/granted.ts';
 import { hasReward, isPending } from '#client/src/common/mails.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { MailItem } from './MailItem.ts';

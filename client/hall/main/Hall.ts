@@ -14,7 +14,7 @@ import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.
 import { view } from '#client/framework/view/View.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { backToLoginScene } from '#client/src/common/mod/functions/leaving.ts';
+import { backToLoginScene } from '#client/src/boot/backToLogin.ts';
 import { wxReportScene } from '#client/src/common/mod/functions/reports.ts';
 import ModData, { SelectPattern, WxSceneReport } from '#client/src/common/mod/ModData.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';

@@ -1,27 +1,21 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import '#client/activity/index.ts';
 import { PrivilegeCenterDialog } from '#client/activity/privilegeCenterDialog/PrivilegeCenterDialog.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { TestLobby } from '../testing.ts';
 import { HallPopQueueControl } from './HallPopQueueControl.ts';
 
-const dialog = (name: string) => ({ [name]: class extends UIDialog {} })[name]!;
-const DIALOGS = ['VizManorFirstChargeDialog', 'FlashSaleDialog', 'PrivilegeCenterDialog', 'FunPackDialog'] as const;
-
 beforeEach(async () => {
   await TestLobby.prepare();
-  for (const name of DIALOGS) apc.defineVar(name, dialog(name) as never);
   Object.assign(SwitchControl, { varsionShield: 0, newFirstPayOpen: 1, flashSaleOpen: 1 });
   Object.assign(user, { pamt: 6, uvip: 1 });
   popQueueIns.clear();
   return () => {
-    for (const name of DIALOGS) delete apc[name];
     Object.assign(SwitchControl, { varsionShield: 1, newFirstPayOpen: 0, flashSaleOpen: 0 });
     popQueueIns.clear();
   };

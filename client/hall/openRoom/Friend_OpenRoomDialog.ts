@@ -10,7 +10,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { checkOpenRoomPay } from '#client/src/common/mod/functions/rooms.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { Friend_JoinRoomDialog } from './Friend_JoinRoomDialog.ts';
 

@@ -12,8 +12,8 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { SdkUtil } from '#client/src/framework/sdk/SdkUtil.ts';
 import { PRIVACY, TERMS } from '#client/src/common/agreements.ts';
-import { backToLoginScene } from '#client/src/common/mod/functions/leaving.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { backToLoginScene } from '#client/src/boot/backToLogin.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { AppSpecialFunc } from '#client/src/framework/app/AppSpecialFunc.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 

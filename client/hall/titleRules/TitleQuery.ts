@@ -7,7 +7,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { matchTitleLevelBg } from '#client/src/common/mod/functions/rooms.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { titleName } from '#client/src/common/mod/labels.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { TitleRulesData } from './TileRulesData.ts';

@@ -12,7 +12,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { noDiamondToBuyTips } from '#client/src/common/mod/functions/leaving.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';

@@ -10,7 +10,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';

@@ -1,6 +1,6 @@
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 
 /** Leads to an activity until it ends. Its first child is the red point. */
 export abstract class TimedEntry extends XComponent {

@@ -4,7 +4,7 @@ import { forceUpdateMoneyByType } from '#client/core/data/purse.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import type { ExchangeGoods } from './ExchangeBuyDialog.ts';

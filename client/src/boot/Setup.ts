@@ -2,6 +2,7 @@
 import '#client/core/data/GameData.ts';
 import '#client/core/data/SystemData.ts';
 import '#client/core/data/WxUserData.ts';
+import './backToLogin.ts';
 import '../common/AnimationManager.ts';
 import '../common/Globle.ts';
 import '../common/mod/ModFunction.ts';
@@ -9,6 +10,7 @@ import '../common/mod/ModLoadAsset.ts';
 import '../common/lineService/OnLineService.ts';
 import '../common/noble/NobleControl.ts';
 import '../framework/debug/panel/DebugPanel.ts';
+import '../framework/sdk/sysInfo/describeHost.ts';
 import '../framework/view/achievementReach/AchievementReach.ts';
 import '../framework/view/flycoin/FlyCoinControl2.ts';
 import '../net/http/HttpSend.ts';

@@ -13,7 +13,7 @@ import { SwitchControl } from '../framework/utils/SwitchControl.ts';
 import { CoinType, FlyCoinKey } from '../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../framework/view/flycoin/FlyCoinControl2.ts';
 import { AssetsMoneyChange } from './AssetsMoneyChange.ts';
-import { playClickAudio } from './mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 
 const FARM = 7;
 const hasShop = (): boolean => SwitchControl.varsionShield !== 1;

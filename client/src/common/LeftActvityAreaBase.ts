@@ -1,7 +1,7 @@
 import { bind, Layout, Node } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from './mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 
 export interface ActivityButton {
   actId: number;

@@ -7,7 +7,7 @@ import { type ConfigRows, configTypes } from './configTypes.ts';
 import { EmojiID } from './EmojiConfigTable/EmojiID.ts';
 import { FeatureOpenID } from './FeatureOpenConfigTable/FeatureOpenID.ts';
 import { RankListID } from './RankListConfigTable/RankListID.ts';
-import { WarehouseID } from './WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 
 const files = Object.keys(configTypes) as (keyof ConfigRows)[];
 const columnsOf = (file: keyof ConfigRows): Record<string, unknown> => configTypes[file].columns;

@@ -7,7 +7,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { ModLoadAsset } from '../common/mod/ModLoadAsset.ts';
 import { flyCoin2 } from '../framework/view/flycoin/FlyCoinControl2.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
-import { WarehouseID } from '../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { manorFeedMill } from './core/factory/ManorFeedMill.ts';
 import { IsoRect } from './core/map/common/IsometricUtils.ts';
 import type { FarmlandBuilding } from './core/map/mods/building/src/farmland/FarmlandBuilding.ts';

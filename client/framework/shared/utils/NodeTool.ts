@@ -14,7 +14,7 @@ import {
   tween,
   type Vec2,
 } from '#engine';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { Button } from '../../ui/components/button/Button.ts';
 import { type ConvertRectOpt, placeRect, toGame, toHost } from './host-rect.ts';
 

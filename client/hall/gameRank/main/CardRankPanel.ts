@@ -9,7 +9,7 @@ import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
 import { view } from '#client/framework/view/View.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { GameRankDataCrl, RankBoard, type RankRow } from './GameRankData.ts';
 import { fillRow, GameRankItem, type SelectRow } from './GameRankItem.ts';
 import { GameRankTween } from './GameRankTween.ts';

@@ -1,7 +1,7 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { CardRankPanel } from './CardRankPanel.ts';
 
 enum Way {

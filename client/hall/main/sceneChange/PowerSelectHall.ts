@@ -24,7 +24,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { view } from '#client/framework/view/View.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { TitleBadgeView } from '#client/src/common/visual/TitleBadgeView.ts';

@@ -9,7 +9,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { loadInGaming } from '#client/src/common/mod/functions/loading.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';

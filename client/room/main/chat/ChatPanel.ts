@@ -5,7 +5,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { ChatExpressionPage } from './ChatExpressionPage.ts';
 import { ChatMsgItem } from './ChatMsgItem.ts';
 import { coverScreen } from './coverScreen.ts';

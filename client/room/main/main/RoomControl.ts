@@ -23,7 +23,7 @@ import { Vote } from '#client/room/openRoom/vote/Vote.ts';
 import { roomRewardGetTypeDot, wxReportScene } from '#client/src/common/mod/functions/reports.ts';
 import { getAddRewardToasTips } from '#client/src/common/mod/functions/rewards.ts';
 import { getRoomGameName } from '#client/src/common/mod/functions/rooms.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { WxSceneReport } from '#client/src/common/mod/kinds.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';

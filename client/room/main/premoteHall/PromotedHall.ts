@@ -8,7 +8,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { TitleBadgeView } from '#client/src/common/visual/TitleBadgeView.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';

@@ -9,6 +9,8 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { GameState } from '../GameState.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';

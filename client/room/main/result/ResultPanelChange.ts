@@ -13,7 +13,7 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { BounsAddDialog } from '../../activity/bouns/BounsAddDialog.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';

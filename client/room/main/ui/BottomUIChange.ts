@@ -2,7 +2,7 @@ import { bind, bindOptional, Label, Node, type SpriteFrame, stopTweens, tween, W
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';

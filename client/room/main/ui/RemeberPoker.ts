@@ -7,6 +7,8 @@ import { XComponent } from '#client/framework/x-component.ts';
 import type { CardCode } from '#client/protocol/cards.ts';
 import { getMultipleInfoTxt } from '#client/src/common/mod/functions/rewards.ts';
 import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { GameState } from '../GameState.ts';
 import { hear } from '../hear.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
 import { PokerTop } from '../poker/PokerTop.ts';

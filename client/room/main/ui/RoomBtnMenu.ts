@@ -6,7 +6,8 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { onClickQuitGame } from '#client/src/common/mod/functions/leaving.ts';
-import { isThisPfid, playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
 

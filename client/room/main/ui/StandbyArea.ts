@@ -10,7 +10,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { DotDateTask } from '#client/src/common/mod/ModData.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';

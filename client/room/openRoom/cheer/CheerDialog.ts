@@ -12,7 +12,7 @@ import type { Message } from '#client/protocol/messages.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';

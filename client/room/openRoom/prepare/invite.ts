@@ -11,7 +11,7 @@ import { share } from '#client/src/framework/sdk/share/share-entry.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { GamePattern } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 
 /** Native channels that can share, and others that can't. */

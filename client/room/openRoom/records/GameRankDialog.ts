@@ -6,7 +6,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { GamePattern } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { DotDateTask } from '#client/src/common/mod/ModData.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';

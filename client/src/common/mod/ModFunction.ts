@@ -1,6 +1,8 @@
 // The rules, texts and steps that many screens share, for callers from outside. Inside, each is imported from its file.
 import { forceUpdateMoney, forceUpdateMoneyByType } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';
+import * as clicks from '#client/framework/audio/clicks.ts';
+import type * as login from '../../boot/backToLogin.ts';
 import * as amounts from './functions/amounts.ts';
 import * as flowers from './functions/flowers.ts';
 import * as leaving from './functions/leaving.ts';
@@ -22,13 +24,15 @@ const money = { forceUpdateMoney, forceUpdateMoneyByType };
 type SharedFunctions = ModFunction &
   typeof money &
   typeof amounts &
+  typeof clicks &
   typeof flowers &
   typeof leaving &
   typeof loading &
+  typeof login &
   typeof reports &
   typeof rewards &
   typeof rooms &
   typeof screens;
 
-const all = [money, amounts, flowers, leaving, loading, reports, rewards, rooms, screens];
+const all = [money, amounts, clicks, flowers, leaving, loading, reports, rewards, rooms, screens];
 apc.defineVar('modFun', Object.assign(shared, ...all) as SharedFunctions);

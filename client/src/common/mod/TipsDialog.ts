@@ -7,7 +7,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
-import { playClickAudio } from './functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 
 declare global {
   interface ApcMembers {

@@ -26,18 +26,6 @@ export enum SelectPattern {
 }
 
 /** What the web API calls the host. */
-export enum PlathfromGametype {
-  WEIXIN = 'wechatminigame',
-  QQ = 'qqminigame',
-  OPPO = 'oppominigame',
-  HUAWEI_MINI = 'huaweiminigame',
-  XIAOMI_MINI = 'xiaomiminigame',
-  WEB_MOBILE = 'web_mobile',
-  ACE_WEB_MOBILE = 'AISI',
-  KSONG = 'kg',
-  STEAM = 'steam',
-}
-
 export enum GameConfig {
   MatchTime = 10_000,
   ShowRepairTime = 8,

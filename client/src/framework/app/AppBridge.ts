@@ -5,7 +5,6 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
-import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { defineGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -16,8 +15,9 @@ import Dot from '../dot/Dot.ts';
 import DotData from '../dot/DotData.ts';
 import { ErrorReport } from '../report/ErrorReport.ts';
 import { login } from '../sdk/login/login-entry.ts';
+import { deliverHuawei, DELIVERED } from './deliverHuawei.ts';
 import { NativeLogin, SdkUtil } from '../sdk/SdkUtil.ts';
-import { android, callShell } from './shell.ts';
+import { callShell } from './shell.ts';
 
 declare global {
   interface ApcMembers {
@@ -31,7 +31,6 @@ const VIDEO = 2;
 const LOOKS = 21;
 const LOOK_AFTER = 200;
 const PAID_AFTER = 1000;
-const DELIVERED = 200;
 
 const isMissing = (text: string | undefined): boolean => !text || text === 'undefined';
 
@@ -111,23 +110,6 @@ export const AppBridge = {
     void ErrorReport.sendErrorDot({ portType: 2, moduleType: 2, errCode: reply.status, payOrigin });
   },
 };
-
-/** Hands the goods out and uses the purchase up, once the server has agreed. Null: no answer, the store keeps it. */
-export async function deliverHuawei(productId: string, token: string, accountFlag: string, notify: unknown) {
-  const body = { gameid: game.GAMEID, productId, purchaseToken: token, accountFlag };
-  const { code, dt } = await TovrakHttp.send('request', {}, body, { urlInfo: 'huaweiPay' });
-  console.log('发货结果', JSON.stringify(dt));
-  if (code !== 200 || !dt) return null;
-  if (dt.status === DELIVERED) {
-    if (notify) {
-      const paid = purchase.onPaid;
-      purchase.onPaid = null;
-      paid?.();
-    }
-    android.call('thirdSdk/IAPManager', 'consumeOwnedPurchase', String(productId), String(token));
-  }
-  return { status: dt.status, msg: String(dt.msg ?? '') };
-}
 
 /** The ad has taken the sound away. */
 function playMusicAgain(): void {

@@ -14,7 +14,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
 import { socketSend } from '../../net/websocket/ServerSend.ts';
 import { socketUtilsOld } from '../../net/websocket/SocketUtils.ts';
-import { deliverHuawei } from '../app/AppBridge.ts';
+import { deliverHuawei } from '../app/deliverHuawei.ts';
 import { android, ios } from '../app/shell.ts';
 import { DotFunction } from '../dot/DotFunction.ts';
 import { ChannelType } from './base/enums/type.ts';

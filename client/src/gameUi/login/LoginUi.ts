@@ -16,7 +16,7 @@ import { onlineServiceTask, phpLoginTask, scriptsTasks, serverLoginTask } from '
 import { globle } from '../../common/Globle.ts';
 import { LineService } from '../../common/lineService/OnLineService.ts';
 import { wxReportScene } from '../../common/mod/functions/reports.ts';
-import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { WxSceneReport } from '../../common/mod/ModData.ts';
 import { tipsUI } from '../../common/mod/TipsDialog.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';

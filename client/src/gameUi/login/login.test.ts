@@ -9,7 +9,7 @@ import { openGame } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import '../../boot/Setup.ts';
 import { phpLoginTask, scriptsTasks, serverLoginTask } from '../../boot/BootTasks.ts';
-import { backToLoginScene } from '../../common/mod/functions/leaving.ts';
+import { backToLoginScene } from '#client/src/boot/backToLogin.ts';
 import Dot from '../../framework/dot/Dot.ts';
 import { ErrorReport } from '../../framework/report/ErrorReport.ts';
 import { initChannel } from '../../framework/sdk/base/utils/guard.ts';

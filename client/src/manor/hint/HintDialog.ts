@@ -9,7 +9,7 @@ import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
-import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { extendWarehouse } from '../view_warehouse/extend.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';

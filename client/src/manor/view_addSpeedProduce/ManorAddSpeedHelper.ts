@@ -8,7 +8,7 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { today } from '../../common/cloundSetting/CloudSettingMgr.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
-import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { ManorAddSpeedTipsDialog } from './ManorAddSpeedTipsDialog.ts';
 import { type Producer, WORKS } from './works.ts';

@@ -17,7 +17,7 @@ import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import type { CoinType } from '../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
-import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import type { ManorCargoStores, Order, Station } from '../core/cargo/ManorCargoStores.ts';
 import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';

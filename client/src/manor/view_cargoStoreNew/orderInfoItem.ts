@@ -12,7 +12,7 @@ import { fillChildren } from '../../common/visual/childRows.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { watchFor } from '../../common/watchVideo.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
-import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { Handle, type ManorCargoStores, type Order, OrderStatus } from '../core/cargo/ManorCargoStores.ts';
 import { countDataType } from '../core/cargo/ManorCargoStoresType.ts';

@@ -11,7 +11,7 @@ import { cloudMgr } from '../../common/cloundSetting/CloudSettingMgr.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { appearanceConfigTable } from '../../generated/AppearanceConfigTable/AppearanceConfigTable.ts';
-import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { ANIMALS } from '../core/animal/animations.ts';
 import { AnimalState } from '../core/animal/ManorFarm.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';

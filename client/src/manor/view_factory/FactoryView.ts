@@ -15,7 +15,7 @@ import { buildingConfigTable } from '../../generated/BuildingConfigTable/Buildin
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { manorFacPosConfigTable } from '../../generated/ManorFacPosConfigTable/ManorFacPosConfigTable.ts';
 import { manorFactoryConfigTable } from '../../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
-import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { manorFeedMill, NO_GOLD, NO_MATERIALS, NO_ROOM } from '../core/factory/ManorFeedMill.ts';
 import type { Mill } from '../core/factory/production.ts';

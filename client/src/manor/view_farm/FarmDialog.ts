@@ -17,7 +17,7 @@ import { animalBuyConfigTable } from '../../generated/AnimalBuyConfigTable/Anima
 import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
-import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { ANIMALS } from '../core/animal/animations.ts';
 import { type Animal, AnimalState, type Barn, manorFarm, NO_FEED, NO_GOLD, NO_ROOM } from '../core/animal/ManorFarm.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';

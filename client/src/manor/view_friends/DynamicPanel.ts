@@ -6,7 +6,7 @@ import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2TimeDHM } from '#client/framework/shared/utils/times.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import type { FriendHelpRecord, FriendNewsRecord } from '../core/friend/ManorFriend.ts';
 import { FriendCommonScript } from './FriendCommonScript.ts';
 import { FriendHelpItem } from './FriendHelpItem.ts';

@@ -1,6 +1,6 @@
 import { bind, Label } from '#engine';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { FarmerFace } from './FarmerFace.ts';
 

@@ -4,7 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { FriendDescItem } from './FriendDescItem.ts';
 import { friendModel, succeeded } from './friendRows.ts';

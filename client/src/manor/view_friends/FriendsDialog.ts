@@ -4,7 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { FriendCommonScript } from './FriendCommonScript.ts';
 import { friendModel } from './friendRows.ts';

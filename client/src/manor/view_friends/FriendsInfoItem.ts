@@ -2,7 +2,7 @@ import { bind, bindAll, Label, Node } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { visitFarm } from '../core/friend/friendWays.ts';
 import { FarmerRow } from './FarmerRow.ts';

@@ -4,7 +4,7 @@ import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { FriendCommonScript } from './FriendCommonScript.ts';
 import { FriendDeleteDialog } from './FriendDeleteDialog.ts';

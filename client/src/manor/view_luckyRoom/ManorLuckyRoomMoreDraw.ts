@@ -3,7 +3,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 
 const PICTURE = 34;

@@ -9,7 +9,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { plantConfigTable } from '../../generated/PlantConfigTable/PlantConfigTable.ts';
-import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { HARVEST } from '../core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import type { FarmlandBuildingView } from '../core/map/mods/building/view/farmland/FarmlandBuildingView.ts';
 import type { SeedInfo } from '../core/plant/ManorPlant.ts';

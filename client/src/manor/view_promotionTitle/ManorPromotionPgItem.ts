@@ -6,7 +6,7 @@ import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
-import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { TipUI } from '../core/tips/propTip.ts';
 import { ManorPromotionJumpType } from '../core/title/ManorPromotionTitle.ts';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { PersonalNewDialog } from '#client/activity/personalDialog/PersonalNewDialog.ts';
 import { apc } from '#client/framework/apc.ts';
-import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { TestFarm } from '../testing.ts';
 import { UserInfoPersonPage } from '#client/activity/personalDialog/UserInfoPersonPage.ts';

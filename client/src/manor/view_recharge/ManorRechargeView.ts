@@ -10,7 +10,7 @@ import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { FlyCoinKey } from '../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
-import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { granted } from '../../net/http/granted.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';

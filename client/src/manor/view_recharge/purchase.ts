@@ -7,7 +7,7 @@ import { showPicture } from '../../common/visual/showPicture.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import { GamePayUtil } from '../../framework/sdk/pay/GamePayUtil.ts';
 import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
-import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { manorRecharge } from '../core/recharge/ManorRecharge.ts';
 

@@ -4,7 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { ShopPack } from '#client/protocol/webApi.ts';
 import { TipsDialog } from '../../common/mod/TipsDialog.ts';
-import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { manorRecharge } from '../core/recharge/ManorRecharge.ts';
 import { TestFarm } from '../testing.ts';
 import { inTwoRows, ManorRechargeView } from './ManorRechargeView.ts';

@@ -12,7 +12,7 @@ import { DressUpConfig } from '#client/hall/dressUp/DressUpConfig.ts';
 import { simpleLongString } from '../../common/mod/functions/amounts.ts';
 import { showFace, showPicture } from '../../common/visual/showPicture.ts';
 import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
-import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import type { ManorPlayer } from '../core/player/ManorPlayer.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';

@@ -4,7 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { Deed, done } from '../../../../server/farm/deeds.ts';
 import { KnowledgeID } from '../../generated/KnowledgeConfigTable/KnowledgeID.ts';
-import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { TestFarm } from '../testing.ts';
 import { AbilityInfoUI, AbilityItem } from './AbilityInfoUI.ts';

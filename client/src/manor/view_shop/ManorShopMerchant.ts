@@ -4,7 +4,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { formatShowTime, secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { shopConfigTable } from '../../generated/ShopConfigTable/ShopConfigTable.ts';
 import { manorShop } from '../core/shop/ManorShop.ts';
 import { ManorShopEmploymentView } from './ManorShopEmploymentView.ts';

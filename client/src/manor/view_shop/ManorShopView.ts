@@ -9,7 +9,7 @@ import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { reportOffer, watchFor } from '../../common/watchVideo.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
@@ -19,7 +19,7 @@ import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTab
 import { shopConfigTable } from '../../generated/ShopConfigTable/ShopConfigTable.ts';
 import { shopSeatConfigTable } from '../../generated/ShopSeatConfigTable/ShopSeatConfigTable.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
-import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { manorShop, type Shelf } from '../core/shop/ManorShop.ts';
 import { Hint } from '../hint/Hint.ts';

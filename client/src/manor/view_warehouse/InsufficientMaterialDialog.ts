@@ -10,7 +10,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { showGood } from '../../common/showGood.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
-import { WarehouseID } from '../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { centreFew } from './centreFew.ts';
 import { InsufficientCashDialog } from './InsufficientCashDialog.ts';

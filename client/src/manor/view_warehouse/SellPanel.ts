@@ -4,7 +4,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from '../../common/mod/functions/screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { stepWhileHeld } from '../../common/stepWhileHeld.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';

@@ -1,80 +1,19 @@
-// Back to the login screen, out of the game, and what to do when money runs out.
-import { R } from '#client/core/common/reference/R.ts';
-import { farm } from '#client/core/data/farm.ts';
+// Out of the game, and what to do when money runs out.
 import { game } from '#client/core/data/GameData.ts';
-import { sys } from '#client/core/data/SystemData.ts';
-import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { audio } from '#client/framework/audio/audio-index.ts';
-import { events } from '#client/framework/event/event-hub.ts';
-import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
-import { storage } from '#client/framework/persist/storage.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { resetForReLogin, reLogin } from '../../../boot/Boot.ts';
 import { moduleDispatcher } from '../../../framework/res/ModuleDispatcher.ts';
 import { application } from '../../../framework/sdk/app/app-entry.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { device } from '../../../framework/sdk/device/device-entry.ts';
-import { SdkUtil } from '../../../framework/sdk/SdkUtil.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
-import { loginData } from '../../../gameUi/login/data/LoginData.ts';
-import { LoginUi } from '../../../gameUi/login/LoginUi.ts';
-import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
-import { RoomSystem } from '../../../system/RoomSystem.ts';
-import { LineService } from '../../lineService/OnLineService.ts';
 import { tipsUI } from '../TipsDialog.ts';
 import { mathSurplusFlower } from './flowers.ts';
-import { isKSong, isThisPfid, playClickAudio } from './screens.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { isKSong, isThisPfid } from './screens.ts';
 
 const ROOM = 1;
-
-/** Takes the game down and shows the login screen. `callback` runs before the player can log in again. */
-export function backToLoginScene(callback?: () => void): void {
-  console.log('切回登录场景');
-  events.emit('SHOW_STAGE_BG');
-  resetForReLogin();
-  popQueueIns.clear();
-  mainSocket.disconnect();
-  void LineService.disconnect();
-  if (game.SCENE === ROOM) RoomSystem.getIns().closeView({ finishCallback: () => events.emit('FORGET_TABLE') });
-  void farm.manor?.exit?.(false);
-  TovrakHttp.heart(true);
-  sys.freeLoginKey = '';
-  storage.set('fastKey', '');
-  storage.sync();
-  loginData.isBackToLogin = true;
-  const screens = ui.getAs(LoginUi);
-  if (screens[0]) {
-    ui.closeAll(screens);
-    reLogin();
-    callback?.();
-    void screens[0].loginPHPFail();
-  } else void openLogin(callback);
-}
-
-async function openLogin(callback?: () => void): Promise<void> {
-  const screen = await ui.waitsOpen(R.RLogin.prefab.loginUi);
-  if (!screen) return;
-  reLogin();
-  ui.closeAll([screen]);
-  callback?.();
-}
-
-/** The native app hears with every heartbeat of the web API whether its login still holds. */
-export function appLoginTimeOut(status: number): void {
-  if (status !== 0 || user.needStop === 1) return;
-  toast.show('登录信息失效，请重新登录');
-  game.STARTSCENE_ENTER = true;
-  backToLoginScene(() => {
-    SdkUtil.offAllGameViewMethod();
-    audio.stopAll();
-  });
-}
-
-events.on('SESSION_ENDED', backToLoginScene);
-events.on('SESSION_CHECKED', appLoginTimeOut);
 
 /** Stores and advertisers that want no question. */
 const QUIT_AT_ONCE = [

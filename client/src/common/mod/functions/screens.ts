@@ -1,18 +1,12 @@
 // Small steps that many screens share: faces, the click sound, twinkling stars.
-import { type AudioClip, type Node, stopTweens, Texture, tween } from '#engine';
+import { type Node, stopTweens, Texture, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
-import { audio } from '#client/framework/audio/audio-index.ts';
-import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { isWebDeveloper } from '../../../framework/sdk/base/utils/guard.ts';
-
-const FARM = 7;
 
 // Faces
 
@@ -31,20 +25,7 @@ export async function loadHeadImg(retainer: Retainer, url?: string | null, isNew
   return retainer.load(R.common.intoRes(Texture, 'public', 'texture', 'special', 'face'));
 }
 
-// Sound and channels
-
-export function playClickAudio(): void {
-  const { manor } = farm;
-  const { ManorAudioID } = apc;
-  const sound: AssetRoute<AudioClip> | undefined =
-    game.SCENE === FARM && manor?.audio && ManorAudioID ? manor.audio.getSound(ManorAudioID.CLICK) : undefined;
-  audio.playAudio(sound ?? R.gameSound.sound.public.btn_click_new);
-}
-
-/** Of a dialog that the player closes. */
-export function playCloseAudio(): void {
-  audio.playAudio(R.gameSound.sound.public.btn_close);
-}
+// Channels
 
 export const isThisPfid = (channels: readonly (number | string)[]): boolean =>
   channels.some((channel) => Number(channel) === Number(game.PFID));

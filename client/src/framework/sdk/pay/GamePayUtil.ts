@@ -5,7 +5,7 @@ import { apc } from '#client/framework/apc.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
-import { PlathfromGametype } from '../../../common/mod/kinds.ts';
+import { PlathfromGametype } from '#client/core/data/ServerType.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
 import { device } from '../device/device-entry.ts';
 import type { Delivery } from './pay-base.ts';

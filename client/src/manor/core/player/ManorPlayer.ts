@@ -9,7 +9,7 @@ import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
 import type { WebPayload, WebReply, WebRoute } from '#client/protocol/webApi.ts';
-import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';

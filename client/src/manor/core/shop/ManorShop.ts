@@ -8,7 +8,7 @@ import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
-import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { accepted } from '../accepted.ts';
 import { isRed, RedDotId } from '../RedDot/RedDotManager.ts';

@@ -3,7 +3,7 @@ import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { countOf } from '#server/goods.ts';
 import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts';
-import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { TestFarm } from '../../testing.ts';
 import { BuildDressDialog } from '../../view_dress/BuildDressDialog.ts';
 import { FashionDialog } from '../../view_fashionDialog/FashionDialog.ts';

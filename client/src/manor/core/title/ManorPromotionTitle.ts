@@ -14,7 +14,7 @@ import type { Message, MessageFields, MessageName, RequestName } from '#client/p
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { ManorRoleTitleConfigType } from '../../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigType.ts';
 import { manorRoleTitleConfigTable } from '../../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigTable.ts';
-import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
 

@@ -7,7 +7,7 @@ import { shallow, val } from '#client/framework/reactive/react-index.ts';
 import { type Long, longToNum } from '#client/framework/shared/utils/integers.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { WarehouseID } from '../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { warehouseGrowConfigTable } from '../../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';

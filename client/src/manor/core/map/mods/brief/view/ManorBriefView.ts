@@ -11,7 +11,7 @@ import BiReportMgr from '../../../../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../../../../framework/BI_report/BiReportName.ts';
 import { miscellaneousConfigTable } from '../../../../../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { plantConfigTable } from '../../../../../../generated/PlantConfigTable/PlantConfigTable.ts';
-import { WarehouseID } from '../../../../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { ManorAddSpeedProduceDialog } from '../../../../../view_addSpeedProduce/ManorAddSpeedProduceDialog.ts';
 import { InsufficientCashDialog } from '../../../../../view_warehouse/InsufficientCashDialog.ts';
 import { SpeedType } from '../../../../freeSpeed/ManorFreeSpeed.ts';

@@ -9,7 +9,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { BuildType } from '../../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
 import { buildingConfigTable } from '../../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
-import { WarehouseID } from '../../../../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { SkipID, skipManager } from '../../../../skip/SkipManager.ts';
 import { IsoRect } from '../../../common/IsometricUtils.ts';
 import type { ManorMapItem } from '../../../src/ManorMapItem.ts';

@@ -4,7 +4,7 @@ import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ModLoadAsset } from '../../../../../../common/mod/ModLoadAsset.ts';
-import { WarehouseID } from '../../../../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { type BuildEntry, BuildState, isOpen, isWorthADot, PAINTED } from './buildRules.ts';
 
 const RED = 0xeb5851;

@@ -9,7 +9,7 @@ import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import BiReportMgr from '../../../../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../../../../framework/BI_report/BiReportName.ts';
 import { buildingConfigTable } from '../../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
-import { WarehouseID } from '../../../../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { InsufficientCashDialog } from '../../../../../view_warehouse/InsufficientCashDialog.ts';
 import { PathWayDialog } from '../../../../../view_warehouse/PathWayDialog.ts';
 import { ManorAudioID } from '../../../../audio/ManorAudioManager.ts';

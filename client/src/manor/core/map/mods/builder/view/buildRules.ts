@@ -10,7 +10,7 @@ import {
 } from '../../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
 import { BuildingID } from '../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { formationConfigTable } from '../../../../../../generated/FormationConfigTable/FormationConfigTable.ts';
-import { WarehouseID } from '../../../../../../generated/WarehouseConfigTable/WarehouseID.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { ManorEditMode, type TileMode } from '../../edit_mode/modes.ts';
 
 declare global {

@@ -1,0 +1,9 @@
+import { WarehouseID } from '#client/protocol/items.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
+
+export const showBeans = (title: string, coin: number): void =>
+  ManorRewardDialog.showUI({
+    propInfo: [{ id: WarehouseID.Bean, cnt: coin }],
+    dialogData: { title, btnType: BtnType.COMMON },
+  });

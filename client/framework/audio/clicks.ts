@@ -1,0 +1,23 @@
+// The sounds of taps: one for all screens, and the farm has its own.
+import type { AudioClip } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { apc } from '../apc.ts';
+import type { AssetRoute } from '../res/res-route.ts';
+import { audio } from './audio-index.ts';
+
+const FARM = 7;
+
+export function playClickAudio(): void {
+  const { manor } = farm;
+  const { ManorAudioID } = apc;
+  const sound: AssetRoute<AudioClip> | undefined =
+    game.SCENE === FARM && manor?.audio && ManorAudioID ? manor.audio.getSound(ManorAudioID.CLICK) : undefined;
+  audio.playAudio(sound ?? R.gameSound.sound.public.btn_click_new);
+}
+
+/** Of a dialog that the player closes. */
+export function playCloseAudio(): void {
+  audio.playAudio(R.gameSound.sound.public.btn_close);
+}

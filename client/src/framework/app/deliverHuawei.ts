@@ -1,0 +1,23 @@
+import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
+import { android } from './shell.ts';
+
+export const DELIVERED = 200;
+
+/** Hands the goods out and uses the purchase up, once the server has agreed. Null: no answer, the store keeps it. */
+export async function deliverHuawei(productId: string, token: string, accountFlag: string, notify: unknown) {
+  const body = { gameid: game.GAMEID, productId, purchaseToken: token, accountFlag };
+  const { code, dt } = await TovrakHttp.send('request', {}, body, { urlInfo: 'huaweiPay' });
+  console.log('发货结果', JSON.stringify(dt));
+  if (code !== 200 || !dt) return null;
+  if (dt.status === DELIVERED) {
+    if (notify) {
+      const paid = purchase.onPaid;
+      purchase.onPaid = null;
+      paid?.();
+    }
+    android.call('thirdSdk/IAPManager', 'consumeOwnedPurchase', String(productId), String(token));
+  }
+  return { status: dt.status, msg: String(dt.msg ?? '') };
+}

@@ -1,0 +1,19 @@
+import { host, type SystemData } from '#client/core/data/SystemData.ts';
+import { isWechatDevicePal } from '../base/utils/instances.ts';
+import { device } from '../device/device-entry.ts';
+import { systemInfo } from './sysInfo-entry.ts';
+
+host.describe = async (record: SystemData): Promise<void> => {
+  const { deviceInfo, windowInfo, sysInfo } = systemInfo.ins;
+  record.benchmarkLevel = deviceInfo.benchmarkLevel;
+  record.memorySize = deviceInfo.memorySize;
+  record.appPlatform = deviceInfo.platform;
+  record.Height = windowInfo.screenHeight;
+  record.Width = windowInfo.screenWidth;
+  record.safeArea = windowInfo.safeArea;
+  record.SDKVersion = sysInfo.SDKVersion;
+  record.wechatVersion = sysInfo.version;
+  console.log('初始化系统信息');
+  const own = device.ins;
+  if (isWechatDevicePal(own)) await own.updateDeviceLevel(() => own.dynamicSetFrameRate());
+};

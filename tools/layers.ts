@@ -1,0 +1,103 @@
+// The rooms of the house and their floors, from the ground up. Code uses its own room and those on the floors below it.
+// The linter and the build both hold imports to this list; ARCHITECTURE.md explains it.
+import path from 'node:path';
+
+const root = path.resolve(import.meta.dirname, '..');
+
+enum Floor {
+  Library,
+  Engine,
+  /** What any game needs, and the player's data. */
+  Ground,
+  /** Hosts, connection, tables, and what several screens share. */
+  Services,
+  /** Login and start-up. */
+  Start,
+  /** The messages themselves, which load with the login. */
+  Messages,
+  /** The farm's models, which the login needs. */
+  FarmModels,
+  Screens,
+  /** The farm's screens load last, when the player goes there. */
+  FarmScreens,
+  Prefabs,
+  /** Server, tools and measurements: nothing of the client knows them. */
+  Outside,
+}
+
+/** First match counts. A room is a bundle of its own, unless it is listed in FIRST_LOAD. */
+const ROOMS: readonly (readonly [files: RegExp, room: string, floor: Floor])[] = [
+  // What the renderer would load for a page without a scene layer of its own.
+  [/^node_modules\/pixi\.js\/lib\/(accessibility|dom|events)\//, 'spare', Floor.Library],
+  [/^node_modules\/pixi\.js\/lib\/environment-\w+\/\w+All\.mjs$/, 'spare', Floor.Library],
+  [/^node_modules\/(pixi\.js|@pixi)\//, 'renderer', Floor.Library],
+  [/^node_modules\//, 'library', Floor.Library],
+  [/^client\/engine\//, 'engine', Floor.Engine],
+
+  // What client and server call by the same name.
+  [/^client\/protocol\/(cards|calendar|games|items|numbers)\.ts$/, 'ground', Floor.Ground],
+  [/^client\/(framework|core|kit)\//, 'ground', Floor.Ground],
+  [/^client\/src\/framework\/(singleton|utils|sdk\/base)\//, 'ground', Floor.Ground],
+  [/^client\/bundles\.ts$/, 'ground', Floor.Ground],
+
+  [
+    /^client\/src\/framework\/sdk\/(otherHosts\.ts|.+\/impls\/(android|ios|ksong|mini-game|qq|runtime|web-qq|wechat)\/)/,
+    'hosts',
+    Floor.Screens,
+  ],
+  [/^client\/src\/framework\/sdk\/ad\/(grid|splash)\/impls\//, 'hosts', Floor.Screens],
+  [
+    /^client\/src\/(framework|net|config|generated|gameJson|common|system|gameUi\/login\/data)\//,
+    'services',
+    Floor.Services,
+  ],
+  [/^(client\/src\/(boot|gameUi)\/|client\/src\/main\.ts$|index\.html$)/, 'start', Floor.Start],
+
+  [/^client\/protocol\//, 'gameProto-src', Floor.Messages],
+  // The map comes with the farm's screens.
+  [/^client\/src\/manor\/core\/(?!map\/)/, 'manorCore-src', Floor.FarmModels],
+  [/^client\/src\/manor\//, 'manorOther-src', Floor.FarmScreens],
+  [/^client\/(room|hall|activity|shop)\//, '$1-src', Floor.Screens],
+
+  // The lists of pictures are read by the build alone.
+  [/^assets\/[^/]+\/art\.ts$/, 'art', Floor.Outside],
+  [/^assets\/([^/]+)\//, '$1', Floor.Prefabs],
+  // How the play effects move: for the game as for their picture.
+  [/^art\/look\/moves\.ts$/, 'room-coreAssets', Floor.Prefabs],
+  [/^generated\/figures\/([^/]+)\.json$/, '$1', Floor.Prefabs],
+  [/^(art|server|tools|e2e|bench)\//, '$1', Floor.Outside],
+  [/^vite\.config\.ts$/, 'tools', Floor.Outside],
+];
+
+export interface Room {
+  name: string;
+  floor: Floor;
+}
+
+const FIRST_LOAD = new Set(['renderer', 'library', 'engine', 'ground', 'services', 'start']);
+
+export function roomOf(id: string): Room {
+  const file = path.relative(root, id.replace(/[?#].*$/, '').replace(/^\0/, ''));
+  for (const [pattern, name, floor] of ROOMS) {
+    const match = pattern.exec(file);
+    if (match) return { name: name.replace('$1', match[1] ?? ''), floor };
+  }
+  return { name: 'library', floor: Floor.Library };
+}
+
+export function mayUse(user: Room, used: Room): boolean {
+  if (user.name === used.name || used.name === 'library') return true;
+  // The measurements compare the scene layer with the bare renderer.
+  if (used.name === 'renderer') return ['engine', 'library', 'bench', 'spare'].includes(user.name);
+  if (used.name === 'spare') return user.name === 'renderer';
+  // The build draws prefabs from their pictures, and all of these are tried on all others.
+  if (user.floor === Floor.Outside) return true;
+  if (user.floor === Floor.Prefabs && used.floor === Floor.Prefabs) return true;
+  return used.floor < user.floor;
+}
+
+/** The chunk that a module goes into: one for each bundle. */
+export function chunkOf(id: string): string {
+  const { name } = roomOf(id);
+  return FIRST_LOAD.has(name) ? 'main' : name;
+}
