@@ -5,8 +5,6 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { MultipleInfoControl } from '#client/room/main/selfbutton/MultipleInfoControl.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isMatchGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
-import { MultipleInfoControl } from '#client/room/main/selfbutton/MultipleInfoControl.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { roomClassics } from '../core/RoomClassics.ts';

@@ -7,8 +7,6 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { hear } from '#client/room/main/hear.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { RoomComponentUiMod } from '#client/room/main/ui/RoomComponentUiMod.ts';
-import { playClickAudio } from '#client/src/common/mod/functions/screens.ts';
-import { hear } from '#client/room/main/hear.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { openCheer } from '../cheer/openCheer.ts';
