@@ -16,6 +16,7 @@ declare global {
   }
   interface HubEvents {
     SHOP_ENTER: [];
+    /** The player leaves it. */
     SHOP_QUIT: [];
   }
 }
@@ -39,6 +40,7 @@ export class ShopControl {
       }
       gridAd.ins.hideAd();
       this.isOpened = true;
+      ui.whenClosed(view, () => (this.isOpened = false));
       events.emit('SHOP_ENTER');
       callback?.();
     } finally {
@@ -54,4 +56,5 @@ export class ShopControl {
 }
 
 export const gameShop = new ShopControl();
+events.on('SHOP_QUIT', gameShop.hide, gameShop);
 apc.defineVar('gameShop', gameShop);

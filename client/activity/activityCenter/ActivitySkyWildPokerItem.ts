@@ -1,5 +1,4 @@
 import { bind, type Node, Node as NodeType, type SpriteFrame } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -14,9 +13,9 @@ import { ShareExtensions } from '#client/src/framework/profit/share-extensions.t
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { wearIt } from './wearIt.ts';
 import { CARD_FACE, type EventTask, SkyPokerRewardItem } from './SkyPokerRewardItem.ts';
 import { TaskRowItem } from './TaskRowItem.ts';
+import { wearIt } from './wearIt.ts';
 
 export enum TaskKind {
   Play = 1,
@@ -111,7 +110,7 @@ export class ActivitySkyWildPokerItem extends TaskRowItem {
     playClickAudio();
     ModData.nowSelectPattern = SelectPattern.newWild;
     events.emit('PREPARE_TO_ROOM', { gameType: SKY_WILD, isFast: true });
-    ui.closeAs(apc.ActivityDialog);
+    ui.close(ui.layerOf(this.node));
   }
 
   private share(): void {

@@ -1,6 +1,5 @@
 import { bind, Label, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -49,7 +48,7 @@ export class RoomPropItem extends XComponent {
     const { price, name } = this.data;
     playClickAudio();
     if (price > user.userAssetsUi.diamond) {
-      askForDiamonds(() => ui.closeAs(apc.RoomBuyPropDialog), this.onDeclined);
+      askForDiamonds(() => ui.close(ui.layerOf(this.node)), this.onDeclined);
     } else {
       tipsUI.ask(`您确定要花费${price}钻石购买${name}吗?`, () => void this.buy());
     }

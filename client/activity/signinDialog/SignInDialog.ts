@@ -4,23 +4,23 @@ import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
-import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { dateNumber } from '#client/protocol/calendar.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { isKSong, isThisPfid } from '#client/src/common/mod/functions/screens.ts';
+import { showGood } from '#client/src/common/showGood.ts';
+import { watchVideo } from '#client/src/common/watchVideo.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { miscellaneousConfigTable } from '#client/src/generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
-import { showGood } from '#client/src/common/showGood.ts';
-import { watchVideo } from '#client/src/common/watchVideo.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { initMonthCalendar, isSigned, SignState, signStateOf, today } from './month.ts';
@@ -106,6 +106,7 @@ export class SignInDialog extends UIDialog {
   }
 
   _onEvent(): void {
+    this.retainer.on('LEAVE_SIGN_IN', () => ui.close(this));
     const taps: [Node, () => unknown][] = [
       [this.btn_close, this._onClickClose],
       [this.btn_sign, this._onClickSign],

@@ -1,21 +1,27 @@
 // A missed day is made up for diamonds or, some times a month, after a video.
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { dateNumber } from '#client/protocol/calendar.ts';
-import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
-import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
-import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { isKSong, isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { watchVideo } from '#client/src/common/watchVideo.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { DailyGiftDialogNew } from '../dailyGift/DailyGiftDialogNew.ts';
 import { SignState, today } from './month.ts';
+
+declare global {
+  interface HubEvents {
+    /** The player goes to the shop. */
+    LEAVE_SIGN_IN: [];
+  }
+}
 
 export interface MissedDay {
   day: number;
@@ -85,8 +91,6 @@ export async function makeUpByVideo(day: MissedDay, [left = 0]: readonly number[
 
 /** What the shop would open over. */
 function closeSignIn(): void {
-  for (const type of [apc.SignInDialog, DailyGiftDialogNew] as (LayerClass | undefined)[]) {
-    const layer = type && ui.get(type);
-    if (layer) ui.close(layer);
-  }
+  events.emit('LEAVE_SIGN_IN');
+  ui.closeAs(DailyGiftDialogNew);
 }

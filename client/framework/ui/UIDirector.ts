@@ -224,6 +224,15 @@ export class UIDirector {
     for (const layer of [...this.layers].reverse()) if (wanted(layer)) this._close(layer);
   }
 
+  /** The layer in which a node stands. */
+  layerOf(node: Node): UILayer | null {
+    for (let at: Node | null = node; at; at = at.parent) {
+      const layer = this.layers.find((one) => one.node === at);
+      if (layer) return layer;
+    }
+    return null;
+  }
+
   /** Closes all that match, or those of a list. */
   closeAs(match: LayerMatch, among?: readonly UILayer[]): void {
     this.closeWhere((layer) => this.match(layer, match) && (!among || among.includes(layer)));

@@ -6,7 +6,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { FeatureOperate } from '#client/room/util/wildPokerParse/FeatureOperate.ts';
 import { cardLibraryConfigTable } from '#client/src/generated/CardLibraryConfigTable/CardLibraryConfigTable.ts';
-import { numbersIn, timedHints } from './MathTest.ts';
+import { numbersIn, timedHints } from './typedHands.ts';
 
 declare global {
   interface ApcMembers {

@@ -5,10 +5,11 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
-import type { HintEntry } from '#client/room/util/rules.ts';
 import { VazOperate } from '#client/room/util/VazPokerParse/VazOperate.ts';
 import { VazTipsFeature } from '#client/room/util/VazPokerParse/VazTipsFeature.ts';
 import { TipsOperate } from '#client/room/util/wildPokerParse/TipsOperate.ts';
+import { CardTypePanel } from './CardTypePanel.ts';
+import { numbersIn, timedHints } from './typedHands.ts';
 
 declare global {
   interface ApcMembers {
@@ -18,16 +19,6 @@ declare global {
 
 /** Lines on the panel. */
 const LINES = 10;
-
-/** The numbers between the commas. */
-export const numbersIn = ({ string }: EditBox): number[] => string.split(',').filter(Boolean).map(Number);
-
-/** The hints for a hand with wild figures, and the milliseconds that they took. */
-export function timedHints(cards: number[], tzz: number, wild: number[]): { hints: HintEntry[]; time: number } {
-  const start = performance.now();
-  const hints = TipsOperate.getCardsTips(cards, tzz, false, wild);
-  return { hints, time: performance.now() - start };
-}
 
 /** For developers: what the hint finders make of a typed hand, and how long they take. The console has it all. */
 export class MathTest extends UIDialog {
@@ -48,7 +39,7 @@ export class MathTest extends UIDialog {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_math, this.findPairStraights, this);
     NodeTool.onClickEnd(this.btn_tips, this.findHints, this);
-    NodeTool.onClickEnd(this.btn_cardType, () => void ui.open(apc.CardTypePanel), this);
+    NodeTool.onClickEnd(this.btn_cardType, () => void ui.open(CardTypePanel), this);
   }
 
   private get tzz(): number {

@@ -113,14 +113,12 @@ export class NewShopView extends UIDialog {
   }
 
   override onClose(): void {
-    if (apc.gameShop) apc.gameShop.isOpened = false;
     flyCoin2.setNewKey(this._lastFlyCoinkey);
     application.ins.offShow(this.onshowFn);
   }
 
   quitShop(): void {
     playClickAudio();
-    apc.gameShop?.hide();
     events.emit('SHOP_QUIT');
   }
 

@@ -82,7 +82,7 @@ export class NewRankItem extends FarmRankFace {
 
   LookFriend(): void {
     playClickAudio();
-    void visitFarm(this.itemId, this.lastRoomType);
+    void visitFarm(this.itemId, this.lastRoomType, ui.layerOf(this.node));
   }
 
   onClickGift(): void {

@@ -1,4 +1,5 @@
 import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -96,7 +97,7 @@ export class ScreenItem extends XComponent {
     if (!data) return;
     if (data.isPower) {
       BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['体力赛房间场次入口'] });
-      void ui.waitsOpen(apc.PowerSelectHall);
+      void ui.waitsOpen(R['hall-assets'].secondHall.prefab.powerHall);
     } else if (patternOf(data.gameType) === NEW_WILD && !storage.get('isFirstSkyWild')) {
       storage.set('isFirstSkyWild', 1);
       void ui.waitsOpen(apc.PatternRulesDialog, NEW_WILD_RULES);

@@ -18,7 +18,8 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { type Cheer, CheerItem } from './CheerItem.ts';
-import { NO_ANSWER } from './openCheer.ts';
+
+export const NO_ANSWER = '请求数据错误！';
 
 declare global {
   interface ApcMembers {

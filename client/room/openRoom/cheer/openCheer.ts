@@ -1,15 +1,13 @@
-import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-
-export const NO_ANSWER = '请求数据错误！';
+import { CheerDialog, NO_ANSWER } from './CheerDialog.ts';
 
 /** True once the dialog stands. It stays away when its asker has gone meanwhile. */
 export async function openCheer(asker: { isValid: boolean }): Promise<boolean> {
   const cheers = await socketSend.getFriendRoomCheerData();
   if (!asker.isValid) return false;
-  if (cheers) return Boolean(await ui.waitsOpen(apc.CheerDialog, cheers));
+  if (cheers) return Boolean(await ui.waitsOpen(CheerDialog, cheers));
   toast.show(NO_ANSWER);
   return false;
 }
