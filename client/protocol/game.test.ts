@@ -31,12 +31,13 @@ test('a message without fields is empty on the wire and takes no field from it',
 });
 
 test('every family has its place in the registry, and no number stands for two messages', () => {
-  const numbers = Object.values({ ...FAMILIES, ...FARM_FAMILIES }).flatMap((name) =>
-    Object.entries((spaces[name]!.CommandType ?? {}) as CommandTable).filter(([, number]) => Number(number) > 0),
+  const numbered = Object.values({ ...FAMILIES, ...FARM_FAMILIES }).flatMap((family) =>
+    Object.entries((spaces[family]!.CommandType ?? {}) as CommandTable)
+      .filter(([, number]) => Number(number) > 0)
+      .map(([name, number]) => ({ name, number, hasClass: spaces[family]![name] !== undefined })),
   );
-  // Every message with a number has its class, and the numbers are unique.
-  expect(numbers).toHaveLength(601);
-  expect(new Set(numbers.map(([, number]) => number)).size).toBe(numbers.length);
+  expect(numbered.filter(({ hasClass }) => !hasClass)).toEqual([]);
+  expect(new Set(numbered.map(({ number }) => number)).size).toBe(numbered.length);
   expect(Object.keys(protos).slice(7, 12)).toEqual(['nuvoRoom', 'hangUp', 'card', 'energy', 'exchange']);
   expect(protos.hangUp!()).toBeUndefined();
   expect(protos.station_cmd!()).toBe(spaces.mgstation);

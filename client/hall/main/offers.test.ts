@@ -37,7 +37,7 @@ test('an offer comes once, unless it is asked for', () => {
   const offers = new HallPopQueueControl();
   user.uvip = 0;
   expect(offers.getDialogInfo(28, 100)).toBeNull();
-  expect(offers.getDialogInfo(28, 100, true)).toMatchObject({ path: PrivilegeCenterDialog, level: 100 });
+  expect(offers.getDialogInfo(28, 100, true)).toMatchObject({ path: apc.PrivilegeCenterDialog, level: 100 });
   expect(offers.getDialogInfo(26, 100)).not.toBeNull();
   expect(offers.getDialogInfo(26, 100)).toBeNull();
   for (const id of [3, 9, 22, 30, 40]) expect(offers.getDialogInfo(id, 100, true)).toBeNull();
