@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '#client/activity/index.ts';
-import { PrivilegeCenterDialog } from '#client/activity/privilegeCenterDialog/PrivilegeCenterDialog.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
