@@ -24,7 +24,9 @@ export const hasProp = (player: Player, work: Work): boolean => endOf(player, wo
 export function useProp(player: Player, work: Work): 'card' | 'piece' | null {
   if (endOf(player, work) > 0) return 'card';
   const id = PIECES[work];
-  return id && spend(player, [{ id, num: 1 }]) ? 'piece' : null;
+  if (!id || !spend(player, [{ id, num: 1 }])) return null;
+  player.data('running').props.push(id);
+  return 'piece';
 }
 
 /** In whole seconds since 1970, as the client counts; 0 when no card does it. */

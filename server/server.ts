@@ -95,6 +95,7 @@ export class GameServer {
   private readonly leaveListeners: ((player: Player) => void)[] = [];
   /** What the running unit of work has to say. */
   private outbox: (() => void)[] | null = null;
+  private repairs: (() => void)[] = [];
   private closed = false;
 
   constructor({
@@ -154,14 +155,24 @@ export class GameServer {
   run<T>(work: () => T): T {
     if (this.outbox) return work();
     const outbox: (() => void)[] = (this.outbox = []);
+    const repairs: (() => void)[] = (this.repairs = []);
     let result: T;
     try {
       result = this.accounts.run(work);
+    } catch (error) {
+      this.outbox = null;
+      for (const repair of repairs) repair();
+      throw error;
     } finally {
       this.outbox = null;
     }
     for (const tell of outbox) tell();
     return result;
+  }
+
+  /** Puts right what is kept outside of the accounts, should the running unit of work fail. */
+  ifLost(repair: () => void): void {
+    this.repairs.push(repair);
   }
 
   /** Tells it once the running unit of work is on disk. */

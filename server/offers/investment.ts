@@ -25,10 +25,15 @@ const PRODUCTS = [
 /** The offer has no end; it names a month around today. */
 const MONTH = 30 * 24 * 3600;
 
+/** The first of the seven days is the one after, when nothing was taken on the day of the purchase: it may have had a minute. */
+const firstDay = ({ start, taken }: { start: number; taken: number[] }, today: number): number =>
+  taken.length === 0 && today > start ? start + 1 : start;
+
 /** From 1; 0 when it does not run. */
 function dayIn(player: Player, product: number): number {
   const own = player.data('investment').products[product];
-  const day = own ? dayOf(player.server.clock.now()) - own.start + 1 : 0;
+  const today = dayOf(player.server.clock.now());
+  const day = own ? today - firstDay(own, today) + 1 : 0;
   return day <= DAYS ? day : 0;
 }
 
@@ -80,7 +85,9 @@ export function investment(server: GameServer): void {
     'invert reward'(player, [text]) {
       const product = Number(text);
       if (!PRODUCTS[product] || statusOf(player, product) !== 1) return refuse('今日奖励已领取');
-      player.data('investment').products[product]!.taken.push(dayIn(player, product));
+      const own = player.data('investment').products[product]!;
+      own.start = firstDay(own, dayOf(server.clock.now()));
+      own.taken.push(dayIn(player, product));
       const { reward } = PRODUCTS[product];
       award(player, [{ id: reward.tid, num: reward.num }]);
       return [reward];

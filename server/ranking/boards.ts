@@ -2,6 +2,7 @@
 import type { RankFigures } from '../../client/protocol/webApi.ts';
 import type { Player } from '../player.ts';
 import { type Grade, rise } from '../tables/grades.ts';
+import { presentTitle } from '../seasons/index.ts';
 import { standingOf } from '../tables/titles.ts';
 import { chanceOf, PEOPLE } from './people.ts';
 
@@ -44,7 +45,7 @@ export const RULES: Record<Board, Rule> = {
       return { titlelevel: level, titleimprint: imprint };
     },
     player(player) {
-      const { level, imprint } = player.data('title');
+      const { level, imprint } = presentTitle(player);
       return { titlelevel: level, titleimprint: imprint };
     },
     worth: ({ titlelevel, titleimprint }: { titlelevel: number; titleimprint: number }) => [titlelevel, titleimprint],

@@ -3,7 +3,6 @@ import type { Ranked, RankFigures, WebPayload } from '../../client/protocol/webA
 import { dayOf } from '../clock.ts';
 import type { Player } from '../player.ts';
 import { titleRewardList } from '../seasons/rewards.ts';
-import { turnSeason } from '../seasons/index.ts';
 import { endText, seasonAt } from '../seasons/season.ts';
 import type { GameServer, Module } from '../server.ts';
 import { borderOf } from '../wardrobe/worn.ts';
@@ -41,7 +40,6 @@ export function regularFigures(server: GameServer, uid: number): { chip: number;
 }
 
 function entryOf(player: Player, board: Board): Entry {
-  turnSeason(player);
   const { name, face } = player.data('profile');
   const headDecorate = borderOf(player);
   const userinfo = { uid: player.uid, nickname: name, faceUrl: face, headDecorate };

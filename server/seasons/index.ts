@@ -6,7 +6,7 @@ import { award, type Good } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
-import { inherit, needImprint, titleName, TOP } from '../tables/titles.ts';
+import { inherit, needImprint, titleName, TOP, type Standing } from '../tables/titles.ts';
 import { gradeReward, gradeRewardList, titleRewards } from './rewards.ts';
 import { dateText, seasonAt } from './season.ts';
 
@@ -20,7 +20,9 @@ declare global {
       peak: number;
       /** Has played for ranked stars in this season. */
       ranked: boolean;
-      /** A season that the player has not seen settled. */
+      /** Has not played in this season yet; what earlier ones brought is settled. */
+      idle: boolean;
+      /** What the player has not seen settled: one season, or several together. */
       ended: { from: Title; to: Title; rewards: Good[] } | null;
     };
   }
@@ -40,10 +42,30 @@ export function turnSeason(player: Player): void {
   const from: Title = [title.level, title.imprint];
   Object.assign(title, inherit(title));
   const to: Title = [title.level, title.imprint];
-  const hasPlayed = season.ranked || season.peak > 1 || from[1] > 0;
-  const ended = hasPlayed ? { from, to, rewards: rewardsOf(player, season) } : season.ended;
-  Object.assign(season, { number, peak: title.level, ranked: false, ended });
-  if (hasPlayed) player.push('common', 'S2C_SEASON_END', {});
+  const hasPlayed = !season.idle && (season.ranked || season.peak > 1 || from[1] > 0);
+  const { ended } = season;
+  if (hasPlayed) {
+    const rewards = together([...(ended?.rewards ?? []), ...rewardsOf(player, season)]);
+    season.ended = { from: ended?.from ?? from, to, rewards };
+    player.push('common', 'S2C_SEASON_END', {});
+  } else if (ended) ended.to = to;
+  Object.assign(season, { number, peak: title.level, ranked: false, idle: true });
+}
+
+/** The title in the present season, also of a player who was not here since the last one. */
+export function presentTitle(player: Player): Pick<Standing, 'level' | 'imprint'> {
+  const title = player.data('title');
+  return player.data('season').number === seasonAt(player.server.clock.now()).number ? title : inherit(title);
+}
+
+/** Goods of one kind as one. */
+function together(goods: readonly Good[]): Good[] {
+  const sums = new Map<string, Good>();
+  for (const good of goods) {
+    const key = `${good.type ?? ITEM} ${good.id}`;
+    sums.set(key, { ...good, num: good.num + (sums.get(key)?.num ?? 0) });
+  }
+  return [...sums.values()];
 }
 
 function rewardsOf(player: Player, { peak, number, ranked }: AccountSections['season']): Good[] {
@@ -103,6 +125,7 @@ const seasons: Module = (server) => {
     number: seasonAt(server.clock.now()).number,
     peak: 1,
     ranked: false,
+    idle: false,
     ended: null,
   }));
   server.on('common', {

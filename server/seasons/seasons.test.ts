@@ -2,9 +2,12 @@ import { expect, test } from 'vitest';
 import type { WebPayload } from '../../client/protocol/webApi.ts';
 import { SteppedClock } from '../clock.ts';
 import { Guest } from '../guest.ts';
+import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 import { give } from '../purse.ts';
+import { TestTable } from '../tables/testing.ts';
 import { inherit, needImprint, TOP } from '../tables/titles.ts';
+import { seasonAt } from './season.ts';
 
 const DAY = 24 * 60 * 60 * 1000;
 
@@ -42,6 +45,55 @@ test('a season ends at midnight in China, once, and its rewards come when the pl
   expect(settle().errCode).not.toBe(0);
   guest.enter();
   expect(guest.last('common', 'S2C_DEFER_INFO')).toMatchObject({ seasonEnd: 0 });
+});
+
+test.each([
+  ['nobody looks at the leaderboards', false],
+  ['others do', true],
+])('the reward waits over several seasons while %s', (_, looks) => {
+  const { clock, server, guest } = open();
+  server.run(() => Object.assign(guest.player.data('title'), { level: 38, imprint: 4 }));
+  server.run(() => Object.assign(guest.player.data('season'), { peak: 38, ranked: true }));
+  for (let season = 0; season < 3; season++) {
+    clock.advance(92 * DAY);
+    if (!looks) continue;
+    const { rows } = board(new Guest(server, 'ben'), 3);
+    expect(rows.find(({ userinfo }) => userinfo.uid === guest.uid)).toMatchObject({ titlelevel: 24 });
+  }
+  guest.enter();
+  guest.send('common', 'C2S_SEASON_END_TITLEINFO', {});
+  const { nowTitle, settleTitle, rewards } = guest.last('common', 'S2C_SEASON_END_TITLEINFO')!;
+  expect([nowTitle, settleTitle[0]]).toEqual([[38, 4], 24]);
+  expect(rewards.find(({ id }) => id === 50)!.cnt).toBe(1_905_000);
+});
+
+test('a machine that starts with a wrong date turns no season', () => {
+  const journal = new MemoryJournal();
+  const title = () => guest.server.run(() => [guest.player.data('title').level, guest.player.data('season').number]);
+  const start = (time: number) => new Guest(openServer({ clock: new SteppedClock(time), journal }));
+  let guest = start(Date.UTC(2026, 11, 15));
+  guest.server.run(() => Object.assign(guest.player.data('title'), { level: 38 }));
+  const before = title();
+  for (const time of [Date.UTC(2009, 0, 1), Date.UTC(2026, 11, 15)]) {
+    guest = start(time);
+    guest.call('VizWx.init');
+    expect(title()).toEqual(before);
+  }
+});
+
+test('who plays on over the last midnight of a season wins for the new one', () => {
+  const table = new TestTable();
+  const { clock, guest, server } = table;
+  server.run(() => Object.assign(guest.player.data('title'), { level: 38, best: 38 }));
+  table.until('common S2C_FIRST_OUTCARDS');
+  const { end } = seasonAt(clock.now());
+  server.clock.startFrom(end);
+  table.playOut();
+  const standing = () => server.run(() => ({ ...guest.player.data('title') }));
+  const afterHand = standing();
+  expect(afterHand.level).toBeLessThan(30);
+  guest.call('VizWx.init');
+  expect(standing()).toEqual(afterHand);
 });
 
 test('who has not played finds nothing to settle', () => {

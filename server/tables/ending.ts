@@ -7,6 +7,7 @@ import type { Player } from '../player.ts';
 import { patternOf, quickRooms } from '../rooms.ts';
 import { isBankrupt, leastFor } from './aid.ts';
 import { settleGrade, settleTitle, titleRecord } from './career.ts';
+import { turnSeason } from '../seasons/index.ts';
 import { countFeats } from './feats.ts';
 import { settleChallenge } from './challenge.ts';
 import type { Settlement } from './settle.ts';
@@ -39,6 +40,9 @@ export function tellEnd(table: Table, settlement: Settlement): void {
   table.state.sitters.forEach((_, seat) => {
     const player = table.playerAt(seat);
     if (!player) return;
+    // Who plays on over the last midnight of a season wins for the new one.
+    turnSeason(player);
+    player.data('season').idle = false;
     const { changeCoin, isDZ, finishIndex } = seats[seat]!;
     const invalidPropType = table.pattern === GamePattern.classic && scoreCardEnded(player) ? SCORE_CARD : null;
     const propType = makeOffer(player, {

@@ -1,7 +1,5 @@
 // A card table: who sits there, whose turn it is and until when. Its state is plain data; the hand is played in `hand.ts`.
 import type { Family, MessageFields, MessageName } from '../../client/protocol/messages.ts';
-import { sendMail } from '../mail/box.ts';
-import { LOST_HAND } from '../mail/bulletins.ts';
 import type { Player } from '../player.ts';
 import { give, take } from '../purse.ts';
 import { moneyOf, patternOf, type Room } from '../rooms.ts';
@@ -13,6 +11,7 @@ import { Hand, type Act, type Happening, type Move, type Seat } from './hand.ts'
 import type { House } from './house.ts';
 import { newPersona, type Persona } from './persona.ts';
 import { recordOf } from './record.ts';
+import { forgetHand, giveBack, noteChange, noteHand } from './running.ts';
 import { nameAt, seatRecord, type Sitter } from './sitters.ts';
 import { tellCompany, tellDeal, tellEntry, tellHappening, tellRecovery } from './tell.ts';
 import { Turns } from './turns.ts';
@@ -159,6 +158,8 @@ export class Table {
     const seat = this.seatOf(uid);
     if (seat < 0) return true;
     if (this.isPlaying(seat)) return false;
+    // Who is out of a blood game may go: what he has won or lost counts.
+    if (this.state.phase === 'hand') forgetHand(this.server.player(uid));
     this.state.sitters[seat] = null;
     this.onFree(uid);
     this.tellAll('nuvocom', 'S2C_SOMEONE_QUIT', { uid });
@@ -240,6 +241,8 @@ export class Table {
     this.state.phase = 'hand';
     this.state.points = purses.map(() => []);
     this.company = [...this.state.sitters];
+    this.server.ifLost(() => this.abandon());
+    for (const player of this.players) noteHand(player, moneyOf(this.room));
     const stacked = decks.get(this.server)?.shift();
     const own = this.state.sitters.findIndex((sitter) => !sitter!.persona);
     this.hand = new Hand({
@@ -275,13 +278,9 @@ export class Table {
   }
 
   private tellOn(happenings: Happening[], byServer: boolean): void {
-    try {
-      for (const happening of happenings) this.onHappening(happening, byServer);
-      if (this.state.phase === 'hand') this.turns.update(this.hand!);
-    } catch (error) {
-      this.abandon();
-      throw error;
-    }
+    this.server.ifLost(() => this.abandon());
+    for (const happening of happenings) this.onHappening(happening, byServer);
+    if (this.state.phase === 'hand') this.turns.update(this.hand!);
   }
 
   /** Players may spend or win money elsewhere meanwhile. True when that brings a waiting hand on. */
@@ -296,7 +295,10 @@ export class Table {
   }
 
   private onHappening(happening: Happening, byServer: boolean): void {
-    if (happening.what === 'over') return this.end();
+    if (happening.what === 'over') {
+      this.players.forEach(forgetHand);
+      return this.end();
+    }
     tellHappening(this, happening, byServer);
     // The clients reckon a payment themselves: the totals come after it.
     if (happening.what === 'paid') this.pay(happening.from, happening.to, happening.money);
@@ -316,6 +318,8 @@ export class Table {
     if (persona) persona.purse += by;
     else if (by >= 0) give(this.server.player(uid), { [money]: by });
     else if (!take(this.server.player(uid), { [money]: -by })) throw new Error(`${uid} cannot pay ${-by} ${money}`);
+    const present = this.playerAt(seat);
+    if (present) noteChange(present, by);
     for (const other of this.players) {
       if (other.uid === uid) continue;
       other.push('common', 'S2C_UPDATE_MONEY', {
@@ -340,10 +344,11 @@ export class Table {
     if (this.players.length === 0) this.close();
   }
 
-  /** After an error in the middle of a hand: nothing of it counts, and everybody is free again. */
+  /** After an error, or when the disk took no more: nothing of the hand counts, and everybody is free again. */
   private abandon(): void {
+    if (!this.hand) return;
     const { players } = this;
-    this.server.log.error(`a hand was broken off; to play it again: ${JSON.stringify(recordOf(this.hand!))}`);
+    this.server.log.error(`a hand was broken off; to play it again: ${JSON.stringify(recordOf(this.hand))}`);
     this.state.phase = 'after';
     this.company = this.state.sitters;
     this.hand = null;
@@ -352,9 +357,10 @@ export class Table {
       for (const player of players) {
         this.leave(player.uid);
         player.push('nuvocom', 'S2C_QUITROOM', {});
-        sendMail(player, LOST_HAND);
       }
     });
+    // If this fails, too, it waits for the next login.
+    for (const player of players) this.server.after(0, () => giveBack(player));
   }
 
   /** The server plays for the seat until the player takes over again. */

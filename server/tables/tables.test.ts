@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { SteppedClock } from '../clock.ts';
-import { award } from '../goods.ts';
+import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
@@ -169,6 +169,39 @@ test('after a crash in the middle of a hand the purses are as they were', () => 
   guest.send('common', 'C2S_QUICK_START', { type: 0 });
   clock.advance(10_000);
   expect(guest.last('common', 'S2C_START_GAME')!.cards).toHaveLength(17);
+});
+
+test.each([
+  ['coins of the blood game', 30, (guest: Guest) => guest.server.run(() => guest.player.data('purse').bloodCoins)],
+  ['a look at the bottom cards', 10, (guest: Guest) => guest.server.run(() => countOf(guest.player, 53))],
+])('what a hand took before the server died comes back at the next login, once: %s', (_, gameType, owned) => {
+  const journal = new MemoryJournal();
+  const table = new TestTable({ gameType, journal });
+  table.server.run(() => award(table.guest.player, [{ id: 53, num: 1 }]));
+  const before = owned(table.guest);
+  while (owned(table.guest) === before) table.step();
+  for (let starts = 0; starts < 2; starts++) {
+    const guest = new Guest(openServer({ clock: new SteppedClock(table.clock.now()), journal }), 'player 0');
+    const letters = guest.server.run(() => guest.player.data('mail').letters.map(({ title }) => title));
+    expect([owned(guest), letters.filter((title) => title === '牌局异常补偿')]).toEqual([before, ['牌局异常补偿']]);
+  }
+});
+
+test('on a full disk a hand is broken off, and everybody is free again', () => {
+  const journal = new MemoryJournal();
+  const table = new TestTable({ journal });
+  const before = pursesOf(table);
+  const { append } = journal;
+  table.until('common S2C_FIRST_OUTCARDS');
+  journal.append = () => {
+    throw new Error('ENOSPC');
+  };
+  table.until('nuvocom S2C_QUITROOM');
+  expect([pursesOf(table), tableOf(table.server, table.guest.uid)]).toEqual([before, undefined]);
+  journal.append = append;
+  table.guest.enter();
+  table.guest.send('common', 'C2S_QUICK_START', { type: 0 });
+  expect(table.guest.last('common', 'S2C_ENTER_MATCH')!.errCode).toBe(0);
 });
 
 test('getting ready leads to the next hand, also when the others did not wait', () => {

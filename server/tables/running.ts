@@ -1,0 +1,52 @@
+// What a running hand has taken from a player so far. It stands in the account until the hand is over: should the server
+// end in the middle of it, the player gets everything back.
+import { award } from '../goods.ts';
+import { sendMail } from '../mail/box.ts';
+import { LOST_HAND } from '../mail/bulletins.ts';
+import type { Player } from '../player.ts';
+import { give, take, type Money } from '../purse.ts';
+import type { Module } from '../server.ts';
+
+declare global {
+  interface AccountSections {
+    running: {
+      isOn: boolean;
+      /** What the player has won or paid. */
+      money: Money;
+      change: number;
+      /** Pieces that were used up. */
+      props: number[];
+    };
+  }
+}
+
+export function noteHand(player: Player, money: Money): void {
+  giveBack(player);
+  Object.assign(player.data('running'), { isOn: true, money, change: 0, props: [] });
+}
+
+export function noteChange(player: Player, by: number): void {
+  player.data('running').change += by;
+}
+
+export function forgetHand(player: Player): void {
+  player.data('running').isOn = false;
+}
+
+/** For a hand that was broken off. Does nothing when there is none. */
+export function giveBack(player: Player): void {
+  const { isOn, money, change, props } = player.data('running');
+  if (!isOn) return;
+  forgetHand(player);
+  if (change < 0) give(player, { [money]: -change });
+  else take(player, { [money]: Math.min(change, player.data('purse')[money]) });
+  award(
+    player,
+    props.map((id) => ({ id, num: 1 })),
+  );
+  sendMail(player, LOST_HAND);
+}
+
+export const running: Module = (server) => {
+  server.keep('running', () => ({ isOn: false, money: 'beans', change: 0, props: [] }));
+};
