@@ -65,39 +65,43 @@ const ROOMS: readonly (readonly [files: RegExp, room: string, floor: Floor])[] =
   // How the play effects move: for the game as for their picture.
   [/^art\/look\/moves\.ts$/, 'room-coreAssets', Floor.Prefabs],
   [/^generated\/figures\/([^/]+)\.json$/, '$1', Floor.Prefabs],
-  [/^(art|server|tools|e2e|bench)\//, '$1', Floor.Outside],
-  [/^vite\.config\.ts$/, 'tools', Floor.Outside],
+  [/^art\//, 'art', Floor.Outside],
+  [/^server\//, 'server', Floor.Outside],
+  [/^(tools\/|vite\.config\.ts$)/, 'tools', Floor.Outside],
+  [/^e2e\//, 'e2e', Floor.Outside],
+  [/^bench\//, 'bench', Floor.Outside],
 ];
-
-export interface Room {
-  name: string;
-  floor: Floor;
-}
 
 const FIRST_LOAD = new Set(['renderer', 'library', 'engine', 'ground', 'services', 'start']);
 
-export function roomOf(id: string): Room {
+/** The room that a file stands in. */
+export function placeOf(id: string): string {
   const file = path.relative(root, id.replace(/[?#].*$/, '').replace(/^\0/, ''));
-  for (const [pattern, name, floor] of ROOMS) {
+  for (const [pattern, room] of ROOMS) {
     const match = pattern.exec(file);
-    if (match) return { name: name.replace('$1', match[1] ?? ''), floor };
+    if (match) return room.replace('$1', match[1] ?? '');
   }
-  return { name: 'library', floor: Floor.Library };
+  return 'library';
 }
 
-export function mayUse(user: Room, used: Room): boolean {
-  if (user.name === used.name || used.name === 'library') return true;
+function floorOf(room: string): Floor {
+  const listed = ROOMS.find(([, name]) => name === room);
+  return listed?.[2] ?? (room.endsWith('-src') ? Floor.Screens : Floor.Prefabs);
+}
+
+export function mayUse(user: string, used: string): boolean {
+  if (user === used || used === 'library') return true;
   // The measurements compare the scene layer with the bare renderer.
-  if (used.name === 'renderer') return ['engine', 'library', 'bench', 'spare'].includes(user.name);
-  if (used.name === 'spare') return user.name === 'renderer';
-  // The build draws prefabs from their pictures, and all of these are tried on all others.
-  if (user.floor === Floor.Outside) return true;
-  if (user.floor === Floor.Prefabs && used.floor === Floor.Prefabs) return true;
-  return used.floor < user.floor;
+  if (used === 'renderer') return ['engine', 'library', 'bench', 'spare'].includes(user);
+  if (used === 'spare') return user === 'renderer';
+  const [above, below] = [floorOf(user), floorOf(used)];
+  // Prefabs are put together from each other, and what stands outside may look at everything.
+  if (above === below) return above === Floor.Prefabs || above === Floor.Outside;
+  return below < above;
 }
 
 /** The chunk that a module goes into: one for each bundle. */
 export function chunkOf(id: string): string {
-  const { name } = roomOf(id);
-  return FIRST_LOAD.has(name) ? 'main' : name;
+  const room = placeOf(id);
+  return FIRST_LOAD.has(room) ? 'main' : room;
 }

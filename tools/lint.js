@@ -4,7 +4,7 @@ import { runnerImport } from 'vite';
 
 const options = { configFile: false, logLevel: 'error' };
 const { module } = await runnerImport(path.join(import.meta.dirname, 'layers.ts'), options);
-const { mayUse, roomOf } = module;
+const { mayUse, placeOf } = module;
 const root = path.resolve(import.meta.dirname, '..');
 
 /** Where an import leads, or null for a package. */
@@ -22,12 +22,12 @@ const isTypeOnly = ({ importKind, exportKind, specifiers }) =>
 const borders = {
   create(context) {
     if (/\.test\.tsx?$|(testing|fuzz)\.ts$/.test(context.filename)) return {};
-    const user = roomOf(context.filename);
+    const user = placeOf(context.filename);
     const check = (node) => {
       const target = node.source && !isTypeOnly(node) && targetOf(context.filename, node.source.value);
       if (!target) return;
-      const used = roomOf(target);
-      if (!mayUse(user, used)) context.report({ node, message: `"${user.name}" must not use "${used.name}"` });
+      const used = placeOf(target);
+      if (!mayUse(user, used)) context.report({ node, message: `"${user}" must not use "${used}"` });
     };
     return { ImportDeclaration: check, ExportNamedDeclaration: check, ExportAllDeclaration: check };
   },
