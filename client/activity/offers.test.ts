@@ -8,7 +8,7 @@ import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import './index.ts';
 import { LuckyContinuationDialog } from './luckyContinuation/LuckyContinuationDialog.ts';
 import { PayOneDialog } from './payOneDialog/PayOneDialog.ts';
-import { RoomPayData } from './payOneDialog/RoomPayData.ts';
+import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 
 const code = async (shop: TestShop, call: Promise<{ dt: { res: { code: number } | null } }>): Promise<number> =>
   (await shop.lobby.room.net.wait(call)).dt.res!.code;

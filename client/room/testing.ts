@@ -11,7 +11,7 @@ import { SocketKey, socketUtilsOld } from '#client/src/net/websocket/SocketUtils
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { TestNet } from '#client/src/net/testing.ts';
 import { socketR } from '#client/src/net/websocket/socketR.ts';
-import '#client/activity/payOneDialog/RoomPayData.ts';
+import '#client/src/common/gamePush/RoomPayData.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { give } from '../../server/purse.ts';

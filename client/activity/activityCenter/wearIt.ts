@@ -1,16 +1,14 @@
 import { user } from '#client/core/data/WxUserData.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { PageIndexType } from '#client/src/common/personalPages.ts';
 import type { RewardAction } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { PersonalNewDialog } from '../personalDialog/PersonalNewDialog.ts';
-
-/** The page of the personal centre for things to wear. */
-const DRESS = 5;
 
 /** What "use" does with something to wear: it opens the wardrobe, on one kind of things if there is one. */
 export const wearIt =
   (dressType?: number): RewardAction =>
   (dialog) => {
     const { uid } = user;
-    void ui.waitsOpen(PersonalNewDialog, { uid, index: DRESS, ...(dressType && { dressType }) });
+    void ui.waitsOpen(PersonalNewDialog, { uid, index: PageIndexType.Dress, ...(dressType && { dressType }) });
     dialog.hideSelf();
   };

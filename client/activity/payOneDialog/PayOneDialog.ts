@@ -2,15 +2,15 @@ import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 import { granted } from '#client/src/net/http/granted.ts';
 import { buyBeans } from '../shared/buyBeans.ts';
-import { RoomPayData } from './RoomPayData.ts';
 
 declare global {
   interface ApcMembers {

@@ -8,6 +8,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { exists } from '#client/src/common/exists.ts';
 import { PageHost } from '#client/src/common/pages/PageHost.ts';
+import { PageIndexType } from '#client/src/common/personalPages.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -18,16 +19,6 @@ declare global {
     PersonalNewDialog: typeof PersonalNewDialog;
     PageIndexType: typeof PageIndexType;
   }
-}
-
-export enum PageIndexType {
-  UserInfo,
-  GamePlayRecord,
-  Achievement,
-  /** A dialog of its own. */
-  PromotionTitle,
-  Earnings,
-  Dress,
 }
 
 /** Whose centre it is, and what it shows first. */

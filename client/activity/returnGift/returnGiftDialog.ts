@@ -2,15 +2,16 @@ import { bind, Label, type Node, Node as NodeType } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { HallPage, lobby } from '#client/core/data/lobby.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2TimeDH } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
@@ -31,7 +32,6 @@ const HOUR = 3600;
 const DAY = 86_400;
 const LOBBY = 0;
 const FARM = 7;
-const CLASSIC = 1;
 
 const now = (): number => Date.now() / 1000;
 
@@ -134,7 +134,7 @@ export class returnGiftDialog extends UIDialog {
     const hall = ui.get(apc.newHall);
     if (game.SCENE === FARM) void farm.manor?.exit?.();
     else if (game.SCENE === LOBBY && hall) {
-      apc.hallData.secondhallType = CLASSIC;
+      lobby.secondhallType = HallPage.Classic;
       hall.setIntoHall();
     }
   }

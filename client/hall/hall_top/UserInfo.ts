@@ -3,13 +3,14 @@ import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
+import { PageIndexType } from '#client/src/common/personalPages.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
@@ -17,8 +18,8 @@ import { manorLevelConfigTable } from '#client/src/generated/ManorLevelConfigTab
 import { isRed, RedDotId } from '#client/src/manor/core/RedDot/RedDotManager.ts';
 import { SkipID, skipManager } from '#client/src/manor/core/skip/SkipManager.ts';
 import { DressUpConfig } from '../dressUp/DressUpConfig.ts';
-import { drawTitle } from '../main/titleBadge.ts';
 import { mayShowProfile } from '../main/profilePermission.ts';
+import { drawTitle } from '../main/titleBadge.ts';
 import { TitleRulesDialog } from '../titleRules/TitleRulesDialog.ts';
 import { showDot } from './HallTopActivity.ts';
 
@@ -37,7 +38,6 @@ const MEMBER_BORDERS = [100, 101];
 const EXPERIENCE = 10001;
 /** What a farm level needs beyond the end of its table. */
 const ENDLESS = 100_000;
-const FIRST_PAGE = 0;
 
 /** The player's card. */
 export class UserInfo extends XComponent {
@@ -197,7 +197,7 @@ export class UserInfo extends XComponent {
     this.ischeckAuth = true;
     const mayOpen = await mayShowProfile();
     this.ischeckAuth = false;
-    if (mayOpen) void ui.waitsOpen(apc.PersonalNewDialog, { uid: user.uid, index: FIRST_PAGE });
+    if (mayOpen) void ui.waitsOpen(apc.PersonalNewDialog, { uid: user.uid, index: PageIndexType.UserInfo });
   }
 }
 

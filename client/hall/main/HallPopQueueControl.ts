@@ -1,17 +1,18 @@
 // The offers and activities that the lobby shows by itself: after the login, and when the player is back from a game.
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { HallPage } from '#client/core/data/lobby.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
-import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
-import { offersPage } from '#client/src/common/offersPage.ts';
-import { isWechatGame } from '#client/src/framework/sdk/base/utils/guard.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
+import { offersPage } from '#client/src/common/offersPage.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { isWechatGame } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { hallData, HallPage } from './HallData.ts';
+import { hallData } from './HallData.ts';
 
 declare global {
   interface ApcMembers {

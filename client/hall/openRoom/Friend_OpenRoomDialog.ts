@@ -4,13 +4,14 @@ import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { checkOpenRoomPay } from '#client/src/common/mod/functions/rooms.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { PageIndexType } from '#client/src/common/personalPages.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { Friend_JoinRoomDialog } from './Friend_JoinRoomDialog.ts';
 
@@ -23,7 +24,6 @@ declare global {
 const CHOSEN = 0x29a670;
 const OTHER = 0x7a654e;
 const IN_ROOM = 1;
-const FRIEND_RECORDS = 1;
 
 type Rules = typeof table.readRoomObj;
 type Choices = typeof table.readLocalStorangeData;
@@ -117,7 +117,7 @@ export class Friend_OpenRoomDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.openRoom_btn, () => void this.clickOpenRoomBtn(), this);
     NodeTool.onClickEnd(this.btn_joinRoom, () => this.open(() => ui.waitsOpen(Friend_JoinRoomDialog)), this);
-    const records = { index: FRIEND_RECORDS, uid: user.uid, recordMode: 1 };
+    const records = { index: PageIndexType.GamePlayRecord, uid: user.uid, recordMode: 1 };
     NodeTool.onClickEnd(this.btn_gameRecord, () => this.open(() => ui.waitsOpen(apc.PersonalNewDialog, records)), this);
   }
 

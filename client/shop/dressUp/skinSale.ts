@@ -6,6 +6,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
+import { PageIndexType } from '#client/src/common/personalPages.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
@@ -53,7 +54,7 @@ function offerTopUp(
 }
 
 function celebrate({ id, type }: SkinOffer): void {
-  const wardrobe = { uid: user.uid, index: apc.PageIndexType.Dress, dressType: type };
+  const wardrobe = { uid: user.uid, index: PageIndexType.Dress, dressType: type };
   ManorRewardDialog.showUI({
     propInfo: [{ id, num: 1, type }],
     dialogData: {

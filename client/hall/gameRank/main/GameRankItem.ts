@@ -1,16 +1,17 @@
 import { bind, bindOptional, Label, Node, Sprite, SpriteFrame } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { maskString } from '#client/framework/shared/utils/texts.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { TitleFigures } from '#client/protocol/webApi.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { isThisPfid, loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { PageIndexType } from '#client/src/common/personalPages.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { reportShareOffer, shareFrom } from '../../main/reportedShare.ts';
@@ -25,8 +26,6 @@ const SHARE_TITLE = '快看我的排名!';
 const BORDER = 1;
 const ANIMATED_BORDER = 121;
 const DEFAULT_SKIN = 21101;
-/** The first page of the personal centre. */
-const USER_INFO = 0;
 const LONGEST_NAME = 6;
 /** Where the score begins, by board. */
 const SCORE_X: Readonly<Record<RankBoard, number>> = {
@@ -203,7 +202,7 @@ export class GameRankItem extends ListItem {
     playClickAudio();
     const { uid = user.uid, skin = 0 } = this.itemRankData.userinfo ?? {};
     void ui.waitsOpen(apc.PersonalNewDialog, {
-      index: USER_INFO,
+      index: PageIndexType.UserInfo,
       uid,
       nameColorId: this.passport,
       skinId: skin || DEFAULT_SKIN,

@@ -4,12 +4,12 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { opens } from '#client/src/common/opens.ts';
+import { PageIndexType } from '#client/src/common/personalPages.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { showDot } from '../../hall_top/HallTopActivity.ts';
 import { FastStartBtn } from '../FastStartBtn.ts';
 import { isFirstOfDay } from '../firstOfDay.ts';
 
-const GAME_RECORD = 1;
 /** What the background has on both sides of the row. */
 const MARGIN = 34;
 /** From the edges of the window to the row and to the quick start; wide screens have round corners. */
@@ -54,7 +54,7 @@ export class PatternSelectBottom extends XComponent {
     opens(
       this.btn_gameRecord,
       () => apc.PersonalNewDialog,
-      () => ({ uid: user.uid, index: GAME_RECORD }),
+      () => ({ uid: user.uid, index: PageIndexType.GamePlayRecord }),
     );
     opens(this.btn_vip, () => apc.PrivilegeCenterDialog);
     NodeTool.onClickEnd(this.btn_vip, this.onVipSeen, this);

@@ -12,9 +12,11 @@ import {
 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { HallPage } from '#client/core/data/lobby.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -24,13 +26,12 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { view } from '#client/framework/view/View.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { TitleBadgeView } from '#client/src/common/visual/TitleBadgeView.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { TitleRulesDialog } from '../../titleRules/TitleRulesDialog.ts';
-import { hallData, HallPage } from '../HallData.ts';
+import { hallData } from '../HallData.ts';
 import { PowerChangeItem } from './PowerChangeItem.ts';
 import type { RoomLevel } from './ScreenItem.ts';
 

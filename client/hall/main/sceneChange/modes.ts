@@ -1,7 +1,7 @@
+import { HallPage } from '#client/core/data/lobby.ts';
 import { apc } from '#client/framework/apc.ts';
 import { SelectPattern } from '#client/src/common/mod/kinds.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { HallPage } from '../HallData.ts';
 
 /** The tabs, by their place in the prefab. */
 export enum ModeTab {

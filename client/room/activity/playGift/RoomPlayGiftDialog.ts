@@ -6,9 +6,10 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { PageIndexType } from '#client/src/common/personalPages.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
@@ -22,7 +23,6 @@ type Claim = Message<'common', 'S2C_EXTRA_ADD_REWARD'>;
 type Reward = Claim['rewards'][number];
 
 const TITLE = '对局礼盒';
-const DRESS_PAGE = 5;
 const HERO = 5;
 const ITEM = 4;
 const LOOK = 53;
@@ -210,6 +210,6 @@ function showBox(propInfo: RewardEntry[], usable: Reward | null = null): void {
 /** Something to wear leads to the wardrobe; a hero's card to the lobby. */
 function use({ type }: Reward): void {
   if (DRESS.includes(type)) {
-    void ui.waitsOpen(apc.PersonalNewDialog, { uid: user.uid, index: DRESS_PAGE, dressType: type });
+    void ui.waitsOpen(apc.PersonalNewDialog, { uid: user.uid, index: PageIndexType.Dress, dressType: type });
   } else if (type === HERO) void rData.quitRoomFormQuitType(0);
 }

@@ -2,6 +2,7 @@
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { granted } from '#client/src/net/http/granted.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -11,7 +12,7 @@ const PROTECTION = R['room-activityAssets'].gradeProtect.prefab.gradeProtectDial
 
 /** `goOn` shows the result: at once when there is no offer, else when the offer closes. */
 export async function offerBeforeResult(goOn: () => void): Promise<void> {
-  if (apc.RoomPayData.payOneShowType === 1 && apc.PayOneDialog) {
+  if (RoomPayData.payOneShowType === 1 && apc.PayOneDialog) {
     // It tells by itself when to go on.
     if (!(await ui.waitsOpen(apc.PayOneDialog, { isClick: false }))) goOn();
     return;
@@ -30,7 +31,7 @@ function isStarLost(): boolean {
 async function openLostBeans() {
   if (!apc.FindBeanDialog) return null;
   const { baseScore, changeCoin } = rData.bounsReward;
-  const pack = granted(await apc.RoomPayData.getInit(baseScore, Math.abs(changeCoin)))?.data;
+  const pack = granted(await RoomPayData.getInit(baseScore, Math.abs(changeCoin)))?.data;
   if (!pack) return null;
   const { id, price: use, applecfg, reward } = pack;
   return ui.waitsOpen(apc.FindBeanDialog, { payInfo: { id: Number(id), use, applecfg, reward } });

@@ -3,6 +3,7 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 import { handlePushes } from '#client/src/net/websocket/pushes/handlers.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { ActiveDataParse } from './ActiveDataParse.ts';
@@ -35,9 +36,9 @@ handlePushes({
       events.emit('S2C_PROP_USE_INFO', ActiveDataParse.propUseInfoParse(data));
     },
     S2C_RECHARGE_PUSH({ baseScore, changeMoney }) {
-      if (apc.RoomPayData.isShowIcon) return;
-      apc.RoomPayData.payOneData = { baseScore, changeMoney };
-      apc.RoomPayData.payOneShowType = 1;
+      if (RoomPayData.isShowIcon) return;
+      RoomPayData.payOneData = { baseScore, changeMoney };
+      RoomPayData.payOneShowType = 1;
     },
     S2C_REDPACKET(data) {
       ActiveDataParse.redPacketParse(data);

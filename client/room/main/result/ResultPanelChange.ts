@@ -1,26 +1,27 @@
 import { bind, bindAll, Label, Node, tween } from '#engine';
+import { HallPage, lobby } from '#client/core/data/lobby.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import type { Message } from '#client/protocol/messages.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
-import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
-import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import type { Message } from '#client/protocol/messages.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { BounsAddDialog } from '../../activity/bouns/BounsAddDialog.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
 import type { SeatResInfo } from '../tableinfo/ResInfo.ts';
+import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
 import { goNext } from './nextGame.ts';
 import {
   claimMore,
@@ -55,7 +56,6 @@ const LAYOUT_CONFIG = {
 /** Seconds. */
 const TIME_CONFIG = { strip: 0.3, titleScore: 0.2, recall: 0.3, guard: 1 } as const;
 const WIDE_SCREEN = 2;
-const STAMINA_HALL = 8;
 const PROP_PICTURE = 35;
 /** Asks for all props that can be bought, in place of one. */
 const ANY_PROP = 10;
@@ -344,6 +344,6 @@ export class ResultPanelChange extends SettlePanel {
     gameAudio.stopWinLoseAudio();
     rData.quitType = 0;
     void socketSend.quitRoom(rData.gametype);
-    if (apc.hallData) apc.hallData.secondhallType = STAMINA_HALL;
+    lobby.secondhallType = HallPage.Stamina;
   }
 }

@@ -4,7 +4,7 @@ import RewardInfo, { BounsRewardInfo, ContinueWinInfo } from '#client/core/data/
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { TableScore } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
+import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 import { ResultPlayGiftCrl } from '../result/act/playGfit/ResultPlayGiftCrl.ts';
 import { BloodPatternData } from './BloodPatternData.ts';
 import type { RData } from './RData.ts';
@@ -92,7 +92,7 @@ export function clearAll(room: RData): void {
   room.Luckybox.reset();
   room.resetOpenRoomData();
   BloodPatternData.resetDetailsInfo();
-  apc.RoomPayData.reset();
+  RoomPayData.reset();
   room.tableTime = new TableTime();
   room.score = new TableScore();
   room.bounsReward = new BounsRewardInfo();

@@ -1,10 +1,11 @@
 import { bind, Label, stopTweens, tween } from '#engine';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 
 /** Milliseconds. */
 const STAYS = 180_000;
@@ -27,7 +28,7 @@ export class RoomPayOneCrl extends XComponent {
 
   private show(): void {
     this.hide();
-    apc.RoomPayData.isShowIcon = true;
+    RoomPayData.isShowIcon = true;
     this.node.active = true;
     this.end = Date.now() + STAYS;
     this.shake();
@@ -40,7 +41,7 @@ export class RoomPayOneCrl extends XComponent {
     stopTweens(this.node);
     this.node.x = this.startX;
     this.node.active = false;
-    apc.RoomPayData.isShowIcon = false;
+    RoomPayData.isShowIcon = false;
   }
 
   private shake(): void {

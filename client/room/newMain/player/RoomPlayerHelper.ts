@@ -10,6 +10,7 @@ import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isFourGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { loadInGaming } from '#client/src/common/mod/functions/loading.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
+import { PageIndexType } from '#client/src/common/personalPages.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
@@ -27,8 +28,6 @@ const { accreditDialog, authRewardDialog, personalDialog } = R['activity-assets'
 const PERSONAL_CENTRE = personalDialog.prefab.newPersonal.personalNewDialog;
 const AGREEMENT = accreditDialog.accreditDialog;
 const FOLLOW_REWARD = authRewardDialog.authRewardDialog;
-/** The first page of the personal centre. */
-const USER_INFO = 0;
 const SUCCESS = 200;
 
 /** Where a seat's box and the things in it stand, and what happens to the boxes when. */
@@ -156,7 +155,7 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
     if (status === '1') {
       BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_room_function, tipStr: ['用户头像'] });
       if (authorize === 1) user.isauth = true;
-      await openFrom(box, PERSONAL_CENTRE, { uid, index: USER_INFO, roomsid: seat });
+      await openFrom(box, PERSONAL_CENTRE, { uid, index: PageIndexType.UserInfo, roomsid: seat });
     } else if (authorize === 0 && varsionShield === 0 && game.PFID === ChannelType.WechatGame) {
       const { uname, uface, usex } = user;
       await openFrom(box, FOLLOW_REWARD, () => void socketSend.roomAuthorize(uname, uface, usex));

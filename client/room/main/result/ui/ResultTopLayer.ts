@@ -1,3 +1,4 @@
+import { PageIndexType } from '#client/src/common/personalPages.ts';
 import { bind, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -105,7 +106,7 @@ export class ResultTopLayer extends XComponent {
   }
 
   private openRecords(): void {
-    void ui.waitsOpen(apc.PersonalNewDialog, { uid: user.uid, index: apc.PageIndexType?.GamePlayRecord });
+    void ui.waitsOpen(apc.PersonalNewDialog, { uid: user.uid, index: PageIndexType.GamePlayRecord });
   }
 
   /** The player stays at the table, alone. The stamina challenge knows no such rest. */

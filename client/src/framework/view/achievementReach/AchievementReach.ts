@@ -7,6 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { PageIndexType } from '#client/src/common/personalPages.ts';
 import { SwitchControl } from '../../utils/SwitchControl.ts';
 
 declare global {
@@ -18,7 +19,6 @@ declare global {
 const STARS = [R.common.grade.star_bright, R.common.grade.star_ash];
 const HIDDEN = -500;
 const SHOWN = -200;
-const ACHIEVEMENTS = 2;
 
 /** Tells of each achievement of the farm as it is completed, one after the other. */
 export default class AchievementReach extends XComponent {
@@ -104,7 +104,7 @@ export default class AchievementReach extends XComponent {
     this.hide();
     this.queue.splice(0);
     if (apc.manorRewardDialog) ui.closeAs(apc.manorRewardDialog);
-    void ui.reopen(apc.PersonalNewDialog, { uid: user.uid, index: ACHIEVEMENTS });
+    void ui.reopen(apc.PersonalNewDialog, { uid: user.uid, index: PageIndexType.Achievement });
   }
 }
 

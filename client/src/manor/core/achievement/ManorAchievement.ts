@@ -13,6 +13,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { PageIndexType } from '#client/src/common/personalPages.ts';
 import { ModLoadAsset } from '../../../common/mod/ModLoadAsset.ts';
 import { achievementConfigTable } from '../../../generated/AchievementConfigTable/AchievementConfigTable.ts';
 import type { StageReward } from '../../../generated/AchievementStageConfigTable/AchievementStageConfigTable.ts';
@@ -199,5 +200,5 @@ function isComplete({ aid, nowVal }: Achievement): boolean {
 }
 
 skipManager.register(SkipID.AchievementManorDialog, async () =>
-  ok(await ui.waitsOpen(apc.PersonalNewDialog, { uid: user.uid, index: apc.PageIndexType.Achievement })),
+  ok(await ui.waitsOpen(apc.PersonalNewDialog, { uid: user.uid, index: PageIndexType.Achievement })),
 );

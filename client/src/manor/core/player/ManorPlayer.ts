@@ -1,4 +1,5 @@
 import { farm } from '#client/core/data/farm.ts';
+import { lobby } from '#client/core/data/lobby.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -7,18 +8,18 @@ import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { XObject } from '#client/framework/x-object.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
 import type { WebPayload, WebReply, WebRoute } from '#client/protocol/webApi.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
-import ManorFriend, { type Visit } from '../friend/ManorFriend.ts';
-import { ManorCargoStores } from '../cargo/ManorCargoStores.ts';
 import { ManorPlayerAbilitys } from '../ability/ManorPlayerAbilitys.ts';
 import { manorFarm } from '../animal/ManorFarm.ts';
+import { ManorCargoStores } from '../cargo/ManorCargoStores.ts';
 import { manorFeedMill } from '../factory/ManorFeedMill.ts';
 import { ManorFreeSpeed } from '../freeSpeed/ManorFreeSpeed.ts';
+import ManorFriend, { type Visit } from '../friend/ManorFriend.ts';
 import ManorLuckyRoom from '../lucky/ManorLuckyRoom.ts';
 import type { ManorMap } from '../map/src/ManorMap.ts';
 import { ManorMonthCard } from '../monthCard/ManorMonthCard.ts';
@@ -346,9 +347,7 @@ export class ManorPlayer extends XObject {
   /** It says when there is something to collect. */
   private tellLobby(): void {
     const { manor } = farm;
-    const { hallData } = apc;
-    if (manor && hallData)
-      hallData.hallCenterTips.canGetTime = manor.serverTime + (this.manorHarvestInfo?.timeInfo[1] ?? 0);
+    if (manor) lobby.hallCenterTips.canGetTime = manor.serverTime + (this.manorHarvestInfo?.timeInfo[1] ?? 0);
   }
 
   // ---- suggestions to play cards

@@ -1,11 +1,11 @@
 // The tasks of a farmer's first seven days, as the server told them last.
 import { game } from '#client/core/data/GameData.ts';
-import { apc } from '#client/framework/apc.ts';
+import { HallPage, lobby } from '#client/core/data/lobby.ts';
 import { react, shallow } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { SevenDayTaskConfigType } from '../../../generated/SevenDayTaskConfigTable/SevenDayTaskConfigType.ts';
 import { sevenDayTaskConfigTable } from '../../../generated/SevenDayTaskConfigTable/SevenDayTaskConfigTable.ts';
+import { SevenDayTaskConfigType } from '../../../generated/SevenDayTaskConfigTable/SevenDayTaskConfigType.ts';
 import { ask, NO_REPLY, type Refusals } from '../ask.ts';
 import { SkipID } from '../skip/SkipManager.ts';
 import { ETaskState as ESevenDayState, ManorTaskTarget as SevenDayTaskTarget } from '../task/ManorTask.ts';
@@ -138,6 +138,6 @@ export class ManorSevenDayTasks {
 /** From the lobby's first page a game of cards leads to the classic rooms. */
 function hallFor(page: number): number {
   const wanted = Math.max(0, page);
-  const isThere = game.SCENE === LOBBY && wanted === 0 && apc.hallData?.secondhallType === 0;
+  const isThere = game.SCENE === LOBBY && wanted === 0 && lobby.secondhallType === HallPage.First;
   return isThere ? CLASSIC_HALL : wanted;
 }

@@ -2,14 +2,15 @@
 import { bindOptional, Node, stopTweens, tween } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { HallPage, lobby } from '#client/core/data/lobby.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '../reward/ManorRewardDialog.ts';
@@ -107,9 +108,8 @@ export class GameTaskIndicatorView extends XComponent {
       events.emit('MANORNOVICE_CHECK_GUIDE', OF_A_TASK, taskId, {
         checkIsUpLevel: Boolean(farm.player?.levelData),
       });
-    const { hallData } = apc;
-    if (!hallData || hallData.secondhallType === 0) ask();
-    else hallData.supplementGuide = ask;
+    if (lobby.secondhallType === HallPage.First) ask();
+    else lobby.supplementGuide = ask;
   }
 
   // ---- what waits

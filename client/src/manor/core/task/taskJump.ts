@@ -1,6 +1,7 @@
 // Brings the player to where a task is done: from lobby or table to the farm, and there to the building or the screen.
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { lobby } from '#client/core/data/lobby.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { when } from '#client/framework/reactive/react-index.ts';
@@ -143,7 +144,7 @@ const GO: Readonly<Partial<Record<ManorTaskTarget, Go>>> = {
   [ManorTaskTarget.UI]: unlessNone(openScreen),
   [ManorTaskTarget.Extend]: unlessNone(expand),
   [ManorTaskTarget.Poker](page) {
-    if (apc.hallData) apc.hallData.secondhallType = Math.max(0, page);
+    lobby.secondhallType = Math.max(0, page);
     void farm.manor?.exit();
     return ok();
   },
@@ -164,7 +165,7 @@ async function getThere(way: Way): Promise<'go on' | 'not now' | 'stay'> {
     if (!(await apc.rData.toManor())) return 'stay';
   } else if (game.SCENE === LOBBY) {
     if (isPoker) {
-      if (apc.hallData) apc.hallData.secondhallType = Math.max(0, way.skip);
+      lobby.secondhallType = Math.max(0, way.skip);
       (ui.get(apc.newHall!) as { setIntoHall?(): void } | null)?.setIntoHall?.();
       return 'stay';
     }

@@ -2,6 +2,7 @@
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { lobby, NO_FARM } from '#client/core/data/lobby.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -29,7 +30,6 @@ const ACCOUNT_LIMIT = 7;
 const SERVER_CLOSING = 11;
 const LOGIN_OTHER = 21;
 
-const NO_FARM = -999;
 const GOODS_PAID = 2;
 
 /** The server ends the login. A login elsewhere counts on one channel only. */
@@ -182,7 +182,7 @@ handlePushes({
     },
     S2C_MANAGE_RED_TI({ tipType, canGetTime }) {
       const tips = { tipType, canGetTime: canGetTime ?? NO_FARM };
-      if (apc.hallData) Object.assign(apc.hallData.hallCenterTips, tips);
+      Object.assign(lobby.hallCenterTips, tips);
     },
     S2C_NAME_COLOUR({ ncInfo }) {
       ModData.nameColor = ncInfo;

@@ -1,11 +1,12 @@
 import { bind, Node, Sprite, stopTweens, tween } from '#engine';
-import { PageIndexType, PersonalNewDialog } from '#client/activity/personalDialog/PersonalNewDialog.ts';
+import { PersonalNewDialog } from '#client/activity/personalDialog/PersonalNewDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { PageIndexType } from '../../../../../../../common/personalPages.ts';
 import BiReportMgr from '../../../../../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../../../../../framework/BI_report/BiReportName.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';

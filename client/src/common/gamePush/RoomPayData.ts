@@ -1,6 +1,6 @@
 import { apc } from '#client/framework/apc.ts';
 import type { WebReply } from '#client/protocol/webApi.ts';
-import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { httpSend } from '../../net/http/HttpSend.ts';
 
 declare global {
   interface ApcMembers {

@@ -1,0 +1,25 @@
+// What others tell the lobby before it opens.
+
+/** The page on which the lobby opens. */
+export enum HallPage {
+  First = 0,
+  Classic = 1,
+  Wild = 2,
+  Blood = 3,
+  NewWild = 4,
+  Four = 5,
+  ContinueBomb = 7,
+  /** The hall of the stamina challenge, a layer above the lobby. */
+  Stamina = 8,
+}
+
+/** `canGetTime` of a player without a farm. */
+export const NO_FARM = -999;
+
+export const lobby = {
+  secondhallType: HallPage.First as number,
+  /** `canGetTime`: when the farm has the next thing to collect, in seconds since 1970. */
+  hallCenterTips: { tipType: 1, canGetTime: NO_FARM },
+  /** A guide that waits for the first page. */
+  supplementGuide: null as (() => void) | null,
+};
