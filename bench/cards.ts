@@ -3,7 +3,6 @@
 import { director, engine, instantiate, loadFonts, Node, openPage, type Prefab, Scene, SpriteAtlas } from '#engine';
 import { listBundles } from '#client/bundles.ts';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import '#client/framework/index.ts';
 import { res } from '#client/framework/res/res-root.ts';

@@ -2,7 +2,6 @@
 import { assets, director, engine, loadFonts, Node, openPage, type Prefab, prefab, Scene } from '#engine';
 import { listBundles } from '#client/bundles.ts';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { initUI } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';

@@ -2,7 +2,6 @@
 // on which people work.
 import { director, engine, loadFonts, Node, openPage, Scene } from '#engine';
 import { listBundles } from '#client/bundles.ts';
-import { apc } from '#client/framework/apc.ts';
 import '#client/framework/index.ts';
 import { initUI, ui } from '#client/framework/ui/ui-root.ts';
 import { initView } from '#client/framework/view/View.ts';

@@ -1,5 +1,4 @@
 // A million frames for each side, in a process of its own.
-import { apc } from '../client/framework/apc.ts';
 import { GameData } from '../client/core/data/GameData.ts';
 import '../client/protocol/ManorProtoType.ts';
 import '../client/protocol/ProtoType.ts';

@@ -4,7 +4,6 @@ import { breathe, clock, rest } from './slow-time.ts';
 import { assets, Camera, director, engine, loadFonts, Node, openPage, Scene } from '#engine';
 import { listBundles } from '#client/bundles.ts';
 import { R } from '#client/core/common/reference/R.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import '#client/framework/index.ts';
 import { http } from '#client/framework/net/http/http-manager.ts';
@@ -129,9 +128,9 @@ async function sitDown(gameType: number): Promise<void> {
 function act(advice: Act): void {
   if (advice.kind === 'bid') apc.socketSend.callDZ(advice.yes ? 0 : 1);
   else if (advice.kind === 'double') {
-    apc.socketSend.multiple(apc.rData.getSelfUserInfo()!.sid, advice.level > 0 ? 1 : 0, 0);
+    apc.socketSend.multiple(apc.rData!.getSelfUserInfo()!.sid, advice.level > 0 ? 1 : 0, 0);
   } else if (advice.kind === 'play') {
-    const { lastPokerInfo, wildInfo } = apc.rData;
+    const { lastPokerInfo, wildInfo } = apc.rData!;
     const last = Math.floor(lastPokerInfo.eigenvalues / 1_000_000);
     const value = (): number => AlgorithmEntrance.Algorithm.getFeature([...advice.cards], last, wildInfo);
     apc.ownPlay.make(advice.cards, advice.tzz ?? (advice.cards.length > 0 ? value() : 0));

@@ -1,6 +1,5 @@
 // What players without money are offered.
 import { beforeEach, expect, test, vi } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';

@@ -1,14 +1,18 @@
 import { defineGlobalVar } from './shared/utils/global-vars.ts';
 
 declare global {
-  /** What `apc` offers. A module adds its members beside the class that it registers. */
+  /**
+   * What code reaches by name because its bundle may not have loaded: mostly dialogs. A module adds its own beside the
+   * class that it registers. Everything else is imported.
+   */
   // oxlint-disable-next-line typescript/no-empty-object-type
-  interface ApcMembers {}
-  /** The registry, for the console and the browser tests. */
+  interface Doors {}
+  /** What callers from outside find as well. */
+  interface ApcMembers extends Doors {}
+  /** The registry, for hosts, the console and the browser tests. */
   var apc: Apc & ApcMembers;
 }
 
-/** The registry through which earlier bundles reach later ones by name. */
 export class Apc {
   /** Defines a member by its property definition. */
   define<K extends keyof ApcMembers>(name: K, definition: TypedPropertyDescriptor<ApcMembers[K]>): void {
@@ -24,7 +28,7 @@ export class Apc {
   }
 }
 
-export const apc = new Apc() as Apc & ApcMembers;
-defineGlobalVar('apc', apc);
+export const apc = new Apc() as Apc & Doors;
+defineGlobalVar('apc', apc as Apc & ApcMembers);
 
 export { defineGlobalVar };

@@ -4,7 +4,6 @@ import { onTestFinished } from 'vitest';
 import { view } from '#client/framework/view/View.ts';
 import { R } from '../core/common/reference/R.ts';
 import { openStage, type Stage } from '../engine/testing.ts';
-import { apc } from './apc.ts';
 import { openOverlays, type OverlayPrefabs } from './overlays.ts';
 import { res } from './res/res-root.ts';
 import { popQueueIns } from './ui/PopupQueueManager.ts';

@@ -7,13 +7,15 @@ type FamilyTable = Record<string, () => Namespace | undefined>;
 
 declare global {
   interface ApcMembers {
-    /** The envelope and the login. */
-    qecom: Namespace;
-    /** The enums of a family that are searched for command numbers. */
-    cmdnames: string[];
-    /** Family key to namespace, in the order in which numbers are looked up. Read anew at each look-up. */
-    protos: FamilyTable;
     manorProtos?: Record<string, Namespace>;
+  }
+  interface Doors {
+    /** The envelope and the login. */
+    qecom?: Namespace;
+    /** The enums of a family that are searched for command numbers. */
+    cmdnames?: string[];
+    /** Family key to namespace, in the order in which numbers are looked up. Read anew at each look-up. */
+    protos?: FamilyTable;
     /** Families of bundles that may join later. */
     synthesisProtos?: { hangUp?: Namespace };
     cardProtos?: { card?: Namespace };

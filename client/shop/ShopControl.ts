@@ -11,7 +11,7 @@ import { Scene } from '#client/src/system/RoomSystem.ts';
 import { NewShopView } from './core/NewShopView.ts';
 
 declare global {
-  interface ApcMembers {
+  interface Doors {
     gameShop?: ShopControl;
   }
   interface HubEvents {

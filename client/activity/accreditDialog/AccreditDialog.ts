@@ -10,8 +10,8 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { askHost, endAsking } from './hostProfile.ts';
 
 declare global {
-  interface ApcMembers {
-    AccreditDialog: typeof AccreditDialog;
+  interface Doors {
+    AccreditDialog?: typeof AccreditDialog;
   }
 }
 

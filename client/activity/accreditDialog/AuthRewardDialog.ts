@@ -12,8 +12,8 @@ import { showRewards } from '../shared/showRewards.ts';
 import { askHost, endAsking, knowProfile } from './hostProfile.ts';
 
 declare global {
-  interface ApcMembers {
-    AuthRewardDialog: typeof AuthRewardDialog;
+  interface Doors {
+    AuthRewardDialog?: typeof AuthRewardDialog;
   }
 }
 

@@ -26,8 +26,8 @@ import { NoticeArea } from './NoticeArea.ts';
 import { ScoreExchangeArea } from './ScoreExchangeArea.ts';
 
 declare global {
-  interface ApcMembers {
-    ActivityDialog: typeof ActivityDialog;
+  interface Doors {
+    ActivityDialog?: typeof ActivityDialog;
   }
 }
 

@@ -26,8 +26,8 @@ import { Scene } from '#client/src/system/RoomSystem.ts';
 import { NobleDialog } from '../nobleDialog/NobleDialog.ts';
 
 declare global {
-  interface ApcMembers {
-    BankUpDialog: typeof BankUpDialog;
+  interface Doors {
+    BankUpDialog?: typeof BankUpDialog;
   }
   interface HubEvents {
     /** The player has beans again and wants to a table that they allow: the game type. */

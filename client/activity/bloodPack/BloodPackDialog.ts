@@ -16,8 +16,8 @@ import { BloodCoinPacks, type PackOf } from '../shared/BloodCoinPacks.ts';
 import { BloodPackItem } from './BloodPackItem.ts';
 
 declare global {
-  interface ApcMembers {
-    BloodPackDialog: typeof BloodPackDialog;
+  interface Doors {
+    BloodPackDialog?: typeof BloodPackDialog;
   }
 }
 

@@ -10,8 +10,8 @@ import { secondsToRevive } from '../shared/leaveOffer.ts';
 import { BloodRevivalPackItem } from './BloodRevivalPackItem.ts';
 
 declare global {
-  interface ApcMembers {
-    BloodRevivalPackDialog: typeof BloodRevivalPacksDialog;
+  interface Doors {
+    BloodRevivalPackDialog?: typeof BloodRevivalPacksDialog;
   }
 }
 

@@ -14,8 +14,8 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
 declare global {
-  interface ApcMembers {
-    bonusGiftBagDialog: typeof bonusGiftBagDialog;
+  interface Doors {
+    bonusGiftBagDialog?: typeof bonusGiftBagDialog;
   }
 }
 

@@ -8,8 +8,8 @@ import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts'
 import { PrivilegeCenterDialog } from '../privilegeCenterDialog/PrivilegeCenterDialog.ts';
 
 declare global {
-  interface ApcMembers {
-    powerUpDialog: typeof powerUpDialog;
+  interface Doors {
+    powerUpDialog?: typeof powerUpDialog;
   }
 }
 

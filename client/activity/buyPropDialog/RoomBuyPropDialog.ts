@@ -18,8 +18,8 @@ import { ExchangePropDialog } from '../exchangeProp/ExchangePropDialog.ts';
 import { RoomPropItem } from './RoomPropItem.ts';
 
 declare global {
-  interface ApcMembers {
-    RoomBuyPropDialog: typeof RoomBuyPropDialog;
+  interface Doors {
+    RoomBuyPropDialog?: typeof RoomBuyPropDialog;
   }
 }
 

@@ -7,8 +7,8 @@ import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 
 declare global {
-  interface ApcMembers {
-    RoomPropDetailDialog: typeof RoomPropDetailDialog;
+  interface Doors {
+    RoomPropDetailDialog?: typeof RoomPropDetailDialog;
   }
 }
 

@@ -9,8 +9,8 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 declare global {
-  interface ApcMembers {
-    ChangeRootNameDialog: typeof ChangeRootNameDialog;
+  interface Doors {
+    ChangeRootNameDialog?: typeof ChangeRootNameDialog;
   }
 }
 

@@ -9,8 +9,8 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 
 declare global {
-  interface ApcMembers {
-    ChangeSexDialog: typeof ChangeSexDialog;
+  interface Doors {
+    ChangeSexDialog?: typeof ChangeSexDialog;
   }
 }
 

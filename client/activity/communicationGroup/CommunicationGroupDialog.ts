@@ -10,8 +10,8 @@ import DotData from '#client/src/framework/dot/DotData.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
-  interface ApcMembers {
-    CommunicationGroupDialog: typeof CommunicationGroupDialog;
+  interface Doors {
+    CommunicationGroupDialog?: typeof CommunicationGroupDialog;
   }
 }
 

@@ -11,8 +11,8 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
-  interface ApcMembers {
-    DailyGiftDt: DailyGiftData;
+  interface Doors {
+    DailyGiftDt?: DailyGiftData;
   }
 }
 

@@ -13,8 +13,8 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { GiftHub, PAGE_TITLES } from './GiftHub.ts';
 
 declare global {
-  interface ApcMembers {
-    DailyGiftDialog: typeof DailyGiftDialog;
+  interface Doors {
+    DailyGiftDialog?: typeof DailyGiftDialog;
   }
 }
 

@@ -7,7 +7,7 @@ import { DailyGiftDt } from './DailyGiftData.ts';
 /** Leads to the draw of the lucky numbers, which the list of daily gifts leaves out. */
 export class LuckyNumberButton extends XComponent {
   override onLoad(): void {
-    const { millionsBeans } = apc.hallData.hallPopActData.actId;
+    const { millionsBeans } = apc.hallData!.hallPopActData.actId;
     NodeTool.onClickEnd(this.node, () => openGift(DailyGiftDt.cfg_btnList.get(millionsBeans)!), this);
   }
 }

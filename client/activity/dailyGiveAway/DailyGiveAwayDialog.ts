@@ -17,8 +17,8 @@ import { DailyGiveAwayRewardRulesDialog } from './DailyGiveAwayRewardRulesDialog
 import { DailyGiveAwaySilverRewardDialog } from './DailyGiveAwaySilverRewardDialog.ts';
 
 declare global {
-  interface ApcMembers {
-    DailyGiveAwayDialog: typeof DailyGiveAwayDialog;
+  interface Doors {
+    DailyGiveAwayDialog?: typeof DailyGiveAwayDialog;
   }
 }
 

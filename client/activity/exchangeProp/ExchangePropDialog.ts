@@ -24,8 +24,8 @@ import { PrivilegeCenterDialog } from '../privilegeCenterDialog/PrivilegeCenterD
 import { answerOf } from '../shared/answerOf.ts';
 
 declare global {
-  interface ApcMembers {
-    ExchangePropDialog: typeof ExchangePropDialog;
+  interface Doors {
+    ExchangePropDialog?: typeof ExchangePropDialog;
   }
   interface HubEvents {
     /** The player has more props. */

@@ -23,8 +23,8 @@ import { buyBeans } from '../shared/buyBeans.ts';
 import { FindBeanDialogItem } from './FindBeanDialogItem.ts';
 
 declare global {
-  interface ApcMembers {
-    FindBeanDialog: typeof FindBeanDialog;
+  interface Doors {
+    FindBeanDialog?: typeof FindBeanDialog;
   }
 }
 
@@ -138,7 +138,7 @@ export class FindBeanDialog extends UIDialog {
     }
     forceUpdateMoney();
     if (reply.data.type === TITLE_TOO) {
-      const { resultScoreInfo } = apc.rData;
+      const { resultScoreInfo } = apc.rData!;
       resultScoreInfo.parseBackScore();
       resultScoreInfo.needRecall = true;
     }

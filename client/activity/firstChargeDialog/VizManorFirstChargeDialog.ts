@@ -31,8 +31,8 @@ import { granted } from '#client/src/net/http/granted.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
-  interface ApcMembers {
-    VizManorFirstChargeDialog: typeof VizManorFirstChargeDialog;
+  interface Doors {
+    VizManorFirstChargeDialog?: typeof VizManorFirstChargeDialog;
   }
   interface HubEvents {
     /** All days of the first purchase are claimed. */

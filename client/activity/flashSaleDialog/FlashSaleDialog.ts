@@ -21,8 +21,8 @@ import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
-  interface ApcMembers {
-    FlashSaleDialog: typeof FlashSaleDialog;
+  interface Doors {
+    FlashSaleDialog?: typeof FlashSaleDialog;
   }
 }
 

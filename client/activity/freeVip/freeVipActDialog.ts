@@ -21,8 +21,8 @@ import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { Scene } from '#client/src/system/RoomSystem.ts';
 
 declare global {
-  interface ApcMembers {
-    FreeVipActDialog: typeof freeVipActDialog;
+  interface Doors {
+    FreeVipActDialog?: typeof freeVipActDialog;
   }
 }
 

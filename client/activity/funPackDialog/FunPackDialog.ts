@@ -16,8 +16,8 @@ import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { FunPackItem } from './FunPackItem.ts';
 
 declare global {
-  interface ApcMembers {
-    FunPackDialog: typeof FunPackDialog;
+  interface Doors {
+    FunPackDialog?: typeof FunPackDialog;
   }
 }
 

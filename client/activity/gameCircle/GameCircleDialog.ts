@@ -12,8 +12,8 @@ import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { GameCircleTaskItem, TaskStatus } from './GameCircleTaskItem.ts';
 
 declare global {
-  interface ApcMembers {
-    GameCircleDialog: typeof GameCircleDialog;
+  interface Doors {
+    GameCircleDialog?: typeof GameCircleDialog;
   }
 }
 

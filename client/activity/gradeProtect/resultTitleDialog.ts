@@ -25,7 +25,7 @@ export class resultTitleDialog extends UIDialog {
   }
 
   private async leave(): Promise<void> {
-    if (game.SCENE === ROOM) await apc.rData.quitRoomFormQuitType(TO_LOBBY);
+    if (game.SCENE === ROOM) await apc.rData!.quitRoomFormQuitType(TO_LOBBY);
     else this.onClickClose();
   }
 }

@@ -6,8 +6,8 @@ import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { StepsDialog } from '#client/src/common/StepsDialog.ts';
 
 declare global {
-  interface ApcMembers {
-    KsongQuitDialog: typeof KsongQuitDialog;
+  interface Doors {
+    KsongQuitDialog?: typeof KsongQuitDialog;
   }
 }
 

@@ -7,8 +7,8 @@ import { mathSurplusFlower } from '#client/src/common/mod/functions/flowers.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 
 declare global {
-  interface ApcMembers {
-    KsongQuitDialog2: typeof KsongQuitDialog2;
+  interface Doors {
+    KsongQuitDialog2?: typeof KsongQuitDialog2;
   }
 }
 

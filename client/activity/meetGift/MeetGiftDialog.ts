@@ -25,8 +25,8 @@ import { answerOf } from '../shared/answerOf.ts';
 import { showLaunchRewards } from '../shared/showRewards.ts';
 
 declare global {
-  interface ApcMembers {
-    MeetGiftDialog: typeof MeetGiftDialog;
+  interface Doors {
+    MeetGiftDialog?: typeof MeetGiftDialog;
   }
   interface HubEvents {
     meetGiftRewardFlesh: [];

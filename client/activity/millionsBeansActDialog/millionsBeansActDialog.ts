@@ -18,7 +18,7 @@ import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
 
 type State = WebPayload<'distribute init'>;
 /** The lobby's, which passes texts one after the other. */
-type Marquee = InstanceType<typeof apc.ScrollTextBar>;
+type Marquee = InstanceType<NonNullable<typeof apc.ScrollTextBar>>;
 
 const SCENE = '免费抽奖';
 const TITLE = '百万豆子大派送';

@@ -33,8 +33,8 @@ import { AutoItem, Rescue } from './AutoItem.ts';
 import { SuperOddsItem } from './SuperOddsItem.ts';
 
 declare global {
-  interface ApcMembers {
-    NoBeanDialog: typeof NoBeanDialog;
+  interface Doors {
+    NoBeanDialog?: typeof NoBeanDialog;
   }
   interface HubEvents {
     /** Beans came by a video. */

@@ -28,8 +28,8 @@ import { buyBeans } from '../shared/buyBeans.ts';
 import { leaveOffer, secondsToRevive } from '../shared/leaveOffer.ts';
 
 declare global {
-  interface ApcMembers {
-    NoBeanTwoDialog: typeof NoBeanTwoDialog;
+  interface Doors {
+    NoBeanTwoDialog?: typeof NoBeanTwoDialog;
   }
 }
 

@@ -18,8 +18,8 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { NoblePageItem } from './NoblePageItem.ts';
 
 declare global {
-  interface ApcMembers {
-    NobleDialog: typeof NobleDialog;
+  interface Doors {
+    NobleDialog?: typeof NobleDialog;
   }
 }
 

@@ -7,8 +7,8 @@ import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
 import { NobleDialog } from './NobleDialog.ts';
 
 declare global {
-  interface ApcMembers {
-    NobleUpgradeDialog: typeof NobleUpgradeDialog;
+  interface Doors {
+    NobleUpgradeDialog?: typeof NobleUpgradeDialog;
   }
 }
 

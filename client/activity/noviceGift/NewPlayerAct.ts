@@ -6,8 +6,8 @@ import type { Message } from '#client/protocol/messages.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 
 declare global {
-  interface ApcMembers {
-    NewPlayerAct: typeof NewPlayerAct;
+  interface Doors {
+    NewPlayerAct?: typeof NewPlayerAct;
   }
 }
 

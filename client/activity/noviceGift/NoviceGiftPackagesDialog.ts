@@ -13,8 +13,8 @@ import { NoviceGiftItem } from './NoviceGiftItem.ts';
 import { NoviceGiftPackagesRuleDialog } from './NoviceGiftPackagesRuleDialog.ts';
 
 declare global {
-  interface ApcMembers {
-    NoviceGiftPackagesDialog: typeof NoviceGiftPackagesDialog;
+  interface Doors {
+    NoviceGiftPackagesDialog?: typeof NoviceGiftPackagesDialog;
   }
 }
 

@@ -10,8 +10,8 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { ChatItem } from './ChatItem.ts';
 
 declare global {
-  interface ApcMembers {
-    onLineServiceDialog: typeof OnLineServiceDialog;
+  interface Doors {
+    onLineServiceDialog?: typeof OnLineServiceDialog;
   }
 }
 

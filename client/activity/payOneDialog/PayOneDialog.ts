@@ -13,8 +13,8 @@ import { granted } from '#client/src/net/http/granted.ts';
 import { buyBeans } from '../shared/buyBeans.ts';
 
 declare global {
-  interface ApcMembers {
-    PayOneDialog: typeof PayOneDialog;
+  interface Doors {
+    PayOneDialog?: typeof PayOneDialog;
   }
   interface HubEvents {
     /** The icon that leads back to the offer. */

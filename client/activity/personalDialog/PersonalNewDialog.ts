@@ -15,9 +15,9 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { isRed, RedDotId } from '#client/src/manor/core/RedDot/RedDotManager.ts';
 
 declare global {
-  interface ApcMembers {
-    PersonalNewDialog: typeof PersonalNewDialog;
-    PageIndexType: typeof PageIndexType;
+  interface Doors {
+    PersonalNewDialog?: typeof PersonalNewDialog;
+    PageIndexType?: typeof PageIndexType;
   }
 }
 

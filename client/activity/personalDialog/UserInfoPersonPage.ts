@@ -114,7 +114,7 @@ export class UserInfoPersonPage extends XComponent {
     const { value: prefab } = await this.retainer.load(R['activity-assets'].medalwallDialog);
     if (!prefab || !this.isValid || !this.nd_medals.active) return;
     if (this.nd_medals.children.length === 0) this.nd_medals.addChild(instantiate(prefab));
-    void this.nd_medals.children[0]!.getComponent(apc.NewMedalWallDialog)!.initData(this.uid);
+    void this.nd_medals.children[0]!.getComponent(apc.NewMedalWallDialog!)!.initData(this.uid);
   }
 
   /** What is known before the server has answered. Of the people on a ranking nothing is. */
@@ -153,7 +153,7 @@ export class UserInfoPersonPage extends XComponent {
     const level = vip?.vlevel ?? -1;
     this.nd_vip.forEach((badge, at) => (badge.active = at === level));
     this.lbl_noRights.active = level < 0;
-    apc.dressUpCfg.loadDress(this.nd_border, BORDER, headDecorate, this.retainer);
+    apc.dressUpCfg!.loadDress(this.nd_border, BORDER, headDecorate, this.retainer);
     this.showFace(uface);
   }
 
@@ -173,10 +173,10 @@ export class UserInfoPersonPage extends XComponent {
 }
 
 function seatData(seat: number, uid: number): Partial<User> | null {
-  const info = apc.rData.getUserInfo(seat);
+  const info = apc.rData!.getUserInfo(seat);
   if (!info || info.uid !== uid) return null;
   const { name: uname, sex: usex, head: uface, fujuan: redpacket, newVip } = info;
-  const title = apc.rData.getTitleInfoByUid(uid);
+  const title = apc.rData!.getTitleInfoByUid(uid);
   return {
     uid,
     uname,

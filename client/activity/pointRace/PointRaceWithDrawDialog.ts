@@ -14,8 +14,8 @@ import { granted } from '#client/src/net/http/granted.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
-  interface ApcMembers {
-    PointRaceWithDrawDialog: typeof PointRaceWithDrawDialog;
+  interface Doors {
+    PointRaceWithDrawDialog?: typeof PointRaceWithDrawDialog;
   }
 }
 

@@ -16,8 +16,8 @@ import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts'
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 declare global {
-  interface ApcMembers {
-    PowerNotEnoughDialog: typeof PowerNotEnoughDialog;
+  interface Doors {
+    PowerNotEnoughDialog?: typeof PowerNotEnoughDialog;
   }
 }
 

@@ -15,8 +15,8 @@ import { LuckyContinuationDialog } from '../luckyContinuation/LuckyContinuationD
 import { preferentialPropDialog } from '../preferentialPropDialog/preferentialPropDialog.ts';
 
 declare global {
-  interface ApcMembers {
-    PreferentialDialog: typeof preferentialDialog;
+  interface Doors {
+    PreferentialDialog?: typeof preferentialDialog;
   }
   interface HubEvents {
     /** The special props are over. */

@@ -9,8 +9,8 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { preferentialDialog } from './preferentialDialog.ts';
 
 declare global {
-  interface ApcMembers {
-    PreferentialPropFlyBox: typeof preferentialPropFlyBox;
+  interface Doors {
+    PreferentialPropFlyBox?: typeof preferentialPropFlyBox;
   }
 }
 

@@ -13,8 +13,8 @@ import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { privilegeItem } from './privilegeItem.ts';
 
 declare global {
-  interface ApcMembers {
-    PrivilegeCenterDialog: typeof PrivilegeCenterDialog;
+  interface Doors {
+    PrivilegeCenterDialog?: typeof PrivilegeCenterDialog;
   }
 }
 

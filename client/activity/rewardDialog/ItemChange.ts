@@ -3,8 +3,8 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 
 declare global {
-  interface ApcMembers {
-    ItemChange: typeof ItemChange;
+  interface Doors {
+    ItemChange?: typeof ItemChange;
   }
 }
 

@@ -8,8 +8,8 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 
 declare global {
-  interface ApcMembers {
-    PatternRulesDialog: typeof PatternRulesDialog;
+  interface Doors {
+    PatternRulesDialog?: typeof PatternRulesDialog;
   }
 }
 

@@ -5,8 +5,8 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 
 declare global {
-  interface ApcMembers {
-    RulesDialog: typeof Rules_Dialog;
+  interface Doors {
+    RulesDialog?: typeof Rules_Dialog;
   }
 }
 

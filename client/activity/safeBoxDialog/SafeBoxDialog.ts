@@ -20,8 +20,8 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { PrivilegeCenterDialog } from '../privilegeCenterDialog/PrivilegeCenterDialog.ts';
 
 declare global {
-  interface ApcMembers {
-    SafeBoxDialog: typeof SafeBoxDialog;
+  interface Doors {
+    SafeBoxDialog?: typeof SafeBoxDialog;
   }
   interface HubEvents {
     /** What lies in it now. */

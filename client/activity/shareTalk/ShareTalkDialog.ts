@@ -20,8 +20,8 @@ import { answerOf } from '../shared/answerOf.ts';
 import { showLaunchRewards } from '../shared/showRewards.ts';
 
 declare global {
-  interface ApcMembers {
-    ShareTalkDialog: typeof ShareTalkDialog;
+  interface Doors {
+    ShareTalkDialog?: typeof ShareTalkDialog;
   }
   interface HubEvents {
     ShareTalkReward: [];

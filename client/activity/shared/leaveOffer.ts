@@ -30,7 +30,7 @@ function isInBloodGame(): boolean {
 function goToNextHand(): void {
   table.isNextGame = 1;
   events.emit('HIDE_REMEBER');
-  apc.rData.nextGameClear();
+  apc.rData!.nextGameClear();
   TabelState.setMainStatus(EnterMatch);
   table.isChangeRoom = 1;
   events.emit('GO_NEXT');
@@ -38,6 +38,6 @@ function goToNextHand(): void {
 
 /** Seconds that a bankrupt player of the blood game has left; null when it is not his turn to decide. */
 export function secondsToRevive(): number | null {
-  const { sTime, timeSummary, isSelf } = apc.BloodPatternData.bankruptcy;
+  const { sTime, timeSummary, isSelf } = apc.BloodPatternData!.bankruptcy;
   return sTime !== -1 && isSelf ? Math.floor((timeSummary - Date.now()) / 1000) : null;
 }

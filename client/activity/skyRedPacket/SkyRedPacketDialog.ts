@@ -21,8 +21,8 @@ import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
 declare global {
-  interface ApcMembers {
-    SkyRedPacketDialog: typeof SkyRedPacketDialog;
+  interface Doors {
+    SkyRedPacketDialog?: typeof SkyRedPacketDialog;
   }
   interface HubEvents {
     SKYREDPACKET_FLASHHALL: [isOffered: boolean];

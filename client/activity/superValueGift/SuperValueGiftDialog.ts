@@ -8,8 +8,8 @@ import { answerOf } from '../shared/answerOf.ts';
 import { SuperValueGiftModityItem } from './SuperValueGiftModityItem.ts';
 
 declare global {
-  interface ApcMembers {
-    SuperValueGiftDialog: typeof SuperValueGiftDialog;
+  interface Doors {
+    SuperValueGiftDialog?: typeof SuperValueGiftDialog;
   }
 }
 

@@ -9,8 +9,8 @@ import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 
 declare global {
-  interface ApcMembers {
-    upPointsDialog: typeof upPointsDialog;
+  interface Doors {
+    upPointsDialog?: typeof upPointsDialog;
   }
 }
 

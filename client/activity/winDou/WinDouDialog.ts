@@ -25,8 +25,8 @@ type Home = Message<'dayActivity', 'S2C_YJG_HOME_INFO'>;
 type Jar = Home['plist'][number];
 
 declare global {
-  interface ApcMembers {
-    WinDouDialog: typeof WinDouDialog;
+  interface Doors {
+    WinDouDialog?: typeof WinDouDialog;
   }
 }
 

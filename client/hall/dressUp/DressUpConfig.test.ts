@@ -1,6 +1,5 @@
 import { Node, Sprite, type SpriteFrame } from '#engine';
 import { user, WxUserData } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { Retainer } from '#client/framework/retainer/retainer.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { afterEach, expect, test, vi } from 'vitest';

@@ -127,8 +127,8 @@ export class DressUpConfig {
 }
 
 declare global {
-  interface ApcMembers {
-    dressUpCfg: typeof DressUpConfig;
+  interface Doors {
+    dressUpCfg?: typeof DressUpConfig;
   }
 }
 apc.defineVar('dressUpCfg', DressUpConfig);

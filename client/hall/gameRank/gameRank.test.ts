@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest';
 import { game } from '#client/core/data/GameData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
@@ -13,7 +12,7 @@ import { GameRankDataCrl } from './main/GameRankData.ts';
 import { GameRankItem } from './main/GameRankItem.ts';
 import { NewRankView } from './main/NewRankView.ts';
 
-async function openRanks(): Promise<{ lobby: TestLobby; view: InstanceType<typeof apc.NewRankView> }> {
+async function openRanks(): Promise<{ lobby: TestLobby; view: InstanceType<NonNullable<typeof apc.NewRankView>> }> {
   const lobby = await TestLobby.prepare();
   const { net, uid } = lobby.room;
   net.server.run(() => give(net.server.player(uid), { beans: 200_000_000 }));

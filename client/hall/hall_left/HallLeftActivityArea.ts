@@ -132,7 +132,7 @@ export class HallLeftActivityArea extends LeftActvityAreaBase {
   }
 }
 
-const giftOf = (id: number) => apc.DailyGiftDt.cfg_btnList.get(id)!.resInfo;
+const giftOf = (id: number) => apc.DailyGiftDt!.cfg_btnList.get(id)!.resInfo;
 
 function openDailyOffer(): void {
   const { bundleName, selfPath, inParentIndex, parentPath } = giftOf(DAILY_OFFER);

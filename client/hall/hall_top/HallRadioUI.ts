@@ -33,10 +33,10 @@ export class HallRadioUI extends XComponent {
 
   private next(): void {
     const { manorRadioManager: radio } = apc;
-    this.node.active = radio.getRadioListLen(this.curRadioType) > 0;
+    this.node.active = radio!.getRadioListLen(this.curRadioType) > 0;
     if (!this.node.active) return;
     const { node } = this.lbl_radioContent;
-    this.lbl_radioContent.string = radio.getFirstRadio(this.curRadioType)!;
+    this.lbl_radioContent.string = radio!.getFirstRadio(this.curRadioType)!;
     const { width } = this.nd_radioMask;
     const distance = width + 2 * MARGIN + node.width;
     this.time = distance / SPEED;

@@ -28,8 +28,8 @@ export class HallTopActivity extends XComponent {
   /** Once it is known how long the tasks of new players last. */
   private async showNewPlayer(): Promise<void> {
     const { NewPlayerAct } = apc;
-    await NewPlayerAct.commandSend((act) => {
-      NewPlayerAct.note(act);
+    await NewPlayerAct!.commandSend((act) => {
+      NewPlayerAct!.note(act);
       NodeTool.setActivity(this.nd_newPlayer, act !== undefined);
     });
   }
@@ -57,7 +57,7 @@ export class HallTopActivity extends XComponent {
   }
 }
 
-const dailySign = () => apc.DailyGiftDt.cfg_btnList.get(hallData.hallPopActData.actId.dailySign)?.resInfo.selfPath;
+const dailySign = () => apc.DailyGiftDt!.cfg_btnList.get(hallData.hallPopActData.actId.dailySign)?.resInfo.selfPath;
 
 /** The red point of a button. */
 export function showDot(button: Node, isShown: boolean): void {

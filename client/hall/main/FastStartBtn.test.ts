@@ -1,7 +1,6 @@
 import { Label, Node } from '#engine';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import ModData, { type SelectPattern } from '#client/src/common/mod/ModData.ts';

@@ -42,8 +42,8 @@ import type { SlidingArea } from './SlidingArea.ts';
 import { Villagers } from './Villagers.ts';
 
 declare global {
-  interface ApcMembers {
-    newHall: typeof Hall;
+  interface Doors {
+    newHall?: typeof Hall;
   }
   interface HubEvents {
     /** The lobby begins anew. */

@@ -5,8 +5,8 @@ import { HallCenterAreaMgr } from './centerArea/HallCenterAreaMgr.ts';
 import { HallPopActivityData } from './HallPopActivityData.ts';
 
 declare global {
-  interface ApcMembers {
-    hallData: HallData;
+  interface Doors {
+    hallData?: HallData;
   }
 }
 

@@ -15,8 +15,8 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { hallData } from './HallData.ts';
 
 declare global {
-  interface ApcMembers {
-    HallPopQueueControl: typeof HallPopQueueControl;
+  interface Doors {
+    HallPopQueueControl?: typeof HallPopQueueControl;
   }
 }
 
@@ -44,7 +44,7 @@ const isChannel = (...channels: ChannelType[]): boolean => isThisPfid(channels);
 
 /** A dialog of its own, or a page in the box of daily gifts. */
 function ofHub(id: number): ReturnType<Offer['open']> {
-  const row = apc.DailyGiftDt.cfg_btnList.get(id);
+  const row = apc.DailyGiftDt!.cfg_btnList.get(id);
   if (!row) return null;
   const { selfPath, parentPath, isDialog, bundleName, inParentIndex } = row.resInfo;
   if (isDialog || !parentPath) return { path: selfPath };

@@ -28,6 +28,6 @@ export class OfferSky extends XComponent {
     const box = this.node.children[0];
     if (!box) return;
     box.active = isOpen;
-    if (isOpen) box.getComponent(apc.PreferentialPropFlyBox)!.show();
+    if (isOpen) box.getComponent(apc.PreferentialPropFlyBox!)!.show();
   }
 }

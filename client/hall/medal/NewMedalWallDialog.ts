@@ -13,8 +13,8 @@ import { MedalRuleDialog } from './MedalRuleDialog.ts';
 import type { Medals } from './medalTexts.ts';
 
 declare global {
-  interface ApcMembers {
-    NewMedalWallDialog: typeof NewMedalWallDialog;
+  interface Doors {
+    NewMedalWallDialog?: typeof NewMedalWallDialog;
   }
 }
 

@@ -9,8 +9,8 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 declare global {
-  interface ApcMembers {
-    JoinRoomDialog: typeof Friend_JoinRoomDialog;
+  interface Doors {
+    JoinRoomDialog?: typeof Friend_JoinRoomDialog;
   }
 }
 

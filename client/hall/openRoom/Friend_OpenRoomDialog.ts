@@ -16,8 +16,8 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { Friend_JoinRoomDialog } from './Friend_JoinRoomDialog.ts';
 
 declare global {
-  interface ApcMembers {
-    OpenRoomDialog: typeof Friend_OpenRoomDialog;
+  interface Doors {
+    OpenRoomDialog?: typeof Friend_OpenRoomDialog;
   }
 }
 

@@ -24,8 +24,8 @@ import { EMPTY, isSellable, type PackEntry, packEntry, PackTab } from './packEnt
 import { PackItem } from './PackItem.ts';
 
 declare global {
-  interface ApcMembers {
-    PackDialog: typeof PackDialog;
+  interface Doors {
+    PackDialog?: typeof PackDialog;
   }
 }
 

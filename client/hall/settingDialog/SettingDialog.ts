@@ -18,8 +18,8 @@ import { AppSpecialFunc } from '#client/src/framework/app/AppSpecialFunc.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 declare global {
-  interface ApcMembers {
-    SettingDialog: typeof SettingDialog;
+  interface Doors {
+    SettingDialog?: typeof SettingDialog;
   }
 }
 
@@ -116,7 +116,7 @@ export class SettingDialog extends UIDialog {
     user.usex = sex;
     storage.set('sexStorage', String(sex));
     if (game.SCENE !== ROOM) return;
-    const own = apc.rData.getUserInfo(0);
+    const own = apc.rData!.getUserInfo(0);
     if (own) own.sex = sex;
   }
 

@@ -8,8 +8,8 @@ type Query = Message<'common', 'S2C_SEASON_TITLE_QUERY'>;
 export type Title = [level: number, imprints: number];
 
 declare global {
-  interface ApcMembers {
-    TitleRulesData: TitleRules;
+  interface Doors {
+    TitleRulesData?: TitleRules;
   }
 }
 

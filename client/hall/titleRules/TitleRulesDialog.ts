@@ -7,8 +7,8 @@ import { TitleRewardPage } from './TitleRewardPage.ts';
 import { TitleRulesData } from './TileRulesData.ts';
 
 declare global {
-  interface ApcMembers {
-    TitleRulesDialog: typeof TitleRulesDialog;
+  interface Doors {
+    TitleRulesDialog?: typeof TitleRulesDialog;
   }
 }
 

@@ -26,8 +26,8 @@ import { LuckyTurnplateRulesDialog } from './LuckyTurnplateRulesDialog.ts';
 import { PrizeWheel } from './PrizeWheel.ts';
 
 declare global {
-  interface ApcMembers {
-    GameResultWinBeanTurnplateDialog: typeof GameResultWinBeanTurnplateDialog;
+  interface Doors {
+    GameResultWinBeanTurnplateDialog?: typeof GameResultWinBeanTurnplateDialog;
   }
 }
 
@@ -158,7 +158,7 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
   }
 
   private showPrize(num: number): void {
-    void apc.DailyGiftDt.updateHallWelfareState();
+    void apc.DailyGiftDt!.updateHallWelfareState();
     ManorRewardDialog.showUI({
       propInfo: [{ id: BEANS, num }],
       propType: ManorRewardPropType.PROP,

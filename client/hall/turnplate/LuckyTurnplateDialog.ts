@@ -179,7 +179,7 @@ export class LuckyTurnplateDialog extends XComponent {
   // ---- the prize
 
   private showPrize({ rtp, tid, bouns, multiple }: WebPayload<'vizLuckyTrun draw'>): void {
-    void apc.DailyGiftDt.updateHallWelfareState();
+    void apc.DailyGiftDt!.updateHallWelfareState();
     ManorRewardDialog.showUI({
       propInfo: [{ id: calculateUnitID(rtp, tid), num: bouns }],
       propType: ManorRewardPropType.PROP,

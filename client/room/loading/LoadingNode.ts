@@ -2,7 +2,7 @@ import { bind, Component, Label, Node, stopTweens, tween } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 
 declare global {
-  interface ApcMembers {
+  interface Doors {
     loadingNode?: typeof LoadingNode;
   }
 }

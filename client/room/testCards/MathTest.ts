@@ -12,8 +12,8 @@ import { CardTypePanel } from './CardTypePanel.ts';
 import { numbersIn, timedHints } from './typedHands.ts';
 
 declare global {
-  interface ApcMembers {
-    MathTest: typeof MathTest;
+  interface Doors {
+    MathTest?: typeof MathTest;
   }
 }
 

@@ -7,9 +7,11 @@ import { VazMod } from './mon/VazMod.ts';
 declare global {
   interface ApcMembers {
     VazMod: typeof VazMod;
-    PokerAttributes: typeof PokerAttributes;
     Pattern: typeof Pattern;
     PatternColor: typeof PatternColor;
+  }
+  interface Doors {
+    PokerAttributes?: typeof PokerAttributes;
   }
 }
 

@@ -38,7 +38,7 @@ import {
 } from './pages.ts';
 
 declare global {
-  interface ApcMembers {
+  interface Doors {
     NewShopView?: typeof NewShopView;
   }
   interface HubEvents {

@@ -39,6 +39,6 @@ export class ShopDressUpItem extends XComponent {
     const shown = `${type} ${id}`;
     if (shown === this.shown) return;
     this.shown = shown;
-    apc.dressUpCfg.loadDress(this.node_skin, type, id, this.retainer, () => apc.dressUpCfg.fit(this.node_skin, ROOM));
+    apc.dressUpCfg!.loadDress(this.node_skin, type, id, this.retainer, () => apc.dressUpCfg!.fit(this.node_skin, ROOM));
   }
 }

@@ -138,9 +138,9 @@ export class ShopDressUpPage extends XComponent {
     this.node_head.active = type === BORDER;
     if (type === BORDER) void showFace(this.node_head, this.retainer, user.uface, FACE);
     this.lab_clock.node.active = type === CLOCK;
-    this.lab_clock.node.color = apc.dressUpCfg.getTtileCfg(type, id)?.color ?? 0;
-    apc.dressUpCfg.loadDress(this.nd_preview, type, id, this.retainer, () =>
-      apc.dressUpCfg.fit(this.nd_preview, PREVIEW),
+    this.lab_clock.node.color = apc.dressUpCfg!.getTtileCfg(type, id)?.color ?? 0;
+    apc.dressUpCfg!.loadDress(this.nd_preview, type, id, this.retainer, () =>
+      apc.dressUpCfg!.fit(this.nd_preview, PREVIEW),
     );
   }
 

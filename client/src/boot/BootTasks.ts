@@ -93,8 +93,8 @@ export const manorScriptsTask = new BootTask('初始化庄园').set(async (mark,
   mark();
   if (signal.aborted) return;
   farm.manor?.destroy();
-  const manor = new apc.Manor();
-  manor.player = new apc.ManorPlayer(true);
+  const manor = new apc.Manor!();
+  manor.player = new apc.ManorPlayer!(true);
   manor.loginInit();
   manor.player.init();
 });

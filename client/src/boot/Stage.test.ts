@@ -1,7 +1,6 @@
 import { director, engine, sys } from '#engine';
 import { afterEach, expect, test, vi } from 'vitest';
 import { openStage } from '#client/engine/testing.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { game } from '#client/core/data/GameData.ts';

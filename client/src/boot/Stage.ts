@@ -1,6 +1,6 @@
-import { bind, EditBox, Node, type Prefab, sys } from '#engine';
+import { sys } from '#client/core/data/SystemData.ts';
+import { bind, EditBox, Node, type Prefab, sys as host } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { initView } from '#client/framework/view/View.ts';
@@ -52,7 +52,7 @@ export class Stage extends XComponent {
     if (isWebDeveloper()) void globalThis.customBoot?.();
     const view = initView();
     view.dynamicView();
-    apc.sys.sceenType = view.ratio_type;
+    sys.sceenType = view.ratio_type;
     this.initDeveloperBox();
     this.retainer.on('SHOW_STAGE_BG', () => NodeTool.setActivity(this.nd_bg, true));
     this.retainer.on('HIDE_STAGE_BG', () => {
@@ -80,7 +80,7 @@ export class Stage extends XComponent {
     for (const node of [this.edit_account.node, this.edit_forceToHall.node, this.btn_enter])
       NodeTool.setActivity(node, isShown);
     if (!isShown) return;
-    game.TEST_QQ = sys.storage.get(this._localAccountKey) || game.TEST_QQ;
+    game.TEST_QQ = host.storage.get(this._localAccountKey) || game.TEST_QQ;
     this.edit_account.string = game.TEST_QQ;
     this.edit_forceToHall.string = String(game.forceTohall);
     NodeTool.onClickEnd(this.btn_enter, this.onClickEnter, this);
@@ -89,7 +89,7 @@ export class Stage extends XComponent {
 
   private onClickEnter(): void {
     game.TEST_QQ = this.edit_account.string || game.TEST_QQ;
-    sys.storage.set(this._localAccountKey, game.TEST_QQ);
+    host.storage.set(this._localAccountKey, game.TEST_QQ);
     // The word stays stored, so that every start has an account of its own.
     if (game.TEST_QQ === 'random') game.TEST_QQ = game.randomNum();
     game.forceTohall = Number(this.edit_forceToHall.string);

@@ -117,7 +117,7 @@ export class AssetsMoney extends XComponent {
   private openFarmStore(currencyId: CoinType): void {
     if (!hasShop()) return;
     playClickAudio();
-    void apc.skipManager.skip(apc.SkipID.ManorRechargeView, { currencyId });
+    void apc.skipManager!.skip(apc.SkipID!.ManorRechargeView, { currencyId });
   }
 
   _joinToShop(page: number): void {

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import '#client/framework/index.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';

@@ -3,8 +3,8 @@ import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { isObject } from '#client/framework/shared/utils/type-tests.ts';
 
 declare global {
-  interface ApcMembers {
-    manorRadioManager: ManorRadioManager;
+  interface Doors {
+    manorRadioManager?: ManorRadioManager;
   }
 }
 

@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { Label, Node } from '#engine';
 import { user, WxUserData } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { SwitchControl } from '../framework/utils/SwitchControl.ts';
 import { cloudMgr, today } from './cloundSetting/CloudSettingMgr.ts';

@@ -59,6 +59,6 @@ export function explainOnTap(cell: Node, { id }: Good, picture = 'sp_icon'): voi
   const target = cell.getChildByName(picture)!;
   const effectType = warehouseConfigTable.get(id)?.effectType;
   NodeTool.setTouchEnd(target, () => {
-    if (effectType !== undefined) apc.TipUI.show({ target, data: { id, effectType } });
+    if (effectType !== undefined) apc.TipUI!.show({ target, data: { id, effectType } });
   });
 }

@@ -5,7 +5,6 @@
 //   await farm.run(1);
 import { onTestFinished } from 'vitest';
 import type { Stage } from '#client/engine/testing.ts';
-import { apc } from '#client/framework/apc.ts';
 import { TestLobby } from '#client/hall/testing.ts';
 import type { Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';

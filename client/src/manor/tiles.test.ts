@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { IsoVec } from './core/map/common/IsometricUtils.ts';
 import { ManorMapRoadID, ManorMapTerrainID } from './core/map/config/ManorMapTileConfig.ts';

@@ -1,5 +1,4 @@
 // Client and game server in one test, over a network in memory that can fail. Time moves only by `run`.
-import { apc } from '#client/framework/apc.ts';
 import { http } from '#client/framework/net/http/http-manager.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { startUI } from '#client/framework/testing.ts';

@@ -22,12 +22,12 @@ const IN_LOBBY = 1;
 /** The lobby. */
 export class HallSystem extends GameSystemBase {
   /** What wants to show itself when the lobby opens. */
-  popQueueMgr!: InstanceType<typeof apc.HallPopQueueControl>;
+  popQueueMgr!: InstanceType<NonNullable<typeof apc.HallPopQueueControl>>;
 
   override onCreate(): void {
     super.onCreate();
     this.viewType = apc.newHall;
-    this.popQueueMgr = new apc.HallPopQueueControl();
+    this.popQueueMgr = new apc.HallPopQueueControl!();
     events.on('S2C_ADD_REWARD', this.onAddReward, this);
   }
 

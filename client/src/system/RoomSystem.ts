@@ -138,7 +138,7 @@ export class RoomSystem extends GameSystemBase {
   private async _premiseCommmonLoad(): Promise<boolean> {
     globle.stayTimeReportStart('inToRoom_stayOtherTime', STAY_MARKS, '前置资源');
     const isLoaded = await this.loadPokerAtlas();
-    await apc.roomChatDataCfg.loadRemoteJson();
+    await apc.roomChatDataCfg!.loadRemoteJson();
     globle.stayTimeReportStop('inToRoom_stayOtherTime', STAY_MARKS);
     return isLoaded;
   }

@@ -55,7 +55,7 @@ export function showMatchResult(message: Refusal, gameType: number): void {
 function offSeason(): void {
   if (!isAtTable()) {
     toast.show(PromptText.MatchCease);
-    void apc.rData.quitRoomFormQuitType(0);
+    void apc.rData!.quitRoomFormQuitType(0);
     return;
   }
   const isFourPlayers = ModData.nowSelectPattern === SelectPattern.four;

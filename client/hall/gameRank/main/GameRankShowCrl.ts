@@ -24,8 +24,8 @@ class GameRankShow {
 export const GameRankShowCrl = new GameRankShow();
 
 declare global {
-  interface ApcMembers {
-    GameRankShowCrl: GameRankShow;
+  interface Doors {
+    GameRankShowCrl?: GameRankShow;
   }
 }
 apc.defineVar('GameRankShowCrl', GameRankShowCrl);

@@ -68,7 +68,7 @@ export class PatternSelectBottom extends XComponent {
       const hasFirst = SwitchControl.newFirstPayOpen !== 0;
       this.btn_firstCharge.active = hasFirst && !isReviewed;
       this.fitBackground();
-      showDot(this.btn_dailyGift, apc.DailyGiftDt.checkDailyGiftRedPoint());
+      showDot(this.btn_dailyGift, apc.DailyGiftDt!.checkDailyGiftRedPoint());
     });
     this.theVipFirstRed = isFirstOfDay();
     this.echo(() => this.showVipDot());

@@ -16,7 +16,7 @@ export enum ModeTab {
 export interface Mode {
   pattern: SelectPattern;
   /** Its name in the lobby's data. */
-  tip: keyof typeof apc.hallData.secondHallTips;
+  tip: keyof NonNullable<typeof apc.hallData>['secondHallTips'];
   page: HallPage;
   rules: number;
 }

@@ -3,8 +3,8 @@ import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
 declare global {
-  interface ApcMembers {
-    ScrollTextBar: typeof ScrollTextBar;
+  interface Doors {
+    ScrollTextBar?: typeof ScrollTextBar;
   }
 }
 

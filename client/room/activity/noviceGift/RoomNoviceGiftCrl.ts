@@ -23,7 +23,7 @@ export class RoomNoviceGiftCrl extends TimedEntry {
 
   protected async endTime(): Promise<number | null> {
     const { NewPlayerAct } = apc;
-    if (user.newPlayerActEndTime === 0) await NewPlayerAct.commandSend((act) => NewPlayerAct.note(act));
+    if (user.newPlayerActEndTime === 0) await NewPlayerAct!.commandSend((act) => NewPlayerAct!.note(act));
     return user.newPlayerActEndTime || null;
   }
 

@@ -2,7 +2,6 @@ import { instantiate } from '#engine';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { R } from '#client/core/common/reference/R.ts';
 import { GameData } from '#client/core/data/GameData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { openGame, standIn } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';

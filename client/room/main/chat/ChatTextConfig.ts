@@ -5,8 +5,8 @@ import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
 
 declare global {
-  interface ApcMembers {
-    roomChatDataCfg: ChatTextConfig;
+  interface Doors {
+    roomChatDataCfg?: ChatTextConfig;
   }
   interface HubEvents {
     /** The list of phrases has changed. */

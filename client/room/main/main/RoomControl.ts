@@ -55,8 +55,8 @@ import { RoomOperateBtnCrl } from './RoomOperateBtnCrl.ts';
 import { resultPanel, RoomUIControl } from './RoomUIControl.ts';
 
 declare global {
-  interface ApcMembers {
-    RoomControl: typeof RoomControl;
+  interface Doors {
+    RoomControl?: typeof RoomControl;
   }
 }
 

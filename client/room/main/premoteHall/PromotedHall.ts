@@ -16,8 +16,8 @@ import { rData } from '../tableinfo/RData.ts';
 import '../result/resultEvents.ts';
 
 declare global {
-  interface ApcMembers {
-    promotedHall: typeof PromotedHall;
+  interface Doors {
+    promotedHall?: typeof PromotedHall;
   }
 }
 

@@ -2,8 +2,8 @@ import { apc } from '#client/framework/apc.ts';
 import type { Message } from '#client/protocol/messages.ts';
 
 declare global {
-  interface ApcMembers {
-    BloodPatternData: typeof BloodPatternData;
+  interface Doors {
+    BloodPatternData?: typeof BloodPatternData;
   }
 }
 

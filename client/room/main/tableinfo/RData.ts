@@ -22,8 +22,8 @@ import { TitleRewardInRoom } from './TitleRewardInRoom.ts';
 import { ChangeScoreInfo, ResultScoreInfo, TitleDeltailInfo, type TitleInfo } from './TitleScoreInfo.ts';
 
 declare global {
-  interface ApcMembers {
-    rData: RData;
+  interface Doors {
+    rData?: RData;
   }
 }
 

@@ -3,8 +3,8 @@ import type { WebReply } from '#client/protocol/webApi.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
 
 declare global {
-  interface ApcMembers {
-    RoomPayData: typeof RoomPayData;
+  interface Doors {
+    RoomPayData?: typeof RoomPayData;
   }
 }
 

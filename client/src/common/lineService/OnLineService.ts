@@ -17,8 +17,8 @@ import { httpSend } from '../../net/http/HttpSend.ts';
 import { tipsUI } from '../mod/TipsDialog.ts';
 
 declare global {
-  interface ApcMembers {
-    LineService: _OnLineService;
+  interface Doors {
+    LineService?: _OnLineService;
   }
   interface HubEvents {
     /** The conversation has changed while its window is open. */

@@ -60,7 +60,7 @@ export default class PokerView extends XComponent {
 
   /** Also before the card is on the stage. */
   create(): void {
-    this.PokerAttribute ??= new apc.PokerAttributes();
+    this.PokerAttribute ??= new apc.PokerAttributes!();
     if (this.hasPlace || !this.nd_pokerface) return;
     this.hasPlace = true;
     ({ x: this.noChangeX, y: this.nochangeY } = this.nd_pokerface);

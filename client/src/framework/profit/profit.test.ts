@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
 import { GameData } from '#client/core/data/GameData.ts';
 import { WxUserData } from '#client/core/data/WxUserData.ts';
 import Dot from '../dot/Dot.ts';

@@ -1,7 +1,6 @@
 // The host apps that this build never runs in, played by stand-ins.
 import { sys } from '#engine';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { game, GameData } from '#client/core/data/GameData.ts';
 import '#client/core/data/SystemData.ts';

@@ -1,5 +1,4 @@
 import { ServerType } from '#client/core/data/ServerType.ts';
-import { apc } from '#client/framework/apc.ts';
 import { game, GameData } from '#client/core/data/GameData.ts';
 import { user, WxUserData } from '#client/core/data/WxUserData.ts';
 import '#client/protocol/ProtoType.ts';

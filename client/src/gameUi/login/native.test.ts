@@ -1,7 +1,6 @@
 // The login of a native app, with a stand-in for its shell.
 import { game, sys } from '#engine';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
 import { GameData } from '#client/core/data/GameData.ts';
 import { SystemData } from '#client/core/data/SystemData.ts';
 import { WxUserData } from '#client/core/data/WxUserData.ts';

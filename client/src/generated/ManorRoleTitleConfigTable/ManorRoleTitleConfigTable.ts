@@ -9,8 +9,8 @@ export class ManorRoleTitleConfigTable extends JsonMapConfigTable<ManorRoleTitle
   }
 
   /** Each with what the player has got of it, which is nothing yet. */
-  toArr(): InstanceType<typeof apc.ManorRoleTitleItemData>[] {
-    return [...this.datas.values()].map((row) => new apc.ManorRoleTitleItemData(row));
+  toArr(): InstanceType<NonNullable<typeof apc.ManorRoleTitleItemData>>[] {
+    return [...this.datas.values()].map((row) => new apc.ManorRoleTitleItemData!(row));
   }
 
   getMaxIdentityID(): number {

@@ -33,8 +33,10 @@ import { SkipID, skipManager } from './skip/SkipManager.ts';
 
 declare global {
   interface ApcMembers {
-    Manor: typeof Manor;
     manor?: Manor | undefined;
+  }
+  interface Doors {
+    Manor?: typeof Manor;
   }
   interface HubEvents {
     /** Something may be built now that could not be before. */

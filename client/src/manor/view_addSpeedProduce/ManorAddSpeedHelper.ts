@@ -14,7 +14,7 @@ import { ManorAddSpeedTipsDialog } from './ManorAddSpeedTipsDialog.ts';
 import { type Producer, WORKS } from './works.ts';
 
 declare global {
-  interface ApcMembers {
+  interface Doors {
     manorAddSpeedHelper?: ManorAddSpeedHelper;
   }
 }

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import type { Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { award } from '../../../../server/goods.ts';

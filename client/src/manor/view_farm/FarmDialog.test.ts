@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { AnimalState, manorFarm } from '../core/animal/ManorFarm.ts';

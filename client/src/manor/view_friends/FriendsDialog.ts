@@ -10,7 +10,7 @@ import { FriendCommonScript } from './FriendCommonScript.ts';
 import { friendModel } from './friendRows.ts';
 
 declare global {
-  interface ApcMembers {
+  interface Doors {
     FriendsDialog?: typeof FriendsDialog;
   }
 }

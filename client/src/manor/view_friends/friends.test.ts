@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import type { Node } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { Guest } from '../../../../server/guest.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';

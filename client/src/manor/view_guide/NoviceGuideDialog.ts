@@ -20,7 +20,7 @@ import { ManorAddSpeedProduceDialog } from '../view_addSpeedProduce/ManorAddSpee
 import { type Focus, focusOf } from './focus.ts';
 
 declare global {
-  interface ApcMembers {
+  interface Doors {
     NoviceGuideDialog?: typeof NoviceGuideDialog;
   }
 }

@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { sendMail } from '#server/mail/box.ts';

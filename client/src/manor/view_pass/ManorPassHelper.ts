@@ -28,7 +28,7 @@ import { SkipID } from '../core/skip/SkipManager.ts';
 import { jumpTo } from '../core/task/taskJump.ts';
 
 declare global {
-  interface ApcMembers {
+  interface Doors {
     ManorPassHelper?: ManorPassHelper;
   }
   interface HubEvents {

@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { SteppedClock } from '#server/clock.ts';
 import { Deed, done } from '#server/farm/deeds.ts';

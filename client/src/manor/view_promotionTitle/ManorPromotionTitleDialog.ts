@@ -23,7 +23,7 @@ import { ManorPromotionTitleItem } from './ManorPromotionTitleItem.ts';
 import { ManorPromotionTitleUpgradeDialog } from './ManorPromotionTitleUpgradeDialog.ts';
 
 declare global {
-  interface ApcMembers {
+  interface Doors {
     ManorPromotionTitleDialog?: typeof ManorPromotionTitleDialog;
   }
 }

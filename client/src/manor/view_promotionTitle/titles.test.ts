@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { PersonalNewDialog } from '#client/activity/personalDialog/PersonalNewDialog.ts';
-import { apc } from '#client/framework/apc.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { TestFarm } from '../testing.ts';

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import type { Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { ShopPack } from '#client/protocol/webApi.ts';
 import { TipsDialog } from '../../common/mod/TipsDialog.ts';

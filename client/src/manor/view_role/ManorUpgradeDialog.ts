@@ -17,7 +17,7 @@ import { flyingAmounts } from '../core/reward/rewardInfo.ts';
 import { showUnlock, type Unlock, unlocksOf } from './unlocks.ts';
 
 declare global {
-  interface ApcMembers {
+  interface Doors {
     ManorUpgradeDialog?: typeof ManorUpgradeDialog;
   }
 }

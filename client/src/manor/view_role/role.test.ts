@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import type { Node } from '#engine';
-import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { Deed, done } from '../../../../server/farm/deeds.ts';
 import { KnowledgeID } from '../../generated/KnowledgeConfigTable/KnowledgeID.ts';

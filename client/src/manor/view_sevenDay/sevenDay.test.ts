@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { RedDotId } from '../core/RedDot/RedDotManager.ts';

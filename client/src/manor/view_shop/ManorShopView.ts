@@ -27,7 +27,7 @@ import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog
 import { showPrice } from './price.ts';
 
 declare global {
-  interface ApcMembers {
+  interface Doors {
     ManorShopView?: typeof ManorShopView;
   }
 }

@@ -15,7 +15,7 @@ import { npcConfigTable } from '../../generated/NpcConfigTable/NpcConfigTable.ts
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 
 declare global {
-  interface ApcMembers {
+  interface Doors {
     ConversationsDialog?: typeof ConversationsDialog;
   }
 }

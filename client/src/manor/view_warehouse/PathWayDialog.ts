@@ -26,7 +26,7 @@ import { buyGoods } from './trade.ts';
 import { WarehouseDialog } from './WarehouseDialog.ts';
 
 declare global {
-  interface ApcMembers {
+  interface Doors {
     PathWayDialog?: typeof PathWayDialog;
   }
 }

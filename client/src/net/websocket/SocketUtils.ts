@@ -44,7 +44,7 @@ export interface Unwrapped {
 type Packet = Required<Unwrapped>;
 /** Field 2 of the packet, a run of bytes. */
 const BODY = (2 << 3) | 2;
-const packets = (): MessageClass<Packet> => apc.qecom.Packet as MessageClass<Packet>;
+const packets = (): MessageClass<Packet> => apc.qecom!.Packet as MessageClass<Packet>;
 
 const config = (
   scoketKey: SocketKey,

@@ -110,9 +110,9 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
   _getProtoDecoderAndName(cmd: number): Decoder | null {
     const known = this.decoders.get(cmd);
     if (known) return known;
-    for (const family of Object.keys(apc.protos)) {
-      const space = apc.protos[family]!();
-      const name = space && apc.cmdnames.map((key) => (space[key] as CommandTable | undefined)?.[cmd]).find(Boolean);
+    for (const family of Object.keys(apc.protos!)) {
+      const space = apc.protos![family]!();
+      const name = space && apc.cmdnames!.map((key) => (space[key] as CommandTable | undefined)?.[cmd]).find(Boolean);
       if (!name) continue;
       const decoder = { type: space[name] as MessageClass | undefined, name };
       this.decoders.set(cmd, decoder);
@@ -124,9 +124,9 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
   _getProtoCreatorAndCode([family, name]: AnyRef): Creator {
     const known = this.creators.get(family)?.get(name);
     if (known) return known;
-    const space = Object.hasOwn(apc.protos, family) ? apc.protos[family]!() : undefined;
+    const space = Object.hasOwn(apc.protos!, family) ? apc.protos![family]!() : undefined;
     if (!space) return { type: undefined, code: undefined };
-    const code = apc.cmdnames.map((key) => (space[key] as CommandTable | undefined)?.[name]).find(Boolean);
+    const code = apc.cmdnames!.map((key) => (space[key] as CommandTable | undefined)?.[name]).find(Boolean);
     const creator = { type: space[name] as MessageClass | undefined, code };
     if (!this.creators.has(family)) this.creators.set(family, new Map());
     this.creators.get(family)!.set(name, creator);

@@ -17,7 +17,7 @@ export type AbilityInfo = NonNullable<Message<'manage_hall_cmd', 'S2C_KNOWLEDGE_
 type AbilityRecord = Pick<AbilityInfo, 'subId' | 'level' | 'exper'>;
 
 declare global {
-  interface ApcMembers {
+  interface Doors {
     KnowledgeLevelDialog?: { showUI(data: { oldLv: number; subId: number }): Promise<unknown> };
     TitleUpgradeDialog?: {
       showUI(data: { subId: number; level: number; reward: AbilityInfo['reward'] }): Promise<unknown>;

@@ -10,8 +10,8 @@ import { Task } from '#client/framework/shared/task/task.ts';
 import { GameMusicConfigTable } from '../../../generated/GameMusicConfigTable/GameMusicConfigTable.ts';
 
 declare global {
-  interface ApcMembers {
-    ManorAudioID: typeof ManorAudioID;
+  interface Doors {
+    ManorAudioID?: typeof ManorAudioID;
   }
 }
 

@@ -43,9 +43,11 @@ declare global {
     MANOR_HARVEST_GROWN: [beans: number];
   }
   interface ApcMembers {
-    ManorPlayer: typeof ManorPlayer;
     /** The player's own farm. None before the first login. */
     manorPlayer?: ManorPlayer | undefined;
+  }
+  interface Doors {
+    ManorPlayer?: typeof ManorPlayer;
   }
 }
 

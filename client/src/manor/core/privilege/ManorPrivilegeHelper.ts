@@ -14,8 +14,10 @@ import { nobleConfigTable } from '../../../generated/NobleConfigTable/NobleConfi
 
 declare global {
   interface ApcMembers {
-    manorPrivilegeHelper: ManorPrivilegeHelper;
     PrivilegeType: typeof PrivilegeType;
+  }
+  interface Doors {
+    manorPrivilegeHelper?: ManorPrivilegeHelper;
   }
 }
 

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
 import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts';
 import { KnowledgeID } from '../../../generated/KnowledgeConfigTable/KnowledgeID.ts';
 import { manorFactoryConfigTable } from '../../../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';

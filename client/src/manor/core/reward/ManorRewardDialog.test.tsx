@@ -4,7 +4,6 @@ import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import type { Stage } from '#client/engine/testing.ts';
-import { apc } from '#client/framework/apc.ts';
 import '#client/framework/index.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
 import { res } from '#client/framework/res/res-root.ts';

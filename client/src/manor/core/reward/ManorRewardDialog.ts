@@ -34,10 +34,12 @@ import {
 
 declare global {
   interface ApcMembers {
-    manorRewardDialog: typeof ManorRewardDialog;
     ManorRewardDialogBtnType: typeof BtnType;
     ManorRewardDialogTransform: typeof UITransform;
     ManorRewardPropType: typeof ManorRewardPropType;
+  }
+  interface Doors {
+    manorRewardDialog?: typeof ManorRewardDialog;
   }
 }
 
@@ -245,7 +247,7 @@ export class ManorRewardDialog extends UIDialog {
 
   private renderCell(cell: Node, entry: RewardEntry, isPrivilege: boolean): void {
     this.shown.set(cell, entry);
-    const view = cell.getComponent(apc.ItemChange)!;
+    const view = cell.getComponent(apc.ItemChange!)!;
     const { id, name, amount, useCount, loadIcon } = lookOf(entry, isPrivilege);
     view.init(amount, name);
     if (useCount) view.setUseCount(useCount);

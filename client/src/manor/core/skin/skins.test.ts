@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { countOf } from '#server/goods.ts';
 import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts';

@@ -7,9 +7,9 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 
 declare global {
-  interface ApcMembers {
-    SkipID: typeof SkipID;
-    skipManager: SkipManager;
+  interface Doors {
+    SkipID?: typeof SkipID;
+    skipManager?: SkipManager;
   }
 }
 

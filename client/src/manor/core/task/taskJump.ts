@@ -162,7 +162,7 @@ async function getThere(way: Way): Promise<'go on' | 'not now' | 'stay'> {
   if (game.SCENE === ROOM) {
     if (!table.isNotPlayInGame() || isPoker) return 'not now';
     if (!isOnFarm(way)) return 'go on';
-    if (!(await apc.rData.toManor())) return 'stay';
+    if (!(await apc.rData!.toManor())) return 'stay';
   } else if (game.SCENE === LOBBY) {
     if (isPoker) {
       lobby.secondhallType = Math.max(0, way.skip);

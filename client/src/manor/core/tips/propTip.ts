@@ -13,8 +13,10 @@ import { skipManager } from '../skip/SkipManager.ts';
 
 declare global {
   interface ApcMembers {
-    TipUI: typeof TipUI;
     TipType: typeof TipType;
+  }
+  interface Doors {
+    TipUI?: typeof TipUI;
   }
 }
 

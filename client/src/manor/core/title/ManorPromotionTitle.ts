@@ -19,8 +19,8 @@ import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
 
 declare global {
-  interface ApcMembers {
-    ManorRoleTitleItemData: typeof ManorRoleTitleItemData;
+  interface Doors {
+    ManorRoleTitleItemData?: typeof ManorRoleTitleItemData;
   }
 }
 

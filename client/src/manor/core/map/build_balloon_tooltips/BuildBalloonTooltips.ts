@@ -6,9 +6,9 @@ import { Retainer } from '#client/framework/retainer/retainer.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
 declare global {
-  interface ApcMembers {
+  interface Doors {
     /** While the player is on the farm. */
-    buildBalloonTooltips?: BuildBalloonTooltips | undefined;
+    buildBalloonTooltips?: BuildBalloonTooltips;
     loadBuildBalloonTooltips?: () => Promise<void>;
   }
 }

@@ -19,10 +19,10 @@ import { type FarmRecords, itemTypes, ManorMapItem, ManorMapItemState } from './
 import { type ManorMapMod, ManorMapShortcut } from './ManorMapMod.ts';
 
 declare global {
-  interface ApcMembers {
+  interface Doors {
     ManorMap?: typeof ManorMap;
     /** The own farm's, while the player is on the farm. */
-    manorMap?: ManorMap | undefined;
+    manorMap?: ManorMap;
   }
 }
 
