@@ -20,8 +20,8 @@ import { showRewards } from '../shared/showRewards.ts';
 import { type DayGift, giftItem } from './giftItem.ts';
 
 declare global {
-  interface ApcMembers {
-    ReturnGiftDialog: typeof returnGiftDialog;
+  interface Doors {
+    ReturnGiftDialog?: typeof returnGiftDialog;
   }
 }
 
@@ -131,7 +131,7 @@ export class returnGiftDialog extends UIDialog {
 
   private goPlay(): void {
     this.onClickClose();
-    const hall = ui.get(apc.newHall);
+    const hall = ui.get(apc.newHall!);
     if (game.SCENE === FARM) void farm.manor?.exit?.();
     else if (game.SCENE === LOBBY && hall) {
       lobby.secondhallType = HallPage.Classic;
