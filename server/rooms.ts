@@ -1,5 +1,6 @@
 // The rooms that the lobby offers.
 import { GamePattern } from '../client/protocol/cards.ts';
+import { gameOf, LOBBY_GAMES } from '../client/protocol/games.ts';
 import type { MessageFields } from '../client/protocol/messages.ts';
 import type { Happenings } from './happenings.ts';
 import type { Player } from './player.ts';
@@ -25,14 +26,6 @@ export interface Room {
 }
 
 const BETS = [60, 200, 600, 2_000, 8_000, 30_000];
-const PATTERNS = [
-  GamePattern.classic,
-  GamePattern.wild,
-  GamePattern.blood,
-  GamePattern.skyFloorWild,
-  GamePattern.fourPlayers,
-  GamePattern.continuousBomb,
-];
 /** How many base scores a player needs to sit down, but for the first level. */
 const STAKES = 100;
 const FIRST_MIN = 1_000;
@@ -54,7 +47,7 @@ const roomOf = (pattern: number, level: number): Room => {
   };
 };
 
-export const ROOMS: readonly Room[] = PATTERNS.flatMap((pattern) => BETS.map((_, level) => roomOf(pattern, level)));
+export const ROOMS: readonly Room[] = LOBBY_GAMES.flatMap((pattern) => BETS.map((_, level) => roomOf(pattern, level)));
 
 /** The one room of the ranked games. The lobby has a button of its own for it. */
 export const RANKED: Room = { ...roomOf(GamePattern.ranked, 1), min: FIRST_MIN, max: 0, percent: 0 };
@@ -62,7 +55,7 @@ export const RANKED: Room = { ...roomOf(GamePattern.ranked, 1), min: FIRST_MIN, 
 export const patternOf = ({ gameType }: Room): number => Math.floor(gameType / 10);
 
 /** The money that is played for. */
-export const moneyOf = (room: Room): Money => (patternOf(room) === GamePattern.blood ? 'bloodCoins' : 'beans');
+export const moneyOf = (room: Room): Money => gameOf(patternOf(room)).money;
 
 export const findRoom = (gameType: number): Room | undefined =>
   gameType === RANKED.gameType ? RANKED : ROOMS.find((room) => room.gameType === gameType);
@@ -107,7 +100,7 @@ export const suitsOthers = ({ money, before, after }: Happenings['money']): bool
 
 /** What the lobby's big button offers for each game. */
 export const quickRooms = (player: Player): MessageFields<'common', 'S2C_QUICK_ALL_INFO'> => ({
-  qAllInfo: PATTERNS.map((pattern) => {
+  qAllInfo: LOBBY_GAMES.map((pattern) => {
     const { gameType, bet } = suitableRoom(player, pattern);
     return { gType: gameType, baseScore: bet };
   }),

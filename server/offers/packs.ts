@@ -1,5 +1,5 @@
 // Packs for little yuan: the first purchase, one cheap pack a day, packs for the room, the beans of a lost hand.
-import { GamePattern } from '../../client/protocol/cards.ts';
+import { gameOf, LOBBY_GAMES } from '../../client/protocol/games.ts';
 import type { Item } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { award, type Good } from '../goods.ts';
@@ -208,13 +208,7 @@ const EXTRA = 0.2;
 const LEAST_FOR_A_YUAN = 1.5 * MILLION;
 const TIMES_A_DAY = 3;
 /** Games for beans with strangers. */
-const FOR_BEANS: readonly number[] = [
-  GamePattern.classic,
-  GamePattern.wild,
-  GamePattern.skyFloorWild,
-  GamePattern.fourPlayers,
-  GamePattern.continuousBomb,
-];
+const FOR_BEANS: readonly number[] = LOBBY_GAMES.filter((pattern) => gameOf(pattern).money === 'beans');
 
 /** A hand that took more than is left. */
 function offerLostBeans(player: Player, gameType: number, lost: number): void {

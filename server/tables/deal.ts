@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
-import { GamePattern, type CardCode } from '../../client/protocol/cards.ts';
+import type { CardCode } from '../../client/protocol/cards.ts';
+import { gameOf } from '../../client/protocol/games.ts';
 import { deckOf } from '../../client/room/util/mon/deck.ts';
 import { deckFor, gathered, type House } from './house.ts';
 
@@ -40,7 +41,7 @@ export const turned = (cards: Deal, by: number): Deal => ({
   first: (cards.first + by) % cards.hands.length,
 });
 
-export const seatsOf = (pattern: number): number => (pattern === GamePattern.fourPlayers ? 4 : 3);
+export const seatsOf = (pattern: number): number => gameOf(pattern).seats;
 
 /** Figures that can be wild: three to two, no jokers. */
 const LOWEST = 3;
@@ -52,16 +53,16 @@ export function deal(pattern: number, seed: string, again: number, house?: House
   const deck = deckFor(deckOf(pattern).cards, house);
   const cards = house?.isGathered ? gathered(deck, chance) : shuffle(deck, chance);
   const seats = seatsOf(pattern);
-  const bottom = cards.splice(0, seats === 4 ? 8 : 3);
+  const bottom = cards.splice(0, gameOf(pattern).bottom);
   const size = cards.length / seats;
   const hands = Array.from({ length: seats }, (_, seat) => cards.slice(seat * size, (seat + 1) * size));
   const sky = LOWEST + chance(FIGURES);
   const floor = LOWEST + ((sky - LOWEST + 1 + chance(FIGURES - 1)) % FIGURES);
-  const isWild = pattern === GamePattern.wild || pattern === GamePattern.skyFloorWild;
+  const { wild } = gameOf(pattern);
   return {
     hands,
     bottom,
-    wild: [isWild ? sky : 0, pattern === GamePattern.skyFloorWild ? floor : 0],
+    wild: [wild > 0 ? sky : 0, wild > 1 ? floor : 0],
     first: house && house.first >= 0 ? house.first : chance(seats),
   };
 }

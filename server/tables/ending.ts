@@ -1,6 +1,7 @@
 // What the players hear when a hand is over, in the order in which the client needs it.
-import type { Family, MessageFields } from '../../client/protocol/messages.ts';
+import type { MessageFields } from '../../client/protocol/messages.ts';
 import { GamePattern } from '../../client/protocol/cards.ts';
+import { gameOf } from '../../client/protocol/games.ts';
 import { luckyBoxInfo } from '../extras/luckyBox.ts';
 import { handsToBox } from '../extras/playGift.ts';
 import type { Player } from '../player.ts';
@@ -21,15 +22,6 @@ import { sidOf } from './tell.ts';
 
 type Result = MessageFields<'happy', 'S2C_END_HAPPY_GAME'>;
 
-/** All of them have the same fields. */
-const END_PUSH: Partial<Record<number, readonly [Family, string]>> = {
-  [GamePattern.ranked]: ['ranking', 'S2C_END_RANKING_GAME'],
-  [GamePattern.wild]: ['laizi', 'S2C_END_LAIZI_GAME'],
-  [GamePattern.skyFloorWild]: ['laizi', 'S2C_END_LAIZI_GAME'],
-  [GamePattern.fourPlayers]: ['four', 'S2C_END_FOUR_GAME'],
-  [GamePattern.blood]: ['xl', 'S2C_END_XL_GAME'],
-};
-const USUAL_END_PUSH = ['happy', 'S2C_END_HAPPY_GAME'] as const;
 /** As the client numbers what is bought at the table. */
 const SCORE_CARD = 10;
 
@@ -69,7 +61,7 @@ export function tellEnd(table: Table, settlement: Settlement): void {
     tellOffers(player, table.room.gameType, changeCoin!);
     player.push('common', 'S2C_PUSH_LUCKY_BOX_DAY_COUNT', luckyBoxInfo(player));
     player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
-    const [family, name] = END_PUSH[table.pattern] ?? USUAL_END_PUSH;
+    const [family, name] = gameOf(table.pattern).end;
     const result = { ...resultFor(table, player, seat, settlement), seats, propType, invalidPropType, connWin: streak };
     Object.assign(result, grades);
     if (player.data('challenge').round && !table.room.isChallenge) result.isEyChallengeing = 1;

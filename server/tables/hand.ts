@@ -1,6 +1,7 @@
 // One hand: the referee and the book-keeper of a table. Its state is plain data, changes only through moves, and comes
 // out the same when the same moves are made again.
 import { GamePattern, type CardCode, type FeatureValue } from '../../client/protocol/cards.ts';
+import { gameOf } from '../../client/protocol/games.ts';
 import { rulesFor, type Rules } from '../../client/room/util/rules.ts';
 import { payBeaten, settle, type Settlement } from './settle.ts';
 import { deal, seatsOf, type Deal } from './deal.ts';
@@ -137,14 +138,6 @@ const MOST_DEALS = 3;
 const OPEN_FACTOR = 4;
 /** Game type of friend rooms, the only ones with refusals. */
 const FRIEND_ROOM = 100;
-
-const isOpenable = new Set<number>([
-  GamePattern.ranked,
-  GamePattern.classic,
-  GamePattern.wild,
-  GamePattern.continuousBomb,
-  GamePattern.friendRoom,
-]);
 
 export class Hand {
   readonly state: HandState;
@@ -363,9 +356,10 @@ export class Hand {
 
   private openHand(seat: Seat): boolean {
     const { state } = this;
-    const isDealt = state.stage === 'deal' && state.pattern !== GamePattern.ranked;
+    const { dealt, leading } = gameOf(state.pattern).opens;
+    const isDealt = state.stage === 'deal' && dealt;
     const isFirstLead = state.stage === 'play' && state.turn === seat && !state.played.some((times) => times > 0);
-    if (!isOpenable.has(state.pattern) || state.open[seat] || !(isDealt || isFirstLead)) return false;
+    if (!(dealt || leading) || state.open[seat] || !(isDealt || isFirstLead)) return false;
     state.open[seat] = true;
     this.tell({ what: 'open', seat });
     // The first open hand counts; more of them add nothing.

@@ -1,5 +1,5 @@
 // Finds tables for players, and passes on what they do there.
-import { GamePattern } from '../../client/protocol/cards.ts';
+import { gameOf, LOBBY_GAMES } from '../../client/protocol/games.ts';
 import { say, type Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Money } from '../purse.ts';
@@ -26,16 +26,6 @@ import { multipleInfo, tellEntry } from './tell.ts';
 /** Codes of a refused match. */
 const Refusal = { offSeason: 1, poor: 2, busy: 3, noRoom: 5, rich: 7, closed: 8, told: 10 } as const;
 const NO_STAMINA = 2;
-
-/** The patterns behind the lobby's quick-start buttons. */
-const QUICK = [
-  GamePattern.classic,
-  GamePattern.wild,
-  GamePattern.fourPlayers,
-  GamePattern.blood,
-  GamePattern.skyFloorWild,
-  GamePattern.continuousBomb,
-];
 
 const RUNNING = 1;
 
@@ -198,7 +188,7 @@ export const matching: Module = (server) => {
 
   server.on('common', {
     C2S_QUICK_START(player, { type, changeRoom }) {
-      const pattern = QUICK[type];
+      const pattern = LOBBY_GAMES.find((game) => gameOf(game).quick === type);
       if (pattern === undefined) return enter(player, -1, 'match');
       matchmaker.match(player, suitableRoom(player, pattern), changeRoom === 1);
     },

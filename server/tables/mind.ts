@@ -1,5 +1,6 @@
 // How computer players decide. They bid by their hand, help their partner and keep their bombs for when it counts.
 import { GamePattern, type CardCode, type FeatureValue } from '../../client/protocol/cards.ts';
+import { gameOf } from '../../client/protocol/games.ts';
 import type { HintEntry } from '../../client/room/util/rules.ts';
 import { canForesee, foresee } from './foresight.ts';
 import { Bid, NOBODY, without, type Act, type Hand, type Seat } from './hand.ts';
@@ -27,18 +28,8 @@ function burden(cards: readonly CardCode[], wild: readonly number[]): number {
   return turns - 0.9 * bombs - 0.45 * control;
 }
 
-/** What an ordinary hand of each game weighs. */
-const USUAL: Partial<Record<number, number>> = {
-  [GamePattern.wild]: 5.1,
-  [GamePattern.skyFloorWild]: 3.3,
-  [GamePattern.fourPlayers]: 5.9,
-  [GamePattern.continuousBomb]: 6.6,
-};
-const USUAL_CLASSIC = 6.7;
-
 /** 0 for an ordinary hand; one in six is above 1.5. */
-export const strength = ({ cards, wild, pattern }: SeatView): number =>
-  (USUAL[pattern] ?? USUAL_CLASSIC) - burden(cards, wild);
+export const strength = ({ cards, wild, pattern }: SeatView): number => gameOf(pattern).usualHand - burden(cards, wild);
 
 function bid(view: SeatView, { daring }: Temper): Act {
   const isCalled = view.bids.some((one) => one === Bid.call || one === Bid.grab);

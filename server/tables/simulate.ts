@@ -1,19 +1,12 @@
 // Hands that computer players play among themselves, for the tests and the long runs.
 import { GamePattern, type CardCode } from '../../client/protocol/cards.ts';
+import { LOBBY_GAMES } from '../../client/protocol/games.ts';
 import { deckOf } from '../../client/room/util/mon/deck.ts';
 import { chances, seatsOf } from './deal.ts';
 import { Hand, NOBODY, type HandOptions, type Move, type Seat } from './hand.ts';
 import * as mind from './mind.ts';
 
-export const PATTERNS = [
-  GamePattern.ranked,
-  GamePattern.classic,
-  GamePattern.wild,
-  GamePattern.blood,
-  GamePattern.skyFloorWild,
-  GamePattern.fourPlayers,
-  GamePattern.continuousBomb,
-];
+export const PATTERNS = [GamePattern.ranked, ...LOBBY_GAMES];
 
 /** From nothing to plenty, so that every limit is reached now and then. */
 const PURSES = [0, 40, 900, 6_000, 50_000, 3_000_000];

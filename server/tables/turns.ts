@@ -1,6 +1,6 @@
 // The clocks of a table: who has to act and until when. Computer players act by them, and so does the server for those
 // who are away or too late.
-import { GamePattern } from '../../client/protocol/cards.ts';
+import { gameOf } from '../../client/protocol/games.ts';
 import { hurry } from './chat.ts';
 import { NOBODY, type Hand, type Seat } from './hand.ts';
 import * as mind from './mind.ts';
@@ -13,14 +13,6 @@ import { Kind, kindOf } from './worth.ts';
 export const TIMES = { jdz: 10, double: 5, op: 20, op2: 5, prepareTime: 20, robotMatchtime: 5 };
 /** Seconds in which a player without money gets some, or gives up. */
 export const BROKE_TIME = 15;
-/** What the client needs to show before a clock starts, in milliseconds. */
-const DEAL_TIME: Partial<Record<number, number>> = {
-  [GamePattern.skyFloorWild]: 5_000,
-  [GamePattern.fourPlayers]: 2_800,
-};
-const USUAL_DEAL_TIME = 2_400;
-const REVEAL_TIME: Partial<Record<number, number>> = { [GamePattern.wild]: 3_500, [GamePattern.skyFloorWild]: 3_500 };
-const USUAL_REVEAL_TIME = 1_000;
 /** A play that the player made in the last moment may still be on its way. */
 const LATENESS = 1_000;
 const AUTO_DELAY = 900;
@@ -64,7 +56,7 @@ export class Turns {
   }
 
   endDealLater(): void {
-    const time = DEAL_TIME[this.table.pattern] ?? USUAL_DEAL_TIME;
+    const time = gameOf(this.table.pattern).dealTime;
     this.start(NOBODY, time, () => this.table.move({ seat: NOBODY, act: { kind: 'dealt' } }));
   }
 
@@ -80,7 +72,7 @@ export class Turns {
     const { persona, auto } = this.table.company[seat]!;
     if (hand.state.broke === seat) return this.waitForMoney(seat, persona ? AUTO_DELAY : BROKE_TIME * 1000);
     const time = auto ? AUTO_DELAY : persona ? this.thinkingTime(persona, hand, seat) : allowedTime(hand, seat);
-    const reveal = hand.state.stage === 'double' ? (REVEAL_TIME[this.table.pattern] ?? USUAL_REVEAL_TIME) : 0;
+    const reveal = hand.state.stage === 'double' ? gameOf(this.table.pattern).revealTime : 0;
     const act = () => this.actFor(seat, hand);
     if (persona || auto) this.start(seat, time + reveal, act);
     else this.waitFor(seat, time + reveal + LATENESS, act);

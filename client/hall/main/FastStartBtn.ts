@@ -1,14 +1,15 @@
 import { bind, bindOptional, Label } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { gameOf } from '#client/protocol/games.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import { getNowPatternRightType, selectquickType } from '#client/src/common/mod/functions/rooms.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -19,15 +20,6 @@ import { hasLevels } from './levels.ts';
 import { PowerSelectHall } from './sceneChange/PowerSelectHall.ts';
 
 const RANKED = 1;
-const MODES: Readonly<Record<number, string>> = {
-  0: '排位赛',
-  1: '经典',
-  2: '癞子',
-  3: '血流',
-  4: '天地癞子',
-  5: '四人',
-  7: '连炸',
-};
 const CLASSIC = 1;
 
 const patternOf = (gameType: number): number => Math.floor(gameType / 10);
@@ -68,7 +60,7 @@ export class FastStartBtn extends XComponent {
   private nameOf(gameType: number): string {
     user.curFastBtnType = gameType;
     const pattern = patternOf(gameType);
-    return pattern === CLASSIC && isStamina() ? '体力' : (MODES[pattern] ?? MODES[CLASSIC]!);
+    return pattern === CLASSIC && isStamina() ? '体力' : gameOf(pattern).name;
   }
 
   async noviceClickSelf(): Promise<void> {

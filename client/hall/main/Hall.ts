@@ -36,6 +36,7 @@ import { hallData } from './HallData.ts';
 import { applyHallInfo, fetchHallInfo } from './hallInfo.ts';
 import type { HallPopQueueControl } from './HallPopQueueControl.ts';
 import { hasLevels } from './levels.ts';
+import { MODES } from './sceneChange/modes.ts';
 import { PatternSelectArea } from './sceneChange/PatternSelectArea.ts';
 import { PowerSelectHall } from './sceneChange/PowerSelectHall.ts';
 import type { SlidingArea } from './SlidingArea.ts';
@@ -68,15 +69,6 @@ const POP_UPS = 'checkInHallShow';
 
 type SeasonEndDialog = Component & {
   init(result: Message<'common', 'S2C_SEASON_END_TITLEINFO'>, onClose: () => void): void;
-};
-
-const PATTERNS: Readonly<Record<number, SelectPattern>> = {
-  [HallPage.Classic]: SelectPattern.classic,
-  [HallPage.Wild]: SelectPattern.wild,
-  [HallPage.Blood]: SelectPattern.blood,
-  [HallPage.NewWild]: SelectPattern.newWild,
-  [HallPage.Four]: SelectPattern.four,
-  [HallPage.ContinueBomb]: SelectPattern.continueBomb,
 };
 
 /** The lobby: the first hall with the modes, the second with the rooms of a mode. */
@@ -217,7 +209,7 @@ export class Hall extends UIScene {
   /** Opens the page that the player left. */
   setIntoHall(): void {
     const { secondhallType } = hallData;
-    const pattern = PATTERNS[secondhallType];
+    const pattern = Object.values(MODES).find(({ page }) => page === secondhallType)?.pattern;
     if (secondhallType === HallPage.Stamina) {
       void this.openStaminaHall();
     } else if (pattern !== undefined) {

@@ -1,14 +1,11 @@
 import { apc } from '#client/framework/apc.ts';
-import { GamePattern } from './tableinfo/RoomData_PatternGuard.ts';
+import { gameOf } from '#client/protocol/games.ts';
 
 declare global {
   interface ApcMembers {
     SeatMap: Seats;
   }
 }
-
-/** Seats by pattern; the others have three. */
-const SEATS: Readonly<Record<number, number>> = { [GamePattern.FOUR]: 4, [GamePattern.BREAK_THROUGH]: 2 };
 
 /**
  * Turns the server's seats (from 1) into view seats: 0 the player, 1 who plays next, and so on. The live table and the
@@ -27,7 +24,7 @@ export class Seats {
   }
 
   getSeatLength(pattern: number): number {
-    return SEATS[pattern] ?? 3;
+    return gameOf(pattern).seats;
   }
 
   /** -1: no such seat. */

@@ -1,7 +1,7 @@
 // The card rules of one table. Pure: card codes and the room's settings go in, values and lists come out, so the
 // client, the server's referee and its computer players share them.
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
-import { GamePattern } from '#client/protocol/cards.ts';
+import { gameOf, isGame } from '#client/protocol/games.ts';
 import { ContinueBombOperate } from './ContinueBombParse/ContinueBombOperate.ts';
 import { ContinueBombTipsFeature } from './ContinueBombParse/ContinueBombTipsFeature.ts';
 import { FoursomeOperate } from './FoursomePokerParse/FoursomeOperate.ts';
@@ -91,29 +91,22 @@ export function rulesFor(room: RoomSettings): Rules {
 }
 
 function rulesOf(room: RoomSettings): Rules {
-  switch (room.gamePattern) {
-    case GamePattern.ranked:
-    case GamePattern.classic:
-    case GamePattern.blood:
-    case GamePattern.breakThrough:
-    case GamePattern.friendRoom:
-    case GamePattern.match: {
+  if (!isGame(room.gamePattern)) return NO_RULES;
+  switch (gameOf(room.gamePattern).rules) {
+    case 'plain': {
       const operate = new VazOperate(room);
       return plainRules(operate, new VazTipsFeature(operate));
     }
-    case GamePattern.fourPlayers: {
+    case 'fourPlayers': {
       const operate = new FoursomeOperate();
       return plainRules(operate, new FoursomeTipsFeature(operate));
     }
-    case GamePattern.continuousBomb: {
+    case 'continuousBomb': {
       const operate = new ContinueBombOperate(room);
       return plainRules(operate, new ContinueBombTipsFeature(operate));
     }
-    case GamePattern.wild:
-    case GamePattern.skyFloorWild:
+    case 'wild':
       return wildRules(room);
-    default:
-      return NO_RULES;
   }
 }
 

@@ -13,6 +13,7 @@ import {
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -22,10 +23,10 @@ import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { gameOf } from '#client/protocol/games.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { opens } from '#client/src/common/opens.ts';
 import ModData, { SelectPattern } from '#client/src/common/mod/ModData.ts';
+import { opens } from '#client/src/common/opens.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { TitleRulesDialog } from '../../titleRules/TitleRulesDialog.ts';
@@ -119,7 +120,7 @@ export class PatternSelectArea extends XComponent {
     opens(
       this.btn_rules,
       () => apc.PatternRulesDialog,
-      () => MODES[this.nowSelect as ModeTab]?.rules ?? 0,
+      () => gameOf(MODES[this.nowSelect as ModeTab]?.pattern).rulesPage,
     );
     opens(this.btn_safeBox, () => apc.SafeBoxDialog);
     const titles = (): LayerKey | undefined => TitleRulesDialog;
@@ -270,7 +271,7 @@ export class PatternSelectArea extends XComponent {
 
   readonly showPage = (): void => {
     const mode = MODES[this.nowSelect as ModeTab] as Mode | undefined;
-    const { pattern, tip, page } = mode ?? MODES[ModeTab.classic];
+    const { pattern, page } = mode ?? MODES[ModeTab.classic];
     ModData.nowSelectPattern = pattern;
     if (mode) hallData.secondhallType = page;
     const levels = this.levels.get(pattern) ?? [];
@@ -281,7 +282,7 @@ export class PatternSelectArea extends XComponent {
       return;
     }
     this._insArr = levels.filter((level) => level.isOpen);
-    this.ltxt_pattern.string = hallData.secondHallTips[tip];
+    this.ltxt_pattern.string = gameOf(pattern).title;
     events.emit('S2C_QUICK_ALLINFO', true);
     stopTweens(this.node_screenScroll);
     this.screenScroll.numItems = this._insArr.length;

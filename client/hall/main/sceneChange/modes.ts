@@ -1,5 +1,4 @@
 import { HallPage } from '#client/core/data/lobby.ts';
-import { apc } from '#client/framework/apc.ts';
 import { SelectPattern } from '#client/src/common/mod/kinds.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 
@@ -15,24 +14,16 @@ export enum ModeTab {
 
 export interface Mode {
   pattern: SelectPattern;
-  /** Its name in the lobby's data. */
-  tip: keyof NonNullable<typeof apc.hallData>['secondHallTips'];
   page: HallPage;
-  rules: number;
 }
 
 export const MODES: Readonly<Record<ModeTab, Mode>> = {
-  [ModeTab.classic]: { pattern: SelectPattern.classic, tip: 'classic', page: HallPage.Classic, rules: 0 },
-  [ModeTab.wild]: { pattern: SelectPattern.wild, tip: 'wild', page: HallPage.Wild, rules: 1 },
-  [ModeTab.newWild]: { pattern: SelectPattern.newWild, tip: 'newWild', page: HallPage.NewWild, rules: 2 },
-  [ModeTab.four]: { pattern: SelectPattern.four, tip: 'four', page: HallPage.Four, rules: 3 },
-  [ModeTab.blood]: { pattern: SelectPattern.blood, tip: 'blood', page: HallPage.Blood, rules: 4 },
-  [ModeTab.continueBomb]: {
-    pattern: SelectPattern.continueBomb,
-    tip: 'continueBomb',
-    page: HallPage.ContinueBomb,
-    rules: 7,
-  },
+  [ModeTab.classic]: { pattern: SelectPattern.classic, page: HallPage.Classic },
+  [ModeTab.wild]: { pattern: SelectPattern.wild, page: HallPage.Wild },
+  [ModeTab.newWild]: { pattern: SelectPattern.newWild, page: HallPage.NewWild },
+  [ModeTab.four]: { pattern: SelectPattern.four, page: HallPage.Four },
+  [ModeTab.blood]: { pattern: SelectPattern.blood, page: HallPage.Blood },
+  [ModeTab.continueBomb]: { pattern: SelectPattern.continueBomb, page: HallPage.ContinueBomb },
 };
 
 /** From top to bottom. The mode of the day comes first. */

@@ -29,12 +29,13 @@ const CLOSE_UP_SECONDS = 0.2;
 const LEAVE = { seconds: 0.09, above: 20 };
 /** The bottom cards come from above. */
 const DROP_IN = { seconds: 1, y: 35, opacity: 50 };
-const GLOWING: readonly number[] = [
-  GamePattern.RANK,
-  GamePattern.CLASSIC,
-  GamePattern.BLOOD,
-  GamePattern.FOUR,
-  GamePattern.CONTINUE_BOMB,
+/** Their bombs do not glow in the hand. */
+const DULL: readonly number[] = [
+  GamePattern.WILD,
+  GamePattern.WILD_SKYFLOOR,
+  GamePattern.BREAK_THROUGH,
+  GamePattern.FRIEND,
+  GamePattern.MATCH,
 ];
 /** A finger that slipped this far below the cards still marks them. */
 const REACH_BELOW = 250;
@@ -319,7 +320,7 @@ export class HandPokerSelf extends PokerAreaBase {
   }
 
   _showPokerAnim(tzz: FeatureValue): void {
-    if (!rData.isThisPattern(GLOWING)) return;
+    if (rData.isThisPattern(DULL)) return;
     const isBomb = AlgorithmEntrance.bombTzzHead.includes(typeOf(tzz));
     if (isBomb) this.glow.show(this.cardsOf(rData.SelfPokerSelect.getSelectedPoker()));
     else this.glow.hide();

@@ -3,20 +3,16 @@ import { SkinInfo } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { gameOf } from '#client/protocol/games.ts';
 import type { Message, MessageName } from '#client/protocol/messages.ts';
+import { deckOf } from '#client/room/util/mon/deck.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { highFirst, takeOut, wildFirst } from '../cardOrder.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { dropInitiative } from '../tableinfo/clearing.ts';
 import { fillDeclared } from '../tableinfo/fill.ts';
 import { rData } from '../tableinfo/RData.ts';
-import {
-  GamePattern,
-  isBloodGame,
-  isBreakThroughGame,
-  isFourGame,
-  isFriendGame,
-} from '../tableinfo/RoomData_PatternGuard.ts';
+import { isBloodGame, isBreakThroughGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { type SeatInfo, SeatHandPoker, SeatWhoFrist } from '../tableinfo/SeatInfo.ts';
 import { CallDZ } from '../tableinfo/TableInfo.ts';
 import { createPromptPokers, giveTurn } from '../turn.ts';
@@ -36,15 +32,6 @@ const SHOWN_PLAYS = new Set([21, 22, 23, 24, 25, 41, 51, 61, 71, 81, 91, 101, 11
 /** Seconds that such a play takes at the end of a hand. */
 const EFFECT_TIME = 0.8;
 
-/** Patterns in which the first lead may open the hand. */
-const OPENS_AT_LEAD: readonly number[] = [
-  GamePattern.RANK,
-  GamePattern.CLASSIC,
-  GamePattern.WILD,
-  GamePattern.FRIEND,
-  GamePattern.MATCH,
-];
-
 /** By type of skin. */
 const SKINS: Readonly<Record<number, 'borderId' | 'clockId' | 'bubbleId' | 'pokerFaceId'>> = {
   1: 'borderId',
@@ -56,7 +43,7 @@ const SKINS: Readonly<Record<number, 'borderId' | 'clockId' | 'bubbleId' | 'poke
 const seatOf = (sid: number): SeatInfo | undefined => rData.getSeatInfo(SeatMap.getLocalSid(sid));
 
 export const mayOpenAtLead = (): boolean =>
-  rData.isThisPattern(OPENS_AT_LEAD) && !rData.getSelfSeat()?.handPoker.isOpenDeal;
+  gameOf(rData.gamePattern).opens.leading && !rData.getSelfSeat()?.handPoker.isOpenDeal;
 
 export const RoomInGameDataParse = {
   startGame({ laizi, dLaizi, cards, pubCards, isFirst }: Common<'S2C_START_GAME'>): void {
@@ -110,7 +97,7 @@ export const RoomInGameDataParse = {
     rData.postAagin = false;
     rData.landLordIndex = SeatMap.getLocalSid(dzsid);
     const hand = seatOf(dzsid)?.handPoker;
-    if (!hand || hand.total === (isFourGame(rData.gamePattern) ? 33 : 20)) return;
+    if (!hand || hand.total === deckOf(rData.gamePattern).largestHand) return;
     hand.total += rData.bottomPokers.length;
     if (rData.landLordIndex === 0) hand.poker.push(...rData.bottomPokers);
     if (hand.isOpenDeal) hand.seePoker = highFirst([...hand.seePoker, ...rData.bottomPokers]);

@@ -15,18 +15,9 @@ import { typeOf, valueOf } from '../handpoker/picking.ts';
 import { hear } from '../hear.ts';
 import { ownPlay } from '../ownPlay.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { GamePattern, isMatchGame, isWildGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isMatchGame, isWildGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { SelectPokerType } from '../toppoker/SelectPokerType.ts';
 
-const OPENS_AT_LEAD: readonly number[] = [
-  GamePattern.RANK,
-  GamePattern.CLASSIC,
-  GamePattern.WILD,
-  GamePattern.WILD_SKYFLOOR,
-  GamePattern.BREAK_THROUGH,
-  GamePattern.FRIEND,
-  GamePattern.MATCH,
-];
 /** What an open hand asks for. */
 export const OPEN_MULTIPLE = 4;
 
@@ -71,7 +62,7 @@ export class CanOutArea extends XComponent {
   }
 
   togetherFlash(): void {
-    const mayOpen = rData.isNeedOpenDeal === 1 && rData.isThisPattern(OPENS_AT_LEAD);
+    const mayOpen = rData.isNeedOpenDeal === 1;
     this.btn_pass.node.active = !mayOpen;
     this.btn_openDeal.node.active = mayOpen;
     this.btn_openDeal.node.x = this.btn_pass.node.x;

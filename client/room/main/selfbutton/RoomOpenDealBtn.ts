@@ -3,16 +3,10 @@ import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { gameOf } from '#client/protocol/games.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
 import { OPEN_MULTIPLE, openHand } from './CanOutArea.ts';
 
-const NEVER_OPENS: readonly number[] = [
-  GamePattern.FOUR,
-  GamePattern.RANK,
-  GamePattern.WILD_SKYFLOOR,
-  GamePattern.BLOOD,
-];
 /** Of `postState`. */
 const STOPPED = 2;
 
@@ -33,7 +27,7 @@ export class RoomOpenDealBtn extends XComponent {
   checkShow(): void {
     const isDealing = TabelState.getMainStatus() === GameState.StartGame && rData.postState !== STOPPED;
     const isOpen = rData.getSelfSeat()?.handPoker.isOpenDeal ?? false;
-    this.node.active = isDealing && !isOpen && !rData.isThisPattern(NEVER_OPENS);
+    this.node.active = isDealing && !isOpen && gameOf(rData.gamePattern).opens.dealt;
     if (!this.node.active) return;
     rData.openDealMultiple = rData.haveCardMul ? rData.cardMulitple : OPEN_MULTIPLE;
     NodeTool.setLabel(this.lbl_mulitiple, `X${rData.openDealMultiple}`);

@@ -5,6 +5,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { type CardGame, gameOf } from '#client/protocol/games.ts';
 import { getMultipleInfoTxt } from '#client/src/common/mod/functions/rewards.ts';
 import { hear } from '../hear.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
@@ -18,13 +19,13 @@ interface Row {
   count: number;
   shift: number;
 }
-/** With wild figures beside them the cards stand closer, and further left. */
-const ROWS: Readonly<Record<number, Row>> = {
-  [GamePattern.WILD]: { gap: 30, count: 3, shift: 25 },
-  [GamePattern.WILD_SKYFLOOR]: { gap: 30, count: 3, shift: 55 },
-  [GamePattern.FOUR]: { gap: 35, count: 8, shift: 0 },
-};
 const ROW: Row = { gap: 60, count: 3, shift: 0 };
+
+/** With wild figures beside them the cards stand closer, and further left. */
+function rowOf({ bottom: count, wild }: CardGame): Row {
+  if (count === 8) return { gap: 35, count, shift: 0 };
+  return wild === 0 ? ROW : { gap: 30, count, shift: wild === 1 ? 25 : 55 };
+}
 
 const SCALE = 0.8;
 /** Seconds. */
@@ -32,15 +33,12 @@ const HALF_FLIP = 0.1;
 const TIPS = { grow: 0.2, stay: 5, shrink: 0.1 };
 /** The temporary prop that shows the bottom cards early. */
 const LOOK_FIRST = 1;
-/** Patterns in which the landlord's hand takes the cards at once; the others first show their wild figures. */
-const WILD: readonly number[] = [GamePattern.WILD, GamePattern.WILD_SKYFLOOR];
-const ANNOUNCES: readonly number[] = [
-  GamePattern.RANK,
-  GamePattern.CLASSIC,
-  GamePattern.FOUR,
-  GamePattern.CONTINUE_BOMB,
-  GamePattern.FRIEND,
-  GamePattern.MATCH,
+/** The landlord's hand takes the cards at once; here it first sees the wild figures, or takes none. */
+const SILENT: readonly number[] = [
+  GamePattern.WILD,
+  GamePattern.WILD_SKYFLOOR,
+  GamePattern.BLOOD,
+  GamePattern.BREAK_THROUGH,
 ];
 
 /** The bottom cards at the top of the table: face down until the landlord is known. */
@@ -55,7 +53,7 @@ export class BottomPokerArea extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    this.row = ROWS[rData.gamePattern] ?? ROW;
+    this.row = rowOf(gameOf(rData.gamePattern));
     this.node.x -= this.row.shift;
     // At the lower left corner of the row, where no sign stands.
     this.nd_multipleMask.x = this.nd_multipleTips.x = -((this.row.count - 1) / 2) * this.row.gap - 24;
@@ -139,7 +137,7 @@ export class BottomPokerArea extends XComponent {
   private reveal(): void {
     this.updateArea();
     const pattern = rData.isReplay ? rpData.getGameTypeOfPlay() : rData.gamePattern;
-    if (WILD.includes(pattern)) events.emit('SHOW_WILD');
+    if (gameOf(pattern).wild > 0) events.emit('SHOW_WILD');
   }
 
   updateArea(): void {
@@ -166,7 +164,7 @@ export class BottomPokerArea extends XComponent {
   private onRevealed(): void {
     if (this.node.activeInHierarchy) this._flopPokerState = false;
     if (rData.isReplay) return;
-    if (rData.isThisPattern(ANNOUNCES)) events.emit('OVER_JDZ_ANI_UPDATE');
+    if (!rData.isThisPattern(SILENT)) events.emit('OVER_JDZ_ANI_UPDATE');
     this.showMultipleMask();
     this.showMultipleTips();
   }

@@ -5,29 +5,14 @@ import type { TableScore } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { gameOf } from '#client/protocol/games.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
 import { hear } from '../hear.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { rData } from '../tableinfo/RData.ts';
-import {
-  GamePattern,
-  isFourGame,
-  isBreakThroughGame,
-  isFriendGame,
-  isMatchGame,
-} from '../tableinfo/RoomData_PatternGuard.ts';
+import { isFourGame, isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { MultipleLabel } from './MultipleLabel.ts';
 
-/** Which bomb beats which. */
-const BOMB_RULES: Readonly<Record<number, string>> = {
-  [GamePattern.CLASSIC]: '王炸 >炸弹 >其他牌型',
-  [GamePattern.WILD]: '王炸 >纯癞子炸 >硬炸 >软炸',
-  [GamePattern.WILD_SKYFLOOR]:
-    '王炸 >十二软炸 >...>九软炸 >八癞子炸 >八软炸 > ... >\n五癞子炸 >四纯癞子炸 >四癞子炸 >四硬炸 >四软炸',
-  [GamePattern.FOUR]: '四王炸 >八炸 >七炸 >六炸 >五炸 >四炸',
-  [GamePattern.CONTINUE_BOMB]:
-    '八王炸 > 七王炸 > 六王炸 > 五连炸 > 五王炸 >四连炸 >\n四王炸 > 三连炸 > 三王炸 > 二连炸 > 双王炸 > 炸弹',
-};
 /** The seat across the table needs the usual place. */
 const BELOW_SEAT = -100;
 /** Above the captions of the play effects. */
@@ -154,7 +139,7 @@ export class LabelChange extends XComponent {
 }
 
 function rulesOf(pattern: number): string {
-  if (!isFriendGame(pattern)) return BOMB_RULES[pattern] ?? '';
+  if (!isFriendGame(pattern)) return gameOf(pattern).bombs;
   const shuffled = rData.readRoomObj.shuffleCards === 1 ? '经典洗牌' : '经典不洗牌';
   return `${shuffled}玩法\n房间号:${user.verifyCode}`;
 }

@@ -1,36 +1,19 @@
 import { bind, bindAll, display, Label, Node, stopTweens, tween, Widget } from '#engine';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { CardCode } from '#client/protocol/cards.ts';
+import { gameOf } from '#client/protocol/games.ts';
 import { getMultipleInfoTxt } from '#client/src/common/mod/functions/rewards.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { hear } from '../hear.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
 import { PokerTop } from '../poker/PokerTop.ts';
 import { rData } from '../tableinfo/RData.ts';
-import {
-  GamePattern,
-  isBloodGame,
-  isFourGame,
-  isFriendGame,
-  isMatchGame,
-  isWildGame,
-} from '../tableinfo/RoomData_PatternGuard.ts';
+import { isBloodGame, isFourGame, isFriendGame, isMatchGame, isWildGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
-/** By game: with more bottom cards and wild figures it is wider. */
-const WIDTHS: Readonly<Record<number, number>> = {
-  [GamePattern.RANK]: 620,
-  [GamePattern.CLASSIC]: 620,
-  [GamePattern.FRIEND]: 620,
-  [GamePattern.CONTINUE_BOMB]: 620,
-  [GamePattern.WILD]: 680,
-  [GamePattern.WILD_SKYFLOOR]: 715,
-  [GamePattern.BLOOD]: 505,
-  [GamePattern.FOUR]: 735,
-};
 const LOWEST_FIGURE = 3;
 const MANY = 4;
 const INK = { many: 0xcd423b, none: 0xd8c6bc, some: 0xc49081 };
@@ -88,7 +71,7 @@ export class RemeberPoker extends XComponent {
 
   /** A wide panel gives way to the labels at the right. */
   private setWidth(): void {
-    const width = WIDTHS[rData.gamePattern] ?? 0;
+    const width = gameOf(rData.gamePattern).counterWidth;
     const widget = this.node.getComponent(Widget);
     if (widget) widget.centerX = Math.min(0, (display.winSize.width - width) / 2 - LABELS);
     this.node.width = this.bg_cardRecord.width = width;

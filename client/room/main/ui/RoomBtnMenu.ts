@@ -1,12 +1,13 @@
 import { bind, Node, stopTweens, tween } from '#engine';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { gameOf } from '#client/protocol/games.ts';
 import { onClickQuitGame } from '#client/src/common/mod/functions/leaving.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
@@ -16,16 +17,6 @@ const KARAOKE = [814];
 const NEW_PROPS = [81, 82];
 const OPENS = 0.12;
 const STAMINA_RULES = 6;
-/** The page of each game in the rules. */
-const RULES: Readonly<Record<number, number>> = {
-  [GamePattern.RANK]: 4,
-  [GamePattern.BLOOD]: 4,
-  [GamePattern.CLASSIC]: 0,
-  [GamePattern.WILD]: 1,
-  [GamePattern.WILD_SKYFLOOR]: 2,
-  [GamePattern.FOUR]: 3,
-  [GamePattern.CONTINUE_BOMB]: 7,
-};
 
 /** The menu of the table. Whoever holds it says what leaving and the bag do. */
 export class RoomBtnMenu extends XComponent {
@@ -100,7 +91,7 @@ export class RoomBtnMenu extends XComponent {
 
 function rulesPage(): number {
   if (rData.gamePattern === GamePattern.CLASSIC && rData.isEyMode) return STAMINA_RULES;
-  return RULES[rData.gamePattern] ?? 1;
+  return gameOf(rData.gamePattern).rulesPage;
 }
 
 /** After the dialogs that are up. One that is still to be built says so. */

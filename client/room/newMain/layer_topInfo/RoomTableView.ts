@@ -1,11 +1,10 @@
 import { bind, Node } from '#engine';
+import { gameOf } from '#client/protocol/games.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
-import { GamePattern } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { RoomElementView } from '../core/RoomElementView.ts';
 
-/** Eight bottom cards; three of them and two wild figures. */
-const WIDTHS: Readonly<Record<number, number>> = { [GamePattern.FOUR]: 376, [GamePattern.WILD_SKYFLOOR]: 300 };
-const THREE_CARDS = 236;
+/** By the bottom cards, with two wild figures beside them. */
+const WIDTHS = { eight: 376, threeAndTwo: 300, three: 236 };
 
 /** Lays a dark plate of the right size under the top cards. */
 export class RoomTableView extends RoomElementView {
@@ -23,7 +22,8 @@ export class RoomTableView extends RoomElementView {
   staticInit(): void {}
 
   runInit(): void {
-    this.nd_bgTopUnder.width = WIDTHS[rData.gamePattern] ?? THREE_CARDS;
+    const { bottom, wild } = gameOf(rData.gamePattern);
+    this.nd_bgTopUnder.width = bottom === 8 ? WIDTHS.eight : wild === 2 ? WIDTHS.threeAndTwo : WIDTHS.three;
   }
 
   runReset(): void {}

@@ -1,5 +1,5 @@
 import type { CardCode } from '#client/protocol/cards.ts';
-import { GamePattern } from '#client/protocol/cards.ts';
+import { gameOf } from '#client/protocol/games.ts';
 
 export interface Deck {
   readonly cards: readonly CardCode[];
@@ -16,9 +16,10 @@ const CLASSIC: Deck = { cards: ONE_DECK, largestHand: 20 };
 const FOUR_PLAYERS: Deck = { cards: [...ONE_DECK, ...ONE_DECK], largestHand: 33 };
 const CONTINUOUS_BOMB: Deck = { cards: [...SUITED, 160, 161, 162, 163, 170, 171, 172, 173], largestHand: 22 };
 
+const DECKS = { one: CLASSIC, two: FOUR_PLAYERS, 'eight jokers': CONTINUOUS_BOMB };
+
 export function deckOf(gamePattern: number): Deck {
-  if (gamePattern === GamePattern.fourPlayers) return FOUR_PLAYERS;
-  return gamePattern === GamePattern.continuousBomb ? CONTINUOUS_BOMB : CLASSIC;
+  return DECKS[gameOf(gamePattern).deck];
 }
 
 const KNOWN = new Set(ONE_DECK);

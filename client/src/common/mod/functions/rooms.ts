@@ -2,46 +2,31 @@
 // room's level.
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import {
-  BloodGameName,
-  ContinueBombGameName,
-  fourGameName,
-  HappyGameName,
-  newWildGameName,
-  PowerGameName,
-  WildGameName,
-} from '../labels.ts';
+import { gameOf } from '#client/protocol/games.ts';
+import { LevelName, PowerGameName } from '../labels.ts';
 import ModData from '../ModData.ts';
 
 type Room = (typeof ModData.matchInfoObj)[number];
 type QuickStart = Pick<(typeof user.quickInfo)[number], 'gType' | 'baseScore'>;
 
 const RANKED_MATCH = 1;
+const CLASSIC = 1;
 const FIRST_CLASSIC = 10;
 
 const patternOf = (gameType: number): number => Math.floor(gameType / 10);
 
-const ROOM_NAMES: Readonly<Record<number, readonly string[]>> = {
-  1: HappyGameName,
-  2: WildGameName,
-  3: BloodGameName,
-  4: newWildGameName,
-  5: fourGameName,
-  7: ContinueBombGameName,
-};
-
 export function getRoomGameName(gameType: number, isEyMode = false): string {
   const pattern = patternOf(gameType);
-  if (pattern === 0) return '排位赛';
+  if (pattern === 0) return gameOf(pattern).name;
   if (pattern === 30) return table.score.matchName;
-  const names = pattern === 1 && isEyMode ? PowerGameName : ROOM_NAMES[pattern];
-  return names?.[gameType % 10] ?? '';
+  const level = gameType % 10;
+  if (pattern === CLASSIC && isEyMode) return PowerGameName[level] ?? '';
+  const { name, quick } = gameOf(pattern);
+  return quick !== undefined && LevelName[level] ? name + LevelName[level] : '';
 }
 
-const QUICK_KINDS: Readonly<Record<number, number>> = { 2: 1, 5: 2, 3: 3, 4: 4, 7: 5 };
-
 /** What the request for a quick start carries. */
-export const selectquickType = (gameType: number): number => QUICK_KINDS[patternOf(gameType)] ?? 0;
+export const selectquickType = (gameType: number): number => gameOf(patternOf(gameType)).quick ?? 0;
 
 /** The open rooms of its pattern, the lowest first. */
 export const getPatternAllInfo = (gameType: number): Room[] =>

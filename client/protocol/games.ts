@@ -1,0 +1,161 @@
+// One row for each card game, which client, server and computer players read. What its cards are worth stands in
+// `rulesFor`, and its tab in the lobby's `MODES`.
+import { GamePattern } from './cards.ts';
+
+export interface CardGame {
+  /** Before the level of a room: "四人高级场". */
+  name: string;
+  /** Above the list of its rooms. */
+  title: string;
+  /** Its page in the dialog of the rules. */
+  rulesPage: number;
+  /** Which bomb beats which, as written on the table; empty: nothing is. */
+  bombs: string;
+  cloth: 'jade' | 'sky' | 'coral' | 'plum';
+  /** Of the card counter, which also shows the bottom cards and the wild figures. */
+  counterWidth: number;
+
+  /** How its cards are read and compared. */
+  rules: 'plain' | 'wild' | 'fourPlayers' | 'continuousBomb';
+  deck: 'one' | 'two' | 'eight jokers';
+  seats: 2 | 3 | 4;
+  /** Cards that the landlord takes up. */
+  bottom: 3 | 8;
+  /** Wild figures of a hand. */
+  wild: 0 | 1 | 2;
+  money: 'beans' | 'bloodCoins';
+  /** When a player may lay the hand open: while the cards are dealt, and with the first lead. */
+  opens: { dealt: boolean; leading: boolean };
+  /** Family and name of the message that ends a hand. All of them have the same fields. */
+  end: readonly [family: 'happy' | 'ranking' | 'laizi' | 'four' | 'xl', message: string];
+
+  /** Its number in a request for a quick start; none: the lobby has no rooms of it. */
+  quick?: number;
+  /** Milliseconds that the client needs to deal, and to show the bottom cards and the wild figures. */
+  dealTime: number;
+  revealTime: number;
+  /** What an ordinary hand weighs for a computer player. */
+  usualHand: number;
+}
+
+const NEVER = { dealt: false, leading: false };
+
+const PLAIN: CardGame = {
+  name: '经典',
+  title: '经典场',
+  rulesPage: 0,
+  bombs: '',
+  cloth: 'jade',
+  counterWidth: 620,
+  rules: 'plain',
+  deck: 'one',
+  seats: 3,
+  bottom: 3,
+  wild: 0,
+  money: 'beans',
+  opens: { dealt: true, leading: true },
+  end: ['happy', 'S2C_END_HAPPY_GAME'],
+  dealTime: 2_400,
+  revealTime: 1_000,
+  usualHand: 6.7,
+};
+
+const GAMES: Readonly<Record<GamePattern, CardGame>> = {
+  [GamePattern.ranked]: {
+    ...PLAIN,
+    name: '排位赛',
+    rulesPage: 4,
+    cloth: 'sky',
+    opens: { dealt: false, leading: true },
+    end: ['ranking', 'S2C_END_RANKING_GAME'],
+  },
+  [GamePattern.classic]: { ...PLAIN, bombs: '王炸 >炸弹 >其他牌型', quick: 0 },
+  [GamePattern.wild]: {
+    ...PLAIN,
+    name: '癞子',
+    title: '癞子场',
+    rulesPage: 1,
+    bombs: '王炸 >纯癞子炸 >硬炸 >软炸',
+    cloth: 'sky',
+    rules: 'wild',
+    wild: 1,
+    counterWidth: 680,
+    end: ['laizi', 'S2C_END_LAIZI_GAME'],
+    quick: 1,
+    revealTime: 3_500,
+    usualHand: 5.1,
+  },
+  [GamePattern.blood]: {
+    ...PLAIN,
+    name: '血流',
+    title: '血流场',
+    rulesPage: 4,
+    cloth: 'coral',
+    money: 'bloodCoins',
+    counterWidth: 505,
+    opens: NEVER,
+    end: ['xl', 'S2C_END_XL_GAME'],
+    quick: 3,
+  },
+  [GamePattern.skyFloorWild]: {
+    ...PLAIN,
+    name: '天地癞子',
+    title: '天地癞子',
+    rulesPage: 2,
+    bombs: '王炸 >十二软炸 >...>九软炸 >八癞子炸 >八软炸 > ... >\n五癞子炸 >四纯癞子炸 >四癞子炸 >四硬炸 >四软炸',
+    cloth: 'sky',
+    rules: 'wild',
+    wild: 2,
+    counterWidth: 715,
+    opens: NEVER,
+    end: ['laizi', 'S2C_END_LAIZI_GAME'],
+    quick: 4,
+    dealTime: 5_000,
+    revealTime: 3_500,
+    usualHand: 3.3,
+  },
+  [GamePattern.fourPlayers]: {
+    ...PLAIN,
+    name: '四人',
+    title: '四人场',
+    rulesPage: 3,
+    bombs: '四王炸 >八炸 >七炸 >六炸 >五炸 >四炸',
+    cloth: 'plum',
+    rules: 'fourPlayers',
+    deck: 'two',
+    seats: 4,
+    bottom: 8,
+    counterWidth: 735,
+    opens: NEVER,
+    end: ['four', 'S2C_END_FOUR_GAME'],
+    quick: 2,
+    dealTime: 2_800,
+    usualHand: 5.9,
+  },
+  [GamePattern.breakThrough]: { ...PLAIN, rulesPage: 1, seats: 2, opens: { dealt: true, leading: false } },
+  [GamePattern.continuousBomb]: {
+    ...PLAIN,
+    name: '连炸',
+    title: '连炸玩法',
+    rulesPage: 7,
+    bombs: '八王炸 > 七王炸 > 六王炸 > 五连炸 > 五王炸 >四连炸 >\n四王炸 > 三连炸 > 三王炸 > 二连炸 > 双王炸 > 炸弹',
+    cloth: 'coral',
+    rules: 'continuousBomb',
+    deck: 'eight jokers',
+    opens: { dealt: true, leading: false },
+    quick: 5,
+    usualHand: 6.6,
+  },
+  [GamePattern.friendRoom]: { ...PLAIN, rulesPage: 1 },
+  [GamePattern.match]: { ...PLAIN, rulesPage: 1 },
+};
+
+/** Before a table is known it is laid for the plain game. */
+export const gameOf = (pattern: number): CardGame => GAMES[pattern as GamePattern] ?? PLAIN;
+
+export const isGame = (pattern: number): pattern is GamePattern => pattern in GAMES;
+
+/** The games whose rooms the lobby offers. */
+export const LOBBY_GAMES: readonly GamePattern[] = Object.values(GamePattern).filter(
+  (pattern) => GAMES[pattern].quick !== undefined,
+);
