@@ -7,7 +7,7 @@ import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { GamePayPushHelper } from '#client/src/common/gamePush/GamePayPushHelper.ts';
 import { TipsDialog, tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { Scene } from '#client/src/system/RoomSystem.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { give, take } from '../../server/purse.ts';
 import { BloodPackDialog } from './bloodPack/BloodPackDialog.ts';
 import { BloodPackItem } from './bloodPack/BloodPackItem.ts';

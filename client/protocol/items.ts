@@ -8,8 +8,11 @@ export enum WarehouseID {
   Bean = 50,
   Marker = 51,
   SuperDouble = 52,
+  /** A look at the bottom cards. */
+  FirstLook = 53,
   Yuanbao = 55,
   BloodCoin = 119,
+  RenameCard = 1000,
   Money = 10000,
   ManorExp = 10001,
   monthCard = 10002,

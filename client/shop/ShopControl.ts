@@ -7,7 +7,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { gridAd } from '#client/src/framework/sdk/ad/grid/grid-entry.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { Scene } from '#client/src/system/RoomSystem.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { NewShopView } from './core/NewShopView.ts';
 
 declare global {

@@ -1,3 +1,4 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -14,8 +15,6 @@ declare global {
     AccreditDialog?: typeof AccreditDialog;
   }
 }
-
-const ROOM = 1;
 
 /** Asks the player to let the host show his name and picture. */
 export class AccreditDialog extends UIDialog {
@@ -35,7 +34,7 @@ export class AccreditDialog extends UIDialog {
   private onTaken(): void {
     const { uname, uface, usex } = user;
     toast.show('更新成功');
-    if (game.SCENE === ROOM) void socketSend.roomAuthorize(uname, uface, usex);
+    if (game.SCENE === Scene.Room) void socketSend.roomAuthorize(uname, uface, usex);
     if (this.isValid) this.onClickClose();
   }
 

@@ -1,4 +1,5 @@
 // Name and picture of the player as the mini-game's host knows them.
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import type { Node } from '#engine';
 import { sys } from '#client/core/data/SystemData.ts';
@@ -11,8 +12,6 @@ import type { UserInfoReply } from '#client/src/framework/sdk/hosts/hosts.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-
-const SUCCESS = 200;
 
 /** Lays the host's button over ours: it shows a profile after a tap on its own button only. */
 export function askHost(button: Node, onTaken: () => void): void {

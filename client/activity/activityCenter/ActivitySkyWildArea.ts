@@ -1,3 +1,4 @@
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { bind, Label, Node } from '#engine';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -8,8 +9,6 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { rightAgeTipsDialog } from '../rightAgeTips/rightAgeTipsDialog.ts';
 import { ActivitySkyWildItem } from './ActivitySkyWildItem.ts';
-
-const SUCCESS = 200;
 
 /** The week's tasks for games with sky and floor wild cards. */
 export class ActivitySkyWildArea extends XComponent {

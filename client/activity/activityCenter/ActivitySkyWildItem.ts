@@ -1,3 +1,4 @@
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { bind, type Node, Node as NodeType } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -9,7 +10,6 @@ import { showRewards } from '../shared/showRewards.ts';
 import { SkyRewardItem } from './SkyRewardItem.ts';
 import { TaskRowItem } from './TaskRowItem.ts';
 
-const SUCCESS = 200;
 enum Status {
   UnderWay,
   Open,

@@ -1,3 +1,4 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, type Node, Node as NodeType, type SpriteFrame } from '#engine';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -24,7 +25,6 @@ export enum TaskKind {
 
 const SKY_WILD = 4;
 const FACE_KIND = 7;
-const ITEM = 4;
 /** The picture of the card face among rewards. */
 const FACE_PICTURE = '6001_1';
 const SHARE_TASK = 43;
@@ -92,7 +92,7 @@ export class ActivitySkyWildPokerItem extends TaskRowItem {
     const rewards = reply.rewards.map(({ id, cnt }) =>
       id === CARD_FACE
         ? { id: FACE_PICTURE as unknown as number, num: cnt, type: FACE_KIND }
-        : { id, num: cnt, type: ITEM },
+        : { id, num: cnt, type: GoodKind.Item },
     );
     const { COMMON, USING } = BtnType;
     ManorRewardDialog.showUI({

@@ -1,3 +1,4 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, Label, type Node, Node as NodeType, type SpriteFrame } from '#engine';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -5,7 +6,6 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 
-const ITEM = 4;
 const WIDTH = 80;
 const LONG = 10_000;
 
@@ -18,8 +18,8 @@ export abstract class RewardIcon extends XComponent {
   protected showItem(id: number, count: number): void {
     this.lab_count.string = `x${count >= LONG ? calcValueZh(count) : count}`;
     this.shown = id;
-    const { url } = ConfigMgr.getConfigInfo(ITEM, id);
-    void ModLoadAsset.loadGather(ITEM, url, this.retainer).then((picture) => {
+    const { url } = ConfigMgr.getConfigInfo(GoodKind.Item, id);
+    void ModLoadAsset.loadGather(GoodKind.Item, url, this.retainer).then((picture) => {
       if (this.isValid && this.shown === id) this.put(picture);
     });
   }

@@ -1,9 +1,8 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, Label } from '#engine';
 import type { Gift } from '#client/protocol/webApi.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { RewardIcon } from './RewardIcon.ts';
-
-const ITEM = 4;
 
 export class SkyRewardItem extends RewardIcon {
   @bind(Label) lab_name!: Label;
@@ -11,7 +10,7 @@ export class SkyRewardItem extends RewardIcon {
 
   initData(reward: Gift): void {
     this.data = reward;
-    this.lab_name.string = ConfigMgr.getConfigInfo(ITEM, reward.tid).name ?? '';
+    this.lab_name.string = ConfigMgr.getConfigInfo(GoodKind.Item, reward.tid).name ?? '';
     this.showItem(reward.tid, reward.num);
   }
 }

@@ -1,3 +1,4 @@
+import { WarehouseID } from '#client/protocol/items.ts';
 import { expect, test, vi } from 'vitest';
 import type { Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -12,7 +13,6 @@ import { ActivityItem } from './ActivityItem.ts';
 import { ActivitySkyWildItem } from './ActivitySkyWildItem.ts';
 import { ActivitySkyWildPokerItem } from './ActivitySkyWildPokerItem.ts';
 
-const BEANS = 50;
 const SCORE = 72;
 
 const rowsOf = <T>(page: Node, type: new () => T): T[] => page.getComponentsInChildren(type as never) as T[];
@@ -58,17 +58,17 @@ test('tasks count hands with sky and floor wild cards, and bring what they say',
   await activity.run(0.5);
   const event = rowsOf(pageOf(12), ActivitySkyWildPokerItem);
   expect(event.map(({ lab_pro }) => lab_pro.string)).toEqual(['5/5', '1/10', '5/50', '1/40']);
-  const before = activity.owns(BEANS);
+  const before = activity.owns(WarehouseID.Bean);
   await activity.tap(event[0]!.btn_get);
-  expect(await activity.rewards()).toMatchObject([{ id: BEANS, num: 10_000 }]);
-  expect([activity.owns(BEANS), redDotCfg.skyWildPokerRedState]).toEqual([before + 10_000, 0]);
+  expect(await activity.rewards()).toMatchObject([{ id: WarehouseID.Bean, num: 10_000 }]);
+  expect([activity.owns(WarehouseID.Bean), redDotCfg.skyWildPokerRedState]).toEqual([before + 10_000, 0]);
 
   await activity.tap(dialog.activity_item[10]!);
   const [task] = rowsOf(pageOf(10), ActivitySkyWildItem);
   await activity.tap(task!.btn_get);
   await activity.rewards();
   expect([task!.btn_get.active, task!.node_finish.active]).toEqual([false, true]);
-  expect(activity.owns(BEANS)).toBe(before + 15_000);
+  expect(activity.owns(WarehouseID.Bean)).toBe(before + 15_000);
 });
 
 test('under review there is nothing to pay for; notices have tabs of their own', async () => {

@@ -22,7 +22,7 @@ import { manorPrivilegeHelper } from '#client/src/manor/core/privilege/ManorPriv
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { Scene } from '#client/src/system/RoomSystem.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { NobleDialog } from '../nobleDialog/NobleDialog.ts';
 
 declare global {

@@ -1,3 +1,4 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, bindAll, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -22,7 +23,6 @@ declare global {
 type Offer = Message<'exchange', 'S2C_SHOW_EXCHANGE_INFO_NEW'>['rInfo'][number];
 
 const BAG = 103;
-const ITEM = 4;
 const BOTH: TipsOptions['btnData'] = {
   sureActive: true,
   canelActive: true,
@@ -52,7 +52,7 @@ export class bonusGiftBagDialog extends UIDialog {
       cell.active = good !== undefined;
       if (!good) return;
       showGood(cell.getChildByName('icon')!, good, this.retainer);
-      const { name = '' } = ConfigMgr.getConfigInfo(ITEM, good.id);
+      const { name = '' } = ConfigMgr.getConfigInfo(GoodKind.Item, good.id);
       NodeTool.setLabel(cell.getChildByName('name'), good.cnt > 1 ? `${name}x${good.cnt}` : name);
     });
   }

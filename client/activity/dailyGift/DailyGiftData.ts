@@ -1,3 +1,4 @@
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -37,7 +38,6 @@ export interface DailyGiftRow {
 }
 
 const BUNDLE = 'activity-assets';
-const SUCCESS = 200;
 const TRIES = 3;
 const PAUSE = 500; // ms
 

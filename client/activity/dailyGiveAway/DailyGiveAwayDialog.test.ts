@@ -1,3 +1,4 @@
+import { WarehouseID } from '#client/protocol/items.ts';
 import { beforeEach, expect, test } from 'vitest';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { TestActivity } from '../testing.ts';
@@ -5,8 +6,6 @@ import { DailyGiveAwayDialog } from './DailyGiveAwayDialog.ts';
 import { DailyGiveAwayGoldPokerItem } from './DailyGiveAwayGoldPokerItem.ts';
 import { DailyGiveAwayGoldRewardDialog } from './DailyGiveAwayGoldRewardDialog.ts';
 import { DailyGiveAwaySilverRewardDialog } from './DailyGiveAwaySilverRewardDialog.ts';
-
-const BEANS = 50;
 
 let game: TestActivity;
 beforeEach(async () => {
@@ -19,14 +18,14 @@ const fill = (steps: Record<2 | 3, number>): void =>
 test('copper opens every hour, once more for a video, and brings silver forward', async () => {
   const dialog = await game.open(DailyGiveAwayDialog);
   const [, silver, copper] = dialog.nd_purseList;
-  const before = game.owns(BEANS);
+  const before = game.owns(WarehouseID.Bean);
   await game.tap(copper!.btn_getReward);
-  expect(await game.rewards()).toEqual([{ id: BEANS, cnt: 30_000 }]);
+  expect(await game.rewards()).toEqual([{ id: WarehouseID.Bean, cnt: 30_000 }]);
   expect([copper!.btn_getReward.active, copper!.btn_tvGetReward.active]).toEqual([false, true]);
   expect(copper!.lbl_pgNum.string).toMatch(/^59分/);
   await game.tap(copper!.btn_tvGetReward);
   await game.rewards();
-  expect([game.owns(BEANS) - before, copper!.btn_tvGetReward.active]).toEqual([60_000, false]);
+  expect([game.owns(WarehouseID.Bean) - before, copper!.btn_tvGetReward.active]).toEqual([60_000, false]);
   expect(silver!.pg_area.children.filter(({ active }) => active)).toHaveLength(2);
   game.server((player) => void (player.data('purses').opened -= 3590));
   void dialog.init();
@@ -39,7 +38,7 @@ test('silver pays what the light stops on, and cannot be left before', async () 
   const dialog = await game.open(DailyGiveAwayDialog);
   await game.tap(dialog.nd_purseList[1]!.btn_getReward);
   const wheel = ui.get(DailyGiveAwaySilverRewardDialog)!;
-  const before = game.owns(BEANS);
+  const before = game.owns(WarehouseID.Bean);
   await game.tap(wheel.btn_lottery);
   await game.tap(wheel.btn_close);
   expect(wheel.isValid).toBe(true);
@@ -47,7 +46,7 @@ test('silver pays what the light stops on, and cannot be left before', async () 
   const cnt = Number((await game.rewards())[0]!.cnt);
   const lit = wheel.nd_prop.children[wheel.curLightIdx]!.getChildByName('bg_item_reward')!;
   expect([lit.active, lit.children[0]!.label!.string]).toEqual([true, `${cnt / 50_000}倍`]);
-  expect([game.owns(BEANS) - before, wheel._isNeedToChangeTv]).toEqual([cnt, true]);
+  expect([game.owns(WarehouseID.Bean) - before, wheel._isNeedToChangeTv]).toEqual([cnt, true]);
 });
 
 test('gold turns two cards and no third, however fast the taps', async () => {
@@ -58,7 +57,7 @@ test('gold turns two cards and no third, however fast the taps', async () => {
   expect([table.lbl_startBean.string, table.lbl_unit.string]).toEqual(['10', '万']);
   const cards = table.comp_pokerList.content.getComponentsInChildren(DailyGiveAwayGoldPokerItem);
   expect(cards).toHaveLength(21);
-  const before = game.owns(BEANS);
+  const before = game.owns(WarehouseID.Bean);
   await game.tap(cards[0]!.node, 0.2);
   for (const card of cards.slice(1, 4)) await game.tap(card.node, 0.05);
   await game.run(1);
@@ -66,6 +65,6 @@ test('gold turns two cards and no third, however fast the taps', async () => {
   const figures = turned.map((card) => Math.floor(card.getPokerValue() / 10));
   const multiplier = figures.reduce((all, figure) => all * ({ 14: 1, 15: 2, 16: 20, 17: 20 }[figure] ?? figure), 1);
   expect(turned).toHaveLength(2);
-  expect(await game.rewards()).toEqual([{ id: BEANS, cnt: 100_000 * multiplier }]);
-  expect(game.owns(BEANS) - before).toBe(100_000 * multiplier);
+  expect(await game.rewards()).toEqual([{ id: WarehouseID.Bean, cnt: 100_000 * multiplier }]);
+  expect(game.owns(WarehouseID.Bean) - before).toBe(100_000 * multiplier);
 });

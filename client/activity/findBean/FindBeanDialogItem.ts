@@ -1,3 +1,4 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, Label, Node, Sprite, tween } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -6,7 +7,6 @@ import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 
-const ITEM = 4;
 const BEANS = 1;
 /** Of the pictures of beans: a few, a chest. */
 const SIZES = ['03', '05'] as const;
@@ -39,7 +39,7 @@ export class FindBeanDialogItem extends XComponent {
   }
 
   setPropIcon(kind: 0 | 1): void {
-    const name = ConfigMgr.getConfigInfo(ITEM, BEANS).url.replace(/\d/g, '') + SIZES[kind];
+    const name = ConfigMgr.getConfigInfo(GoodKind.Item, BEANS).url.replace(/\d/g, '') + SIZES[kind];
     void ModLoadAsset.getCommonPorp(name, this.retainer).then((picture) => {
       if (picture && this.isValid) this.sp_propIcon.spriteFrame = picture;
     });

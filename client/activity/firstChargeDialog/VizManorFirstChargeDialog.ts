@@ -1,3 +1,4 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, bindAll, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -50,7 +51,6 @@ enum Day {
 }
 /** Milliseconds until the server has moved the days on. */
 const DAYS_MOVE = 1500;
-const ITEM = 4;
 const DRESS = [1, 2, 3, 7];
 const LITTLE_PAID = 6;
 const report = BiReportName.reportName;
@@ -120,7 +120,7 @@ export class VizManorFirstChargeDialog extends UIDialog {
 
   onRewardRender(cell: Node, index: number): void {
     const { id, type, cnt } = this.shown!.reward[index]!;
-    const kind = type || ITEM;
+    const kind = type || GoodKind.Item;
     const { name = '', url } = ConfigMgr.getConfigInfo(kind, id);
     NodeTool.setLabel(cell.getChildByName('label'), `${name}x${calcValueZh(cnt)}`);
     const icon = cell.getChildByName('icon')!;

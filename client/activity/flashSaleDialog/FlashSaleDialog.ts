@@ -1,3 +1,4 @@
+import { WarehouseID } from '#client/protocol/items.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -26,7 +27,6 @@ declare global {
   }
 }
 
-const BEANS = 50;
 const DAY = 86_400;
 const REPORT = { tipStr: ['限量抢购'] };
 const report = BiReportName.reportName;
@@ -44,7 +44,7 @@ export class FlashSaleDialog extends UIDialog {
   data: WebPayload<'vizShop limitSale'> | null = null;
 
   private get items(): { id: number; num: number; expire: number }[] {
-    return this.data?.info.reward.filter(({ id }) => id !== BEANS) ?? [];
+    return this.data?.info.reward.filter(({ id }) => id !== WarehouseID.Bean) ?? [];
   }
 
   override async onAsync(): Promise<void> {
@@ -62,7 +62,7 @@ export class FlashSaleDialog extends UIDialog {
     if (!this.data) return;
     const { surplus, info } = this.data;
     this.lbl_residue.string = calcValueZh(surplus);
-    this.lbl_beanNum.string = calcValueZh(info.reward.find(({ id }) => id === BEANS)?.num ?? 0);
+    this.lbl_beanNum.string = calcValueZh(info.reward.find(({ id }) => id === WarehouseID.Bean)?.num ?? 0);
     this.showState();
   }
 

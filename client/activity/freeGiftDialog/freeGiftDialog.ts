@@ -1,3 +1,4 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, bindAll, instantiate, Label, Node, type Prefab, ProgressBar, Sprite, type SpriteFrame } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -24,7 +25,6 @@ const COOL_DOWN = 5000; // ms
 /** Seconds until the bar has moved. */
 const MOVING = 0.5;
 const BAR = 506;
-const ITEM = 4;
 const GRANTED = 2;
 const YES = 1;
 
@@ -132,7 +132,7 @@ export class freeGiftDialog extends XComponent {
     cell.getComponent(freeGiftRewardItem)!.initData({
       state: status,
       iconSpf: this.reward_spf[index] ?? null,
-      name: ConfigMgr.getConfigInfo(ITEM, tid).name ?? '',
+      name: ConfigMgr.getConfigInfo(GoodKind.Item, tid).name ?? '',
       count: `x${calcCoinUnit(num, 1)}`,
     });
     const mark = this.nd_arr[index];

@@ -18,7 +18,7 @@ import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { granted } from '#client/src/net/http/granted.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { Scene } from '#client/src/system/RoomSystem.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 
 declare global {
   interface Doors {

@@ -1,3 +1,4 @@
+import { WarehouseID } from '#client/protocol/items.ts';
 import { bind, Label, Node, type SpriteFrame } from '#engine';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -14,8 +15,6 @@ import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import type { FunPackDialog } from './FunPackDialog.ts';
 
 type Pack = WebPayload<'vizShop playGift'>['data'][number];
-
-const BEANS = 50;
 
 /** One of the packs; the dearer ones stand on a richer sheet. */
 export class FunPackItem extends XComponent {
@@ -37,7 +36,7 @@ export class FunPackItem extends XComponent {
   }
 
   private get props(): Pack['reward'] {
-    return this.data?.reward.filter(({ tid }) => tid !== BEANS) ?? [];
+    return this.data?.reward.filter(({ tid }) => tid !== WarehouseID.Bean) ?? [];
   }
 
   initData(pack: Pack, add: Bonus | null, dialog: FunPackDialog): void {

@@ -1,3 +1,4 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, EditBox, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
@@ -16,8 +17,6 @@ declare global {
     GiftExchangeDialog: typeof GiftExchangeDialog;
   }
 }
-
-const ITEM = 4;
 
 /** Turns a code into gifts. A dialog, or a page of the daily gifts. */
 export class GiftExchangeDialog extends UIDialog {
@@ -58,7 +57,7 @@ export class GiftExchangeDialog extends UIDialog {
     this.isAsking = false;
     if (!gifts || !this.isValid) return;
     const names = gifts.map(({ rtp, num }) => {
-      const { name } = ConfigMgr.getConfigInfo(ITEM, Number(rtp));
+      const { name } = ConfigMgr.getConfigInfo(GoodKind.Item, Number(rtp));
       return `${name}x${calcValueZh(num)}`;
     });
     toast.show(`恭喜获得 ${names.join(' + ')}`);

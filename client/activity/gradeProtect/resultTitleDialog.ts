@@ -1,3 +1,4 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -6,7 +7,6 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 
-const ROOM = 1;
 const TO_LOBBY = 0;
 
 /** Whether the stamina challenge has won or lost an imprint. It closes with the room. */
@@ -25,7 +25,7 @@ export class resultTitleDialog extends UIDialog {
   }
 
   private async leave(): Promise<void> {
-    if (game.SCENE === ROOM) await apc.rData!.quitRoomFormQuitType(TO_LOBBY);
+    if (game.SCENE === Scene.Room) await apc.rData!.quitRoomFormQuitType(TO_LOBBY);
     else this.onClickClose();
   }
 }

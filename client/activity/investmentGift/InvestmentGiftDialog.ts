@@ -1,3 +1,4 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, bindAll, bindOptional, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -42,7 +43,6 @@ const NAMES = ['普通', '高级', '进阶'] as const;
 const PAY_REPORTS = ['', '投资好礼高级版', '投资好礼进阶版'] as const;
 const NUMERALS = ['', '一', '二', '三', '四', '五', '六', '七', '八', '九', '十'];
 const REPORT = '投资好礼';
-const ITEM = 4;
 const WITHOUT_ADS = 4;
 
 /** One product: how it is bought, and what it brings today. */
@@ -57,7 +57,7 @@ export class InvestmentCard extends XComponent {
 
   fill({ reward, price, status, days }: Product): void {
     const { tid = 0, num = 0 } = reward[0] ?? {};
-    const { name, url } = ConfigMgr.getConfigInfo(ITEM, tid);
+    const { name, url } = ConfigMgr.getConfigInfo(GoodKind.Item, tid);
     this.lbl_desc.string = `每天可领${calcValueZh(num)}${name}`;
     void showPicture(this.sp_icon, ModLoadAsset.loadRes(tid, this.retainer, url), 100);
     NodeTool.setLabel(this.btn_activate.find('row/lbl_text'), price ? `${price}元激活` : '免费激活');

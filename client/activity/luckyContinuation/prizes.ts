@@ -1,14 +1,14 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 
 export type Prize = Message<'dayActivity', 'S2C_HYLL_ACTIVITY_INFO'>['rewadPool'][number];
 
-const ITEM = 4;
 const FIRST_PACK = 400_100;
 const LAST_PACK = 400_600;
 
-export const kindOf = ({ type }: { type: number }): number => type || ITEM;
+export const kindOf = ({ type }: { type: number }): number => type || GoodKind.Item;
 /** Expressions of a hero. */
 export const isPack = ({ id }: { id: number }): boolean => id >= FIRST_PACK && id <= LAST_PACK;
 

@@ -1,3 +1,4 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, Label, Node, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -28,7 +29,6 @@ import { multipleLotteryRuleDialog } from './multipleLotteryRuleDialog.ts';
 type State = WebPayload<'bounsLottery init'>;
 
 const SCENE = '倍数抽奖机';
-const ITEM = 4;
 const ICON_SCALE = 0.45;
 const GRANTED = 200;
 const BAD_DATA = '请求活动数据错误！';
@@ -94,11 +94,11 @@ export class multipleLotteryDialog extends XComponent {
   }
 
   private async fillCell(cell: Node, { tid, rate, num }: State['reward'][number]): Promise<void> {
-    const { name = '', url } = ConfigMgr.getConfigInfo(ITEM, tid);
+    const { name = '', url } = ConfigMgr.getConfigInfo(GoodKind.Item, tid);
     NodeTool.setLabel(cell.getChildByName('lbl_name'), rate ? `${rate}倍${name}` : `${name}x${calcValueZh(num)}`);
     const picture = rate
       ? (await this.retainer.load(R.common.public.texture.prop.icon_beans03)).value
-      : await ModLoadAsset.loadGather(ITEM, url, this.retainer);
+      : await ModLoadAsset.loadGather(GoodKind.Item, url, this.retainer);
     if (!this.isValid || !picture) return;
     const icon = cell.getChildByName('sp_icon')!;
     icon.getComponent(Sprite)!.sizeMode = 'raw';

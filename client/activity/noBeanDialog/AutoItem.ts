@@ -1,3 +1,4 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
@@ -32,7 +33,6 @@ const CAPTIONS = { [Rescue.SafeBox]: '存取豆', [Rescue.Video]: '看视频领�
 const SCENE = '豆豆不足';
 const MOST_SHOWN = 5000;
 const BEANS = 1;
-const ROOM = 1;
 const VIDEO = 2;
 const DAILY_OFFER = 7;
 
@@ -88,7 +88,7 @@ function openDailyOffer(): void {
 /** Only beans that came count: without a reply the dialog stays open. */
 async function watchForBeans(): Promise<void> {
   const { dotName } = DotData;
-  const isInRoom = game.SCENE === ROOM;
+  const isInRoom = game.SCENE === Scene.Room;
   const { gametype } = table;
   void Dot.pickDot(dotName.click_roomFreeCoin_getfree, '', { gameType: gametype });
   const onShow = (): void => void Dot.pickDot(dotName[isInRoom ? 'freeCoin_room_click_tv' : 'freeCoin_hall_click_tv']);

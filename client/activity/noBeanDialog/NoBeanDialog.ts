@@ -1,3 +1,4 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import { bind, bindAll, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -50,7 +51,6 @@ interface Options {
 }
 export type Offers = WebPayload<'VizWx.shortageTips'>;
 
-const ROOM = 1;
 const GRANTED = 200;
 /** Codes of a room that does not let the player in. */
 const REFUSED = [2, 9];
@@ -197,7 +197,7 @@ export class NoBeanDialog extends UIDialog {
     BiReportMgr.reportEvent(BiReportName.reportName.close_roomFreeCoin);
     const isPaid = this.isPay;
     this.isPay = false;
-    if (isPaid && game.SCENE !== ROOM) {
+    if (isPaid && game.SCENE !== Scene.Room) {
       void this.load();
       return;
     }
@@ -213,7 +213,7 @@ export class NoBeanDialog extends UIDialog {
   }
 
   private goPlaying(): void {
-    if (game.SCENE === ROOM) void socketSend.fastStartMatch(this.quicktype, 1);
+    if (game.SCENE === Scene.Room) void socketSend.fastStartMatch(this.quicktype, 1);
     else events.emit('PREPARE_TO_ROOM', { gameType: this.needGametype, isFast: false, changeRoom: 1 });
     this.leave();
   }

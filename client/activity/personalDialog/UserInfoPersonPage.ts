@@ -1,3 +1,4 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import { bind, bindAll, instantiate, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -21,7 +22,6 @@ import { PersonalNewDialog } from './PersonalNewDialog.ts';
 
 type User = WebPayload<'VizWx.getInfo'>['userinfo'];
 
-const ROOM = 1;
 const RANKING = 6;
 const SHOP_EXCHANGE = 2;
 const BORDER = 1;
@@ -120,7 +120,7 @@ export class UserInfoPersonPage extends XComponent {
   /** What is known before the server has answered. Of the people on a ranking nothing is. */
   private knownData(): Partial<User> | null {
     if (game.SCENE === RANKING) return null;
-    if (game.SCENE === ROOM) return seatData(this.seat, this.uid);
+    if (game.SCENE === Scene.Room) return seatData(this.seat, this.uid);
     if (!this.isOwn) return null;
     const { uid, uname, usex, uface, uvip, borderId, updateNewRich } = user;
     const { coin: chip, fuquan: redpacket } = updateNewRich;

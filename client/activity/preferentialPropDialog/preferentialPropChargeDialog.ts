@@ -1,3 +1,4 @@
+import { WarehouseID } from '#client/protocol/items.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -9,8 +10,6 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
-
-const DIAMONDS = 5;
 
 /** Offers the diamonds that are missing for a prop. */
 export class preferentialPropChargeDialog extends UIDialog {
@@ -32,7 +31,7 @@ export class preferentialPropChargeDialog extends UIDialog {
     const sucCb = (): void => {
       if (this.isValid) this.onClickClose();
       if (apc.gameShop?.isOpened) return;
-      const propInfo = [{ id: DIAMONDS, num: reward }];
+      const propInfo = [{ id: WarehouseID.Diamond, num: reward }];
       ManorRewardDialog.showUI({ propInfo, dialogData: { title: '获得钻石', btnType: BtnType.COMMON } });
     };
     GamePayUtil.startPay({ use, id, applecfg, sucCb });

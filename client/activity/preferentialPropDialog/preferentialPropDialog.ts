@@ -1,3 +1,4 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, bindAll, bindOptional, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -24,7 +25,6 @@ import { preferentialPropChargeDialog } from './preferentialPropChargeDialog.ts'
 
 type Offer = Message<'dayActivity', 'S2C_DISCOUNT_SHOP_INFO'>['goodsList'][number];
 
-const ITEM = 4;
 const REFUSALS: Readonly<Record<number, string>> = { 1: '活动已结束', 2: '资源不足', 3: '购买已达上限' };
 const report = BiReportName.reportName;
 
@@ -84,7 +84,7 @@ export class preferentialPropDialog extends HubPage {
     cell.active = offer !== undefined;
     if (!offer) return;
     const { id = 0, cnt = 0 } = offer.goods[0] ?? {};
-    const { name = '', url } = ConfigMgr.getConfigInfo(ITEM, id);
+    const { name = '', url } = ConfigMgr.getConfigInfo(GoodKind.Item, id);
     const [oldPrice = 0, price = 0] = offer.price;
     NodeTool.setLabel(cell.getChildByName('lbl_name'), cnt > 1 ? `${name}x${cnt}` : name);
     NodeTool.setLabel(cell.getChildByName('lbl_limit'), `每日限购${offer.buyCounts[1]}次`);

@@ -1,3 +1,4 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, Label, type Node, Node as NodeType } from '#engine';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -9,7 +10,6 @@ import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 export type DayGift = Gift & { status: number };
 
 const DAYS = ['第一天', '第二天', '第三天', '第四天', '第五天', '第六天', '第七天'];
-const ITEM = 4;
 const WIDTH = 110;
 const COLORS = { on: { day: 0xaa3e2e, text: 0x8e4a3c }, off: { day: 0x437d6b, text: 0x3a5c51 } };
 enum Status {
@@ -31,7 +31,7 @@ export class giftItem extends ListItem {
 
   init(day: number, gift: DayGift): void {
     this._giftData = gift;
-    const { name = '', url } = ConfigMgr.getConfigInfo(ITEM, gift.tid);
+    const { name = '', url } = ConfigMgr.getConfigInfo(GoodKind.Item, gift.tid);
     this.lbl_day.string = DAYS[day] ?? '';
     this.lbl_dec.string = `${name}\nx${calcValueZh(gift.num)}`;
     this.nd_bg2.active = this.nd_select.active = gift.status === Status.Open;
@@ -43,7 +43,7 @@ export class giftItem extends ListItem {
   }
 
   private async drawPicture(gift: DayGift, url: string): Promise<void> {
-    const picture = await ModLoadAsset.loadGather(ITEM, url, this.retainer);
+    const picture = await ModLoadAsset.loadGather(GoodKind.Item, url, this.retainer);
     if (!picture || !this.isValid || this._giftData !== gift) return;
     NodeTool.setSpriteFrame(this.sp_pic, picture);
     this.sp_pic.scale = WIDTH / this.sp_pic.width;

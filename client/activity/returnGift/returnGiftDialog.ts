@@ -1,3 +1,5 @@
+import { Scene } from '#client/protocol/numbers.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { bind, Label, type Node, Node as NodeType } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -25,13 +27,10 @@ declare global {
   }
 }
 
-const SUCCESS = 200;
 const OPEN = 1;
 const MINUTE = 60;
 const HOUR = 3600;
 const DAY = 86_400;
-const LOBBY = 0;
-const FARM = 7;
 
 const now = (): number => Date.now() / 1000;
 
@@ -132,8 +131,8 @@ export class returnGiftDialog extends UIDialog {
   private goPlay(): void {
     this.onClickClose();
     const hall = ui.get(apc.newHall!);
-    if (game.SCENE === FARM) void farm.manor?.exit?.();
-    else if (game.SCENE === LOBBY && hall) {
+    if (game.SCENE === Scene.Farm) void farm.manor?.exit?.();
+    else if (game.SCENE === Scene.Lobby && hall) {
       lobby.secondhallType = HallPage.Classic;
       hall.setIntoHall();
     }

@@ -1,3 +1,4 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, bindAll, Node, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
@@ -71,7 +72,6 @@ export interface RewardOptions {
 
 const PAGE = 5;
 const ABOVE_DIALOGS = 100;
-const ITEM = 4;
 const FLYING: Readonly<Record<number, CoinType>> = {
   1: CoinType.Coin,
   2: CoinType.FuQuan,
@@ -252,7 +252,7 @@ export class RewardDialog2 extends UIDialog {
   }
 
   private renderCell(cell: ItemChange, entry: RewardEntry): void {
-    const { id, num, type = ITEM, additionalTag, customName, customImgUrl, useCount = 0, changeTips } = entry;
+    const { id, num, type = GoodKind.Item, additionalTag, customName, customImgUrl, useCount = 0, changeTips } = entry;
     const { name = '', url } = ConfigMgr.getConfigInfo(type, id, additionalTag);
     const shownName = customName || name;
     if (useCount > 0) {

@@ -1,3 +1,4 @@
+import { WarehouseID } from '#client/protocol/items.ts';
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { forceUpdateMoney, forceUpdateMoneyByType } from '#client/core/data/purse.ts';
@@ -44,7 +45,6 @@ enum Code {
 }
 /** More digits would no longer be exact. */
 const MOST_DIGITS = 15;
-const BEANS = 50;
 const NARROW = 1;
 
 /** Beans that the player keeps apart from those at hand. */
@@ -186,7 +186,7 @@ export class SafeBoxDialog extends UIDialog {
     const { updateNewRich } = user;
     updateNewRich.coin += isDeposit ? -changeMoney : changeMoney;
     forceUpdateMoney();
-    forceUpdateMoneyByType(BEANS);
+    forceUpdateMoneyByType(WarehouseID.Bean);
     toast.show(isDeposit ? '存入成功' : '取出成功');
     events.emit('SAFEBOX_CHANEMONEY');
   }

@@ -1,3 +1,4 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { table } from '#client/core/data/table/TableData.ts';
@@ -5,7 +6,6 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
-const ROOM = 1;
 /** States of the table. */
 const StartGame = 4;
 const InGame = 10;
@@ -14,7 +14,7 @@ const BLOOD = [3];
 
 /** What follows when an offer for players without money closes: the next hand, or the end of a blood game. */
 export function leaveOffer(isBought: boolean): void {
-  if (game.SCENE !== ROOM) return;
+  if (game.SCENE !== Scene.Room) return;
   if (!isBought) {
     if (isInBloodGame()) void socketSend.giveUp();
   } else if (table.isClickCloseResult) void socketSend.nextMatch(table.gametype, 1, 0);

@@ -1,3 +1,4 @@
+import { WarehouseID } from '#client/protocol/items.ts';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -9,9 +10,6 @@ import { SignInSelectDialog } from './SignInSelectDialog.ts';
 import { SignInSelectItem } from './SignInSelectItem.ts';
 import { SignRewardItem } from './SignRewardItem.ts';
 
-const BEANS = 50;
-const DIAMONDS = 5;
-
 /** It is Monday, the 5th. */
 let game: TestActivity;
 beforeEach(async () => {
@@ -19,18 +17,18 @@ beforeEach(async () => {
 });
 
 test('closing signs today in passing, once', async () => {
-  const before = game.owns(BEANS);
+  const before = game.owns(WarehouseID.Bean);
   const dialog = await game.open(SignInDialog);
   expect([dialog.btn_sign.active, user.redPointStatus.newSignRed]).toEqual([true, 1]);
   game.lobby.stage.tap(dialog.btn_close);
   await game.tap(dialog.btn_close);
   expect(ui.get(SignInDialog)).toBeFalsy();
-  expect([game.owns(BEANS), user.redPointStatus.newSignRed]).toEqual([before + 150_000, 0]);
+  expect([game.owns(WarehouseID.Bean), user.redPointStatus.newSignRed]).toEqual([before + 150_000, 0]);
   await game.rewards();
   const again = await game.open(SignInDialog);
   expect([again.btn_sign.active, again.btn_vedio.active]).toEqual([false, true]);
   await game.tap(again.btn_vedio);
-  expect([game.owns(BEANS), again.btn_no.active]).toEqual([before + 300_000, true]);
+  expect([game.owns(WarehouseID.Bean), again.btn_no.active]).toEqual([before + 300_000, true]);
 });
 
 test('leaving while the sign-in is under way does not sign again', async () => {
@@ -48,9 +46,9 @@ test('missed days are made up by video or for diamonds, and the third day opens 
   await game.tap(second.btn_fillSign);
   const fill = ui.get(SignInFillDialog)!;
   expect([fill.lbl_date.string, fill.lbl_cost.string]).toEqual(['1月3日', '10']);
-  const [beans, diamonds] = [game.owns(BEANS), game.owns(DIAMONDS)];
+  const [beans, diamonds] = [game.owns(WarehouseID.Bean), game.owns(WarehouseID.Diamond)];
   await game.tap(fill.btn_pay);
-  expect([game.owns(BEANS) - beans, game.owns(DIAMONDS) - diamonds]).toEqual([400_000, -10]);
+  expect([game.owns(WarehouseID.Bean) - beans, game.owns(WarehouseID.Diamond) - diamonds]).toEqual([400_000, -10]);
   await game.rewards();
 
   await game.tap(dialog.btn_fill);

@@ -1,3 +1,4 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, instantiate, Label, Node, ProgressBar, RichText, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -53,7 +54,6 @@ const RED_POINT = 12;
 const IN_MONTH = 0x7a564e;
 const OUTSIDE = 0x99837f;
 const WHITE = 0xffffff;
-const ITEM = 4;
 const { reportName } = BiReportName;
 
 export const showSignReward = (propInfo: Message<'common', 'S2C_CHECK_IN'>['reward']): void =>
@@ -247,7 +247,7 @@ export class SignInDialog extends UIDialog {
       cell.active = good !== undefined;
       if (!good) return;
       showGood(cell.getChildByName('icon')!, good, this.retainer);
-      const { name } = ConfigMgr.getConfigInfo(ITEM, good.id);
+      const { name } = ConfigMgr.getConfigInfo(GoodKind.Item, good.id);
       NodeTool.setLabel(cell.getChildByName('lbl_desc'), `${name}x${calcValueZh(good.cnt)}`);
     });
   }

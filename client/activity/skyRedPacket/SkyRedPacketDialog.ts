@@ -1,3 +1,4 @@
+import { WarehouseID } from '#client/protocol/items.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -30,7 +31,6 @@ declare global {
 }
 
 const SCENE = '天降红包';
-const BEANS = 50;
 const Status = { locked: 0, open: 1, opened: 2 } as const;
 
 /** A packet of beans that a shared link unlocks. */
@@ -95,7 +95,7 @@ export class SkyRedPacketDialog extends UIDialog {
     if (!reward || !this.isValid) return;
     events.emit('SKYREDPACKET_FLASHHALL', false);
     SwitchControl.skyShareRed = Status.opened;
-    showRewards(SCENE, [{ id: BEANS, num: reward.chip }]);
+    showRewards(SCENE, [{ id: WarehouseID.Bean, num: reward.chip }]);
     this.onClickClose();
   }
 }

@@ -1,3 +1,4 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, bindAll, Label, Node } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -10,7 +11,6 @@ import { showRewards } from '../shared/showRewards.ts';
 
 type Pack = WebPayload<'vizShop toolGift'>[number];
 
-const ITEM = 4;
 const PICTURE = 104;
 
 /** One pack, and what it holds. */
@@ -38,7 +38,7 @@ export class SuperValueGiftModityItem extends XComponent {
       if (!good) return;
       showGood(cell, good, this.retainer);
       NodeTool.setLabel(cell.getChildByName('lbl_num'), `${good.num}个`);
-      const picture = ModLoadAsset.loadRes(good.id, this.retainer, '', good.type ?? ITEM);
+      const picture = ModLoadAsset.loadRes(good.id, this.retainer, '', good.type ?? GoodKind.Item);
       void showPicture(this.nd_rewardIconArr[index]!, picture, PICTURE);
     });
     this.lbl_originPrice.string = `原价${origin}元`;
@@ -50,7 +50,7 @@ export class SuperValueGiftModityItem extends XComponent {
   private buy(): void {
     if (!this.pack) return;
     const { id, use, applecfg, reward } = this.pack;
-    const gains = reward.map(({ type = ITEM, ...good }) => ({ type, ...good }));
+    const gains = reward.map(({ type = GoodKind.Item, ...good }) => ({ type, ...good }));
     GamePayUtil.startPay({ id, use, applecfg, sucCb: () => showRewards('超值礼包', gains) });
   }
 }

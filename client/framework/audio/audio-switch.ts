@@ -1,3 +1,4 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import type { AudioClip } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -9,7 +10,6 @@ import { AudioEnum } from './audio-events.ts';
 import { AudioChannel, type AudioManager } from './audio-manager.ts';
 
 /** The screens whose music differs from the lobby's, and the one that has none. */
-const Scene = { Login: -1, Room: 1, Manor: 7 } as const;
 
 const tune = (name: string): AssetRoute<AudioClip> => ({ bundle: 'gameSound', path: `/music/${name}` });
 
@@ -66,6 +66,6 @@ export class AudioSwitch {
 const stored = (key: 'MusicStorage' | 'SoundStorage'): 0 | 1 => ((storage.get(key) || '1') === '1' ? 1 : 0);
 
 function musicOf(scene: number): AssetRoute<AudioClip> | undefined {
-  if (scene === Scene.Manor) return farm.manor?.audio?.getSound(apc.ManorAudioID!.ManorMusic);
+  if (scene === Scene.Farm) return farm.manor?.audio?.getSound(apc.ManorAudioID!.ManorMusic);
   return tune(scene === Scene.Room ? 'bgm_room' : 'bgm_hall');
 }

@@ -1,10 +1,10 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import { bind, Node, RichText, stopTweens, tween } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { manorRadioManager, RadioSceneType } from '#client/src/common/ManorRadioManager.ts';
 
-const FARM = 7;
 /** Units per second. */
 const SPEED = 80;
 const MARGIN = 5;
@@ -21,7 +21,7 @@ export class HallRadioUI extends XComponent {
   curRadioType = RadioSceneType.Hall;
 
   override onLoad(): void {
-    this.isManor = game.SCENE === FARM;
+    this.isManor = game.SCENE === Scene.Farm;
     this.curRadioType = this.isManor ? RadioSceneType.Manor : RadioSceneType.Hall;
     this.retainer.on(manorRadioManager.event.onReceived, this.onReceived, this);
     this.next();

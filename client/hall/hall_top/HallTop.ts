@@ -1,3 +1,4 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import { bind, Node } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -16,7 +17,6 @@ declare global {
   }
 }
 
-const FARM = 7;
 /** From the edges of the window to the card and to the money. Wide screens have round corners. */
 const MARGINS = { card: 9, money: 32 };
 const WIDE_MARGINS = { card: 85, money: 64 };
@@ -40,7 +40,7 @@ export class HallTop extends SlidingArea {
     this.btn_quitGame.active = false;
     this.btn_toKsong.active = isThisPfid([ChannelType.Ksong]);
     this.showTweenStart();
-    const isInLobby = game.SCENE !== FARM;
+    const isInLobby = game.SCENE !== Scene.Farm;
     this.comp_activity.node.active = isInLobby;
     if (isInLobby) this.comp_activity.runInit();
   }

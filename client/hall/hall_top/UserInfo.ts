@@ -1,3 +1,5 @@
+import { Scene } from '#client/protocol/numbers.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { bind, Label, Node, ProgressBar, Sprite, SpriteFrame, type TouchEvent } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -31,11 +33,9 @@ declare global {
   }
 }
 
-const FARM = 7;
 const BORDER = 1;
 /** Frames that say by themselves what the player is a member of. */
 const MEMBER_BORDERS = [100, 101];
-const EXPERIENCE = 10001;
 /** What a farm level needs beyond the end of its table. */
 const ENDLESS = 100_000;
 
@@ -76,7 +76,7 @@ export class UserInfo extends XComponent {
     retainer.on('UPDATE_USER_FACE', this.refreshFace, this);
     retainer.on('S2C_CHANGE_NAME', this.refreshName, this);
     this.bindTaps();
-    const isFarm = game.SCENE === FARM;
+    const isFarm = game.SCENE === Scene.Farm;
     this.nd_manorTitle.active = this.manorLv.active = isFarm;
     this.node_level.active = !isFarm;
     if (isFarm) flyCoin2.initInfoMap(CoinType.ManorExperience, this.nd_exp);
@@ -106,7 +106,7 @@ export class UserInfo extends XComponent {
       event.stopPropagation();
       // As the experience itself, counted from the first level on.
       const cnt = manorLevelConfigTable.getToltalExp(farm.player?.lv ?? 0) || ENDLESS;
-      void ui.waitsOpen(apc.PathWayDialog, { id: EXPERIENCE, cnt });
+      void ui.waitsOpen(apc.PathWayDialog, { id: WarehouseID.ManorExp, cnt });
     };
     NodeTool.onTouchEnd(this.but_upgrade, upgrade, this);
   }
@@ -156,7 +156,7 @@ export class UserInfo extends XComponent {
   // ---- the farm
 
   private watchFarm(): void {
-    farm.player?.warehouse.refreshBean(EXPERIENCE);
+    farm.player?.warehouse.refreshBean(WarehouseID.ManorExp);
     this.echo(() => {
       const { lv = 1, exp = 0 } = farm.player ?? {};
       NodeTool.setLabel(this.manorLv.getChildByName('lv'), `LV${lv}`);
@@ -165,7 +165,7 @@ export class UserInfo extends XComponent {
     });
     this.echo(() => {
       const id = farm.player?.roleTitle.curPromotionID ?? 0;
-      this.nd_manorTitle.active = game.SCENE === FARM && id !== 0;
+      this.nd_manorTitle.active = game.SCENE === Scene.Farm && id !== 0;
       if (id > 0) void this.drawFarmTitle(id);
     });
     this.echo(() => {

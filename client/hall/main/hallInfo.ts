@@ -1,4 +1,5 @@
 // What the web API tells the lobby, and where it is kept.
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { user as player } from '#client/core/data/WxUserData.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
@@ -8,7 +9,6 @@ import ModData from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
-const SUCCESS = 200;
 const TRIES = 8;
 /** Milliseconds before the third try; they double from there. */
 const FIRST_PAUSE = 100;

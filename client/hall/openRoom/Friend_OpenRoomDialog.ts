@@ -1,3 +1,4 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import { bind, bindAll, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -23,7 +24,6 @@ declare global {
 
 const CHOSEN = 0x29a670;
 const OTHER = 0x7a654e;
-const IN_ROOM = 1;
 
 type Rules = typeof table.readRoomObj;
 type Choices = typeof table.readLocalStorangeData;
@@ -199,7 +199,7 @@ export class Friend_OpenRoomDialog extends UIDialog {
   /** The room system closes the dialog once the player is in the room. */
   private async clickOpenRoomBtn(): Promise<void> {
     playClickAudio();
-    if (game.SCENE === IN_ROOM) {
+    if (game.SCENE === Scene.Room) {
       toast.show('当前已经在房间中');
       this.onClickClose();
       return;

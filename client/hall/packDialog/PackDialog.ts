@@ -1,3 +1,5 @@
+import { Scene } from '#client/protocol/numbers.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { bind, Label, Node, RichText, type Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -29,8 +31,6 @@ declare global {
   }
 }
 
-const ROOM = 1;
-const LOBBY = 0;
 const GAME_OVER = 12;
 const CELLS = 20;
 const PICTURE = 130;
@@ -38,12 +38,11 @@ const DAY = 86_400;
 const CHIPS = [60, 61, 62, 63, 64];
 const LOTTERY_TICKETS = [58, 59];
 const BOXES = [70, 71, 74];
-const RENAME_CARD = 1000;
 const GENDER_CARD = 1001;
 /** The server refused: one card of the kind works already, or there are too few. */
 const REFUSALS: Readonly<Record<number, string>> = { 1: '同类型的道具卡不可同时使用', 2: '道具数量不足' };
 
-const inRoom = (): boolean => game.SCENE === ROOM;
+const inRoom = (): boolean => game.SCENE === Scene.Room;
 
 const timeLeft = (seconds: number): string =>
   seconds >= DAY ? `${Math.floor(seconds / DAY)}天` : secondTimestamp2Time(seconds);
@@ -158,7 +157,7 @@ export class PackDialog extends UIDialog {
 
   private hasButton(entry: PackEntry): boolean {
     const isForLobby = CHIPS.includes(entry.id) || isSellable(entry);
-    if (isForLobby) return game.SCENE === LOBBY && (entry.canUse || isSellable(entry));
+    if (isForLobby) return game.SCENE === Scene.Lobby && (entry.canUse || isSellable(entry));
     return entry.canUse && entry.num > 0;
   }
 
@@ -180,7 +179,7 @@ export class PackDialog extends UIDialog {
     else if (CHIPS.includes(entry.id)) this.onClickClose();
     else if (LOTTERY_TICKETS.includes(entry.id)) this.goToLottery();
     else if (BOXES.includes(entry.id)) void ui.waitsOpen(PropUseDialog, entry);
-    else if (entry.id === RENAME_CARD) this.openOutsideOfRooms(() => ui.waitsOpen(apc.ChangeRootNameDialog));
+    else if (entry.id === WarehouseID.RenameCard) this.openOutsideOfRooms(() => ui.waitsOpen(apc.ChangeRootNameDialog));
     else if (entry.id === GENDER_CARD) this.openOutsideOfRooms(() => ui.waitsOpen(apc.ChangeSexDialog));
     else {
       this.isBusy = true;

@@ -1,3 +1,4 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import { bind, bindAll, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -23,7 +24,6 @@ declare global {
   }
 }
 
-const ROOM = 1;
 const MALE = 1;
 const TITLE = '设 置';
 
@@ -115,7 +115,7 @@ export class SettingDialog extends UIDialog {
     this.comp_sexToggle[sex === MALE ? 0 : 1]!.check();
     user.usex = sex;
     storage.set('sexStorage', String(sex));
-    if (game.SCENE !== ROOM) return;
+    if (game.SCENE !== Scene.Room) return;
     const own = apc.rData!.getUserInfo(0);
     if (own) own.sex = sex;
   }
@@ -148,12 +148,12 @@ export class SettingDialog extends UIDialog {
   // ---- the account
 
   private onChangeAccount(): void {
-    if (game.SCENE === ROOM) toast.show('请退出牌局后再操作');
+    if (game.SCENE === Scene.Room) toast.show('请退出牌局后再操作');
     else logOut();
   }
 
   private onDeleteAccount(): void {
-    if (game.SCENE === ROOM) toast.show('请退出牌局后再操作');
+    if (game.SCENE === Scene.Room) toast.show('请退出牌局后再操作');
     else if (game.ISAPP !== 1) toast.show('请联系在线客服');
     else {
       game.isDeleteAccount = true;

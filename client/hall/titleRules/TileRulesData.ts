@@ -1,3 +1,4 @@
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
@@ -13,7 +14,6 @@ declare global {
   }
 }
 
-const SUCCESS = 200;
 const BUSY = 303;
 const NO_REPLY = 404;
 

@@ -1,3 +1,4 @@
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { bind, EditBox, Label, type Node, Node as NodeType } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -19,7 +20,6 @@ declare global {
   }
 }
 
-const SUCCESS = 200;
 /** Where the dialog stands above the keyboard. */
 const LIFTED = 190;
 

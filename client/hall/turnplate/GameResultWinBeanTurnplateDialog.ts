@@ -1,3 +1,4 @@
+import { WarehouseID } from '#client/protocol/items.ts';
 import { bind, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -32,7 +33,6 @@ declare global {
 }
 
 const NAME = '豆子翻倍转盘';
-const BEANS = 50;
 const RULES = [
   '胜利金额小于1亿可触发获胜翻倍奖励，完成一次视频观看即可免费抽奖，每日只能免费抽取一次，第二次起抽取需要消耗钻石，抽奖次数每日24点刷新',
   '抽到倍数奖励后，根据您所获得的获胜游戏豆进行翻倍获取',
@@ -160,7 +160,7 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
   private showPrize(num: number): void {
     void apc.DailyGiftDt!.updateHallWelfareState();
     ManorRewardDialog.showUI({
-      propInfo: [{ id: BEANS, num }],
+      propInfo: [{ id: WarehouseID.Bean, num }],
       propType: ManorRewardPropType.PROP,
       dialogData: { title: NAME, btnType: BtnType.COMMON },
     });
@@ -173,7 +173,7 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
     playClickAudio();
     const { itemLotteryList: sectors } = this._cacheData;
     const all = sectors.reduce((sum, { rate }) => sum + rate, 0);
-    const beans = warehouseConfigTable.get(BEANS)?.name;
+    const beans = warehouseConfigTable.get(WarehouseID.Bean)?.name;
     const perData = sectors.map(({ base, rate }) => ({
       name: `${beans}${mathUtils.parsePercentage(base)}倍`,
       per: `${Math.floor((rate * 100) / all)}%`,

@@ -1,3 +1,4 @@
+import { WarehouseID } from '#client/protocol/items.ts';
 import { bind, Label, Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -22,7 +23,6 @@ declare global {
 }
 
 const MONEY = 10000;
-const GOLD = 10003;
 const DIAMONDS = 1;
 enum Kind {
   gold = 1,
@@ -65,7 +65,7 @@ export class ManorRechargeViewNormalNew extends XComponent {
       tipsUI.ask('钻石不足，是否前往购买？', () => events.emit('SHOP_PAGE_CHANGE', DIAMONDS));
       return;
     }
-    const name = offer.tid === GOLD ? '金条' : '纸币';
+    const name = offer.tid === WarehouseID.Gold ? '金条' : '纸币';
     tipsUI.show({
       txt: `确定要花费${offer.diamond}钻石兑换${offer.num}${name}吗？`,
       sureCb: () => void this.exchange(offer),
@@ -77,7 +77,7 @@ export class ManorRechargeViewNormalNew extends XComponent {
   private async exchange({ tid, id }: DiamondOffer): Promise<void> {
     if (this.isBusy) return;
     this.isBusy = true;
-    const reply = granted(await httpSend.mnExchange(tid === GOLD ? Kind.gold : Kind.money, id));
+    const reply = granted(await httpSend.mnExchange(tid === WarehouseID.Gold ? Kind.gold : Kind.money, id));
     this.isBusy = false;
     if (!reply) return;
     const dialogData = { title: '兑换道具', btnType: BtnType.COMMON };

@@ -13,7 +13,7 @@ import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { Scene } from '#client/src/system/RoomSystem.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import type { PropOffer } from '../core/pages.ts';
 
 const DIAMONDS = 1;

@@ -18,7 +18,7 @@ import { FlyCoinKey } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { granted } from '#client/src/net/http/granted.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { Scene } from '#client/src/system/RoomSystem.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { ExchangeItem } from '../cells/ExchangeItem.ts';
 import { ManorRechargeViewNormalNew } from '../cells/ManorRechargeViewNormalNew.ts';
 import NewShopItem from '../cells/NewShopItem.ts';
@@ -51,7 +51,6 @@ declare global {
   }
 }
 
-const FARM = 7;
 const GAP = 14;
 
 /** The shop. Every page is asked for when it is first shown. */
@@ -123,7 +122,7 @@ export class NewShopView extends UIDialog {
   }
 
   private hideClosedPages(): void {
-    const inFarm = game.SCENE === FARM;
+    const inFarm = game.SCENE === Scene.Farm;
     const isOpen = { [Page.dress]: Boolean(ShopDressUpPage), [Page.gold]: inFarm, [Page.money]: inFarm };
     for (const [page, open] of Object.entries(isOpen)) this.btn_selectArr[Number(page)]!.node.active = open;
   }

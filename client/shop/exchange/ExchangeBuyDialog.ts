@@ -1,3 +1,4 @@
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -18,7 +19,6 @@ export interface ExchangeGoods {
   type: number;
 }
 
-const SUCCESS = 200;
 const COUPONS = 2;
 
 /** Asks before coupons are spent on goods that come at once. */

@@ -1,3 +1,4 @@
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { bind, EditBox, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { forceUpdateMoneyByType } from '#client/core/data/purse.ts';
@@ -10,7 +11,6 @@ import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import type { ExchangeGoods } from './ExchangeBuyDialog.ts';
 import { notice } from './notice.ts';
 
-const SUCCESS = 200;
 const COUPONS = 2;
 
 /** Where goods for coupons are sent: a telephone, or an address. */

@@ -1,4 +1,5 @@
 // The way back to the login screen, for whatever reason.
+import { Scene } from '#client/protocol/numbers.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -20,8 +21,6 @@ import { RoomSystem } from '../system/RoomSystem.ts';
 import { shared } from '../common/mod/functions/shared.ts';
 import { LineService } from '../common/lineService/OnLineService.ts';
 
-const ROOM = 1;
-
 /** Takes the game down and shows the login screen. `callback` runs before the player can log in again. */
 export function backToLoginScene(callback?: () => void): void {
   console.log('切回登录场景');
@@ -30,7 +29,7 @@ export function backToLoginScene(callback?: () => void): void {
   popQueueIns.clear();
   mainSocket.disconnect();
   void LineService.disconnect();
-  if (game.SCENE === ROOM) RoomSystem.getIns().closeView({ finishCallback: () => events.emit('FORGET_TABLE') });
+  if (game.SCENE === Scene.Room) RoomSystem.getIns().closeView({ finishCallback: () => events.emit('FORGET_TABLE') });
   void farm.manor?.exit?.(false);
   TovrakHttp.heart(true);
   sys.freeLoginKey = '';

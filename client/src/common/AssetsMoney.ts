@@ -1,3 +1,4 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import { bindOptional, Label, Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -15,7 +16,6 @@ import { flyCoin2 } from '../framework/view/flycoin/FlyCoinControl2.ts';
 import { AssetsMoneyChange } from './AssetsMoneyChange.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 
-const FARM = 7;
 const hasShop = (): boolean => SwitchControl.varsionShield !== 1;
 
 /** What the bar takes back at its end, whether or not it offered it. */
@@ -57,7 +57,7 @@ export class AssetsMoney extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    this.isManor = game.SCENE === FARM;
+    this.isManor = game.SCENE === Scene.Farm;
     if (this.isManor) flyCoin2.setNewKey(this.isManorRecharge ? FlyCoinKey.ManorRecharge : FlyCoinKey.Manor);
     farm.player?.warehouse.refreshBean();
     if (!this.isManor || !this.isManorRecharge) this.wireShop();

@@ -1,5 +1,6 @@
 // What belongs to no screen: restarts, the way out of the game and back, long lists that are built bit by bit, and
 // reports of steps that take too long.
+import { Scene } from '#client/protocol/numbers.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
@@ -38,8 +39,6 @@ declare global {
   }
 }
 
-const LOBBY = 0;
-const ROOM = 1;
 /** The channel whose payments the web API confirms. */
 const WEB_PAID = 809;
 const JOIN_TRIES = 3;
@@ -140,7 +139,7 @@ export class Globle extends XObject {
     }
     apc.MeetGiftDialog?.getMeetReward(options);
     void apc.ShareTalkDialog?.onTalkInGame(options);
-    if (roomid && game.SCENE === LOBBY) await this.joinFriend(roomid);
+    if (roomid && game.SCENE === Scene.Lobby) await this.joinFriend(roomid);
     console.log('切后台的返回参数', options);
   }
 
@@ -157,7 +156,7 @@ export class Globle extends XObject {
 
   /** Not during a hand. */
   checkWatchTVSceneType(): boolean {
-    if (game.SCENE !== ROOM) return true;
+    if (game.SCENE !== Scene.Room) return true;
     const state = TabelState.getMainStatus();
     return state < PLAYING[0] || state > PLAYING[1];
   }

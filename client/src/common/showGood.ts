@@ -1,3 +1,4 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { type Node, Sprite, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -33,7 +34,6 @@ const RARITIES: Readonly<Record<number, Rarity>> = {
   14005: 'fine',
   14011: 'rare',
 };
-const ITEM = 4;
 
 /** What each cell shows: a picture that comes late may find another thing there. */
 const shown = new WeakMap<Node, Good>();
@@ -49,7 +49,7 @@ export function showGood(cell: Node, good: Good, retainer: Retainer): void {
     if (picture && node.isValid && shown.get(cell) === good) node.getComponent(Sprite)!.spriteFrame = picture;
   };
   NodeTool.setSpriteFrame(icon, null);
-  void ModLoadAsset.loadRes(id, retainer, '', type || ITEM).then((picture) => put(icon, picture));
+  void ModLoadAsset.loadRes(id, retainer, '', type || GoodKind.Item).then((picture) => put(icon, picture));
   const ground = R.common.intoRes(SpriteFrame, 'ui', `cell_${RARITIES[id] ?? 'common'}`);
   void retainer.load(ground).then(({ value }) => put(cell, value));
 }

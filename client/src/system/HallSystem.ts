@@ -1,3 +1,4 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
@@ -16,7 +17,6 @@ declare global {
   }
 }
 
-const LOBBY = 0;
 const IN_LOBBY = 1;
 
 /** The lobby. */
@@ -32,7 +32,7 @@ export class HallSystem extends GameSystemBase {
   }
 
   onAddReward({ type }: Message<'common', 'S2C_ADD_REWARD'>): void {
-    if (type !== IN_LOBBY || game.SCENE !== LOBBY) return;
+    if (type !== IN_LOBBY || game.SCENE !== Scene.Lobby) return;
     roomRewardGetTypeDot(type);
     forceUpdateMoney();
     toast.show('领取成功');

@@ -1,5 +1,6 @@
 // The road from anywhere outside into the card room: what a table needs is loaded, the match is asked for, and the
 // server's answer opens the room.
+import { Scene } from '#client/protocol/numbers.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
@@ -43,12 +44,6 @@ export interface DirectRoom {
   pattern: number;
   txt: string;
   finishCallback?: (room: UILayer | null) => void;
-}
-
-export enum Scene {
-  Login = -1,
-  Lobby = 0,
-  Room = 1,
 }
 
 const STAY_MARKS = [5, 10, 15, 20];
@@ -193,7 +188,7 @@ export class RoomSystem extends GameSystemBase {
     else await this.refuseFriendRoom(errCode, scene);
   }
 
-  private async openFriendRoom(scene: Scene): Promise<void> {
+  private async openFriendRoom(scene: number): Promise<void> {
     const records = R['room-activityAssets'].gamerecordsDialog.prefab.friendGameRecordsDialog;
     this.resetRetainer();
     const [isThere] = await waits.for(Promise.all([this.loadUntilThere(), this.retainer.load(records)]));
@@ -203,7 +198,7 @@ export class RoomSystem extends GameSystemBase {
   }
 
   /** Of a link that was opened at the login, the lobby remains. */
-  private async refuseFriendRoom(errCode: number, scene: Scene): Promise<void> {
+  private async refuseFriendRoom(errCode: number, scene: number): Promise<void> {
     toast.show(ROOM_REFUSALS[errCode]);
     if (scene !== Scene.Login) return;
     const hall = R['hall-coreAssets'].newFirstHall.prefab.hall;

@@ -1,4 +1,5 @@
 // What a refused match tells the player, and where it leads.
+import { Scene } from '#client/protocol/numbers.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -22,12 +23,9 @@ interface Refusal {
   isEyMode: number;
 }
 
-const LOBBY = 0;
-const ROOM = 1;
-
 const ONE_BUTTON = { sureActive: 1, canelActive: 0, sureBtnX: 0 };
 
-const isAtTable = (): boolean => game.SCENE === ROOM;
+const isAtTable = (): boolean => game.SCENE === Scene.Room;
 const notice = (txt: string): void => tipsUI.show({ txt, needSureClose: true });
 const dayLimit = (): void => toast.show('进入失败，今日输赢已上限');
 
@@ -93,7 +91,7 @@ function tooMuchText(gameType: number, isEyMode: boolean): string {
 
 function goToLevel(gameType: number, isEyMode: boolean): void {
   if (isEyMode) {
-    if (game.SCENE === LOBBY) events.emit('BEAN_TOO_MORE');
+    if (game.SCENE === Scene.Lobby) events.emit('BEAN_TOO_MORE');
     else if (isAtTable()) void socketSend.requestPowerStartMatch(gameType);
   } else if (isAtTable()) quickStart();
   else events.emit('PREPARE_TO_ROOM', { gameType });

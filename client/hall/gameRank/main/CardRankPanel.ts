@@ -1,3 +1,4 @@
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { bind, bindAll, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -20,7 +21,6 @@ const SEASON_ENDED = 1;
 /** How far the board's content moves away from the edge of a long screen. */
 const LONG_SHIFT = 36;
 const PAGE_SIZE = 20;
-const SUCCESS = 200;
 /** The boards of the first tabs. */
 const BOARDS = [RankBoard.Titles, RankBoard.Beans, RankBoard.Grades];
 

@@ -1,3 +1,4 @@
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -13,7 +14,6 @@ enum Way {
 const FAR = 2000;
 /** Seconds that it stays. */
 const STAYS = 4;
-const SUCCESS = 200;
 const PRESENT = 402;
 /** Fewer rows do not fill the list. */
 const FULL = 7;

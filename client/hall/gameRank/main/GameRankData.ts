@@ -1,4 +1,5 @@
 // What the web API has told of the card game's leaderboards. It outlives the screens that show it.
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import type { Ranked, RankFigures, WebPayload } from '#client/protocol/webApi.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
@@ -17,7 +18,6 @@ interface Pages {
   present: Set<number>;
 }
 
-const SUCCESS = 200;
 const LOADING = 401;
 const PRESENT = 402;
 const NO_REPLY = 403;

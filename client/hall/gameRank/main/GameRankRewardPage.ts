@@ -1,3 +1,4 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, Label, type Node } from '#engine';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -11,7 +12,6 @@ import { drawTitle } from '../../main/titleBadge.ts';
 import { fillChildren, stripe } from '#client/src/common/visual/childRows.ts';
 import { GameRankDataCrl } from './GameRankData.ts';
 
-const ITEM = 4;
 /** Kinds of things to wear. */
 const DRESS = [1, 2, 3, 7];
 const SCROLL = 0.5; // s
@@ -47,7 +47,7 @@ export class GameRankRewardPage extends XComponent {
     row.active = true;
     stripe(row, index);
     void drawTitle(this, row.getChildByName('level')!, 'name', Number(titlelevel));
-    fillChildren(row.getChildByName('rewardArea')!, reward, (cell, [id = 0, count = 0, kind = ITEM]) => {
+    fillChildren(row.getChildByName('rewardArea')!, reward, (cell, [id = 0, count = 0, kind = GoodKind.Item]) => {
       NodeTool.setLabel(cell.getChildByName('rewardtxt'), `${nameOf(kind, id) ?? ''}x${calcValueZh(count)}`);
       void this.drawIcon(cell, id, kind);
     });

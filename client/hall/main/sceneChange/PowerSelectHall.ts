@@ -1,3 +1,4 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import {
   bind,
   bindAll,
@@ -44,7 +45,6 @@ declare global {
 /** From the middle of the level changer. */
 const LIST_LEFT = -450;
 const CLASSIC = 1;
-const LOBBY = 0;
 const HIGH_LEVEL = 4;
 const RULES = 6;
 const NO_STAMINA = 1;
@@ -98,12 +98,12 @@ export class PowerSelectHall extends UIDialog {
   override onInit(): void {
     const { retainer } = this;
     retainer.on('CUR_SELECT_SCREEN', this.onLevel, this);
-    retainer.on('S2C_ENERGY_INFO', () => game.SCENE === LOBBY && this.draw(), this);
+    retainer.on('S2C_ENERGY_INFO', () => game.SCENE === Scene.Lobby && this.draw(), this);
     retainer.on('S2C_REQUEST_START_CHALLENGE', this.onStarted, this);
     retainer.on('S2C_EY_MATCH_REQUEST', ({ errCode }) => REFUSED_FOR_STAMINA.includes(errCode) && this.buy(), this);
     retainer.on('S2C_END_TITLE_INFO', () => void ui.waitsOpen(apc.promotedHall), this);
     retainer.on('SHOP_ENTER', () => (this.node.active = false), this);
-    retainer.on('SHOP_QUIT', () => (this.node.active = game.SCENE === LOBBY), this);
+    retainer.on('SHOP_QUIT', () => (this.node.active = game.SCENE === Scene.Lobby), this);
     retainer.on('S2C_ENTER_MATCH', ({ errCode }) => this.onMatch(errCode), this);
     retainer.on(view.adapter.event.ON_RESIZED, this.fit, this);
     this.fit();

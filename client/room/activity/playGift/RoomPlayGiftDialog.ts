@@ -1,3 +1,5 @@
+import { WarehouseID } from '#client/protocol/items.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, type Node, Node as NodeType, stopTweens, SpriteFrame, sys, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -24,8 +26,6 @@ type Reward = Claim['rewards'][number];
 
 const TITLE = '对局礼盒';
 const HERO = 5;
-const ITEM = 4;
-const LOOK = 53;
 const DRESS = [1, 2, 3, 7];
 const BEANS = [1, 50];
 const DAY = 86_400; // s
@@ -184,7 +184,15 @@ export class RoomPlayGiftDialog extends UIDialog {
 
   private showForNextHand(kind: number): void {
     if (kind === FREE_LOOK) {
-      showBox([{ id: LOOK, num: 1, type: ITEM, customName: '看底牌', changeTips: '下一局可免费使用一次看底牌' }]);
+      showBox([
+        {
+          id: WarehouseID.FirstLook,
+          num: 1,
+          type: GoodKind.Item,
+          customName: '看底牌',
+          changeTips: '下一局可免费使用一次看底牌',
+        },
+      ]);
       return;
     }
     rData.addTemporayProp(FREE_PROP);

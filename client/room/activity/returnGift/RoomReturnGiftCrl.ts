@@ -1,3 +1,4 @@
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -10,8 +11,6 @@ declare global {
     RoomReturnGiftCrl: typeof RoomReturnGiftCrl;
   }
 }
-
-const SUCCESS = 200;
 
 /** Leads to the gift for returning players. */
 export class RoomReturnGiftCrl extends TimedEntry {

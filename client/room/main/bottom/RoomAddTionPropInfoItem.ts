@@ -1,3 +1,4 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
@@ -29,7 +30,6 @@ const PROPS: Readonly<Record<PropKey, readonly [item: number, sold: number]>> = 
   friendFirstLook: [113, 113],
 };
 
-const ITEM = 4;
 const ICON_SIZE = 0.4;
 /** Milliseconds. */
 const RETRY = 500;
@@ -82,8 +82,8 @@ export class RoomAddTionPropInfoItem extends XComponent {
 
   /** Until it comes. */
   private async loadPicture(key: PropKey): Promise<void> {
-    const { url } = ConfigMgr.getConfigInfo(ITEM, PROPS[key][0]);
-    const picture = await ModLoadAsset.loadGather(ITEM, url, this.retainer);
+    const { url } = ConfigMgr.getConfigInfo(GoodKind.Item, PROPS[key][0]);
+    const picture = await ModLoadAsset.loadGather(GoodKind.Item, url, this.retainer);
     if (!this.isValid || this.key !== key) return;
     if (!picture) {
       this.retainer.setTimeout(() => void this.loadPicture(key), RETRY);

@@ -1,4 +1,5 @@
 // The card room. What it shows is a function of the table's state, applied again whenever something is told.
+import { Scene } from '#client/protocol/numbers.ts';
 import { bind, instantiate, Label, Node, Prefab, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -60,7 +61,6 @@ declare global {
   }
 }
 
-const IN_ROOM = 1;
 const PLAYER_CARD_Z = 1000;
 const COUNTER_Z = 1001;
 
@@ -141,7 +141,7 @@ export class RoomControl extends UIScene {
     audio.playMusic(R.gameSound.music.bgm_room);
     rData.inRoom = true;
     rData.isFastGame = false;
-    game.SCENE = IN_ROOM;
+    game.SCENE = Scene.Room;
     void socketSend.getSecondHallInfo();
     this.listen();
     application.ins.onShow(this.onShow);

@@ -1,4 +1,5 @@
 // Pushes about money, props and offers.
+import { Scene } from '#client/protocol/numbers.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { HELD_FOR_TITLE, initiaciveUpdateMoney, takeMoney } from '#client/core/data/purse.ts';
 import { noOffer } from '#client/core/data/table/LuckBoxInfo.ts';
@@ -27,8 +28,6 @@ declare global {
 
 type Common<N extends MessageName<'common'>> = Message<'common', N>;
 type CounterName = keyof typeof rData.propInfo;
-
-const IN_ROOM = 1;
 
 /** Counters that a push sets: the count alone, or count and value with the moment when they end. */
 const COUNTS: Readonly<Record<number, CounterName>> = { 1: 'count_double', 2: 'count_nolose', 104: 'keepWin' };
@@ -173,7 +172,7 @@ export const ActiveDataParse = {
     const helper = globle.gamePushHelper;
     if (rData.endPanelIsShowing || !helper) return;
     helper.pushArr = data.popInfoList;
-    if (data.isPlayLimitCnt && game.SCENE === IN_ROOM) helper.checkPushInfoBelow();
+    if (data.isPlayLimitCnt && game.SCENE === Scene.Room) helper.checkPushInfoBelow();
     else helper.checkPushInfoMoreThan();
   },
 

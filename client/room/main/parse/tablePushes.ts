@@ -1,4 +1,5 @@
 // Matches and seats, the deal, the bids, the plays.
+import { Scene } from '#client/protocol/numbers.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
@@ -17,7 +18,6 @@ import { RoomMatchDataParse } from './RoomMatchDataParse.ts';
 /** The table shows no replay: its events may go out. */
 const isLive = (): boolean => rData.isReplay === 0;
 
-const IN_ROOM = 1;
 const BLOOD = 3;
 /** Codes of a refused match that leave the present game type as it is. */
 const KEEPS_GAME_TYPE: readonly number[] = [6, 7];
@@ -33,7 +33,7 @@ function enterMatch(data: Message<'common', 'S2C_ENTER_MATCH'>): void {
   rData.needGameType = gameType;
   if (!KEEPS_GAME_TYPE.includes(data.errCode)) rData.gametype = gameType;
   if (data.errCode === 0) {
-    if (!rData.isResume || game.SCENE !== IN_ROOM) {
+    if (!rData.isResume || game.SCENE !== Scene.Room) {
       rData.nextGameClear(true);
       TabelState.setMainStatus(GameState.EnterMatch);
     }

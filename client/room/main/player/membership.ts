@@ -1,3 +1,4 @@
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
@@ -5,7 +6,6 @@ import { httpSend } from '#client/src/net/http/HttpSend.ts';
 /** Names of the member cards, by level. */
 export const CARDS = ['周卡', '月卡', '季卡'] as const;
 
-const SUCCESS = 200;
 /** Milliseconds between two looks; after a failure the pause grows up to the longest. */
 const PAUSE = 1000;
 const LONGEST_PAUSE = 60_000;

@@ -1,3 +1,4 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import { bind, Label, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -37,8 +38,6 @@ const HEADINGS = {
   [Kind.Demotion]: '头衔下降',
 };
 const CHANGES = { [Kind.Promotion]: '+1', [Kind.Gain]: '+1', [Kind.Loss]: '-1', [Kind.Demotion]: '-2' };
-const LOBBY = 0;
-const ROOM = 1;
 const TOP = 39;
 const IS_TOP = '头衔已满';
 const IS_PROTECTED = '头衔保护';
@@ -143,7 +142,7 @@ export class PromotedHall extends UIDialog {
     this.isStarting = true;
     playClickAudio();
     const { gType } = getNowPatternRightType();
-    await socketSend.requestStartChallenge(game.SCENE === ROOM ? rData.gametype : gType);
+    await socketSend.requestStartChallenge(game.SCENE === Scene.Room ? rData.gametype : gType);
     this.isStarting = false;
   }
 
@@ -152,12 +151,12 @@ export class PromotedHall extends UIDialog {
     if (errCode !== 0) return;
     ui.close(this);
     events.emit('RESULT_TITLE_HIDE');
-    if (game.SCENE !== LOBBY) events.emit('NEXT_ROUND');
+    if (game.SCENE !== Scene.Lobby) events.emit('NEXT_ROUND');
   }
 
   private async onGoback(): Promise<void> {
     playClickAudio();
-    if (game.SCENE === ROOM) await rData.quitRoomFormQuitType(0);
+    if (game.SCENE === Scene.Room) await rData.quitRoomFormQuitType(0);
     else ui.close(this);
   }
 }

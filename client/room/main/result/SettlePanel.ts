@@ -1,3 +1,4 @@
+import { FILTERS_NAMES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { bind, bindAll, Node, type SpriteFrame } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { calcCoinUnit, simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
@@ -13,7 +14,6 @@ const BANKRUPT = 0;
 const CAPPED = 1;
 const LONGEST_NAME = 6;
 /** Channels whose names the web API filters. */
-const FILTERED = [789, 809];
 /** A row each five frames, in seconds. */
 const ROW_STEP = 5 / 60;
 
@@ -52,7 +52,7 @@ export abstract class SettlePanel extends SettleFrame {
   // ---- lines of the seats
 
   protected fillRow(row: Node, info: SeatResInfo, seat: number): void {
-    const name = (isThisPfid(FILTERED) && rData.safeName.get(seat)?.now) || info.name;
+    const name = (isThisPfid(FILTERS_NAMES) && rData.safeName.get(seat)?.now) || info.name;
     const say = (child: string, text: string | number): void => NodeTool.setLabel(row.getChildByName(child), text);
     if (info.isDZ) this.landlord.y = row.y;
     say('name', simpleLongString(name, LONGEST_NAME, LONGEST_NAME, false));

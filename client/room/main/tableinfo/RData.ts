@@ -1,5 +1,6 @@
 // The card room's model. One instance lives as long as the program: handlers and parsers write it, views read it, and it
 // is cleared, never replaced. Seats are view seats: 0 the player, 1 who plays next; -1 is nobody.
+import { FILTERS_NAMES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { game } from '#client/core/data/GameData.ts';
 import type { RoomRules } from '#client/core/data/table/friendRoom.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
@@ -28,7 +29,6 @@ declare global {
 }
 
 /** The channels whose names the web API filters. */
-const FILTERED_CHANNELS: readonly number[] = [789, 809];
 
 export class RData extends TableData {
   // Seats and players
@@ -275,7 +275,7 @@ export class RData extends TableData {
 
   /** The name to show. */
   getSafeName(name: string): string {
-    if (!FILTERED_CHANNELS.includes(game.PFID)) return name;
+    if (!FILTERS_NAMES.includes(game.PFID)) return name;
     let shown = name;
     for (const { pre, now } of this.safeName.values()) if (shown === pre) shown = now;
     return shown;

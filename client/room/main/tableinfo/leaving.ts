@@ -1,4 +1,5 @@
 // The ways out of the room.
+import { Scene } from '#client/protocol/numbers.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -11,7 +12,6 @@ import { RoomSystem } from '#client/src/system/RoomSystem.ts';
 import type { RData } from './RData.ts';
 import { isFriendGame } from './RoomData_PatternGuard.ts';
 
-const IN_ROOM = 1;
 /** Milliseconds before the lobby is tried again. */
 const HALL_RETRY = 500;
 
@@ -21,7 +21,7 @@ export async function quitRoomFormQuitType(room: RData, quitType: number): Promi
   const isOwner = isFriendGame(room.gamePattern) && room.ownerUid === user.uid;
   const mayLeave = await (isOwner ? socketSend.closeRoom() : socketSend.quitRoom(room.gametype));
   room.blcokEventQuitRoom = false;
-  if (!mayLeave || game.SCENE !== IN_ROOM) return false;
+  if (!mayLeave || game.SCENE !== Scene.Room) return false;
   return room.quitRoom();
 }
 
@@ -34,7 +34,7 @@ export async function quitRoom(room: RData): Promise<void> {
 export async function toHall(): Promise<void> {
   while (!(await HallSystem.getIns().openView({ showWait: true, viewParam: [{ comInScene: 2 }] }))) {
     await sleep(HALL_RETRY);
-    if (game.SCENE !== IN_ROOM) return;
+    if (game.SCENE !== Scene.Room) return;
   }
   RoomSystem.getIns().closeView({ finishCallback: () => forget() });
 }

@@ -1,3 +1,5 @@
+import { FILTERS_NAMES } from '#client/src/framework/sdk/base/enums/type.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { type Node, Prefab, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -23,12 +25,10 @@ import { ofSeat, type Place, point, type Slots } from '../core/slots.ts';
 import type { RoomPlayerView } from './RoomPlayerView.ts';
 
 /** Channels whose names the web API filters. */
-const FILTERED = [789, 809];
 const { accreditDialog, authRewardDialog, personalDialog } = R['activity-assets'];
 const PERSONAL_CENTRE = personalDialog.prefab.newPersonal.personalNewDialog;
 const AGREEMENT = accreditDialog.accreditDialog;
 const FOLLOW_REWARD = authRewardDialog.authRewardDialog;
-const SUCCESS = 200;
 
 /** Where a seat's box and the things in it stand, and what happens to the boxes when. */
 export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
@@ -164,7 +164,7 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
 
   /** Shows the names that the web API makes of those that may offend. */
   async setSafeName(players: { sid: number; name: string }[]): Promise<void> {
-    if (!isThisPfid(FILTERED) || players.length === 0) return;
+    if (!isThisPfid(FILTERS_NAMES) || players.length === 0) return;
     const { code, dt } = await httpSend.getSafeName(players.map(({ name }) => name));
     if (code !== SUCCESS) return;
     const { res } = dt as { res: string[] };

@@ -1,3 +1,4 @@
+import { FILTERS_NAMES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { getPosXByLevel, getScaleByLevel, matchTitleLevelBg } from '#client/src/common/mod/functions/rooms.ts';
 import { Animation, bind, Label, Node, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -28,7 +29,6 @@ import { roomClassics } from '../core/RoomClassics.ts';
 import { ofSeat, type Place, type Slots } from '../core/slots.ts';
 
 /** Channels whose names the web API filters. */
-const FILTERED = [789, 809];
 const LONGEST_NAME = 6;
 const BORDER = 1;
 const BEAN = 50;
@@ -259,7 +259,7 @@ export class RoomPlayerItem extends XComponent {
   updatePlayerName(): void {
     const info = roomClassics.getSeat()[this.seatIndex]?.userInfo;
     if (!info) return;
-    const safe = isThisPfid(FILTERED) ? rData.safeName.get(this.seatIndex)?.now : undefined;
+    const safe = isThisPfid(FILTERS_NAMES) ? rData.safeName.get(this.seatIndex)?.now : undefined;
     this.lbl_name.string = simpleLongString(safe ?? info.name, LONGEST_NAME, LONGEST_NAME, false);
     this.updateNameColor();
   }

@@ -1,3 +1,4 @@
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
@@ -18,7 +19,6 @@ import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 const SHARING_APPS: readonly number[] = [536, 537];
 const SILENT: readonly number[] = [785, 786, 787, 789, 809];
 const SCENE = '好友房邀请好友';
-const SUCCESS = 200;
 const MOST_GUESTS = 3;
 
 export function mayInvite(): boolean {

@@ -1,3 +1,4 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -18,7 +19,6 @@ declare global {
   }
 }
 
-const IN_ROOM = 1;
 const RANKING = 2;
 
 /** The hands of the friend room so far. */
@@ -36,7 +36,7 @@ export class GameRecordDialog extends UIDialog {
   /** After a hand the list is there already, and the end of a series leads on to the ranking. */
   override onOpen(): void {
     const isAfterHand = this.extra === true;
-    if (game.SCENE !== IN_ROOM) {
+    if (game.SCENE !== Scene.Room) {
       this.onClickClose();
       return;
     }

@@ -1,4 +1,5 @@
 // Which offer a player gets when his beans no longer fit the room.
+import { Scene } from '#client/protocol/numbers.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -29,8 +30,6 @@ const FIRST_CHARGE = 18;
 const SHOP = 30;
 const FIRST = 100;
 const AFTER_OFFERS = 10;
-const LOBBY = 0;
-const ROOM = 1;
 const BLOOD = 3;
 const DIAMOND_PAGE = 1;
 
@@ -67,7 +66,7 @@ export class GamePayPushHelper {
   }
 
   isInRoom(): boolean {
-    return game.SCENE === ROOM;
+    return game.SCENE === Scene.Room;
   }
   checkIsLowForNowRoom(): boolean {
     return user.updateNewRich.coin < getGameMinCoin(this.gameType);
@@ -179,7 +178,7 @@ export class GamePayPushHelper {
     if (!isOffer) return;
     if (this.needCheck) this.offerHelp();
     if (this.needRescue) this.offerRescue();
-    if (game.SCENE === LOBBY) this.goOn();
+    if (game.SCENE === Scene.Lobby) this.goOn();
   }
 
   private offerHelp(): void {

@@ -1,5 +1,6 @@
 // The conversation with the customer service: a connection of its own, and a history that the device keeps for each
 // account.
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { director } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -62,7 +63,6 @@ interface Answer {
   data?: unknown;
 }
 
-const SUCCESS = 200;
 const KEPT = 100;
 const WINDOW = 'OnlineServiceDialog';
 const PATH = '/service';

@@ -1,3 +1,4 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import type { SpriteFrame } from '#engine';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -6,15 +7,13 @@ import { ConfigMgr } from '../../config/ConfigMgr.ts';
 import { renderForPropId } from '../mod/functions/rewards.ts';
 import { ModLoadAsset } from '../mod/ModLoadAsset.ts';
 
-const ITEM = 4;
-
 /** How a screen shows a good: "游戏豆", "x2万" and its picture. With `tid`, `id` is an old kind of reward. */
 export function itemLook(
   { id, num, type, tid }: Item & { tid?: number },
   retainer: Retainer,
 ): { name: string; amount: string; picture: Promise<SpriteFrame | null> } {
   const old = type === undefined && tid !== undefined ? renderForPropId(id, num, tid) : null;
-  const kind = type ?? old?.newType ?? ITEM;
+  const kind = type ?? old?.newType ?? GoodKind.Item;
   const item = old?.cfgId ?? id;
   return {
     name: ConfigMgr.getConfigInfo(kind, item).name ?? '',

@@ -1,4 +1,5 @@
 // Called by the native shells, by name and with texts, when a login, a video or a payment has ended.
+import { Scene } from '#client/protocol/numbers.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
@@ -25,7 +26,6 @@ declare global {
   }
 }
 
-const ROOM = 1;
 const VIDEO = 2;
 /** The reward of a video waits for the connection: so many times, in milliseconds each. */
 const LOOKS = 21;
@@ -116,12 +116,12 @@ function playMusicAgain(): void {
   if (!audioSwitch.getMusicIsOpen) return;
   const { bgm_room, bgm_hall } = R.gameSound.music;
   audio.stopByChannel(AudioChannel.Music);
-  audio.playMusic(game.SCENE === ROOM ? bgm_room : bgm_hall);
+  audio.playMusic(game.SCENE === Scene.Room ? bgm_room : bgm_hall);
 }
 
 function markEnd(): void {
   const { gametype: gameType, score } = table;
-  const marks = game.SCENE === ROOM ? { gameType, baseScore: score.baseScore, nowDot: true } : {};
+  const marks = game.SCENE === Scene.Room ? { gameType, baseScore: score.baseScore, nowDot: true } : {};
   void Dot.pickDot(DotData.dotName.tv_end, '', marks);
 }
 

@@ -1,3 +1,4 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { setDayVideoCount } from '../../common/mod/functions/reports.ts';
@@ -8,8 +9,6 @@ import { videoAd } from '../sdk/ad/video/video-entry.ts';
 import { share } from '../sdk/share/share-entry.ts';
 import { sendCard, type ShareOptions } from './share-extensions.ts';
 
-const ROOM = 1;
-
 interface VideoOptions {
   showDot?: DotEntry;
   /** What is shared when there is no video. */
@@ -19,7 +18,7 @@ interface VideoOptions {
 
 /** At the table with its game type and base score. */
 function markVideo(name: DotName): void {
-  const stakes = game.SCENE === ROOM ? { gameType: table.gametype, baseScore: table.score.baseScore } : {};
+  const stakes = game.SCENE === Scene.Room ? { gameType: table.gametype, baseScore: table.score.baseScore } : {};
   void Dot.pickDot(DotData.dotName[name], '', { ...stakes, nowDot: true });
 }
 

@@ -1,4 +1,5 @@
 // What the native shells call by name, and the callbacks that wait for their answers. Answers are texts.
+import { Scene } from '#client/protocol/numbers.ts';
 import { IosBridge } from '../app/IosBridge.ts';
 import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { engine } from '#engine';
@@ -52,7 +53,6 @@ interface AppShare {
   shareType: number | string;
 }
 type ViewMethod = (options?: object) => void;
-const LOBBY = 0;
 const SENT_AFTER = 2000;
 const PAID_AFTER = 1000;
 
@@ -150,7 +150,7 @@ export const SdkUtil = {
     const room = Number(query.split('&')[0]);
     if (!room) return;
     game.VERIFYCODE = String(room);
-    if (game.SCENE !== LOBBY) return;
+    if (game.SCENE !== Scene.Lobby) return;
     user.verifyCode = room;
     do await utils.sleep(SENT_AFTER);
     while (!socketUtilsOld.getSocketIsOnline());

@@ -1,9 +1,8 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { R } from '../../../core/common/reference/R.ts';
 import type { ItemPair } from '../../../framework/config/ConfigType.ts';
 import { JsonMapConfigTable } from '../../../framework/config/JsonMapConfigTable.ts';
 import type { ManorPassRewardConfigType } from './ManorPassRewardConfigType.ts';
-
-const ITEM = 4;
 
 export interface PassReward {
   id: number;
@@ -23,7 +22,8 @@ export interface PassLevel {
   privilegeRewardId: number;
 }
 
-const rewards = (pairs: readonly ItemPair[]): PassReward[] => pairs.map(([id, num]) => ({ id, num, type: ITEM }));
+const rewards = (pairs: readonly ItemPair[]): PassReward[] =>
+  pairs.map(([id, num]) => ({ id, num, type: GoodKind.Item }));
 
 export class ManorPassRewardConfigTable extends JsonMapConfigTable<ManorPassRewardConfigType> {
   constructor() {

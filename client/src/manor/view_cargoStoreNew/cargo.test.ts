@@ -1,3 +1,4 @@
+import { WarehouseID } from '#client/protocol/items.ts';
 import { expect, test } from 'vitest';
 import type { Node } from '#engine';
 import { List } from '#client/framework/list/List.ts';
@@ -10,13 +11,12 @@ import { TestFarm } from '../testing.ts';
 import { CargoStoreNewDialog } from './CargoStoreNewDialog.ts';
 
 const MONEY = 10_000;
-const GOLD = 10_003;
 
 /** The station is ready: a tap opens it for good. */
 async function openStation() {
   const farm = await TestFarm.open({
     exp: 500,
-    bag: { [GOLD]: 3 },
+    bag: { [WarehouseID.Gold]: 3 },
     buildings: [{ id: BuildingID.Goods, m: 84, n: 61, work: { start: 0, end: 1 } }],
   });
   await farm.look(BuildingID.Goods);
@@ -85,7 +85,7 @@ test('a discarded order makes room for another one, in ten minutes or for gold b
   await farm.run(301);
   farm.stage.tap(wait.getChildByName('buttons')!.getChildByName('btn_pay')!);
   await farm.run(0.5);
-  expect([wait.active, has(GOLD)]).toEqual([false, 2]);
+  expect([wait.active, has(WarehouseID.Gold)]).toEqual([false, 2]);
   await discard();
   await farm.run(601);
   expect(wait.active).toBe(false);

@@ -1,3 +1,4 @@
+import { WarehouseID } from '#client/protocol/items.ts';
 import { expect, test, vi } from 'vitest';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { SteppedClock } from '#server/clock.ts';
@@ -20,9 +21,6 @@ import { ManorPassRewardItem } from './ManorPassRewardItem.ts';
 import { ManorPassRewardPage } from './ManorPassRewardPage.ts';
 import { ManorPassTaskPage } from './ManorPassTaskPage.ts';
 import { ManorPassView } from './ManorPassView.ts';
-
-const GOLD = 10_003;
-const DIAMONDS = 5;
 
 async function openPass(prepare?: (farm: TestFarm) => void) {
   const farm = await TestFarm.open();
@@ -48,11 +46,11 @@ test('a level gives its reward once; without the advanced pass the player sees w
   const { farm, dialog, has, page } = await openPass();
   const { comp_list, btn_buy } = page(ManorPassRewardPage, 0);
   const first = comp_list.getItemByListId(0)!.getComponent(ManorPassRewardItem)!;
-  const gold = has(GOLD);
+  const gold = has(WarehouseID.Gold);
   expect(dialog.tabs[0]!.getChildByName('red_point')!.active).toBe(true);
   farm.stage.tap(first.nd_rewardN.getChildByName('btn_get')!);
   await farm.run(1);
-  expect(has(GOLD) - gold).toBe(10);
+  expect(has(WarehouseID.Gold) - gold).toBe(10);
   expect(first.nd_rewardN.getChildByName('icon_got')!.active).toBe(true);
   expect(dialog.tabs[0]!.getChildByName('red_point')!.active).toBe(false);
   const gain = ui.get(ManorRewardDialog)!;
@@ -105,7 +103,7 @@ test('tasks that are done are claimed by themselves, and their points reach the 
 }, 60_000);
 
 test('levels are bought for what the dialog says', async () => {
-  const { farm, dialog, has } = await openPass((own) => award(own.player, [{ id: DIAMONDS, num: 1000 }]));
+  const { farm, dialog, has } = await openPass((own) => award(own.player, [{ id: WarehouseID.Diamond, num: 1000 }]));
   farm.stage.tap(dialog.btn_buyLv);
   await farm.run(1);
   const shop = ui.get(ManorPassBuyLvDialog)!;
@@ -113,12 +111,12 @@ test('levels are bought for what the dialog says', async () => {
   farm.stage.tap(shop.btn_plus);
   farm.stage.tap(shop.btn_minus);
   expect(shop.addlv).toBe(2);
-  const diamonds = has(DIAMONDS);
+  const diamonds = has(WarehouseID.Diamond);
   const price = Number(shop.lbl_cost.string);
   farm.stage.tap(shop.btn_buy);
   farm.stage.tap(shop.btn_buy);
   await farm.run(1);
-  expect(diamonds - has(DIAMONDS)).toBe(price);
+  expect(diamonds - has(WarehouseID.Diamond)).toBe(price);
   expect(dialog.lbl_level.string).toBe('2');
   expect(ui.get(ManorPassBuyLvDialog)).toBeNull();
 }, 60_000);

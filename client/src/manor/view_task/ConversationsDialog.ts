@@ -1,3 +1,4 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import { bind, Label, Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -26,7 +27,6 @@ interface Talk {
   call?: () => void;
 }
 
-const FARM = 7;
 /** Seconds between two characters. */
 const PACE = 0.05;
 const GUIDE_OF_TASK = 2;
@@ -48,7 +48,7 @@ export class ConversationsDialog extends UIDialog {
 
   /** On the farm only over the farm itself; behind the dialogs that are open. */
   static async showUI(extra: Talk): Promise<void> {
-    if (game.SCENE === FARM) {
+    if (game.SCENE === Scene.Farm) {
       if (!farm.scene) return;
       popQueueIns.clearUI();
     }

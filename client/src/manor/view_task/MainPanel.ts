@@ -1,3 +1,4 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -12,8 +13,6 @@ import { FIRST_TASK, progressOf, type TaskEntry, targetOf } from '../core/task/M
 import { claimTask, goToTask } from './rewards.ts';
 import { TaskDialog, type TaskPage } from './TaskDialog.ts';
 import { showTaskPicture } from './taskPicture.ts';
-
-const LOBBY = 0;
 
 /** The task of the main line that is under way. */
 export class MainPanel extends XComponent implements TaskPage {
@@ -86,7 +85,7 @@ export class MainPanel extends XComponent implements TaskPage {
     this.isClaiming = false;
     if (!isClaimed) return;
     // With the first task the lobby gets its way to the farm, and a guide shows it.
-    if (game.SCENE === LOBBY) events.emit('TASKUPDATE_FRESH_UI');
+    if (game.SCENE === Scene.Lobby) events.emit('TASKUPDATE_FRESH_UI');
     if (task.taskId === FIRST_TASK) ui.get(TaskDialog)?.uiClose();
   }
 }

@@ -1,7 +1,6 @@
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { WebPayload, WebReply, WebRoute } from '#client/protocol/webApi.ts';
-
-const SUCCESS = 200;
 
 /** What the server granted. Null without an answer, and after a refusal, whose reason the player sees. */
 export function granted<R extends WebRoute>({ code, dt }: WebReply<R>): { data: WebPayload<R> } | null {

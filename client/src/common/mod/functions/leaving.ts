@@ -1,4 +1,5 @@
 // Out of the game, and what to do when money runs out.
+import { Scene } from '#client/protocol/numbers.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -12,8 +13,6 @@ import { tipsUI } from '../TipsDialog.ts';
 import { mathSurplusFlower } from './flowers.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { isKSong, isThisPfid } from './screens.ts';
-
-const ROOM = 1;
 
 /** Stores and advertisers that want no question. */
 const QUIT_AT_ONCE = [
@@ -52,6 +51,6 @@ export async function specialRechargeShow(gameType: number): Promise<void> {
 }
 
 export async function showNoBeansTwoDialog(needGameType: number): Promise<void> {
-  if (game.SCENE === ROOM) await ui.waitsOpen(apc.NoBeanTwoDialog, { needGameType, closeCb() {} });
+  if (game.SCENE === Scene.Room) await ui.waitsOpen(apc.NoBeanTwoDialog, { needGameType, closeCb() {} });
   else await ui.waitsOpen(apc.FunPackDialog);
 }

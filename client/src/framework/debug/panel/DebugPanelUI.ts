@@ -1,3 +1,4 @@
+import { WarehouseID } from '#client/protocol/items.ts';
 import { bind, EditBox, engine, instantiate, Node, type Prefab, Toggle, type TouchEvent } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -16,9 +17,6 @@ import { parseItems } from './items.ts';
 const TAP = 200;
 const PLACE = { x: 50, y: 600 };
 const PAPER = 10000;
-const GOLD = 10003;
-const EXPERIENCE = 10001;
-const BEANS = 50;
 
 export class DebugPanelUI extends XComponent {
   @bind(Node) button!: Node;
@@ -72,10 +70,10 @@ export class DebugPanelUI extends XComponent {
       [this.btn_taskAct, () => void this.command('clearTaskVal', [1])],
       [this.btn_gm_add_item, () => this.sendItems(1)],
       [this.btn_gm_deduct_item, () => this.sendItems(-1)],
-      [this.btn_add_coin, () => this.addMoney(BEANS)],
+      [this.btn_add_coin, () => this.addMoney(WarehouseID.Bean)],
       [this.btn_add_money, () => this.addMoney(PAPER)],
-      [this.btn_add_diamond, () => this.addMoney(GOLD)],
-      [this.btn_add_manorExp, () => this.addMoney(EXPERIENCE)],
+      [this.btn_add_diamond, () => this.addMoney(WarehouseID.Gold)],
+      [this.btn_add_manorExp, () => this.addMoney(WarehouseID.ManorExp)],
     ];
     for (const [button, act] of taps) NodeTool.onClickEnd(button, () => act.call(this));
     this.items_info_panel.onBack = () => this.backMainPage();

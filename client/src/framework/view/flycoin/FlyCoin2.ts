@@ -1,5 +1,6 @@
 // The layer above all dialogs on which currencies fly into the money bar. Where a flight ends, by whatever way, its
 // callback has run once and the amounts on the screen follow the purse.
+import { Scene } from '#client/protocol/numbers.ts';
 import {
   bind,
   engine,
@@ -47,7 +48,6 @@ interface Flight {
 }
 type Slots = Map<FlyCoinKey, Map<CoinType, Slot>>;
 
-const FARM = 7;
 const FLIGHT = 1.5;
 const SHOWN_AFTER_LANDING = 2;
 
@@ -206,7 +206,7 @@ export class FlyCoin2 extends XComponent {
     const player = farm.player;
     if (!player || !node.isValid || !node.parent) return false;
     if (type === CoinType.ManorExperience && player.lv >= manorLevelConfigTable.getMaxLevel()) return false;
-    return !MANOR_ASSET_TYPES.has(type) || game.SCENE === FARM;
+    return !MANOR_ASSET_TYPES.has(type) || game.SCENE === Scene.Farm;
   }
 
   private showReprint(node: Node): void {

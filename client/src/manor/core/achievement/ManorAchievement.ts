@@ -1,4 +1,5 @@
 // The achievements of farm and tables: how far each step is, what waits to be claimed, and the way to where it is done.
+import { Scene } from '#client/protocol/numbers.ts';
 import { type SpriteFrame, stopTweens } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -34,7 +35,6 @@ export enum ClaimKind {
   Stage = 2,
 }
 
-const ROOM = 1;
 /** The way to the farm's market. */
 export const MARKET = 100_004;
 const NO_ICON = -1;
@@ -185,7 +185,7 @@ export class ManorAchievement extends XObject {
   // ---- the way there
 
   async skipToTarget(skipId: number): Promise<Result> {
-    if (game.SCENE === ROOM) return err('在牌局中无法前往哦');
+    if (game.SCENE === Scene.Room) return err('在牌局中无法前往哦');
     if (typeof skipId !== 'number') return err(`skipid异常:${String(skipId)}`);
     const crop = this._skipFarmland.get(skipId);
     if (crop !== undefined) return selectRipeField(({ nowPlant }) => nowPlant?.seedId === crop);

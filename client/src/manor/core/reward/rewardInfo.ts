@@ -1,4 +1,6 @@
 // What callers of the reward dialog say, and how each reward looks in its cell.
+import { WarehouseID } from '#client/protocol/items.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { SpriteFrame } from '#engine';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
@@ -104,9 +106,6 @@ export function flyingAmounts(rewards: readonly RewardEntry[]): Map<CoinType, nu
   return amounts;
 }
 
-const BEANS = 50;
-const ITEM = 4;
-
 export interface RewardLook {
   /** Of the item that a tap explains; a privilege is none. */
   id?: number;
@@ -126,7 +125,7 @@ function amountOf(id: number, count: number | string | undefined): string {
 export function lookOf(entry: RewardEntry, isPrivilege: boolean): RewardLook {
   const { id, cnt, num, tid, customName, customImgUrl, useCount = 0 } = entry;
   if (isPrivilege) return privilegeLook(id);
-  if (cnt || (warehouseConfigTable.isManorItem(id) && id !== BEANS && !entry.type)) {
+  if (cnt || (warehouseConfigTable.isManorItem(id) && id !== WarehouseID.Bean && !entry.type)) {
     return {
       id,
       name: customName || (warehouseConfigTable.get(id)?.name ?? ''),
@@ -135,7 +134,7 @@ export function lookOf(entry: RewardEntry, isPrivilege: boolean): RewardLook {
     };
   }
   const old = tid === undefined || Number.isNaN(Number(tid)) ? null : renderForPropId(id, Number(num), tid);
-  const kind = entry.type ?? old?.newType ?? ITEM;
+  const kind = entry.type ?? old?.newType ?? GoodKind.Item;
   const item = entry.type === undefined && old ? old.cfgId : id;
   const { name, url } = ConfigMgr.getConfigInfo(kind, item, entry.additionalTag);
   return {

@@ -1,4 +1,5 @@
 // The tasks of a farmer's first seven days, as the server told them last.
+import { Scene } from '#client/protocol/numbers.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { HallPage, lobby } from '#client/core/data/lobby.ts';
 import { react, shallow } from '#client/framework/reactive/react-index.ts';
@@ -23,7 +24,6 @@ export enum ClaimKind {
   Chest = 2,
 }
 
-const LOBBY = 0;
 const NONE = -1;
 const CLASSIC_HALL = 1;
 const REFUSALS: Refusals = {
@@ -138,6 +138,6 @@ export class ManorSevenDayTasks {
 /** From the lobby's first page a game of cards leads to the classic rooms. */
 function hallFor(page: number): number {
   const wanted = Math.max(0, page);
-  const isThere = game.SCENE === LOBBY && wanted === 0 && lobby.secondhallType === HallPage.First;
+  const isThere = game.SCENE === Scene.Lobby && wanted === 0 && lobby.secondhallType === HallPage.First;
   return isThere ? CLASSIC_HALL : wanted;
 }

@@ -1,3 +1,4 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
@@ -20,7 +21,6 @@ declare global {
   }
 }
 
-const ROOM = 1;
 const FRIEND_ROOM = 10;
 
 /** The way to the tasks of the first seven days, as long as they run. */
@@ -28,7 +28,7 @@ export class SevenDayCrl extends FeatureButton {
   readonly featureOpenId = FeatureOpenID.SevenDay;
 
   override checkShow(): boolean {
-    return !(game.SCENE === ROOM && table.gamePattern === FRIEND_ROOM) && super.checkShow();
+    return !(game.SCENE === Scene.Room && table.gamePattern === FRIEND_ROOM) && super.checkShow();
   }
 
   protected override showRedPoint(): void {

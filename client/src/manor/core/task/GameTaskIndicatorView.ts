@@ -1,4 +1,5 @@
 // The player's next task, on the lower edge of the farm as a bar that says what to do, in the lobby as a button.
+import { Scene } from '#client/protocol/numbers.ts';
 import { bindOptional, Node, stopTweens, tween } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -17,7 +18,6 @@ import { ManorRewardDialog } from '../reward/ManorRewardDialog.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
 import { ETaskState, type ManorTask, ManorTaskTarget, ManorTaskType } from './ManorTask.ts';
 
-const FARM = 7;
 const OF_A_TASK = 2;
 const NO_TALK = '-1';
 const SLIDE = 0.2;
@@ -164,7 +164,7 @@ export class GameTaskIndicatorView extends XComponent {
       this.goOn();
       return;
     }
-    if (game.SCENE !== FARM) events.emit('TASKUPDATE_FRESH_UI');
+    if (game.SCENE !== Scene.Farm) events.emit('TASKUPDATE_FRESH_UI');
     // Once the dialog is gone, so that a new level comes before the next task.
     const callBack = (): void => this.scheduleOnce(() => this.goOn());
     ManorRewardDialog.showUI({ propInfo, dialogData: { callBack: { callBack } } });

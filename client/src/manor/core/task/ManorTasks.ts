@@ -1,4 +1,5 @@
 // The farm's tasks: what the server says of them, their rewards, and the way to where they are done.
+import { Scene } from '#client/protocol/numbers.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -27,7 +28,6 @@ export type TaskEntry = Hall['mTaskList'][number];
 export type ChestEntry = Hall['cycleTaskList'][number];
 type Rewards = Message<'manage_task_cmd', 'S2C_FINSH_TASK_NEW'>['rewards'];
 
-const FARM = 7;
 /** On the farm and elsewhere a task may show. */
 const HERE = { farm: [2, 3], elsewhere: [1, 3] } as const;
 export const FIRST_TASK = 133;
@@ -213,7 +213,7 @@ export class ManorTasks extends XObject {
 
   /** For the task bar: the main task first. */
   screeningTaskForCondition(): ManorTask[] {
-    const places: readonly number[] = game.SCENE === FARM ? HERE.farm : HERE.elsewhere;
+    const places: readonly number[] = game.SCENE === Scene.Farm ? HERE.farm : HERE.elsewhere;
     const open = this.known(({ taskType, state }, { sortGroup, environment }) => {
       const isMain = taskType === (ManorTaskType.Main as number);
       const shows = (isMain || sortGroup > 0) && taskType !== (ManorTaskType.Branch as number);
@@ -228,7 +228,7 @@ export class ManorTasks extends XObject {
 
   /** The first task waits outside of the farm. Until it has been claimed the lobby hides the farm. */
   getFirstTaskState(): boolean {
-    const isOutside = game.SCENE !== FARM;
+    const isOutside = game.SCENE !== Scene.Farm;
     const isOpen = this.screeningTaskForCondition().some(({ taskId }) => taskId === FIRST_TASK);
     user.isCompeleteFirstTask = !(isOutside && isOpen);
     return isOutside && this.isUnderWay(FIRST_TASK);

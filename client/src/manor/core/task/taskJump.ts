@@ -1,4 +1,5 @@
 // Brings the player to where a task is done: from lobby or table to the farm, and there to the building or the screen.
+import { Scene } from '#client/protocol/numbers.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { lobby } from '#client/core/data/lobby.ts';
@@ -20,8 +21,6 @@ import { manorShop } from '../shop/ManorShop.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
 import { type ManorTask, ManorTaskTarget } from './ManorTask.ts';
 
-const LOBBY = 0;
-const ROOM = 1;
 const NONE = -1;
 /** What counts from here on happens outside of the farm. */
 export const OUTSIDE = 1000;
@@ -159,11 +158,11 @@ const kindOf = (type: number): number | undefined => buildingConfigTable.getBuil
 /** Into the farm, if the task is done there: "stay" when the way ends before that. */
 async function getThere(way: Way): Promise<'go on' | 'not now' | 'stay'> {
   const isPoker = way.skipType === ManorTaskTarget.Poker;
-  if (game.SCENE === ROOM) {
+  if (game.SCENE === Scene.Room) {
     if (!table.isNotPlayInGame() || isPoker) return 'not now';
     if (!isOnFarm(way)) return 'go on';
     if (!(await apc.rData!.toManor())) return 'stay';
-  } else if (game.SCENE === LOBBY) {
+  } else if (game.SCENE === Scene.Lobby) {
     if (isPoker) {
       lobby.secondhallType = Math.max(0, way.skip);
       (ui.get(apc.newHall!) as { setIntoHall?(): void } | null)?.setIntoHall?.();

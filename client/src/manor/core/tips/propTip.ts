@@ -1,4 +1,5 @@
 // The small panel that explains an item, a piece of clothing or a privilege where the player taps it.
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -43,7 +44,6 @@ export interface TipInfo {
 
 const ABOVE_DIALOGS = 110;
 const LOWER = 200;
-const ITEM = 4;
 const NO_EFFECT = -1;
 
 export class propTip extends UILayer {
@@ -92,14 +92,14 @@ export class propTip extends UILayer {
   }
 }
 
-function textsOf(type: TipType, { id, type: kind = ITEM }: TipInfo['data']): { name: string; text: string } {
+function textsOf(type: TipType, { id, type: kind = GoodKind.Item }: TipInfo['data']): { name: string; text: string } {
   if (type === TipType.Privilege) {
     const helper = manorPrivilegeHelper;
     const { effectName = '', effectDec = '', effectValue = 0 } = helper?.getPrivilegeInfoFormPid(id) ?? {};
     const value = helper?.getChangeNumFormPid(id, Math.abs(effectValue)) ?? '';
     return { name: effectName, text: effectDec.replace('{0}', value) };
   }
-  const { name = '', write } = ConfigMgr.getConfigInfo(type === TipType.Dress ? kind : ITEM, id);
+  const { name = '', write } = ConfigMgr.getConfigInfo(type === TipType.Dress ? kind : GoodKind.Item, id);
   return { name, text: write };
 }
 

@@ -1,3 +1,4 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import { bind, Label, Node, RichText, tween } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -19,7 +20,6 @@ import { isRankGame } from '../../../tableinfo/RoomData_PatternGuard.ts';
 import { openShop } from '../../beanOffers.ts';
 
 const STREAK_CARD = 104;
-const IN_ROOM = 1;
 const WIDE_SCREEN = 2;
 const WIDE_MARGIN = 40;
 const HEIGHT = { ranked: -294, other: -175 } as const;
@@ -167,7 +167,7 @@ export class ResultConWinCrl extends XComponent {
       return;
     }
     const propInfo = reply.pInfo.map(({ id, count: num }) => ({ id, num }));
-    if (game.SCENE === IN_ROOM) {
+    if (game.SCENE === Scene.Room) {
       const cards = propInfo.filter(({ id }) => id === STREAK_CARD).reduce((sum, { num }) => sum + num, 0);
       rData.propInfo.keepWin.count += cards;
     }

@@ -47,3 +47,6 @@ export enum ChannelType {
   Ksong = 814,
   Steam = 816,
 }
+
+/** Channels whose hosts want the names of other players checked before they show. */
+export const FILTERS_NAMES: readonly number[] = [789, 809];
