@@ -8,11 +8,8 @@ export enum WarehouseID {
   Bean = 50,
   Marker = 51,
   SuperDouble = 52,
-  /** A look at the bottom cards. */
-  FirstLook = 53,
   Yuanbao = 55,
   BloodCoin = 119,
-  RenameCard = 1000,
   Money = 10000,
   ManorExp = 10001,
   monthCard = 10002,
@@ -41,3 +38,10 @@ export enum WarehouseID {
   Clover = 14003,
   ProductCreditCoupon = 14004,
 }
+
+/** Items beyond the official list that code refers to as well. */
+export const ItemID = {
+  /** A look at the bottom cards. */
+  FirstLook: 53,
+  RenameCard: 1000,
+} as const;

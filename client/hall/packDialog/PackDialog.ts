@@ -1,5 +1,5 @@
+import { ItemID } from '#client/protocol/items.ts';
 import { Scene } from '#client/protocol/numbers.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
 import { bind, Label, Node, RichText, type Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -179,7 +179,7 @@ export class PackDialog extends UIDialog {
     else if (CHIPS.includes(entry.id)) this.onClickClose();
     else if (LOTTERY_TICKETS.includes(entry.id)) this.goToLottery();
     else if (BOXES.includes(entry.id)) void ui.waitsOpen(PropUseDialog, entry);
-    else if (entry.id === WarehouseID.RenameCard) this.openOutsideOfRooms(() => ui.waitsOpen(apc.ChangeRootNameDialog));
+    else if (entry.id === ItemID.RenameCard) this.openOutsideOfRooms(() => ui.waitsOpen(apc.ChangeRootNameDialog));
     else if (entry.id === GENDER_CARD) this.openOutsideOfRooms(() => ui.waitsOpen(apc.ChangeSexDialog));
     else {
       this.isBusy = true;

@@ -1,4 +1,4 @@
-import { WarehouseID } from '#client/protocol/items.ts';
+import { ItemID } from '#client/protocol/items.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, type Node, Node as NodeType, stopTweens, SpriteFrame, sys, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -186,7 +186,7 @@ export class RoomPlayGiftDialog extends UIDialog {
     if (kind === FREE_LOOK) {
       showBox([
         {
-          id: WarehouseID.FirstLook,
+          id: ItemID.FirstLook,
           num: 1,
           type: GoodKind.Item,
           customName: '看底牌',
