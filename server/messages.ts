@@ -77,6 +77,13 @@ export const say = <F extends Family, N extends MessageName<F>>(
   fields: MessageFields<F, N>,
 ): Outgoing => ({ name: `${family} ${name}`, frame: wrap(packetOf(family, name, fields)) });
 
+/** The reply to a request that this server does not know, so that no client waits for it. Null: there is none. */
+export function refusalOf(cmd: number): Outgoing | null {
+  const { family, name } = commands.get(cmd)!;
+  const reply = name.replace('C2S', 'S2C');
+  return numbers.has(`${family} ${reply}`) ? say(family, reply as never, { errCode: 1 } as never) : null;
+}
+
 /** The same message as the answer to a request that may come again. */
 export const answering = (id: number, { name, frame }: Outgoing): Outgoing => ({
   name,

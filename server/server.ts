@@ -8,7 +8,7 @@ import { Connection } from './connection.ts';
 import { HappeningList } from './happenings.ts';
 import { MemoryJournal, type Journal } from './journal.ts';
 import { silentLog, type Log } from './log.ts';
-import { answering, numberOf, say, SITE, type Outgoing, type Packet } from './messages.ts';
+import { answering, numberOf, refusalOf, say, SITE, type Outgoing, type Packet } from './messages.ts';
 import { Catalogue } from './orders.ts';
 import { Player } from './player.ts';
 import { unforeseen } from './random.ts';
@@ -91,6 +91,7 @@ export class GameServer {
   private readonly connections = new Set<Connection>();
   private readonly handlers = new Map<number, Handler>();
   private readonly greetings = new Map<string, (player: Player) => Outgoing>();
+  private readonly openListeners: (() => void)[] = [];
   private readonly enterListeners: ((player: Player) => void)[] = [];
   private readonly leaveListeners: ((player: Player) => void)[] = [];
   /** What the running unit of work has to say. */
@@ -114,6 +115,12 @@ export class GameServer {
   /** All modules have joined: reads the accounts. */
   open(): void {
     this.clock.startFrom(this.accounts.load());
+    for (const listener of this.openListeners) this.attempt('opening', listener);
+  }
+
+  /** Told when the accounts are there, before anybody comes. */
+  onOpen(listener: () => void): void {
+    this.openListeners.push(listener);
   }
 
   /** Adds handlers for requests of a family. Several modules may share one family, but not one request. */
@@ -212,7 +219,12 @@ export class GameServer {
 
   answer(player: Player, name: string, packet: Packet, data: unknown): void {
     const handler = this.handlers.get(packet.cmd);
-    if (!handler) return this.log.info(`nobody answers ${name}`);
+    if (!handler) {
+      this.log.info(`nobody answers ${name}`);
+      const refusal = refusalOf(packet.cmd);
+      if (refusal) player.send(packet.id === 0 ? refusal : answering(packet.id, refusal));
+      return;
+    }
     this.attempt(name, () => {
       const work = () => handler(player, data as never);
       const reply = packet.id === 0 ? work() : this.once(player, packet.id, work);

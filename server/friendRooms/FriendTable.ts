@@ -7,7 +7,8 @@ import { playbackFor } from '../tables/ending.ts';
 import { logGame } from '../tables/playLog.ts';
 import { multipleOf, NOBODY, type Seat } from '../tables/hand.ts';
 import { recordOf } from '../tables/record.ts';
-import { nameAt, seatRecord } from '../tables/sitters.ts';
+import type { Persona } from '../tables/persona.ts';
+import { nameAt, seatRecord, type Sitter } from '../tables/sitters.ts';
 import { tellLook } from '../tables/offers.ts';
 import { Table } from '../tables/table.ts';
 import { sidOf, tellCompany, tellCounter } from '../tables/tell.ts';
@@ -23,8 +24,30 @@ const FOR_COMPANY = 1_500;
 const FOR_HAND = 700;
 /** A room without anybody closes after so long. */
 const EMPTY = 10 * 60_000;
+/** How long the others wait for a friend whose line is gone: before the first hand, and between two. */
+const PATIENCE = 30_000;
+const SHORT_PATIENCE = 8_000;
 
 type HandResult = NonNullable<MessageFields<'roomCard', 'S2C_ROOM_ENDGAMEM'>['tSeats']>[number];
+
+type Totals = MessageFields<'roomCard', 'S2C_ROOM_ENDGAMEM'>['endSeats'];
+
+/** A room between two hands. */
+export interface Kept {
+  number: number;
+  terms: Terms;
+  hands: HandResult[];
+  last: { first: Seat; winner: Seat };
+  isStarted: boolean;
+  sitters: ({ uid: number; persona: Persona | null } | null)[];
+}
+
+declare global {
+  interface AccountSections {
+    /** The room of its owner, so that a series outlives the server. */
+    friendRoom: { isOpen: boolean; room: Kept | null };
+  }
+}
 
 export class FriendTable extends Table {
   readonly vote: Vote;
@@ -34,12 +57,16 @@ export class FriendTable extends Table {
   isStarted = false;
   /** Who called first in the last hand, and who went out. */
   private last = { first: NOBODY, winner: NOBODY };
+  /** Since when somebody is away. */
+  private readonly away = new Map<number, number>();
+  /** Who has not left the ranking of the last series behind. */
+  private readonly readers = new Set<number>();
   private stopClosing: (() => void) | null = null;
 
   constructor(
     server: GameServer,
     override readonly number: number,
-    readonly ownerUid: number,
+    public ownerUid: number,
     readonly terms: Terms,
     onFree: (uid: number) => void,
   ) {
@@ -61,14 +88,47 @@ export class FriendTable extends Table {
   enter(player: Player): boolean {
     if (this.seatOf(player.uid) < 0) {
       if (this.isStarted) return false;
-      const company = this.state.sitters.find((sitter) => sitter?.persona);
-      if (!this.state.sitters.includes(null) && company) super.leave(company.uid);
+      const { sitters } = this.state;
+      const company =
+        sitters.find((sitter) => sitter?.persona) ?? sitters.find((sitter) => sitter && this.makesRoom(sitter));
+      if (!sitters.includes(null) && company) this.leave(company.uid);
       if (!this.state.sitters.includes(null)) return false;
       const seat = this.sit({ uid: player.uid, persona: null, ready: false, auto: false });
       this.tellOthers(seat);
+      this.keep();
     }
     this.gather();
     return true;
+  }
+
+  private isGoneFor(uid: number, ms: number): boolean {
+    return this.server.clock.now() - (this.away.get(uid) ?? Number.POSITIVE_INFINITY) >= ms;
+  }
+
+  /** A friend who went away before the series. The owner only shares the number somewhere. */
+  private makesRoom({ uid }: Sitter): boolean {
+    return uid !== this.ownerUid && this.isGoneFor(uid, PATIENCE);
+  }
+
+  /** What a new start of the server needs to open the room again. */
+  private keep(): void {
+    const { number, terms, hands, last, isStarted, state } = this;
+    const sitters = state.sitters.map((sitter) => sitter && { uid: sitter.uid, persona: sitter.persona });
+    Object.assign(this.owner, { isOpen: true, room: { number, terms, hands, last, isStarted, sitters } });
+  }
+
+  private get owner(): AccountSections['friendRoom'] {
+    return this.server.player(this.ownerUid).data('friendRoom');
+  }
+
+  /** After a new start: the hand that was broken off begins anew as soon as everybody is back. */
+  reopen({ hands, last, isStarted, sitters }: Kept): void {
+    Object.assign(this, { hands, last, isStarted });
+    sitters.forEach((sitter, seat) => {
+      this.state.sitters[seat] = sitter && { ...sitter, ready: sitter.persona !== null, auto: false };
+    });
+    if (isStarted) this.state.phase = 'after';
+    for (const player of this.players) this.onAway(player);
   }
 
   protected override tellOthers(seat: Seat): void {
@@ -83,15 +143,26 @@ export class FriendTable extends Table {
   }
 
   override leave(uid: number): boolean {
-    return !this.isStarted && super.leave(uid);
+    if (this.isStarted || !super.leave(uid)) return false;
+    this.away.delete(uid);
+    this.readers.delete(uid);
+    const [next] = this.players;
+    if (uid === this.ownerUid) {
+      Object.assign(this.owner, { isOpen: false, room: null });
+      if (next) this.ownerUid = next.uid;
+    }
+    if (next) this.keep();
+    return true;
   }
 
   /** The seat stays: who shares the number with a friend may lose the connection meanwhile. */
-  override onAway(): void {
+  override onAway({ uid }: Player): void {
+    this.away.set(uid, this.server.clock.now());
     this.stopClosing?.();
     this.stopClosing = this.server.after(EMPTY, () => {
       if (!this.players.some(({ online }) => online)) this.dissolve();
     });
+    this.vote.onAway();
     this.gather();
   }
 
@@ -102,12 +173,14 @@ export class FriendTable extends Table {
     this.close();
     this.isStarted = false;
     this.state.phase = 'after';
-    for (const { uid } of players) super.leave(uid);
+    for (const { uid } of players) this.leave(uid);
     for (const player of players) player.push('nuvocom', 'S2C_QUITROOM', {});
   }
 
   override resume(player: Player): void {
+    this.away.delete(player.uid);
     this.tellRoom(player);
+    if (this.readers.has(player.uid)) this.tellResults(player, this.totals);
     if (this.state.phase === 'hand') {
       tellCompany(this, [player]);
       this.setAuto(this.seatOf(player.uid), false);
@@ -125,12 +198,12 @@ export class FriendTable extends Table {
       gameType: FRIEND_ROOM,
       ownerUid: this.ownerUid,
       isStartGame: this.isStarted ? 1 : 0,
-      curCount: this.hands.length,
+      curCount: this.isStarted ? this.hands.length : 0,
       jdzMode: terms.callDZMode,
       baseScore: room.bet,
       baseMultiple: room.baseMultiple,
       seats: state.sitters.flatMap((sitter, seat) =>
-        sitter ? [{ ...seatRecord(this, seat), score: this.scoreOf(seat) }] : [],
+        sitter ? [{ ...seatRecord(this, seat), score: this.isStarted ? this.scoreOf(seat) : 0 }] : [],
       ),
       time: TIMES,
     });
@@ -171,6 +244,7 @@ export class FriendTable extends Table {
     const sitter = this.state.sitters[this.seatOf(player.uid)];
     if (!sitter || this.state.phase === 'hand') return true;
     this.state.phase = 'gather';
+    this.readers.delete(player.uid);
     sitter.ready = isReady;
     this.tellAll('common', 'S2C_VIZ_PREPARE', { uid: player.uid, type: isReady ? 1 : 0 });
     this.gather();
@@ -181,8 +255,14 @@ export class FriendTable extends Table {
   protected override gather(): void {
     this.stopGathering?.();
     const { sitters, phase } = this.state;
-    const isWaiting = this.players.some(({ uid, online }) => online && !sitters[this.seatOf(uid)]!.ready);
+    const late = this.players.filter(({ uid }) => !sitters[this.seatOf(uid)]!.ready);
+    const isWaiting = late.some(({ online }) => online);
     if (phase === 'hand' || isWaiting || !this.players.some(({ online }) => online)) return;
+    const patience = this.isStarted ? SHORT_PATIENCE : PATIENCE;
+    if (late.some(({ uid }) => !this.isGoneFor(uid, patience))) {
+      this.stopGathering = this.server.after(1000, () => this.gather());
+      return;
+    }
     const isFull = !sitters.includes(null);
     const hasCompany = sitters.some((sitter) => sitter?.persona);
     const wait = isFull ? FOR_HAND : hasCompany ? FOR_COMPANY : FOR_FRIENDS;
@@ -226,20 +306,22 @@ export class FriendTable extends Table {
       const isDz = seat === landlord ? 1 : 0;
       logGame(player, { gameType: FRIEND_ROOM, coin: changes[seat]!, isDz, finishIndex: 0, shuffle }, wins[seat]!);
       player.push('common', 'S2C_PLAYBACK_INFO', playbackFor(this, record, seat));
-      player.push('roomCard', 'S2C_ROOM_ENDGAMEM', {
-        tSeats: this.hands,
-        endSeats: isOver ? this.totals : [],
-        spring: factors.spring > 1 ? 1 : 0,
-      });
+      this.tellResults(player, isOver ? this.totals : [], factors.spring > 1 ? 1 : 0);
+      if (isOver) this.readers.add(player.uid);
     }
     this.state.phase = 'after';
     this.company = this.state.sitters;
     for (const sitter of this.state.sitters) Object.assign(sitter!, { ready: sitter!.persona !== null, auto: false });
     this.vote.cancel();
     if (isOver) this.isStarted = false;
+    this.keep();
   }
 
-  private get totals(): MessageFields<'roomCard', 'S2C_ROOM_ENDGAMEM'>['endSeats'] {
+  private tellResults(player: Player, endSeats: Totals, spring = 0): void {
+    player.push('roomCard', 'S2C_ROOM_ENDGAMEM', { tSeats: this.hands, endSeats, spring });
+  }
+
+  private get totals(): Totals {
     return this.state.sitters.map((_, seat) => ({
       name: nameAt(this, seat),
       head: seatRecord(this, seat).head,

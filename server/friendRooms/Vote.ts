@@ -25,20 +25,36 @@ export class Vote {
     return this.stop !== null;
   }
 
-  /** Whoever starts it agrees. */
+  /** Whoever starts it agrees; so does who would start it while it runs. */
   cast(player: Player, state: number): void {
     const { table } = this;
     const seat = table.seatOf(player.uid);
-    if (state === Choice.start) {
-      if (this.isRunning) return this.refuse(player, Result.running);
+    if (this.hasVoted(player)) return this.tellTo(player);
+    const starts = state === Choice.start && !this.isRunning;
+    if (starts) {
       if (!table.isStarted) return;
       const isLast = table.state.phase === 'hand' && table.hands.length + 1 >= table.terms.pCount;
       if (isLast && table.terms.pCount > 1) return this.refuse(player, Result.lastHand);
       this.begin();
     }
     if (!this.isRunning) return;
-    this.add(seat, state);
-    table.server.after(THOUGHT, () => this.isRunning && this.askCompany());
+    this.add(seat, starts || state === Choice.refuse ? state : Choice.agree);
+    // With nobody else there the room closes at once.
+    if (table.players.some((other) => other.online && other !== player)) this.askLater();
+    else this.askCompany();
+  }
+
+  private askLater(): void {
+    this.table.server.after(THOUGHT, () => this.askCompany());
+  }
+
+  /** Somebody has gone who may have been asked. */
+  onAway(): void {
+    if (this.isRunning) this.askLater();
+  }
+
+  private hasVoted({ uid }: Player): boolean {
+    return this.isRunning && this.votes.some(({ sid }) => sid === sidOf(this.table.seatOf(uid)));
   }
 
   private refuse(player: Player, retCode: number): void {
@@ -52,14 +68,13 @@ export class Vote {
     this.stop = server.after(TIME * 1000, () => this.finish());
   }
 
-  /** Computer players wait for the others, and stay where somebody wants to stay. */
+  /** Computer players and friends who are away follow the others, and stay where somebody wants to stay. */
   private askCompany(): void {
     const { table } = this;
-    const hasVoted = (uid: number): boolean => this.votes.some(({ sid }) => sid === sidOf(table.seatOf(uid)));
-    if (table.players.some(({ uid, online }) => online && !hasVoted(uid))) return;
+    if (!this.isRunning || table.players.some((player) => player.online && !this.hasVoted(player))) return;
     const state = this.votes.some((vote) => vote.state === Choice.refuse) ? Choice.refuse : Choice.agree;
     table.state.sitters.forEach((sitter, seat) => {
-      if (sitter?.persona && this.isRunning) this.add(seat, state);
+      if (sitter && this.isRunning) this.add(seat, state);
     });
   }
 

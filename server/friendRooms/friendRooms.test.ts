@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { SteppedClock } from '../clock.ts';
 import { Guest } from '../guest.ts';
+import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 import { seeded } from '../random.ts';
 import type { GameServer } from '../server.ts';
@@ -10,12 +11,14 @@ import { adviceFor, sendAct, tableOf } from '../tables/testing.ts';
 const TERMS: MessageFields<'roomCard', 'C2S_CREATE_ROOM'> = { gameType: 100, pCount: 12, multiple: 2, topMultiple: 32 };
 
 let clock: SteppedClock;
+let journal: MemoryJournal;
 let server: GameServer;
 let [anna, ben, cleo]: Guest[] = [];
 
 beforeEach(() => {
   clock = new SteppedClock();
-  server = openServer({ clock, random: seeded(1) });
+  journal = new MemoryJournal();
+  server = openServer({ clock, journal, random: seeded(1) });
   [anna, ben, cleo] = ['anna', 'ben', 'cleo'].map((name) => new Guest(server, name));
 });
 
@@ -153,6 +156,82 @@ test('alone with computer players, one vote is enough; a friend is asked first',
   anna!.send('nuvoRoom', 'C2S_VOTE_CLOSE_ROOM', { state: 0 });
   pass(3);
   expect(tableOf(server, anna!.uid)).toBeUndefined();
+});
+
+const vote = (guest: Guest, state = 0): void => guest.send('nuvoRoom', 'C2S_VOTE_CLOSE_ROOM', { state });
+
+function begin(terms = TERMS): number {
+  const number = open(terms);
+  for (const guest of [ben!, cleo!]) enter(guest, number);
+  ready(anna!, ben!, cleo!);
+  pass(4);
+  return number;
+}
+
+test('who is left alone in a series leaves at once', () => {
+  begin();
+  ben!.leave();
+  cleo!.leave();
+  vote(anna!);
+  expect(anna!.last('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT')).toEqual({ retCode: 0 });
+  expect(tableOf(server, anna!.uid)).toBeUndefined();
+});
+
+test('two who both want to end the series have agreed', () => {
+  begin();
+  vote(anna!);
+  vote(anna!);
+  expect(anna!.names).not.toContain('nuvoRoom S2C_VOTE_CLOSE_ROOM_RESULT');
+  vote(ben!);
+  expect(ben!.last('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT')).toEqual({ retCode: 0 });
+});
+
+test('the ranking waits for whoever comes back, the next series begins at nothing, and the owner goes alone', () => {
+  begin({ ...TERMS, pCount: 1 });
+  playHand();
+  const comeBack = () => {
+    ben!.forget();
+    ben!.enter();
+    const { curCount, seats } = ben!.last('roomCard', 'S2C_ENTER_ROOMCARD')!;
+    expect([curCount, seats.map(({ score }) => score)]).toEqual([0, [0, 0, 0]]);
+    return ben!.last('roomCard', 'S2C_ROOM_ENDGAMEM')?.endSeats.length;
+  };
+  expect(comeBack()).toBe(3);
+  ready(ben!);
+  expect(comeBack()).toBeUndefined();
+  ben!.forget();
+  anna!.send('nuvoRoom', 'C2S_CLOSE_ROOM', {});
+  expect(anna!.last('nuvoRoom', 'S2C_CLOSE_ROOM_RESULT')).toEqual({ errCode: 0, closeType: 0 });
+  expect(ben!.names).toEqual(['nuvocom S2C_SOMEONE_QUIT']);
+  expect([anna!, ben!].map(({ uid }) => tableOf(server, uid) === undefined)).toEqual([true, false]);
+});
+
+test('the first hand waits half a minute for a friend who is away, and then he makes room', () => {
+  const number = open();
+  enter(ben!, number);
+  ben!.leave();
+  ready(anna!);
+  pass(29);
+  expect(tableOf(server, anna!.uid)!.state.sitters.filter(Boolean)).toHaveLength(2);
+  const dan = new Guest(server, 'dan');
+  expect([enter(cleo!, number), enter(dan, number)]).toEqual([0, 2]);
+  pass(1);
+  expect(enter(dan, number)).toBe(0);
+});
+
+test('a series goes on after a new start of the server, between two hands', () => {
+  const number = begin();
+  const [first] = playHand().tSeats!;
+  ready(anna!, ben!, cleo!);
+  pass(4);
+  server.close();
+  server = openServer({ clock, journal, random: seeded(2) });
+  [anna, ben, cleo] = ['anna', 'ben', 'cleo'].map((name) => new Guest(server, name));
+  expect(anna!.last('nuvocom', 'S2C_ROOM_ID')).toEqual({ rid: number, state: 1 });
+  expect(anna!.last('roomCard', 'S2C_ENTER_ROOMCARD')).toMatchObject({ isResume: 0, isStartGame: 1, curCount: 1 });
+  ready(anna!, ben!, cleo!);
+  const { tSeats } = playHand();
+  expect([tSeats!.length, tSeats![0]]).toEqual([2, first]);
 });
 
 test('a room plays by its own rules', () => {

@@ -4,7 +4,7 @@ import type { Module } from '../server.ts';
 import { matchmakers } from '../tables/matching.ts';
 import { cheer } from './cheer.ts';
 import { FriendTable } from './FriendTable.ts';
-import { FRIEND_ROOM, isOffered, OFFER } from './terms.ts';
+import { FRIEND_ROOM, isOffered, OFFER, type Terms } from './terms.ts';
 
 const LOWEST_NUMBER = 100_000;
 const NUMBERS = 900_000;
@@ -26,6 +26,26 @@ const friendRooms: Module = (server) => {
       if (!rooms.has(number)) return number;
     }
   }
+
+  function open(number: number, ownerUid: number, terms: Terms): FriendTable {
+    const table: FriendTable = new FriendTable(server, number, ownerUid, terms, (uid) => {
+      matchmakers.get(server)!.free(uid);
+      if (table.players.length === 0) rooms.delete(number);
+    });
+    rooms.set(number, table);
+    return table;
+  }
+
+  server.keep('friendRoom', () => ({ isOpen: false, room: null }));
+  server.accounts.index('friendRoom', 'isOpen');
+  server.onOpen(() => {
+    for (const uid of server.accounts.find('friendRoom', 'isOpen', true)) {
+      const { room } = server.player(uid).data('friendRoom');
+      const table = open(room!.number, uid, room!.terms);
+      table.reopen(structuredClone(room!));
+      for (const player of table.players) matchmakers.get(server)!.take(player, table);
+    }
+  });
 
   function enter(player: Player, number: number): number {
     const matchmaker = matchmakers.get(server)!;
@@ -51,11 +71,7 @@ const friendRooms: Module = (server) => {
       }
       if (own || matchmakers.get(server)!.isPlaying(player)) return refuse(CreateRefusal.hasRoom);
       const number = freeNumber();
-      const table: FriendTable = new FriendTable(server, number, player.uid, terms, (uid) => {
-        matchmakers.get(server)!.free(uid);
-        if (table.players.length === 0) rooms.delete(number);
-      });
-      rooms.set(number, table);
+      open(number, player.uid, terms);
       enter(player, number);
       return say('nuvoRoom', 'S2C_CREATE_ROOM_RESULT', { verifyCode: number });
     },
@@ -71,11 +87,12 @@ const friendRooms: Module = (server) => {
       if (errCode !== 0) return say('roomCard', 'S2C_ENTER_ROOMCARD', { errCode, gameType: FRIEND_ROOM });
       roomOf(player)!.resume(player);
     },
-    /** The owner closes the room before its series; nobody else can. */
+    /** The owner closes the room before its series; nobody else can. After it the others may still read the ranking. */
     C2S_CLOSE_ROOM(player) {
       const table = roomOf(player);
       const mayClose = table !== undefined && table.ownerUid === player.uid && !table.isStarted;
-      if (mayClose) table.dissolve();
+      if (mayClose && table.hands.length > 0) table.leave(player.uid);
+      else if (mayClose) table.dissolve();
       return say('nuvoRoom', 'S2C_CLOSE_ROOM_RESULT', { errCode: mayClose || !table ? 0 : 1 });
     },
     C2S_VOTE_CLOSE_ROOM(player, { state }) {

@@ -101,6 +101,21 @@ function circleTask(player: Player): Task {
   return { ...CIRCLE, status, finish: status === Status.open ? 0 : CIRCLE.num };
 }
 
+/** A newcomer tells whose link it was. */
+function thankInviter(player: Player, [uid]: readonly unknown[]): null {
+  const { server } = player;
+  const inviter = Number(uid);
+  const own = player.data('invites');
+  const isNew = server.clock.now() - player.data('profile').created < DAY;
+  if (!isNew || own.by !== 0 || inviter === player.uid || !server.accounts.has(inviter)) return null;
+  own.by = inviter;
+  const invites = server.player(inviter).data('invites');
+  invites.count++;
+  invites.left++;
+  invites.friends = [{ uid: player.uid, time: server.clock.now() }, ...invites.friends].slice(0, LOGGED);
+  return null;
+}
+
 const social: Module = (server) => {
   server.keep('invites', () => ({ count: 0, left: 0, friends: [], day: 0, taken: {}, by: 0 }));
   server.keep('shares', () => ({ day: 0, today: {}, once: {} }));
@@ -131,19 +146,9 @@ const social: Module = (server) => {
         return { uname, uface, time: String(Math.floor(time / 1000)) };
       }),
     }),
-    // A newcomer tells whose link it was.
-    'dayInvite newHelp'(player, [uid]) {
-      const inviter = Number(uid);
-      const own = player.data('invites');
-      const isNew = server.clock.now() - player.data('profile').created < DAY;
-      if (!isNew || own.by !== 0 || inviter === player.uid || !server.accounts.has(inviter)) return null;
-      own.by = inviter;
-      const invites = server.player(inviter).data('invites');
-      invites.count++;
-      invites.left++;
-      invites.friends = [{ uid: player.uid, time: server.clock.now() }, ...invites.friends].slice(0, LOGGED);
-      return null;
-    },
+    'dayInvite newHelp': thankInviter,
+    'dayInvite help': thankInviter,
+    'newTask invite': thankInviter,
 
     'shareRedPacket init': (player) => ({ status: redPacketStatus(player), bet: [...PACKET] }),
     'shareRedPacket setStatus'(player) {

@@ -15,9 +15,8 @@ const tables: Module = (server) => {
   offers(server);
   playLog(server);
   running(server);
-  // Whoever still has a hand to come back to sits at a table again by now.
   server.onEnter((player) => {
-    if (!matchmakers.get(server)!.isPlaying(player)) giveBack(player);
+    if (matchmakers.get(server)!.tableOf(player)?.state.phase !== 'hand') giveBack(player);
   });
 };
 export default tables;
