@@ -17,7 +17,7 @@ import { waits } from '#client/framework/waits/waits-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { backToLoginScene } from '#client/src/boot/backToLogin.ts';
 import { wxReportScene } from '#client/src/common/mod/functions/reports.ts';
-import ModData, { SelectPattern, WxSceneReport } from '#client/src/common/mod/ModData.ts';
+import ModData, { WxSceneReport } from '#client/src/common/mod/ModData.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -209,11 +209,10 @@ export class Hall extends UIScene {
   /** Opens the page that the player left. */
   setIntoHall(): void {
     const { secondhallType } = hallData;
-    const pattern = Object.values(MODES).find(({ page }) => page === secondhallType)?.pattern;
     if (secondhallType === HallPage.Stamina) {
       void this.openStaminaHall();
-    } else if (pattern !== undefined) {
-      void this.toSecondHall(pattern, secondhallType);
+    } else if (Object.values<number>(MODES).includes(secondhallType)) {
+      void this.toSecondHall(secondhallType, secondhallType);
     } else {
       this.showFirstHall();
     }
@@ -238,7 +237,7 @@ export class Hall extends UIScene {
 
   // ---- the two pages
 
-  async toSecondHall(pattern: SelectPattern, page: number, isGuided = false): Promise<void> {
+  async toSecondHall(pattern: number, page: number, isGuided = false): Promise<void> {
     ModData.nowSelectPattern = pattern;
     hallData.secondhallType = page;
     SwitchControl.isShowSecondHallGuide = isGuided;

@@ -23,16 +23,17 @@ import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { gameOf } from '#client/protocol/games.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
-import ModData, { SelectPattern } from '#client/src/common/mod/ModData.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
 import { opens } from '#client/src/common/opens.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { TitleRulesDialog } from '../../titleRules/TitleRulesDialog.ts';
 import { hallData } from '../HallData.ts';
 import { drawTitle } from '../titleBadge.ts';
-import { type Mode, MODES, ModeTab, tabOrder } from './modes.ts';
+import { MODES, ModeTab, tabOrder } from './modes.ts';
 import { PatternSelectBottom } from './PatternSelectBottom.ts';
 import { PatternSelectBtnElliptic } from './PatternSelectBtnElliptic.ts';
 import { type RoomLevel, ScreenItem } from './ScreenItem.ts';
@@ -120,7 +121,7 @@ export class PatternSelectArea extends XComponent {
     opens(
       this.btn_rules,
       () => apc.PatternRulesDialog,
-      () => gameOf(MODES[this.nowSelect as ModeTab]?.pattern).rulesPage,
+      () => gameOf(MODES[this.nowSelect as ModeTab]).rulesPage,
     );
     opens(this.btn_safeBox, () => apc.SafeBoxDialog);
     const titles = (): LayerKey | undefined => TitleRulesDialog;
@@ -140,7 +141,7 @@ export class PatternSelectArea extends XComponent {
       const pattern = Math.floor(level.gameType / 10);
       this.levels.set(pattern, [...(this.levels.get(pattern) ?? []), level]);
     }
-    const classic = MODES[ModeTab.classic].pattern;
+    const classic = MODES[ModeTab.classic];
     if (SwitchControl.powerShow === 1) this.levels.set(classic, [...(this.levels.get(classic) ?? []), STAMINA]);
   }
 
@@ -231,7 +232,7 @@ export class PatternSelectArea extends XComponent {
   // ---- the modes
 
   getNowSelectIndex(pattern: number): ModeTab {
-    const tab = Object.entries(MODES).find(([, mode]) => mode.pattern === pattern)?.[0];
+    const tab = Object.entries(MODES).find(([, game]) => game === pattern)?.[0];
     return Number(tab ?? ModeTab.classic);
   }
 
@@ -270,10 +271,10 @@ export class PatternSelectArea extends XComponent {
   // ---- the rooms of a mode
 
   readonly showPage = (): void => {
-    const mode = MODES[this.nowSelect as ModeTab] as Mode | undefined;
-    const { pattern, page } = mode ?? MODES[ModeTab.classic];
+    const chosen = MODES[this.nowSelect as ModeTab] as GamePattern | undefined;
+    const pattern = chosen ?? GamePattern.classic;
     ModData.nowSelectPattern = pattern;
-    if (mode) hallData.secondhallType = page;
+    if (chosen) hallData.secondhallType = chosen;
     const levels = this.levels.get(pattern) ?? [];
     this.node_screenScroll.active = levels.length > 0;
     this.showMoney(pattern);
@@ -295,8 +296,8 @@ export class PatternSelectArea extends XComponent {
   };
 
   /** The blood mode is played for money of its own. */
-  private showMoney(pattern: SelectPattern): void {
-    const isBlood = pattern === SelectPattern.blood;
+  private showMoney(pattern: number): void {
+    const isBlood = pattern === GamePattern.blood;
     this.nd_bloodCoinInfo.active = isBlood;
     this.btn_exchangebloodCoin.active = isBlood;
     this.nd_fuquanInfo.active = !isBlood;

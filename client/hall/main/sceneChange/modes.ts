@@ -1,5 +1,4 @@
-import { HallPage } from '#client/core/data/lobby.ts';
-import { SelectPattern } from '#client/src/common/mod/kinds.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 
 /** The tabs, by their place in the prefab. */
@@ -12,18 +11,14 @@ export enum ModeTab {
   continueBomb,
 }
 
-export interface Mode {
-  pattern: SelectPattern;
-  page: HallPage;
-}
-
-export const MODES: Readonly<Record<ModeTab, Mode>> = {
-  [ModeTab.classic]: { pattern: SelectPattern.classic, page: HallPage.Classic },
-  [ModeTab.wild]: { pattern: SelectPattern.wild, page: HallPage.Wild },
-  [ModeTab.newWild]: { pattern: SelectPattern.newWild, page: HallPage.NewWild },
-  [ModeTab.four]: { pattern: SelectPattern.four, page: HallPage.Four },
-  [ModeTab.blood]: { pattern: SelectPattern.blood, page: HallPage.Blood },
-  [ModeTab.continueBomb]: { pattern: SelectPattern.continueBomb, page: HallPage.ContinueBomb },
+/** The game of each tab. Its page in the lobby has the same number. */
+export const MODES: Readonly<Record<ModeTab, GamePattern>> = {
+  [ModeTab.classic]: GamePattern.classic,
+  [ModeTab.wild]: GamePattern.wild,
+  [ModeTab.newWild]: GamePattern.skyFloorWild,
+  [ModeTab.four]: GamePattern.fourPlayers,
+  [ModeTab.blood]: GamePattern.blood,
+  [ModeTab.continueBomb]: GamePattern.continuousBomb,
 };
 
 /** From top to bottom. The mode of the day comes first. */

@@ -32,7 +32,7 @@ export class LobbyState {
     return (this.instance ??= new LobbyState());
   }
 
-  nowSelectPattern: SelectPattern = SelectPattern.classic;
+  nowSelectPattern: number = SelectPattern.classic;
   /** The open rooms, by game type and then by their least money. */
   matchInfoObj: Room[] = [];
   /** The stamina challenge, and its running round. */
