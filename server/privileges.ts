@@ -12,6 +12,8 @@ export enum Privilege {
   /** In ten thousandths. */
   RoomRate = 17,
   PassPoints = 18,
+  /** More beans at the sign-in, in ten thousandths. */
+  SignIn = 34,
 }
 /** Who grants them. */
 export enum Granter {

@@ -38,10 +38,10 @@ test('gifts lead no newcomer to the dear rooms, and close no cheap one to him', 
   const { guest, get, play, quick, enter } = arrive();
   play(1);
   get(300 * MILLION);
-  expect([quick(), enter(10), enter(15)]).toEqual([200, 0, 0]);
+  expect([quick(), enter(10), enter(15)]).toEqual([300, 0, 0]);
   play(200);
   get(1);
   expect([enter(10), enter(13), enter(14), enter(15)]).toEqual([7, 7, 0, 0]);
   guest.send('common', 'C2S_HALL_INFO', {});
-  expect(quick()).toBe(30_000);
+  expect(quick()).toBe(250_000);
 });

@@ -25,7 +25,8 @@ export interface Room {
   isChallenge?: boolean;
 }
 
-const BETS = [60, 200, 600, 2_000, 8_000, 30_000];
+/** Each is worth playing for with another purse. */
+const BETS = [60, 300, 2_000, 10_000, 50_000, 250_000];
 /** How many base scores a player needs to sit down, but for the first level. */
 const STAKES = 100;
 const FIRST_MIN = 1_000;

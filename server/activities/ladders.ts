@@ -36,32 +36,32 @@ const step = (id: number, need: number, main: Reward, ...more: Reward[]): Step =
 // oxfmt-ignore
 const PAID = {
   ever: [
-    step(1, 6, [BEANS, 60_000], [COUNTER, 3]),
-    step(2, 30, [BEANS, 300_000], [LOOK, 5]),
-    step(3, 98, [BEANS, 1_000_000], [SUPER_DOUBLE, 5]),
-    step(4, 198, [BEANS, 2_000_000], [CHOICE_PACK, 1]),
-    step(5, 328, [BEANS, 3_500_000], [SUPER_DOUBLE, 10]),
-    step(6, 648, [BEANS, 8_000_000], [CHOICE_PACK, 3]),
-    step(7, 1000, [BEANS, 12_000_000], [CHOICE_PACK, 5]),
-    step(8, 2000, [BEANS, 25_000_000], [CHOICE_PACK, 10]),
+    step(1, 6, [BEANS, 600_000], [COUNTER, 3]),
+    step(2, 30, [BEANS, 3_000_000], [LOOK, 5]),
+    step(3, 98, [BEANS, 10_000_000], [SUPER_DOUBLE, 5]),
+    step(4, 198, [BEANS, 20_000_000], [CHOICE_PACK, 1]),
+    step(5, 328, [BEANS, 35_000_000], [SUPER_DOUBLE, 10]),
+    step(6, 648, [BEANS, 80_000_000], [CHOICE_PACK, 3]),
+    step(7, 1000, [BEANS, 120_000_000], [CHOICE_PACK, 5]),
+    step(8, 2000, [BEANS, 250_000_000], [CHOICE_PACK, 10]),
   ],
   month: [
-    step(1, 12, [BEANS, 120_000], [COUNTER, 5]),
-    step(2, 68, [BEANS, 700_000], [LOOK, 10]),
-    step(3, 168, [BEANS, 1_800_000], [SUPER_DOUBLE, 10]),
-    step(4, 388, [BEANS, 4_500_000], [CHOICE_PACK, 2]),
+    step(1, 12, [BEANS, 1_200_000], [COUNTER, 5]),
+    step(2, 68, [BEANS, 7_000_000], [LOOK, 10]),
+    step(3, 168, [BEANS, 18_000_000], [SUPER_DOUBLE, 10]),
+    step(4, 388, [BEANS, 45_000_000], [CHOICE_PACK, 2]),
   ],
   day: [
-    step(1, 6, [BEANS, 40_000], [COUNTER, 1]),
-    step(2, 30, [BEANS, 200_000], [LOOK, 2]),
-    step(3, 98, [BEANS, 700_000], [SUPER_DOUBLE, 3]),
+    step(1, 6, [BEANS, 400_000], [COUNTER, 1]),
+    step(2, 30, [BEANS, 2_000_000], [LOOK, 2]),
+    step(3, 98, [BEANS, 7_000_000], [SUPER_DOUBLE, 3]),
   ],
 } as const;
 
 /** The score buys rewards on a page of its own. */
 const SPENT = {
   day: [step(1, 20, [SCORE, 10]), step(2, 100, [SCORE, 60]), step(3, 300, [SCORE, 200])],
-  month: [step(1, 500, [SCORE, 300], [BEANS, 200_000]), step(2, 2000, [SCORE, 1500], [BEANS, 1_000_000])],
+  month: [step(1, 500, [SCORE, 300], [BEANS, 2_000_000]), step(2, 2000, [SCORE, 1500], [BEANS, 10_000_000])],
   /** Once more with each further spending of so much. */
   each: [step(1, 50, [SCORE, 15])],
 } as const;
@@ -100,6 +100,9 @@ function ledger(player: Player): AccountSections['ladders'] {
   }
   return book;
 }
+
+/** In yuan. */
+export const paidToday = (player: Player): number => ledger(player).paid.day;
 
 const RULES: Record<Ladder, { steps: readonly Step[]; done: (player: Player) => number }> = {
   paidEver: { steps: PAID.ever, done: (player) => player.data('payments').yuan },

@@ -11,9 +11,9 @@ const OFFERS = [
   { id: 1, needScore: 10, type: 5, item: 51, count: 1 },
   { id: 2, needScore: 15, type: 6, item: 53, count: 1 },
   { id: 3, needScore: 20, type: 7, item: 52, count: 1 },
-  { id: 4, needScore: 50, type: 1, item: 50, count: 50_000 },
+  { id: 4, needScore: 50, type: 1, item: 50, count: 500_000 },
   { id: 5, needScore: 300, type: 3, item: 71, count: 1 },
-  { id: 6, needScore: 800, type: 1, item: 50, count: 1_000_000 },
+  { id: 6, needScore: 800, type: 1, item: 50, count: 10_000_000 },
 ];
 const REFUSED = 1;
 const MOST = 10_000;

@@ -40,12 +40,12 @@ const row = (
 
 // oxfmt-ignore
 const weekly = new TaskBook('skyWild', [
-  row(1, '完成3局天地癞子', 3, any, [BEANS, 5000]),
-  row(2, '完成10局天地癞子', 10, any, [BEANS, 20_000], [COUNTER, 1]),
-  row(3, '完成30局天地癞子', 30, any, [BEANS, 60_000], [LOOK, 2]),
-  row(4, '天地癞子获胜3局', 3, won, [BEANS, 10_000]),
-  row(5, '天地癞子获胜15局', 15, won, [BEANS, 50_000], [SUPER_DOUBLE, 2]),
-  row(6, `天地癞子以${HIGH}倍以上获胜5局`, 5, wonHigh, [BEANS, 80_000], [SUPER_DOUBLE, 3]),
+  row(1, '完成3局天地癞子', 3, any, [BEANS, 50_000]),
+  row(2, '完成10局天地癞子', 10, any, [BEANS, 200_000], [COUNTER, 1]),
+  row(3, '完成30局天地癞子', 30, any, [BEANS, 600_000], [LOOK, 2]),
+  row(4, '天地癞子获胜3局', 3, won, [BEANS, 100_000]),
+  row(5, '天地癞子获胜15局', 15, won, [BEANS, 500_000], [SUPER_DOUBLE, 2]),
+  row(6, `天地癞子以${HIGH}倍以上获胜5局`, 5, wonHigh, [BEANS, 800_000], [SUPER_DOUBLE, 3]),
 ], thisWeek);
 
 const PLAY = 1;
@@ -53,9 +53,9 @@ const face: Good = { id: CARD_FACE, num: 1, type: FACE_KIND };
 const event = new TaskBook(
   'skyWildEvent',
   [
-    row(1, '活动期间，完成5局天地癞子', 5, any, [BEANS, 10_000]),
-    row(2, '活动期间，天地癞子获胜10局', 10, won, [BEANS, 40_000], [COUNTER, 2]),
-    row(3, '活动期间，完成50局天地癞子', 50, any, [BEANS, 120_000], [SUPER_DOUBLE, 3]),
+    row(1, '活动期间，完成5局天地癞子', 5, any, [BEANS, 100_000]),
+    row(2, '活动期间，天地癞子获胜10局', 10, won, [BEANS, 400_000], [COUNTER, 2]),
+    row(3, '活动期间，完成50局天地癞子', 50, any, [BEANS, 1_200_000], [SUPER_DOUBLE, 3]),
     { ...row(4, '活动期间，天地癞子获胜40局', 40, won), rewards: [face] },
   ],
   thisMonth,

@@ -28,18 +28,20 @@ const CARDS = rowsOf('cfg_monthlyCard');
 const goodsOf = (pairs: Card['dailyReward']): Good[] => pairs.map(([id, num]) => ({ id, num }));
 const beansIn = (pairs: Card['dailyReward']): number => pairs.find(([id]) => id === BEANS)?.[1] ?? 0;
 const FIRST_NUMBER = 2001;
-/** The farm promises this to every member, whatever his card. */
+/** The farm promises this to every member, once, whatever his cards. */
 const INCOME = 2;
-const isIncome = (id: number): boolean =>
-  rowsOf('cfg_manorPrivilege').find(({ privilegeId }) => privilegeId === id)?.privilegeType ===
-  Number(Privilege.Income);
+const PRIVILEGES = new Map(rowsOf('cfg_manorPrivilege').map((row) => [row.privilegeId, row]));
+const isOf = (id: number, kind: Privilege): boolean => PRIVILEGES.get(id)?.privilegeType === Number(kind);
 
-const BENEFITS = [
-  { icon: 'shop', text: '商城加量5%' },
-  { icon: 'safe', text: '保险箱存豆' },
-  { icon: 'record', text: '战绩明细' },
-  { icon: 'sign', text: '签到加倍' },
-];
+const benefitsOf = ({ privilege }: Card) => {
+  const signIn = PRIVILEGES.get(privilege.find((id) => isOf(id, Privilege.SignIn))!)!;
+  return [
+    { icon: 'shop', text: '商城加量5%' },
+    { icon: 'safe', text: '保险箱存豆' },
+    { icon: 'record', text: '战绩明细' },
+    { icon: 'sign', text: `签到加量${signIn.effectValue / 100}%` },
+  ];
+};
 
 const now = (player: Player): number => player.server.clock.now();
 
@@ -47,11 +49,15 @@ const now = (player: Player): number => player.server.clock.now();
 export const mayTry = (player: Player): boolean =>
   !player.data('membership').trial && Object.keys(player.data('membership').cards).length === 0;
 
-/** The best card that runs, and its end. */
+/** The cards that run, the best one last. `end`: milliseconds. */
+export const cardsOf = (player: Player): { vlevel: number; end: number }[] =>
+  Object.entries(player.data('membership').cards)
+    .map(([card, { end }]) => ({ vlevel: Number(card), end }))
+    .filter(({ end }) => end > now(player));
+
+/** The best card that runs, and its end in seconds. */
 export function membershipOf(player: Player): { vlevel: number; end: number } {
-  const running = Object.entries(player.data('membership').cards).filter(([, { end }]) => end > now(player));
-  const vlevel = Math.max(-1, ...running.map(([card]) => Number(card)));
-  const end = vlevel < 0 ? 0 : player.data('membership').cards[vlevel]!.end;
+  const { vlevel, end } = cardsOf(player).at(-1) ?? { vlevel: -1, end: 0 };
   return { vlevel, end: Math.floor(end / 1000) };
 }
 export const isMember = (player: Player): boolean => membershipOf(player).vlevel >= 0;
@@ -75,6 +81,7 @@ function describe(player: Player, card: Card, vlevel: number): VipCard {
   const { effectiveTime: days, sellingPrice: use, purchaseReward, dailyReward } = card;
   const [fisrt, day] = [beansIn(purchaseReward), beansIn(dailyReward)];
   const end = player.data('membership').cards[vlevel]?.end ?? 0;
+  const benefits = benefitsOf(card);
   return {
     id: FIRST_NUMBER + vlevel,
     applecfg: '',
@@ -84,9 +91,9 @@ function describe(player: Player, card: Card, vlevel: number): VipCard {
     use,
     origin: ORIGINS[vlevel]!,
     rewardTips: { fisrt, day, all: fisrt + days * day },
-    iconNew: BENEFITS,
+    iconNew: benefits,
     reward: goodsOf(dailyReward),
-    icon: BENEFITS,
+    icon: benefits,
     tips: [`立得<color=#e4573f>${fisrt / 10_000}万</c>游戏豆`, `每日领取<color=#e4573f>${day / 10_000}万</c>游戏豆`],
     continueMonth: { use: 0, id: 0, applecfg: '' },
   };
@@ -97,8 +104,8 @@ export const hasDailyReward = (player: Player): boolean => CARDS.some((_, card) 
 const membership: Module = (server) => {
   server.keep('membership', () => ({ cards: {}, trial: false }));
   server.privileges.push((player) => {
-    const card = CARDS[membershipOf(player).vlevel];
-    return card ? [INCOME, ...card.privilege.filter((id) => !isIncome(id))] : [];
+    const held = cardsOf(player).flatMap(({ vlevel }) => CARDS[vlevel]!.privilege);
+    return held.length > 0 ? [INCOME, ...held.filter((id) => !isOf(id, Privilege.Income))] : [];
   });
 
   CARDS.forEach(({ effectiveTime, sellingPrice: price, purchaseReward }, card) =>

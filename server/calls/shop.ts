@@ -46,6 +46,11 @@ const BEAN_PACKS: readonly Pack[] = [
   { use: 198, reward: 198 * MILLION, add: 92 * MILLION, origin: 220, discount: 9 },
   { use: 328, reward: 328 * MILLION, add: 172 * MILLION, origin: 410, discount: 8 },
 ];
+/** What the pack of this price holds, with all that may come on top. */
+export function beansFor(yuan: number): number {
+  const { reward, add } = BEAN_PACKS.find(({ use }) => use === yuan)!;
+  return reward + add;
+}
 const DIAMOND_PACKS: readonly Pack[] = [
   { use: 6, reward: 60, add: 0 },
   { use: 12, reward: 120, add: 6 },

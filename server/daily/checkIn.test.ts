@@ -34,7 +34,7 @@ test('what the sign-in refuses, and what a new day and a new month bring', () =>
   expect([claim(2, 20260201), claim(5, 0, 3)]).toEqual([0, 9]);
 });
 
-test('members sign in for twice the beans', () => {
+test('members sign in for more beans', () => {
   const guest = new Guest(openServer({ clock: new SteppedClock() }), 'bert');
   const beans = (operationType: number): number => {
     guest.send('common', 'C2S_CHECK_IN', { operationType });
@@ -42,5 +42,5 @@ test('members sign in for twice the beans', () => {
   };
   const once = beans(1);
   guest.call('inspectVip reward');
-  expect(beans(4)).toBe(2 * once);
+  expect(beans(4)).toBe(1.5 * once);
 });

@@ -1,10 +1,11 @@
 // The sign-in of the month: a gift for every day, made up for what was missed, and boxes for many days.
 import { calendarDay, dateNumber, type CalendarDay } from '../../client/protocol/calendar.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
-import { isMember } from '../calls/membership.ts';
 import { award, spend } from '../goods.ts';
 import { say } from '../messages.ts';
+import { medalBonus } from '../medals/index.ts';
 import type { Player } from '../player.ts';
+import { Privilege, privilegeOf, rateOf } from '../privileges.ts';
 import type { Module } from '../server.ts';
 import { rowsOf } from '../tables.ts';
 
@@ -50,12 +51,13 @@ function recordOf(player: Player): AccountSections['checkIn'] {
   return record;
 }
 
-/** The gift of a day goes by its weekday. Members get its beans twice. */
+/** The gift of a day goes by its weekday. Members get more of its beans. */
 function dayGift(player: Player, date: number): Gift {
   const time = Date.UTC(Math.floor(date / 10_000), (Math.floor(date / 100) % 100) - 1, date % 100);
   const { weekday } = calendarDay(time);
   const gift = giftsOf(DAILY).find(({ day }) => day === weekday)!.reward;
-  return isMember(player) ? gift.map(([id, num]) => [id, id === BEANS ? 2 * num : num] as const) : gift;
+  const more = privilegeOf(player, Privilege.SignIn) + medalBonus(player);
+  return gift.map(([id, num]) => [id, id === BEANS ? num + rateOf(num, more) : num] as const);
 }
 
 function grant(player: Player, gift: Gift): Reply {

@@ -43,12 +43,12 @@ test('the bar hands out each gift once, and begins anew when it is full', () => 
   const got = [1, 2, 3, 4].map(() => guest.call('freeGift reward'));
   const beans = (num: number) => [{ tid: 50, num }];
   expect(got).toEqual([
+    { reward: beans(50_000), reset: 0 },
     { reward: beans(100_000), reset: 0 },
-    { reward: beans(200_000), reset: 0 },
     { reward: [], reset: 0 },
-    { reward: beans(500_000), reset: 1 },
+    { reward: beans(250_000), reset: 1 },
   ]);
-  expect([owns(50) - before, guest.call('freeGift init')]).toMatchObject([800_000, { currentRate: 0 }]);
+  expect([owns(50) - before, guest.call('freeGift init')]).toMatchObject([400_000, { currentRate: 0 }]);
 });
 
 test('a lucky number that won is paid on the next day, once', () => {

@@ -43,7 +43,7 @@ test('a bankrupt player pays in diamonds, and nothing when there are too few', (
 
 test.each([
   [10, 2_000_000],
-  [15, 12_000_000],
+  [15, 60_000_000],
 ])('the pack of beans brings back into room %d', (gameType, beans) => {
   const { guest } = arrive();
   expect(guest.call('preference bankrupt', gameType, 1)).toMatchObject({ reward: [{ num: beans }] });

@@ -1,7 +1,7 @@
 // What videos bring, by day.
 import type { Gift } from '../../client/protocol/webApi.ts';
 
-export const COUPONS = { videos: 5, coupons: 100 } as const;
+export const COUPONS = { videos: 5, coupons: 40 } as const;
 
 /** Each video fills the bar by so many percent. */
 export const STEP = [9, 33] as const;
@@ -9,14 +9,14 @@ export const BAR_VIDEOS = 10;
 /** The gifts of a round, each at its point of the bar. Rounds take turns. */
 export const ROUNDS: readonly (readonly (Gift & { rate: number })[])[] = [
   [
-    { tid: 50, num: 100_000, rate: 30 },
-    { tid: 50, num: 200_000, rate: 60 },
-    { tid: 50, num: 500_000, rate: 100 },
+    { tid: 50, num: 50_000, rate: 30 },
+    { tid: 50, num: 100_000, rate: 60 },
+    { tid: 50, num: 250_000, rate: 100 },
   ],
   [
-    { tid: 50, num: 120_000, rate: 30 },
-    { tid: 50, num: 250_000, rate: 60 },
-    { tid: 50, num: 600_000, rate: 100 },
+    { tid: 50, num: 60_000, rate: 30 },
+    { tid: 50, num: 120_000, rate: 60 },
+    { tid: 50, num: 300_000, rate: 100 },
   ],
 ];
 

@@ -1,5 +1,6 @@
 // The win-bean jars: bought one at a time, filled by wins in a row within ten minutes, emptied whenever the player likes.
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { beansFor } from '../calls/shop.ts';
 import { dayOf } from '../clock.ts';
 import { award } from '../goods.ts';
 import { say } from '../messages.ts';
@@ -21,17 +22,17 @@ const BEANS = 50;
 const REFUSED = 1;
 const NOT_BOUGHT = -1;
 
-/** By level. With each win in a row the beans grow by their share, up to a limit. */
+/** By level. A jar holds at first what the shop sells for its price, and a part of that more with each win in a row. */
 const JARS = [
-  { level: 1, name: '铜质赢豆罐', price: 6, beans: 120_000 },
-  { level: 2, name: '银质赢豆罐', price: 30, beans: 650_000 },
-  { level: 3, name: '金质赢豆罐', price: 98, beans: 2_200_000 },
+  { level: 1, name: '铜质赢豆罐', price: 6 },
+  { level: 2, name: '银质赢豆罐', price: 30 },
+  { level: 3, name: '金质赢豆罐', price: 98 },
 ];
 const GROWTH = 0.25;
-const MOST_WINS = 12;
+const MOST_WINS = 6;
 
 const beansOf = (level: number, wins: number): number =>
-  Math.round(JARS[level - 1]!.beans * (1 + GROWTH * Math.min(wins, MOST_WINS)));
+  Math.round(beansFor(JARS[level - 1]!.price) * (1 + GROWTH * Math.min(wins, MOST_WINS)));
 
 const secondsLeft = (player: Player): number =>
   Math.max(0, Math.ceil((player.data('beanJar').end - player.server.clock.now()) / 1000));

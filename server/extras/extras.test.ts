@@ -44,13 +44,13 @@ test('a jar fills with wins in a row, within its ten minutes, and is emptied onc
   clock.advance(11 * MINUTE);
   guest.enter();
   guest.send('dayActivity', 'C2S_YJG_HOME_INFO', {});
-  expect(home()).toMatchObject({ leftTime: 0, nowVal: 2, list: [{ id: BEANS, cnt: 975_000 }] });
+  expect(home()).toMatchObject({ leftTime: 0, nowVal: 2, list: [{ id: BEANS, cnt: 58_500_000 }] });
 
   const before = beans();
   ask('C2C_YJG_OPEN_REWARD', 2);
   ask('C2C_YJG_OPEN_REWARD', 2);
   expect(guest.last('dayActivity', 'S2C_YJG_OPEN_REWARD')!.errCode).not.toBe(0);
-  expect([beans() - before, home().isOpen]).toEqual([975_000, -1]);
+  expect([beans() - before, home().isOpen]).toEqual([58_500_000, -1]);
 });
 
 test('the box for ten hands and the lucky box of each hand open once', () => {

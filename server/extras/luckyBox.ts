@@ -24,8 +24,8 @@ interface Prize {
 const A_DAY = 5;
 const NONE_NOW = 1;
 const PRIZES: readonly Prize[] = [
-  { type: 1, item: 50, least: 3000, most: 20_000 },
-  { type: 1, item: 50, least: 8000, most: 30_000 },
+  { type: 1, item: 50, least: 30_000, most: 200_000 },
+  { type: 1, item: 50, least: 80_000, most: 300_000 },
   { type: 2, item: 51, least: 1, most: 3 },
   { type: 5, item: 52, least: 1, most: 1 },
   { type: 6, item: 53, least: 1, most: 2 },

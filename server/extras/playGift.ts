@@ -22,18 +22,14 @@ const NOT_YET = 1;
 /** The box holds a look at the next hand's bottom cards. */
 const NEXT_LOOK = 1;
 
+/** Of a surprise box. */
+const FRAGMENTS: Good = { id: 74, num: 2 };
 /** Each box holds one of these; the last one is a look for the next hand. */
 const BOXES: readonly (readonly Good[])[] = [
-  [{ id: BEANS, num: 8000 }],
-  [{ id: BEANS, num: 15_000 }],
-  [
-    { id: BEANS, num: 5000 },
-    { id: COUNTER, num: 2 },
-  ],
-  [
-    { id: BEANS, num: 5000 },
-    { id: SUPER_DOUBLE, num: 1 },
-  ],
+  [{ id: BEANS, num: 80_000 }, FRAGMENTS],
+  [{ id: BEANS, num: 150_000 }, FRAGMENTS],
+  [{ id: BEANS, num: 50_000 }, { id: COUNTER, num: 2 }, FRAGMENTS],
+  [{ id: BEANS, num: 50_000 }, { id: SUPER_DOUBLE, num: 1 }, FRAGMENTS],
   [{ id: LOOK, num: 1 }],
 ];
 

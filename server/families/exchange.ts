@@ -45,6 +45,7 @@ function friendCards(first: number, name: string): Row[] {
     [first, 5, 10, `好友房${name}`],
     [first + 1, 1, 20, `好友房${name}(1天)`],
     [first + 2, 1, 88, `好友房${name}(7天)`],
+    [first + 3, 1, 268, `好友房${name}(30天)`],
   ];
 }
 

@@ -23,7 +23,15 @@ const FOR_EVER = -1;
 const Use = { done: 0, kindIsActive: 1, tooFew: 2, notUsable: 3 } as const;
 
 /** Beans for one. */
-const PRICES: Readonly<Record<number, number>> = { 58: 500, 59: 2000, 60: 3000, 61: 1200, 62: 500, 63: 200, 64: 80 };
+const PRICES: Readonly<Record<number, number>> = {
+  58: 50_000,
+  59: 200_000,
+  60: 3_000_000,
+  61: 1_200_000,
+  62: 500_000,
+  63: 200_000,
+  64: 80_000,
+};
 
 const SURPRISE_BOX = 70;
 const CHOICE_BOX = 71;
@@ -39,17 +47,20 @@ const CHOICES: readonly Content[] = [
 
 /** One of these comes out of a surprise box. */
 const SURPRISES: readonly (Content & { weight: number })[] = [
-  { id: BEANS, count: 2000, weight: 25 },
-  { id: BEANS, count: 5000, weight: 15 },
-  { id: BEANS, count: 20_000, weight: 4 },
-  { id: 51, count: 3, weight: 20 },
-  { id: 52, count: 2, weight: 14 },
-  { id: 53, count: 3, weight: 14 },
-  { id: 76, count: 1, weight: 10 },
-  { id: 77, count: 1, weight: 10 },
-  { id: 5, count: 20, weight: 3 },
-  { id: 1000, count: 1, weight: 1 },
-  { id: 1001, count: 1, weight: 2 },
+  { id: BEANS, count: 200_000, weight: 15 },
+  { id: BEANS, count: 500_000, weight: 10 },
+  { id: BEANS, count: 2_000_000, weight: 3 },
+  { id: 51, count: 3, weight: 8 },
+  { id: 52, count: 2, weight: 8 },
+  { id: 53, count: 3, weight: 8 },
+  { id: 58, count: 2, weight: 4 },
+  { id: 59, count: 1, weight: 4 },
+  { id: 63, count: 2, weight: 4 },
+  { id: 64, count: 3, weight: 4 },
+  ...[75, 76, 77, 79, 80, 81, 83, 84, 85, 86].map((id) => ({ id, count: 1, weight: 2 })),
+  { id: 5, count: 20, weight: 4 },
+  { id: 1000, count: 1, weight: 4 },
+  { id: 1001, count: 1, weight: 4 },
 ];
 const ALL_WEIGHT = SURPRISES.reduce((sum, { weight }) => sum + weight, 0);
 

@@ -97,6 +97,9 @@ test('one gift a day for each friend, for whoever is still one', () => {
   expect(anna.give(ben)).toBe(0);
   anna.operate(END, ben);
   expect(ben.take(anna)).toBe(3);
+  anna.operate(APPLY, ben);
+  ben.operate(ACCEPT, anna);
+  expect(anna.give(ben)).toBe(2);
 });
 
 test('a friend gives what the other asks for, once, and it is collected once', () => {

@@ -101,6 +101,7 @@ export const friends: Module = (server) => {
   const family = 'manage_friend_cmd';
   server.keep('friends', () => ({
     bonds: {},
+    ended: {},
     received: {},
     sent: {},
     news: {},

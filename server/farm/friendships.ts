@@ -23,6 +23,8 @@ declare global {
     /** By the others' numbers. Times are milliseconds. */
     friends: {
       bonds: Record<number, Bond>;
+      /** Gifts of today that outlast the end of a friendship: who makes it anew gets no second one. */
+      ended: Record<number, Pick<Bond, 'taken' | 'given'>>;
       /** Applications that wait for this player's answer. */
       received: Record<number, number>;
       /** Applications to neighbours. */
@@ -71,7 +73,7 @@ const SECOND = 1000;
 export function friendsOf(player: Player): AccountSections['friends'] {
   const own = player.data('friends');
   const day = dayOf(player.server.clock.now());
-  return own.day === day ? own : Object.assign(own, { day, given: 0 });
+  return own.day === day ? own : Object.assign(own, { day, given: 0, ended: {} });
 }
 
 export const rowOf = (player: Player) => LEVELS[levelOf(player) - 1]!;
@@ -124,7 +126,7 @@ function bind(player: Player, uid: number): void {
   const own = player.data('friends');
   delete own.received[uid];
   delete own.sent[uid];
-  own.bonds[uid] = { taken: 0, given: 0, thought: friendsOf(player).day };
+  own.bonds[uid] = { taken: 0, given: 0, ...own.ended[uid], thought: friendsOf(player).day };
   done(player, Deed.Friend);
 }
 
@@ -176,12 +178,19 @@ function accept(player: Player, uid: number): Refused & { friendData?: Entry } {
   return { errCode: 0, friendData: entryOf(player, uid) };
 }
 
+function unbind(player: Player, uid: number): void {
+  const { bonds, ended } = friendsOf(player);
+  const { taken, given } = bonds[uid]!;
+  ended[uid] = { taken, given };
+  delete bonds[uid];
+}
+
 function end(player: Player, uid: number): Refused {
   if (!areFriends(player, uid)) return { errCode: 4 };
-  delete player.data('friends').bonds[uid];
+  unbind(player, uid);
   const other = otherPlayer(player.server, uid);
   if (other) {
-    delete other.data('friends').bonds[player.uid];
+    unbind(other, player.uid);
     tell(other, Push.Ended, player.uid, {});
     note(other, player.uid, News.Ended);
   }

@@ -4,7 +4,7 @@ import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 import { LEVELS } from './tables.ts';
 
-test('titles of the card game and of the farm raise the income, each by its own rate', () => {
+test('titles of the card game and of the farm raise the income, each by its own rate and from then on', () => {
   const clock = new SteppedClock();
   const server = openServer({ clock });
   const guest = new Guest(server, 'farmer');
@@ -22,6 +22,14 @@ test('titles of the card game and of the farm raise the income, each by its own 
     player.data('career').grade = 3;
     player.data('titles').level = 2;
   });
+  expect(bonuses()).toEqual([1, 0.2, 0, 0, 0.4, 0]);
   clock.advance(60_000);
   expect(bonuses()).toEqual([1, 0.2, 0, 0, 0.4, base * 2.6]);
+
+  // The trial card brings 200 % for the time that it runs, and nothing for the time before or after.
+  clock.advance(60_000);
+  guest.call('inspectVip reward');
+  expect(bonuses().at(-1)).toBe(520);
+  clock.advance(60_000);
+  expect(bonuses().at(-1)).toBe(980);
 });

@@ -1,4 +1,5 @@
 // Beans that the farm earns by itself.
+import { cardsOf } from '../calls/membership.ts';
 import { dayOf } from '../clock.ts';
 import { award, onWire, spend } from '../goods.ts';
 import { say } from '../messages.ts';
@@ -13,8 +14,20 @@ import { LEVELS } from './tables.ts';
 
 declare global {
   interface AccountSections {
-    /** `since`: when it was collected last, in milliseconds; 0 never. `used`: speed-ups of this day. */
-    income: { since: number; used: number; day: number };
+    /**
+     * `since`: when it was collected last, in milliseconds; 0 never. `used`: speed-ups of this day. `grown`: up to the
+     * time `counted`, in beans times milliseconds of a minute; then it grows by `rate`, and by `cardRate` until `cardEnd`.
+     */
+    income: {
+      since: number;
+      used: number;
+      day: number;
+      grown: number;
+      counted: number;
+      rate: number;
+      cardRate: number;
+      cardEnd: number;
+    };
   }
 }
 
@@ -23,8 +36,9 @@ const GOLD_BAR = 10_003;
 const HOUR = 3600;
 const MINUTE = 60_000;
 /** Sources of a bonus, as the client numbers them. */
+const CARD = 3;
 const SOURCES = [
-  [3, Granter.Card],
+  [CARD, Granter.Card],
   [4, Granter.Pass],
   [5, Granter.Title],
 ] as const;
@@ -47,8 +61,8 @@ function ofToday(player: Player): AccountSections['income'] {
   return income;
 }
 
-function waiting(player: Player) {
-  const { since } = ofToday(player);
+/** What a minute brings now. */
+function ratesOf(player: Player) {
   const { minprofit: base = 0, upTime = 1 } = LEVELS[levelOf(player) - 1] ?? {};
   const standing = [player.data('title').level, player.data('career').grade];
   const bonuses = [
@@ -59,12 +73,25 @@ function waiting(player: Player) {
       addVal: rateOf(base, privilegeOf(player, Privilege.Income, granter)),
     })),
   ];
-  const bonus = bonuses.reduce((sum, { addVal }) => sum + addVal, 0);
-  const full = upTime * HOUR;
-  const run = Math.min(full, seconds(player.server.clock.now() - since));
-  const perMinute = base + bonus;
-  const earned = (time: number): number => Math.floor((time / 60) * perMinute);
-  return { run, full, base, bonuses, perMinute, beans: earned(run), speedUp: earned(full) };
+  const perMinute = base + bonuses.reduce((sum, { addVal }) => sum + addVal, 0);
+  return { full: upTime * HOUR, base, bonuses, perMinute };
+}
+
+/** Counts what has grown at the rates of the last count: a new card or title is worth nothing for the time before it. */
+function waiting(player: Player) {
+  const own = ofToday(player);
+  const rates = ratesOf(player);
+  const { full, bonuses, perMinute } = rates;
+  const cardRate = bonuses.find(({ aType }) => aType === CARD)!.addVal;
+  const cardEnd = Math.max(0, ...cardsOf(player).map(({ end }) => end));
+  const next = { rate: perMinute - cardRate, cardRate, cardEnd };
+  if (own.counted < own.since) Object.assign(own, next, { counted: own.since });
+  const end = Math.min(player.server.clock.now(), own.since + full * 1000);
+  const grown = (rate: number, until: number): number => rate * Math.max(0, until - own.counted);
+  own.grown += grown(own.rate, end) + grown(own.cardRate, Math.min(end, own.cardEnd));
+  Object.assign(own, next, { counted: Math.max(own.counted, end) });
+  const run = Math.max(0, seconds(end - own.since));
+  return { ...rates, run, beans: Math.floor(own.grown / MINUTE), speedUp: (full / 60) * perMinute };
 }
 
 /** The first of a day is free. */
@@ -78,7 +105,21 @@ function priceOf(used: number, count: number): number {
 const MOST_AT_ONCE = 100;
 
 export const income: Module = (server) => {
-  server.keep('income', () => ({ since: 0, used: 0, day: 0 }));
+  server.keep('income', () => ({
+    since: 0,
+    used: 0,
+    day: 0,
+    grown: 0,
+    counted: 0,
+    rate: 0,
+    cardRate: 0,
+    cardEnd: 0,
+  }));
+  const count = (player: Player): void => {
+    if (player.data('income').since > 0) waiting(player);
+  };
+  server.happened.on('paid', count);
+  server.onEnter(count);
 
   /** Who has looked at his income hears every minute how it grows, until it is full. */
   const growing = new Map<number, () => void>();
@@ -128,7 +169,7 @@ export const income: Module = (server) => {
       const isSensible = count >= (getType === SPEED_UP ? 1 : 0) && count <= MOST_AT_ONCE && reward[0]!.num > 0;
       if (!isSensible || !spend(player, [{ id: GOLD_BAR, num: priceOf(own.used, count) }]))
         return say('manage_hall_cmd', 'S2C_GET_MANOR_HARVEST', { errCode: isSensible ? 2 : 1 });
-      own.since = server.clock.now();
+      Object.assign(own, { since: server.clock.now(), grown: 0 });
       own.used += count;
       award(player, reward);
       done(player, Deed.Income);

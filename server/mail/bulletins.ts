@@ -64,17 +64,14 @@ export const LOST_HAND: Writing = {
   ],
 };
 
-/** More keys than are out at a time. */
-const REMEMBERED = 10;
-
 export function deliver(player: Player): void {
   const mail = player.data('mail');
   const isNew = mail.got.length === 0;
-  for (const { key, ...writing } of bulletins(player.server.clock.now())) {
+  const present = bulletins(player.server.clock.now());
+  for (const { key, ...writing } of present) {
     if (mail.got.includes(key)) continue;
-    mail.got.push(key);
     // Nothing to make up for to somebody who has just come.
     if (!isNew || key === WELCOME.key) putMail(player, writing);
   }
-  mail.got = [WELCOME.key, ...mail.got.filter((key) => key !== WELCOME.key).slice(-REMEMBERED)];
+  mail.got = present.map(({ key }) => key);
 }

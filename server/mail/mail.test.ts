@@ -50,3 +50,14 @@ test('each week of maintenance is made up for once', () => {
   for (let i = 0; i < 2; i++) guest.enter();
   expect(letters().map(({ title }) => title)).toEqual(['例行维护补偿', '欢迎来到豆豆村']);
 });
+
+test('a season begins once', () => {
+  const { clock, guest, letters } = mailbox();
+  const seen = new Set<string>();
+  for (let day = 0; day < 180; day++) {
+    clock.advance(DAY);
+    guest.enter();
+    for (const { id, title } of letters()) if (title.endsWith('赛季开启')) seen.add(`${title} ${id}`);
+  }
+  expect([...seen].map((title) => title.split(' ')[0])).toEqual(['S2赛季开启', 'S3赛季开启']);
+});

@@ -1,5 +1,4 @@
 // Medals for what a player has done in all the time. So many of them bring a present by mail.
-import type { MessageFields } from '../../client/protocol/messages.ts';
 import { dayOf } from '../clock.ts';
 import { sendMail } from '../mail/box.ts';
 import { say } from '../messages.ts';
@@ -20,8 +19,6 @@ declare global {
     };
   }
 }
-
-type Tier = NonNullable<MessageFields<'common', 'S2C_MEDAL_INFO'>['rInfo']>[number];
 
 /** What the medals count, in the order of their kinds. */
 type Deeds = readonly [
@@ -61,13 +58,22 @@ function deedsOfStranger(player: Player, uid: number): Deeds {
   return [Math.ceil(totalPlay / GAMES_A_DAY), totalPlay, boom, win * BEANS_A_WIN, Math.round(totalPlay / 3), 0, 0];
 }
 
-/** Beans and cards by the kinds of the wire; 5 would be more beans at every login. */
+const MORE_AT_SIGN_IN = 5;
+/** Beans and cards by the kinds of the wire; the last one is for ever: more beans at the sign-in, in percent. */
+const tier = (count: number, beans: number, cards: { type: number; count: number }, more: number) => ({
+  count,
+  showReInfo: [{ type: 1, count: beans }, cards, { type: MORE_AT_SIGN_IN, count: more }],
+});
 const TIERS = [
-  { count: 5, showReInfo: [{ type: 1, count: 20_000 }, { type: 4, count: 5 }, { type: 5 }] },
-  { count: 10, showReInfo: [{ type: 1, count: 100_000 }, { type: 3, count: 10 }, { type: 5 }] },
-  { count: 18, showReInfo: [{ type: 1, count: 500_000 }, { type: 2, count: 10 }, { type: 5 }] },
-  { count: 26, showReInfo: [{ type: 1, count: 2_000_000 }, { type: 2, count: 30 }, { type: 5 }] },
-] satisfies Tier[];
+  tier(5, 200_000, { type: 4, count: 5 }, 5),
+  tier(10, 1_000_000, { type: 3, count: 10 }, 10),
+  tier(18, 5_000_000, { type: 2, count: 10 }, 20),
+  tier(26, 20_000_000, { type: 2, count: 30 }, 30),
+];
+/** In ten thousandths. */
+export const medalBonus = (player: Player): number =>
+  100 * (TIERS[player.data('medals').tiers - 1]?.showReInfo.find(({ type }) => type === MORE_AT_SIGN_IN)?.count ?? 0);
+
 const ITEMS: Readonly<Record<number, number>> = { 1: 1, 2: 52, 3: 53, 4: 51 };
 
 const wonWith = (deeds: Deeds): number =>

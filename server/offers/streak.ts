@@ -13,18 +13,23 @@ declare global {
 const DIAMONDS = 5;
 const PRICE: Readonly<Record<number, number>> = { 1: 20, 10: 180 };
 const DRAWS_A_DAY = 100;
+const enum Refused {
+  Poor = 1,
+  NoSuchDraw,
+  NoneLeft,
+}
 
 /** In the order of the board; the weights are percent. */
 const POOL = [
-  { id: 50, cnt: 100_000, weight: 20 },
-  { id: 51, cnt: 2, weight: 14 },
+  { id: 50, cnt: 100_000, weight: 24 },
+  { id: 51, cnt: 2, weight: 20 },
   { id: 50, cnt: 1_000_000, weight: 10 },
   { id: 52, cnt: 2, weight: 10 },
   { id: 5, cnt: 10, weight: 10 },
-  { id: 53, cnt: 2, weight: 8 },
+  { id: 400500, cnt: 1, weight: 1 },
   { id: 50, cnt: 3_000_000, weight: 7 },
   { id: 104, cnt: 1, weight: 6 },
-  { id: 2, cnt: 50, weight: 5 },
+  { id: 400400, cnt: 1, weight: 2 },
   { id: 400200, cnt: 1, weight: 4 },
   { id: 50, cnt: 10_000_000, weight: 3 },
   { id: 5, cnt: 100, weight: 1.5 },
@@ -47,10 +52,10 @@ export function streak(server: GameServer): void {
       const day = dayOf(server.clock.now());
       if (own.day !== day) Object.assign(own, { day, draws: 0 });
       const price = PRICE[cnt];
-      if (price === undefined || own.draws + cnt > DRAWS_A_DAY)
-        return say('dayActivity', 'S2C_HYLL_OPEN_REWARD', { errCode: 2 });
-      if (!spend(player, [{ id: DIAMONDS, num: price }]))
-        return say('dayActivity', 'S2C_HYLL_OPEN_REWARD', { errCode: 1 });
+      const refuse = (errCode: Refused) => say('dayActivity', 'S2C_HYLL_OPEN_REWARD', { errCode });
+      if (price === undefined) return refuse(Refused.NoSuchDraw);
+      if (own.draws + cnt > DRAWS_A_DAY) return refuse(Refused.NoneLeft);
+      if (!spend(player, [{ id: DIAMONDS, num: price }])) return refuse(Refused.Poor);
       own.draws += cnt;
       const won = Array.from({ length: cnt }, () => pick(server.random()));
       award(

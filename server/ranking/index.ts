@@ -74,9 +74,7 @@ function page(player: Player, board: Board, number: number, size: number): WebPa
     myRank: { ...userinfo, rankInfo: rankInfo as RankFigures },
     pageInfo: { currentPage: number, pageSize: size, pageCount: Math.ceil(LISTED / size) },
     seasonTips:
-      board === Board.titles
-        ? { season: season.number, endtTime: endText(season), reward: titleRewardList(season.number) }
-        : [],
+      board === Board.titles ? { season: season.number, endtTime: endText(season), reward: titleRewardList() } : [],
     list: all.slice(0, LISTED).slice((number - 1) * size, number * size),
   };
 }

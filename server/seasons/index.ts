@@ -68,8 +68,8 @@ function together(goods: readonly Good[]): Good[] {
   return [...sums.values()];
 }
 
-function rewardsOf(player: Player, { peak, number, ranked }: AccountSections['season']): Good[] {
-  const goods = titleRewards(peak, number);
+function rewardsOf(player: Player, { peak, ranked }: AccountSections['season']): Good[] {
+  const goods = titleRewards(peak);
   if (!ranked) return goods;
   const [beans, coupons] = gradeReward(player.data('career').grade);
   const [first, ...others] = goods;

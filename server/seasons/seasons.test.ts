@@ -38,10 +38,9 @@ test('a season ends at midnight in China, once, and its rewards come when the pl
   const before = server.run(() => guest.player.data('purse').beans);
   const { errCode, nowTitle, settleTitle, rewards } = settle();
   expect([errCode, nowTitle, settleTitle]).toEqual([0, [25, 4], [17, 2]]);
-  // 27 steps of 10,000 for the title, 5000 for bronze; the bubble is that of season 4.
-  expect(rewards).toContainEqual({ type: 4, id: 50, cnt: 275_000 });
-  expect(rewards).toContainEqual({ type: 3, id: 314, cnt: 1 });
-  expect(server.run(() => guest.player.data('purse').beans)).toBe(before + 275_000);
+  // 27 steps of 500,000 for the title, 250,000 for bronze.
+  expect(rewards).toContainEqual({ type: 4, id: 50, cnt: 13_750_000 });
+  expect(server.run(() => guest.player.data('purse').beans)).toBe(before + 13_750_000);
   expect(settle().errCode).not.toBe(0);
   guest.enter();
   expect(guest.last('common', 'S2C_DEFER_INFO')).toMatchObject({ seasonEnd: 0 });

@@ -16,6 +16,8 @@ declare global {
       day: number;
       taken: Record<number, number>;
       by: number;
+      /** The inviter's reward comes once this player has shown that he plays. */
+      isPending: boolean;
     };
     /** 0 to be done, 1 claimable, 2 claimed; those of `today` begin anew each day. */
     shares: { day: number; today: Record<string, number>; once: Record<string, number> };
@@ -33,6 +35,8 @@ const CHOICES = [
   { tid: BEANS, num: 20_000, dayLimit: 5 },
 ];
 const LOGGED = 50;
+/** Hands that a newcomer plays before he counts for the friend who invited him. */
+const HANDS = 3;
 
 /** Beans in a red packet. */
 const PACKET = [500, 8000] as const;
@@ -102,22 +106,30 @@ function circleTask(player: Player): Task {
 }
 
 /** A newcomer tells whose link it was. */
-function thankInviter(player: Player, [uid]: readonly unknown[]): null {
+function rememberInviter(player: Player, [uid]: readonly unknown[]): null {
   const { server } = player;
   const inviter = Number(uid);
   const own = player.data('invites');
   const isNew = server.clock.now() - player.data('profile').created < DAY;
-  if (!isNew || own.by !== 0 || inviter === player.uid || !server.accounts.has(inviter)) return null;
-  own.by = inviter;
-  const invites = server.player(inviter).data('invites');
-  invites.count++;
-  invites.left++;
-  invites.friends = [{ uid: player.uid, time: server.clock.now() }, ...invites.friends].slice(0, LOGGED);
+  if (isNew && own.by === 0 && inviter !== player.uid && server.accounts.has(inviter))
+    Object.assign(own, { by: inviter, isPending: true });
   return null;
 }
 
+function thankInviter(player: Player): void {
+  const { server } = player;
+  const own = player.data('invites');
+  if (!own.isPending || player.data('career').games < HANDS) return;
+  own.isPending = false;
+  const invites = server.player(own.by).data('invites');
+  invites.count++;
+  invites.left++;
+  invites.friends = [{ uid: player.uid, time: server.clock.now() }, ...invites.friends].slice(0, LOGGED);
+}
+
 const social: Module = (server) => {
-  server.keep('invites', () => ({ count: 0, left: 0, friends: [], day: 0, taken: {}, by: 0 }));
+  server.keep('invites', () => ({ count: 0, left: 0, friends: [], day: 0, taken: {}, by: 0, isPending: false }));
+  server.happened.on('played', thankInviter);
   server.keep('shares', () => ({ day: 0, today: {}, once: {} }));
 
   server.web.on({
@@ -146,9 +158,9 @@ const social: Module = (server) => {
         return { uname, uface, time: String(Math.floor(time / 1000)) };
       }),
     }),
-    'dayInvite newHelp': thankInviter,
-    'dayInvite help': thankInviter,
-    'newTask invite': thankInviter,
+    'dayInvite newHelp': rememberInviter,
+    'dayInvite help': rememberInviter,
+    'newTask invite': rememberInviter,
 
     'shareRedPacket init': (player) => ({ status: redPacketStatus(player), bet: [...PACKET] }),
     'shareRedPacket setStatus'(player) {

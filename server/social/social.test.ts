@@ -2,11 +2,20 @@ import { expect, test } from 'vitest';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 
-test('a newcomer counts once for the friend who invited him', () => {
+test('a newcomer counts once for the friend who invited him, after three hands', () => {
   const server = openServer();
   const [anna, ben] = [new Guest(server, 'anna'), new Guest(server, 'ben')];
   for (const inviter of [ben.uid, anna.uid, anna.uid, 5]) ben.call('dayInvite newHelp', inviter, '');
-  expect(anna.call('vizInviteFriend init')).toMatchObject({ invitecount: 1, exchangeTimes: 1 });
+  const game = { gameType: 10, pattern: 1, wins: true, multiple: 1, change: 1000 };
+  for (const [games, invitecount] of [
+    [2, 0],
+    [3, 1],
+    [4, 1],
+  ]) {
+    server.run(() => Object.assign(ben.player.data('career'), { games }));
+    server.run(() => server.happened.tell('played', ben.player, game));
+    expect(anna.call('vizInviteFriend init')).toMatchObject({ invitecount, exchangeTimes: invitecount });
+  }
   expect(anna.call('vizInviteFriend reward', 51, 2)).toBe('兑换次数不足');
   expect(anna.call('vizInviteFriend reward', 51, 1)).toEqual({ tid: 51, num: 5 });
   expect(anna.call('vizInviteFriend reward', 51, 1)).toBe('兑换次数不足');

@@ -3,6 +3,7 @@ import type { MessageFields } from '../../client/protocol/messages.ts';
 import { dayOf } from '../clock.ts';
 import { videosForBeans } from '../daily/rescue.ts';
 import { say } from '../messages.ts';
+import { Perk, withBonus } from '../noble/index.ts';
 import type { Player } from '../player.ts';
 import { give } from '../purse.ts';
 import { ROOMS, findRoom, moneyOf, quickRooms, type Room } from '../rooms.ts';
@@ -16,7 +17,7 @@ declare global {
 }
 
 const AIDS_A_DAY = 5;
-/** An aid, in times the least money of the first level. */
+/** An aid, in times the least money of the first level. Nobles get more. */
 const HELP = 10;
 
 export const leastFor = (room: Room): number =>
@@ -37,6 +38,7 @@ function aidOf(player: Player): AccountSections['aid'] {
 }
 
 const [firstRoom] = ROOMS as [Room];
+const helpFor = (player: Player): number => withBonus(player, Perk.aid, firstRoom.min * HELP);
 
 /** What the client offers, in this order: the missing beans, a membership, the shop. */
 const OFFERS = [31, 28, 30];
@@ -55,7 +57,7 @@ function waysBack(player: Player, room: Room): MessageFields<'common', 'S2C_SHOW
     count: videosForBeans(player),
     safeBoxCoin: beans,
     isBreak: isBroke ? 1 : 0,
-    reward: [{ reward: firstRoom.min * HELP, rType: 1 }],
+    reward: [{ reward: helpFor(player), rType: 1 }],
     breakInfo: { breakCount: left, giveCount: AIDS_A_DAY - left + 1, dayBreakCount: AIDS_A_DAY, rewardType: 1 },
     popInfoList: OFFERS.map((id) => ({ id })),
   };
@@ -75,7 +77,7 @@ export const aid: Module = (server) => {
     C2S_BANKRUPT_INFO(player) {
       const today = aidOf(player);
       const isDue = isBankrupt(player, firstRoom) && today.used < AIDS_A_DAY;
-      const coin = isDue ? firstRoom.min * HELP : 0;
+      const coin = isDue ? helpFor(player) : 0;
       if (isDue) {
         today.used++;
         give(player, { beans: coin });

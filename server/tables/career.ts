@@ -101,11 +101,7 @@ function win(
   const title = player.data('title');
   const points = table.state.points[seat]!;
   const { streak } = title;
-  const more: Bonus[] = [
-    { type: 1, percentage: table.room.percent },
-    { type: 2, percentage: titles.streakBonus(streak) },
-    ...raise(player),
-  ];
+  const more = raise(player, table.room);
   const extra: Bonus[] = [
     { type: 5, percentage: titles.imprintsFor(multiples[seat]!), value: multiples[seat]! },
     { type: 6, percentage: streak >= LONG_STREAK ? 1 : 0 },

@@ -30,12 +30,12 @@ const resultOf = (table: TestTable) =>
 test('a round costs stamina, wins fill its score, and an imprint ends it', () => {
   const table = new TestTable({ isChallenge: true, seed: 2 });
   const { guest, server } = table;
-  server.run(() => (guest.player.data('challenge').round!.score = 89));
-  let before = 89;
+  server.run(() => (guest.player.data('challenge').round!.score = 119));
+  let before = 119;
   for (;;) {
     table.playOut();
     const { isWin, endScoreInfo, endTitleInfo } = resultOf(table);
-    expect(endScoreInfo.slice(1)).toEqual([before + (isWin ? endScoreInfo[0]! : 0), 90]);
+    expect(endScoreInfo.slice(1)).toEqual([before + (isWin ? endScoreInfo[0]! : 0), 120]);
     before = endScoreInfo[1]!;
     if (endTitleInfo) break;
     table.guest.send('common', 'C2S_NEXT_MATCH', { gameType: 10, isEyMode: 1 });

@@ -1,6 +1,7 @@
 // The stamina challenge: a point of stamina buys a round of classic games. Their scores add up to an imprint of the
 // title; lost games cost hearts, and without hearts the round costs an imprint.
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { Deed, done } from '../farm/deeds.ts';
 import { award, countOf, spend } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { Seat } from './hand.ts';
@@ -8,7 +9,7 @@ import { total } from './points.ts';
 import { givePrizes } from './prizes.ts';
 import type { Settlement } from './settle.ts';
 import type { Table } from './table.ts';
-import { raise, type Bonus } from './titleCards.ts';
+import { raise } from './titleCards.ts';
 import * as titles from './titles.ts';
 
 export interface Round {
@@ -32,8 +33,8 @@ export const FULL = 5;
 const REFILL = 20 * 60_000;
 const HEARTS = 3;
 const LOSSES_PER_HEART = 2;
-/** In times the score of an imprint in ordinary games. */
-const TARGET = 2;
+/** Five wins or so. Whose title raises his score has to reach as much more. */
+const TARGET = 120;
 export const REVIVE = { most: 1, diamonds: 20 };
 
 /** Stamina for diamonds. */
@@ -43,7 +44,8 @@ export const PACKS = [
   { id: 3, buyId: 3, eyCnt: 1, cnt: 10 },
 ];
 
-const targetOf = (player: Player): number => TARGET * titles.needScore(player.data('title').level);
+const targetOf = (player: Player): number =>
+  Math.round((TARGET * (100 + titles.titleBonus(player.data('title').level))) / 100);
 
 /** Points grow by themselves until there are enough. */
 export function refill(player: Player): void {
@@ -103,6 +105,7 @@ function changeTitle(player: Player, to: titles.Standing, isProtect: boolean): T
   const { level, imprint } = title;
   Object.assign(title, to);
   if (to.level > title.best) {
+    done(player, Deed.CardTitle, 0, to.level - title.best);
     title.best = to.level;
     givePrizes(player, to.level);
   }
@@ -127,7 +130,7 @@ export function giveUp(player: Player): TitleChange {
 export function settleChallenge(table: Table, player: Player, seat: Seat, settlement: Settlement): () => void {
   const wins = settlement.wins[seat]!;
   const round = player.data('challenge').round!;
-  const bonuses = wins ? bonusesOf(table, player) : [];
+  const bonuses = wins ? raise(player, table.room) : [];
   const more = bonuses.reduce((sum, { percentage }) => sum + percentage, 0);
   const score = Math.round((total(table.state.points[seat]!) * (100 + more)) / 100);
   const target = targetOf(player);
@@ -155,15 +158,6 @@ export function settleChallenge(table: Table, player: Player, seat: Seat, settle
 function winRound(player: Player): TitleChange {
   player.data('challenge').round = null;
   return changeTitle(player, titles.climb(player.data('title'), 0, 1).to, false);
-}
-
-function bonusesOf(table: Table, player: Player): Bonus[] {
-  const { streak } = player.data('title');
-  const own = [
-    { type: 1, percentage: table.room.percent },
-    { type: 2, percentage: titles.streakBonus(streak) },
-  ];
-  return [...own, ...raise(player)].filter(({ percentage }) => percentage > 0);
 }
 
 function countLoss(player: Player, round: Round): { heart: boolean; guard: boolean } {

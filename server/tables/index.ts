@@ -2,6 +2,7 @@ import { playLog } from './playLog.ts';
 import type { Module } from '../server.ts';
 import { aid } from './aid.ts';
 import { career } from './career.ts';
+import { dayLimit } from './dayLimit.ts';
 import { feats } from './feats.ts';
 import { matching, matchmakers } from './matching.ts';
 import { offers } from './offers.ts';
@@ -10,6 +11,7 @@ import { giveBack, running } from './running.ts';
 const tables: Module = (server) => {
   aid(server);
   career(server);
+  dayLimit(server);
   feats(server);
   matching(server);
   offers(server);

@@ -18,13 +18,14 @@ import type { GameServer, Module } from '../server.ts';
 import { hasProp, useProp } from '../props.ts';
 import { offerHelp } from './aid.ts';
 import { titleScore } from './career.ts';
+import { isOverDayLimit } from './dayLimit.ts';
 import { talk } from './chat.ts';
 import { superDoubles } from './offers.ts';
 import { Table } from './table.ts';
 import { multipleInfo, tellEntry } from './tell.ts';
 
 /** Codes of a refused match. */
-const Refusal = { offSeason: 1, poor: 2, busy: 3, noRoom: 5, rich: 7, closed: 8, told: 10 } as const;
+const Refusal = { offSeason: 1, poor: 2, busy: 3, noRoom: 5, rich: 7, closed: 8, told: 10, limit: 12 } as const;
 const NO_STAMINA = 2;
 
 const RUNNING = 1;
@@ -93,6 +94,7 @@ export class Matchmaker {
       return { errCode: room === RANKED ? Refusal.offSeason : Refusal.closed, ...numbered(room) };
     }
     const money = player.data('purse')[moneyOf(room)];
+    if (moneyOf(room) === 'beans' && isOverDayLimit(player)) return { errCode: Refusal.limit, ...numbered(room) };
     if (money < room.min) return { errCode: Refusal.poor, ...numbered(room) };
     if (!isTooRich(player, room)) return null;
     return { errCode: Refusal.rich, ...numbered(likewise(room, suitableRoom(player, patternOf(room)))) };

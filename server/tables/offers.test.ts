@@ -96,6 +96,7 @@ test('losing is no business: a share brings more than was lost for a small loss,
   const gainOf = (lost: number): number => {
     const outcome = { change: -lost, missing: 0, streak: 0, pattern: GamePattern.classic };
     guest.server.run(() => void (guest.player.data('purse').beans = lost));
+    guest.server.run(() => void (guest.player.data('dayOffers').money = 1));
     guest.server.run(() => makeOffer(guest.player, outcome));
     const { beans } = look();
     guest.send('common', 'C2S_GET_PROP', { type: 7, gameType: 10 });

@@ -65,7 +65,9 @@ const DOUBLE_CARDS = [81, 82];
 const STREAK_CARDS = 3;
 const FREE_LOOKS = 3;
 /** How often a day a loss comes back or a win is doubled. */
-const MONEY = 5;
+const MONEY = 2;
+/** The most that comes on top of a win. */
+const MOST_DOUBLED = 2_000_000;
 /** How often a day a lost star is offered back before the result. */
 const STARS = 3;
 const MOST_SAVED = 3;
@@ -151,7 +153,8 @@ export function makeOffer(player: Player, { change, missing, streak, pattern }: 
   const ofWin = missing > change ? Reward.full : Reward.doubled;
   const reward = money > 0 && change !== 0 ? (change > 0 ? ofWin : Reward.noLoss) : other;
   const isHeavy = reward === Reward.noLoss && -change >= (player.data('purse').beans - change) * HEAVY_LOSS;
-  const amount = reward === Reward.full ? missing : Math.abs(change);
+  const sum = reward === Reward.full ? missing : change;
+  const amount = sum < 0 ? -sum : Math.min(sum, MOST_DOUBLED);
   Object.assign(player.data('offer'), nothing(), { reward, amount, isHeavy, streak });
   return reward;
 }

@@ -35,6 +35,9 @@ const WOMEN = (
 
 const pick = <T>(list: readonly T[], chance: Chance): T => list[chance(list.length)]!;
 
+/** In base scores: people sit where their money fits. */
+const RICHEST = 2_500;
+
 /** By the level of the room: the dearer, the better they play. */
 const INSIGHT = [10, 15, 30, 60, 100, 150];
 
@@ -46,7 +49,7 @@ export function newPersona(room: Room, taken: readonly string[], site: string, c
   const sex = chance(2);
   const names = (sex === 1 ? MEN : WOMEN).filter((name) => !taken.includes(name));
   const least = room.min * 1.5;
-  const most = room.max > 0 ? room.max * 0.8 : room.min * 30;
+  const most = room.bet * RICHEST;
   return {
     uid: FIRST_UID + chance(UIDS),
     name: pick(names, chance),

@@ -1,7 +1,9 @@
-// What cards do to the title score of a hand.
+// What raises or spares the title score of a hand: the room, the standing, member cards, and cards for the table.
+import { membershipOf } from '../calls/membership.ts';
 import { endOf, type Work } from '../effects.ts';
 import type { Player } from '../player.ts';
 import { hasProp, useProp } from '../props.ts';
+import type { Room } from '../rooms.ts';
 import * as titles from './titles.ts';
 
 /** As the client names it: a kind, percent or imprints, and the seconds that a card still works. */
@@ -24,14 +26,29 @@ function secondsLeft(player: Player, work: Work): number {
 const timed = (player: Player, work: Work, type: number, percentage: number): Bonus[] =>
   endOf(player, work) > 0 ? [{ type, percentage, time: secondsLeft(player, work) }] : [];
 
-/** What cards add to the score of a win. */
-export function raise(player: Player): Bonus[] {
+const MEMBER = 50;
+/** By member card. */
+const MEMBERS = [20, 17, 18];
+
+/** Once, whatever the cards. */
+function memberBonus(player: Player): Bonus[] {
+  const type = MEMBERS[membershipOf(player).vlevel];
+  return type ? [{ type, percentage: MEMBER }] : [];
+}
+
+/** What is added to the score of a win, in percent. */
+export function raise(player: Player, room: Room): Bonus[] {
+  const { level, streak } = player.data('title');
   const double = useProp(player, 'doubleScore');
   return [
+    { type: 1, percentage: room.percent },
+    { type: 2, percentage: titles.streakBonus(streak) },
+    { type: 3, percentage: titles.titleBonus(level) },
+    ...memberBonus(player),
     ...(double === 'piece' ? [{ type: 12, percentage: DOUBLE }] : timed(player, 'doubleScore', 10, DOUBLE)),
     ...timed(player, 'halfMore', 11, HALF),
     ...timed(player, 'thirdMore', 19, THIRD),
-  ];
+  ].filter(({ percentage }) => percentage > 0);
 }
 
 /** The standing after a loss, softened by cards. */

@@ -31,6 +31,9 @@ const STREAK_MOST = 10;
 export const streakBonus = (streak: number): number =>
   streak < 2 ? 0 : Math.min(STREAK_MOST, STREAK_LEAST + streak - 2);
 
+/** More score for the title itself, in percent: nothing for the first, twice the score for the last. */
+export const titleBonus = (level: number): number => Math.round((100 * (level - 1)) / (TOP - 1));
+
 /** What plays bring, by the types of the wire. */
 export const Points = {
   beaten: { type: 1, score: 2 },
@@ -67,7 +70,7 @@ export interface TitlePrize {
 export function prizesFor(level: number): [beans: TitlePrize, ...cards: TitlePrize[]] {
   const count = Math.ceil(level / 10);
   return [
-    { type: Prize.beans, count: 500 * level },
+    { type: Prize.beans, count: 25_000 * level },
     ...(level % 2 === 0 ? [{ type: Prize.counter, count }] : []),
     ...(level % 3 === 0 ? [{ type: Prize.look, count }] : []),
     ...(level % 6 === 0 || level === TOP ? [{ type: Prize.superDouble, count }] : []),

@@ -1,11 +1,11 @@
-import { DRESS_UP, SEASON_DRESS } from '../../client/hall/dressUp/dressUpTable.ts';
+import { DRESS_UP } from '../../client/hall/dressUp/dressUpTable.ts';
 import { GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { sales } from './sales.ts';
-import { GAMES_FOR_FRAME, ownedSkins, playForFrame, putOn, seasonGames, TYPES, wornBy } from './worn.ts';
+import { gamesFor, ownedSkins, playForSeason, putOn, seasonGames, TYPES, wornBy } from './worn.ts';
 
 type Kind = NonNullable<MessageFields<'common', 'S2C_ALL_SKIN_INFO'>['allSkinInfo']>[number];
 
@@ -16,8 +16,7 @@ const NOT_OWNED = 1;
 function catalogue(player: Player): Kind[] {
   const owned = ownedSkins(player);
   const worn = wornBy(player);
-  const { season, games } = seasonGames(player);
-  const frame = SEASON_DRESS[season - 1]?.[0];
+  const { games } = seasonGames(player);
   return TYPES.map((type) => {
     const wornId = worn.find((skin) => skin.type === type)!.skinId;
     const skInfo = [...DRESS_UP.get(type)!.rows.keys()]
@@ -26,7 +25,8 @@ function catalogue(player: Player): Kind[] {
       .map((skinId) => {
         const own = owned.find((skin) => skin.type === type && skin.id === skinId);
         const state = own ? (skinId === wornId ? State.worn : State.owned) : State.locked;
-        const towards = skinId === frame ? { count: games, unlockCount: GAMES_FOR_FRAME } : {};
+        const unlockCount = gamesFor(player, type, skinId);
+        const towards = unlockCount > 0 ? { count: games, unlockCount } : {};
         return { skinId, state, endTime: Math.ceil((own?.end ?? 0) / 1000), ...towards };
       });
     return { type, skInfo };
@@ -38,7 +38,7 @@ const wardrobe: Module = (server) => {
   server.keep('worn', () => ({}));
   server.keep('seasonGames', () => ({ season: 0, games: 0 }));
   server.happened.on('played', (player, { pattern }) => {
-    if (pattern === GamePattern.classic) playForFrame(player);
+    if (pattern === GamePattern.classic) playForSeason(player);
   });
   server.greet('common', 'S2C_USE_SKIN', (player) => ({ uid: player.uid, uSkinInfo: wornBy(player) }));
   server.on('common', {

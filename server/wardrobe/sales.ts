@@ -34,6 +34,8 @@ const OFFERS: Readonly<Record<number, Readonly<Record<number, Offer>>>> = {
     117: { price: 580 },
     126: { price: 464, origin: 580 },
     121: { price: 1280 },
+    123: { price: 680, tips: '浩瀚星空\n永久佩戴' },
+    124: { price: 68, days: 7, tips: '浩瀚星空\n佩戴7天' },
   },
   [DressType.Clock]: {
     212: { price: 380 },

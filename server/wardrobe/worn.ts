@@ -1,7 +1,9 @@
 // What players wear: frame, clock, bubble and card face.
-import { DRESS_UP, SEASON_DRESS } from '../../client/hall/dressUp/dressUpTable.ts';
+import { DRESS_UP, DressType, SEASON_DRESS } from '../../client/hall/dressUp/dressUpTable.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { cardsOf } from '../calls/membership.ts';
 import { award } from '../goods.ts';
+import { hasHero, PACKS } from '../heroes.ts';
 import type { Player } from '../player.ts';
 import { seasonAt } from '../seasons/season.ts';
 
@@ -17,16 +19,47 @@ declare global {
 type WornSkin = NonNullable<MessageFields<'common', 'S2C_USE_SKIN'>['uSkinInfo']>[number];
 type Skin = AccountSections['wardrobe']['skins'][number];
 
-const BORDER = 1;
-/** Classic games that bring the frame of the season. */
-export const GAMES_FOR_FRAME = 10;
+const { Border, Clock, Bubble, PokerFace } = DressType;
+/** Classic games that bring the season's frame, clock and bubble. */
+const SEASON_GAMES = [10, 100, 50];
+
+const MEMBERS_FACE = { type: PokerFace, id: 6000 };
+/** What the cards for a month and for a season lend besides. */
+const LENT: Readonly<Record<number, readonly { type: number; id: number }[]>> = {
+  1: [
+    { type: Border, id: 100 },
+    { type: Clock, id: 200 },
+    { type: Bubble, id: 300 },
+  ],
+  2: [
+    { type: Border, id: 101 },
+    { type: Clock, id: 201 },
+    { type: Bubble, id: 301 },
+  ],
+};
+/** Yuan that bring a frame for ever. */
+const PAID = 6;
+const PAYERS_FRAME: Skin = { type: Border, id: 125, end: 0 };
+/** For whoever has the cards of all heroes. */
+const HEROES_FRAME: Skin = { type: Border, id: 122, end: 0 };
 
 export const TYPES = [...DRESS_UP.keys()];
 
 /** What belongs to the player now. */
 export function ownedSkins(player: Player): Skin[] {
   const now = player.server.clock.now();
-  return player.data('wardrobe').skins.filter(({ end }) => end === 0 || end > now);
+  const own = player.data('wardrobe').skins.filter(({ end }) => end === 0 || end > now);
+  if (player.data('payments').yuan >= PAID) own.push(PAYERS_FRAME);
+  if (PACKS.every((hero) => hasHero(player, hero))) own.push(HEROES_FRAME);
+  return [...own, ...lentByCards(player)];
+}
+
+/** The card face for as long as one of them runs. */
+function lentByCards(player: Player): Skin[] {
+  const cards = cardsOf(player);
+  const end = Math.max(0, ...cards.map((card) => card.end));
+  const lent = cards.flatMap((card) => (LENT[card.vlevel] ?? []).map((skin) => ({ ...skin, end: card.end })));
+  return end > 0 ? [...lent, { ...MEMBERS_FACE, end }] : [];
 }
 
 export const owns = (player: Player, type: number, id: number): boolean =>
@@ -41,7 +74,8 @@ export function wornBy(player: Player): WornSkin[] {
   });
 }
 
-export const borderOf = (player: Player): number => wornBy(player).find(({ type }) => type === BORDER)?.skinId ?? 0;
+export const borderOf = (player: Player): number =>
+  wornBy(player).find(({ type }) => type === Number(Border))?.skinId ?? 0;
 
 export function putOn(player: Player, type: number, id: number): boolean {
   if (!TYPES.includes(type) || !owns(player, type, id)) return false;
@@ -55,13 +89,20 @@ export function seasonGames(player: Player): AccountSections['seasonGames'] {
   return played.season === season ? played : Object.assign(played, { season, games: 0 });
 }
 
-/** Counts a classic game towards the frame of the season. */
-export function playForFrame(player: Player): void {
+/** How many classic games of the running season a thing takes; 0 it is not earned so. */
+export function gamesFor(player: Player, type: number, id: number): number {
+  const kind = SEASON_DRESS[seasonGames(player).season - 1]?.indexOf(id) ?? -1;
+  return kind === type - 1 ? SEASON_GAMES[kind]! : 0;
+}
+
+/** Counts a classic game towards what is worn in this season. */
+export function playForSeason(player: Player): void {
   const played = seasonGames(player);
-  const frame = SEASON_DRESS[played.season - 1]?.[0];
   played.games++;
-  if (frame && played.games >= GAMES_FOR_FRAME && !owns(player, BORDER, frame))
-    award(player, [{ id: frame, num: 1, type: BORDER }]);
+  SEASON_DRESS[played.season - 1]?.forEach((id, kind) => {
+    const type = kind + 1;
+    if (played.games >= SEASON_GAMES[kind]! && !owns(player, type, id)) award(player, [{ id, num: 1, type }]);
+  });
 }
 
 /** Company dresses up as well: some more, some less, and always the same way. */

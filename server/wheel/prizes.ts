@@ -15,13 +15,13 @@ const COUPONS = 2;
 const PROPS = 3;
 
 export const PRIZES: readonly Prize[] = [
-  { name: '2千', rtp: BEANS, tid: 1, amount: 2000, odds: 28 },
+  { name: '2万', rtp: BEANS, tid: 1, amount: 20_000, odds: 28 },
   { name: '记牌器x2', rtp: PROPS, tid: 1, amount: 2, odds: 18 },
-  { name: '5千', rtp: BEANS, tid: 2, amount: 5000, odds: 20 },
+  { name: '5万', rtp: BEANS, tid: 2, amount: 50_000, odds: 20 },
   { name: '福券x5', rtp: COUPONS, tid: 0, amount: 5, odds: 14 },
-  { name: '1万', rtp: BEANS, tid: 3, amount: 10_000, odds: 10 },
+  { name: '10万', rtp: BEANS, tid: 3, amount: 100_000, odds: 10 },
   { name: '记牌器x5', rtp: PROPS, tid: 1, amount: 5, odds: 6 },
-  { name: '5万', rtp: BEANS, tid: 4, amount: 50_000, odds: 3 },
+  { name: '50万', rtp: BEANS, tid: 4, amount: 500_000, odds: 3 },
   { name: '福券x20', rtp: COUPONS, tid: 0, amount: 20, odds: 1 },
 ];
 

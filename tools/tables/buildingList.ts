@@ -47,7 +47,7 @@ export const WORKS: readonly (readonly [...Named, buildType: 2 | 3, levels: read
   [10012, 'SheepFarm', '牧羊场', 2, [12, 22, 32, 42]],
   [10027, 'SugarFactory', '制糖厂', 3, [14, 26, 39]],
   [10028, 'DairyFactory', '乳品厂', 3, [13, 25, 36]],
-  [10029, 'Bakery', '面包房', 3, [16, 29, 41]],
+  [10029, 'Bakery', '烘焙坊', 3, [16, 29, 41]],
   [10033, 'TextileMill', '纺织厂', 3, [22, 34]],
   [10034, 'ClothingFactory', '制衣厂', 3, [23, 35]],
 ];

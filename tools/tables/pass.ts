@@ -32,7 +32,7 @@ const PRIVILEGES: readonly Readonly<Record<number, number>>[] = [
 /** Skins of animals and of the main house. */
 const SKINS: readonly Readonly<Record<number, number>>[] = [
   { 0: 32_002, 10: 33_002, 16: 34_002, [TOP]: 31_031 },
-  { 5: 32_003, 10: 33_003, 16: 34_003, [TOP]: 31_005 },
+  { 5: 32_003, 10: 33_003, 16: 34_003 },
   { 5: 33_003, 10: 32_003, 20: 34_003, [TOP]: 31_032 },
 ];
 

@@ -95,7 +95,7 @@ const TALKS: Readonly<Record<string, string>> = {
   开垦2块农田:
     'npc*这就是你的庄园！别看现在空荡荡的，很快就会热闹起来。_role*我先做什么好呢？_npc*先开垦两块农田吧。点右下角的建造，把农田放到草地上就可以了。',
   建造1座货栈: 'npc*码头的客人总在打听我们的农产品。_npc*建一座货栈，把货物送上船，就能换回纸币和经验。',
-  建造1座市集: 'npc*集市里每天都有新鲜货，缺什么材料，去逛逛准没错。',
+  建造1座市集: 'npc*市集里每天都有新鲜货，缺什么材料，去逛逛准没错。',
   建造1座奶牛场:
     'npc*听见了吗？奶牛们等着搬新家呢。_role*它们吃什么？_npc*饲料厂会把小麦和玉米磨成饲料，喂饱了就有牛奶。',
   建造1座幸运小屋: 'npc*幸运小屋里住着好运气，有空来试试手气！',
@@ -349,25 +349,33 @@ const login = (desc: string, count: number): Goal => ({
 const club = (desc: string, target: number): Goal => ({ name: '游戏圈', desc, target, count: 1, jump: [Jump.Club] });
 
 const WINS = [1, 3, 5, 10, 20, 30, 40];
+const MATERIALS = 14011;
+/** What some wins of a day bring for the farm. */
+const WON_BESIDES: Readonly<Record<number, readonly ItemPair[]>> = {
+  3: [[MATERIALS, 1]],
+  5: [[GOLD_BARS, 1]],
+  10: [[MATERIALS, 2]],
+  20: [[GOLD_BARS, 2]],
+};
 const DAILY: readonly Everyday[] = [
   [4000, login('登录游戏', 1), 1, 100_000, 20, [[2, 1]]],
   ...WINS.map((count, i): Everyday => {
     const goal = cards('赢局', `今日赢${count}局斗地主`, Target.Win, count);
-    return [4001 + i, goal, [2, 4, 6, 10, 15, 20, 20][i]!, 50_000 * count, 10 * count];
+    return [4001 + i, goal, [2, 4, 6, 10, 15, 20, 20][i]!, 20_000 * count, 10 * count, WON_BESIDES[count]];
   }),
   ...[1, 5, 10, 20].map((count, i): Everyday => {
     const goal = cards('完成对局', `今日完成${count}局斗地主`, Target.Play, count);
-    return [4008 + i, goal, [1, 3, 6, 10][i]!, 30_000 * count, 5 * count];
+    return [4008 + i, goal, [1, 3, 6, 10][i]!, 10_000 * count, 5 * count];
   }),
   ...[2, 6].map((count, i): Everyday => {
     const goal = cards('天地癞子', `今日赢${count}局天地癞子`, Target.WinSkyAndFloor, count, 4);
-    return [4012 + i, goal, [4, 8][i]!, 80_000 * count, 15 * count];
+    return [4012 + i, goal, [4, 8][i]!, 30_000 * count, 15 * count];
   }),
   ...[2, 6].map((count, i): Everyday => {
     const goal = cards('经典场', `今日赢${count}局经典场`, Target.WinClassic, count);
-    return [4014 + i, goal, [4, 8][i]!, 80_000 * count, 15 * count];
+    return [4014 + i, goal, [4, 8][i]!, 30_000 * count, 15 * count];
   }),
-  [4016, cards('春天', '今日打出1次春天', Target.Spring, 1), 10, 500_000, 50],
+  [4016, cards('春天', '今日打出1次春天', Target.Spring, 1), 10, 200_000, 50],
   ...[5, 10, 20, 40].map((count, i): Everyday => {
     const goal: Goal = {
       name: '农田种植',
@@ -376,7 +384,7 @@ const DAILY: readonly Everyday[] = [
       count,
       jump: [Jump.Plant],
     };
-    return [4017 + i, goal, [2, 4, 6, 10][i]!, 10_000 * count, 5 * count];
+    return [4017 + i, goal, [2, 4, 6, 10][i]!, 4_000 * count, 5 * count];
   }),
   ...[5, 10, 20].map((count, i): Everyday => {
     const goal: Goal = {
@@ -386,31 +394,31 @@ const DAILY: readonly Everyday[] = [
       count,
       jump: [Jump.Feed],
     };
-    return [4021 + i, goal, [3, 6, 10][i]!, 15_000 * count, 6 * count];
+    return [4021 + i, goal, [3, 6, 10][i]!, 6_000 * count, 6 * count];
   }),
   ...[3, 8, 15].map((count, i): Everyday => {
     const desc = `今日生产${count}次`;
     const goal: Goal = { name: '工厂生产', desc, target: Target.Produce, count, jump: [Jump.Produce] };
-    return [4024 + i, goal, [3, 6, 10][i]!, 20_000 * count, 8 * count];
+    return [4024 + i, goal, [3, 6, 10][i]!, 8_000 * count, 8 * count];
   }),
   ...[1, 3, 6].map((count, i): Everyday => {
     const desc = `今日完成${count}个订单`;
     const goal: Goal = { name: '货栈订单', desc, target: Target.Order, count, jump: [Jump.Operate, 10008] };
-    return [4027 + i, goal, [3, 6, 10][i]!, 60_000 * count, 20 * count];
+    return [4027 + i, goal, [3, 6, 10][i]!, 25_000 * count, 20 * count];
   }),
   ...[1, 5].map((count, i): Everyday => {
     const desc = `今日在市集购买${count}次`;
     const goal: Goal = { name: '市集购物', desc, target: Target.Market, count, jump: [Jump.Screen, 19] };
-    return [4030 + i, goal, [3, 6][i]!, 40_000 * count, 10 * count];
+    return [4030 + i, goal, [3, 6][i]!, 20_000 * count, 10 * count];
   }),
   ...[1, 3].map((count, i): Everyday => {
     const desc = `今日拜访${count}座庄园`;
     const goal: Goal = { name: '拜访好友', desc, target: Target.Visit, count, jump: [Jump.Screen, 26] };
-    return [4032 + i, goal, [3, 6][i]!, 50_000 * count, 10 * count];
+    return [4032 + i, goal, [3, 6][i]!, 20_000 * count, 10 * count];
   }),
   ...[1, 3].map((count, i): Everyday => {
     const desc = `今日进入${count}次庄园`;
-    return [4034 + i, { name: '庄园', desc, target: Target.Enter, count, jump: [Jump.None] }, [1, 2][i]!, 50_000, 10];
+    return [4034 + i, { name: '庄园', desc, target: Target.Enter, count, jump: [Jump.None] }, [1, 2][i]!, 20_000, 10];
   }),
   [3002, club('进入1次游戏圈', Target.GameClub), 5, 1_000_000, 0],
   [3003, club('在游戏圈点赞1次', 10005), 5, 1_000_000, 0],
@@ -421,32 +429,32 @@ const WEEKLY: readonly Everyday[] = [
     5000 + i,
     login(`本周累计登录${days}天游戏`, days),
     [1, 3, 6][i]!,
-    300_000 * days,
+    100_000 * days,
     50 * days,
   ]),
   ...[20, 50, 100, 150].map((count, i): Everyday => {
     const goal = cards('赢局', `本周赢${count}局斗地主`, Target.Win, count);
-    return [5003 + i, goal, [4, 6, 8, 10][i]!, 50_000 * count, 5 * count];
+    return [5003 + i, goal, [4, 6, 8, 10][i]!, 20_000 * count, 5 * count];
   }),
   ...[30, 80, 160].map((count, i): Everyday => {
     const desc = `本周种植${count}次`;
     const goal: Goal = { name: '农田种植', desc, target: Target.Plant, count, jump: [Jump.Plant] };
-    return [5007 + i, goal, [4, 6, 10][i]!, 20_000 * count, 4 * count];
+    return [5007 + i, goal, [4, 6, 10][i]!, 6_000 * count, 4 * count];
   }),
   ...[30, 80].map((count, i): Everyday => {
     const desc = `本周喂养${count}次动物`;
     const goal: Goal = { name: '动物喂养', desc, target: Target.Feed, count, jump: [Jump.Feed] };
-    return [5010 + i, goal, [5, 10][i]!, 20_000 * count, 4 * count];
+    return [5010 + i, goal, [5, 10][i]!, 8_000 * count, 4 * count];
   }),
   ...[20, 60].map((count, i): Everyday => {
     const desc = `本周生产${count}次`;
     const goal: Goal = { name: '工厂生产', desc, target: Target.Produce, count, jump: [Jump.Produce] };
-    return [5012 + i, goal, [5, 10][i]!, 30_000 * count, 5 * count];
+    return [5012 + i, goal, [5, 10][i]!, 12_000 * count, 5 * count];
   }),
   ...[5, 15].map((count, i): Everyday => {
     const desc = `本周完成${count}个订单`;
     const goal: Goal = { name: '货栈订单', desc, target: Target.Order, count, jump: [Jump.Operate, 10008] };
-    return [5014 + i, goal, [5, 10][i]!, 100_000 * count, 20 * count];
+    return [5014 + i, goal, [5, 10][i]!, 40_000 * count, 20 * count];
   }),
 ];
 

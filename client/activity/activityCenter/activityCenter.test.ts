@@ -60,15 +60,15 @@ test('tasks count hands with sky and floor wild cards, and bring what they say',
   expect(event.map(({ lab_pro }) => lab_pro.string)).toEqual(['5/5', '1/10', '5/50', '1/40']);
   const before = activity.owns(WarehouseID.Bean);
   await activity.tap(event[0]!.btn_get);
-  expect(await activity.rewards()).toMatchObject([{ id: WarehouseID.Bean, num: 10_000 }]);
-  expect([activity.owns(WarehouseID.Bean), redDotCfg.skyWildPokerRedState]).toEqual([before + 10_000, 0]);
+  expect(await activity.rewards()).toMatchObject([{ id: WarehouseID.Bean, num: 100_000 }]);
+  expect([activity.owns(WarehouseID.Bean), redDotCfg.skyWildPokerRedState]).toEqual([before + 100_000, 0]);
 
   await activity.tap(dialog.activity_item[10]!);
   const [task] = rowsOf(pageOf(10), ActivitySkyWildItem);
   await activity.tap(task!.btn_get);
   await activity.rewards();
   expect([task!.btn_get.active, task!.node_finish.active]).toEqual([false, true]);
-  expect(activity.owns(WarehouseID.Bean)).toBe(before + 15_000);
+  expect(activity.owns(WarehouseID.Bean)).toBe(before + 150_000);
 });
 
 test('under review there is nothing to pay for; notices have tabs of their own', async () => {

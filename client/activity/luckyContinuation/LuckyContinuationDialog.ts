@@ -41,6 +41,7 @@ const FIRST_OTHER_KIND = 5;
 const AGAIN = 500; // ms
 const SHORT = 1;
 const OVER = 2;
+const NONE_LEFT = 3;
 
 /** A draw for diamonds: a light runs along the prizes. */
 export class LuckyContinuationDialog extends HubPage {
@@ -125,6 +126,7 @@ export class LuckyContinuationDialog extends HubPage {
     if (!reply) toast.show('请求抽奖超时，请重试');
     else if (reply.errCode === SHORT) askForDiamonds();
     else if (reply.errCode === OVER) toast.show('活动时间已过');
+    else if (reply.errCode === NONE_LEFT) toast.show('今日剩余次数不足，凌晨0点刷新');
     else this.run(reply.list);
   }
 

@@ -63,7 +63,11 @@ export const ACTIVITY_RULES: Readonly<Record<string, string>> = {
     '连续购买的天数越多，奖励越好。',
     '从第四天起，获得与第三天相同的礼包。',
   ),
-  newPlayerAct: numbered('新玩家在七天内可以参加。', '每天开放新的任务，完成后领取奖励。', '七天后活动结束。'),
+  newPlayerAct: numbered(
+    '新玩家在14天内可以参加。',
+    '每登录一天开放新的任务，共七天，完成后领取奖励。',
+    '14天后活动结束。',
+  ),
   millionsBeans: numbered(
     '每天观看一次视频可以获得一个幸运号码。',
     '每天零点以后开奖。',

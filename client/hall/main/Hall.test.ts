@@ -112,7 +112,7 @@ test('a round of the stamina challenge begins in its hall, and after the game th
 
   void socketSend.getPowerInfo();
   await lobby.run(0.5);
-  expect(lobby.stage.texts()).toEqual(expect.arrayContaining(['本轮总分', '90']));
+  expect(lobby.stage.texts()).toEqual(expect.arrayContaining(['本轮总分', '120']));
   lobby.stage.tap(hall.btn_quit);
   await lobby.run(1.5);
   expect([ui.get(PowerSelectHall), isSecondHallIn()]).toEqual([null, true]);

@@ -11,7 +11,7 @@ export default prefab(() => (
     <DialogFrame size="m" title="体力赛">
       <Picture src={ui.rays} w={400} h={400} x={-220} y={10} opacity={150} />
       <Picture src={doll.farmer_happy} w={220} h={330} x={-236} y={4} />
-      <Reading text="一颗爱心，一轮挑战" size={34} bold x={140} y={110} />
+      <Reading text="1点体力，一轮挑战" size={34} bold x={140} y={110} />
       <Reading text="赢够分数，头衔升一枚印记！" size={24} x={140} y={58} />
       <Picture src={shared.items[99]} w={84} h={84} x={80} y={-16} />
       <Picture src={title.imprint} w={84} h={84} x={200} y={-16} />

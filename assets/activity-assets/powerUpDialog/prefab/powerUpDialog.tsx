@@ -5,8 +5,8 @@ import { DialogFrame, INK } from '#client/kit/index.ts';
 const link = (method: string): string => `<on click="${method}"><color=#3767c9>点击这里去购买</color></on>`;
 const GUIDE = [
   `1、使用头衔分30%加成卡，在商城和房间中出售，${link('onShopProp')}。`,
-  `2、黄金会员和钻石会员各有30%的头衔分加成，不叠加，${link('onShopVip')}。`,
-  '3、体力对局连胜时，头衔分最多加成15%。',
+  `2、会员的头衔分加成50%，周卡、月卡、季卡不叠加，${link('onShopVip')}。`,
+  '3、体力对局连胜时，头衔分最多加成10%。',
   '4、体力对局的场次越高，头衔分加成越多。',
 ].join('<br/><br/>');
 

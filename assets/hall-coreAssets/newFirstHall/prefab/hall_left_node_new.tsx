@@ -35,7 +35,7 @@ export const HallLeftNode = (): Element => (
       <node name="nd_layoutArea" w={88} y={265} anchorY={1}>
         <Layout type="vertical" spacingY={7} resize="container" />
         <Free />
-        <Entry picture="flashSale" caption="限量抢购" />
+        <Entry picture="flashSale" caption="限时抢购" />
         <Free />
         <Free />
         <Entry picture="vip" caption="会员特权" />
@@ -43,7 +43,7 @@ export const HallLeftNode = (): Element => (
           <ManorPassCrl />
           <Dot name="icon_point" size={SIZE} />
         </Entry>
-        <Entry picture="returnGift" caption="回归礼包">
+        <Entry picture="returnGift" caption="回归大礼">
           <HallBtnEndTime />
           <Dot name="tips" size={SIZE} />
         </Entry>

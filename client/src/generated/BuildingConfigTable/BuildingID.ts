@@ -62,7 +62,7 @@ export enum BuildingID {
   SugarFactory = 10027,
   /** 乳品厂 */
   DairyFactory = 10028,
-  /** 面包房 */
+  /** 烘焙坊 */
   Bakery = 10029,
   /** 幸运小屋 */
   LuckyHouse = 10030,

@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest';
+import { SteppedClock } from '../clock.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+import { Privilege, privilegeOf } from '../privileges.ts';
+import { findRoom } from '../rooms.ts';
+import { raise } from '../tables/titleCards.ts';
+
+const DAY = 86_400_000;
+const [MONTH, SEASON] = [2002, 2003];
+
+function arrive() {
+  const clock = new SteppedClock();
+  const server = openServer({ clock });
+  const guest = new Guest(server, 'anna');
+  const { player } = guest;
+  const order = (call: string, word: string | number) => {
+    const url = `/lumo58/api.php?m=mobileuser&a=${call}&uid=${guest.uid}&mkey=${guest.login.mkey}`;
+    return JSON.parse(server.web.answer({ url, body: `param=["${word}"]`, host: 'memory' })!) as {
+      msg: string;
+      data?: { sn: string };
+    };
+  };
+  return {
+    clock,
+    server,
+    guest,
+    order,
+    /** The refusal, if there is one. */
+    buy(goods: number): string {
+      const { msg, data } = order('payorder', goods);
+      return data ? order('getorderStatus', data.sn).msg : msg;
+    },
+    holds: (kind: Privilege) => server.run(() => privilegeOf(player, kind)),
+    /** Frames, clocks, bubbles and card faces that can be put on. */
+    wears(...skins: readonly [type: number, skinId: number][]) {
+      return skins.map(([type, skinId]) => {
+        guest.send('common', 'C2S_CHANGE_SKIN', { type, skinId });
+        return guest.last('common', 'S2C_CHANGE_SKIN')!.errCode === 0;
+      });
+    },
+  };
+}
+
+test('member cards add up, and each lends what it promises until it ends', () => {
+  const { clock, server, guest, buy, holds, wears } = arrive();
+  const things = () => wears([1, 100], [2, 200], [3, 300], [1, 101], [2, 201], [3, 301], [7, 6000], [1, 125]);
+  expect(things()).toEqual(Array.from({ length: 8 }, () => false));
+  buy(MONTH);
+  buy(SEASON);
+  expect([Privilege.Gifts, Privilege.Donations, Privilege.Room, Privilege.Income].map(holds)).toEqual([
+    15, 5, 600, 20_000,
+  ]);
+  expect(things()).toEqual(Array.from({ length: 8 }, () => true));
+  expect(server.run(() => raise(guest.player, findRoom(10)!))).toEqual([{ type: 18, percentage: 50 }]);
+  clock.advance(31 * DAY);
+  guest.enter();
+  expect(things()).toEqual([false, false, false, true, true, true, true, true]);
+});
+
+test('nobody pays more than 2,000 yuan a day, also with orders that were made before', () => {
+  const { clock, guest, buy, order } = arrive();
+  const refusal = '今日充值已达2000元上限，请明天再来';
+  const early = order('payorder', 1108).data!.sn;
+  expect([1108, 1108, 1108, 1108].map(buy)).toEqual(['', '', '', refusal]);
+  expect(order('getorderStatus', early).msg).toBe(refusal);
+  clock.advance(DAY);
+  guest.enter();
+  expect(buy(1108)).toBe('');
+});
