@@ -1,0 +1,96 @@
+// Three players over a quarter, in memory and in minutes: who plays a few hands, a regular, and one who pays. They send
+// what the buttons send. DAYS makes it shorter, SEED repeats a run with other luck.
+import { SteppedClock } from '../server/clock.ts';
+import { openServer } from '../server/open.ts';
+import { seeded } from '../server/random.ts';
+import { visitFarm } from './quarter/farm.ts';
+import { claimGifts, useBackpack } from './quarter/gifts.ts';
+import { playHand, takeOffers, type Game } from './quarter/hands.ts';
+import { Life } from './quarter/Life.ts';
+import { type Diary, reportLife, reportMissing } from './quarter/report.ts';
+import { emptyJar, openJar, shop } from './quarter/shopping.ts';
+
+const DAYS = Number(process.env.DAYS ?? 92);
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
+/** The first morning of a season, nine o'clock in China. */
+const START = Date.UTC(2026, 3, 1, 1);
+
+interface Habits {
+  /** Hands a day. */
+  hands: number;
+  /** Minutes on the farm. */
+  farm: number;
+  /** Watches videos and shares for what they bring. */
+  videos?: true;
+  pays?: true;
+  /** By the day of the week. */
+  games: readonly Game[];
+}
+const HABITS: Readonly<Record<string, Habits>> = {
+  casual: { hands: 4, farm: 10, games: ['classic'] },
+  regular: {
+    hands: 10,
+    farm: 20,
+    videos: true,
+    games: ['classic', 'ranked', 'classic', 'skyFloorWild', 'stamina', 'wild', 'classic'],
+  },
+  payer: {
+    hands: 20,
+    farm: 30,
+    videos: true,
+    pays: true,
+    games: ['classic', 'stamina', 'ranked', 'classic', 'bombs', 'blood', 'skyFloorWild'],
+  },
+};
+
+/** Empties itself: nobody restarts this server. */
+const journal = { read: () => [], append() {}, rewrite() {}, saveCopy() {}, close() {} };
+const errors = new Set<string>();
+const log = { info() {}, error: (text: string, cause?: unknown) => void errors.add(`${text}: ${String(cause)}`) };
+const clock = new SteppedClock(START);
+const server = openServer({ clock, journal, log, random: seeded(Number(process.env.SEED ?? 1)) });
+
+const lives = Object.entries(HABITS).map(([name, habits]) => {
+  const life = new Life(server, name, clock);
+  life.leave();
+  const diary: Diary = { hands: new Map(), purse: [], title: [], idle: 0 };
+  return { life, habits, diary };
+});
+
+function liveADay({ life, habits, diary }: (typeof lives)[number], day: number): void {
+  life.enter();
+  diary.purse.push(life.look('purse').beans + life.look('safeBox').beans);
+  diary.title.push(life.look('title').level);
+  claimGifts(life, habits.videos === true);
+  if (habits.pays) shop(life, day);
+  visitFarm(life, habits.farm);
+  if (habits.pays) openJar(life);
+  for (let hand = 0; hand < habits.hands; hand++) {
+    // A round of the stamina challenge is played to its end: until then the title stands still elsewhere.
+    const game = life.look('challenge').round ? 'stamina' : habits.games[day % habits.games.length]!;
+    const played = playHand(life, game) ?? playHand(life, 'classic');
+    if (!played) diary.idle++;
+    else {
+      const { bet, result } = played;
+      diary.hands.set(bet, [...(diary.hands.get(bet) ?? []), result.changeCoin]);
+      if (habits.videos) takeOffers(life, result);
+    }
+  }
+  if (habits.pays) emptyJar(life);
+  claimGifts(life, habits.videos === true);
+  useBackpack(life);
+  for (const { item } of Object.values(life.look('effects'))) life.cards.add(item);
+  life.leave();
+}
+
+for (let day = 0; day < DAYS; day++) {
+  for (const one of lives) liveADay(one, day);
+  clock.advance(START + (day + 1) * DAY - clock.now());
+}
+
+for (const { life } of lives) life.enter();
+for (const { life, diary } of lives) reportLife(life, diary);
+reportMissing(lives.map(({ life }) => life));
+for (const error of errors) console.error(error);
+process.exitCode = errors.size > 0 ? 1 : 0;

@@ -1,0 +1,110 @@
+// A player whose gains and losses are put down by what brought them.
+import type { Family, Message, MessageFields, MessageName, RequestName } from '../../client/protocol/messages.ts';
+import type { SteppedClock } from '../../server/clock.ts';
+import { Guest } from '../../server/guest.ts';
+import type { Money } from '../../server/purse.ts';
+import type { GameServer } from '../../server/server.ts';
+
+/** Milliseconds between two taps, and between two signs of life. */
+const TAP = 300;
+const BEAT = 60_000;
+
+const ITEMS: Partial<Record<Money, number>> = { beans: 50, coupons: 2, diamonds: 5, bloodCoins: 119 };
+
+export interface Flow {
+  gained: number;
+  lost: number;
+}
+
+export class Life extends Guest {
+  /** By source, then by item. */
+  readonly flows = new Map<string, Map<number, Flow>>();
+  /** Those that work from the moment on at which they come. */
+  readonly cards = new Set<number>();
+  /** Yuan paid, by what was bought. */
+  readonly paid = new Map<string, number>();
+  private source = 'arrival';
+  private lastBeat = 0;
+
+  constructor(
+    server: GameServer,
+    account: string,
+    private readonly clock: SteppedClock,
+  ) {
+    super(server, account);
+    server.happened.on('money', ({ uid }, { money, before, after }) => {
+      const item = ITEMS[money];
+      if (uid === this.uid && item) this.note(item, after - before);
+    });
+    server.happened.on('moved', ({ uid }, { id, by }) => {
+      if (uid === this.uid) this.note(id, by);
+    });
+    // What a hand brings besides the beans is told after it was counted.
+    server.happened.on('played', ({ uid }) => {
+      if (uid === this.uid) this.source = 'titles and mails after a hand';
+    });
+  }
+
+  private note(item: number, by: number): void {
+    const items = this.flows.get(this.source) ?? new Map<number, Flow>();
+    const flow = items.get(item) ?? { gained: 0, lost: 0 };
+    if (by > 0) flow.gained += by;
+    else flow.lost -= by;
+    this.flows.set(this.source, items.set(item, flow));
+  }
+
+  /** Whatever comes or goes meanwhile is put down under this name. */
+  as<T>(source: string, work: () => T): T {
+    const before = this.source;
+    this.source = source;
+    try {
+      return work();
+    } finally {
+      this.source = before;
+    }
+  }
+
+  pass(ms: number): void {
+    for (let left = ms; left > 0; left -= BEAT) {
+      this.clock.advance(Math.min(left, BEAT));
+      if (this.clock.now() - this.lastBeat < BEAT) continue;
+      this.lastBeat = this.clock.now();
+      this.send('qecom', 'C2S_SysHeartBeat', {});
+    }
+  }
+
+  /** Taps a button; the answer is what the server says to it. */
+  ask<F extends Family, N extends RequestName<F>, A extends MessageName<F>>(
+    family: F,
+    name: N,
+    fields: MessageFields<F, N>,
+    reply: A,
+  ): Message<F, A> | undefined {
+    this.pass(TAP);
+    this.forget();
+    this.send(family, name, fields);
+    return this.last(family, reply);
+  }
+
+  /** Buys what an order names by this number. False when it is not for sale now. */
+  buy(goods: number): boolean {
+    const made = this.order('payorder', goods);
+    if (!made.data) return false;
+    const { sn, amount, goodsName } = made.data;
+    this.paid.set(goodsName, (this.paid.get(goodsName) ?? 0) + amount);
+    return this.as(`bought: ${goodsName}`, () => this.order('getorderStatus', sn)).status === 2;
+  }
+
+  private order(call: string, word: string | number) {
+    const url = `/lumo58/api.php?m=mobileuser&a=${call}&uid=${this.uid}&mkey=${this.login.mkey}`;
+    return JSON.parse(this.server.web.answer({ url, body: `param=["${word}"]`, host: 'memory' })!) as {
+      status: number;
+      data?: { sn: string; amount: number; goodsName: string };
+    };
+  }
+
+  /** What the player's screens show him. */
+  look<S extends keyof AccountSections>(section: S): AccountSections[S] {
+    return this.server.run(() => structuredClone(this.player.data(section)));
+  }
+}
