@@ -1,5 +1,6 @@
 // Three players over a quarter, in memory and in minutes: who plays a few hands, a regular, and one who pays. They send
 // what the buttons send. DAYS makes it shorter, SEED repeats a run with other luck.
+import { setImmediate } from 'node:timers/promises';
 import { SteppedClock } from '../server/clock.ts';
 import { openServer } from '../server/open.ts';
 import { seeded } from '../server/random.ts';
@@ -44,12 +45,10 @@ const HABITS: Readonly<Record<string, Habits>> = {
   },
 };
 
-/** Empties itself: nobody restarts this server. */
-const journal = { read: () => [], append() {}, rewrite() {}, saveCopy() {}, close() {} };
 const errors = new Set<string>();
 const log = { info() {}, error: (text: string, cause?: unknown) => void errors.add(`${text}: ${String(cause)}`) };
 const clock = new SteppedClock(START);
-const server = openServer({ clock, journal, log, random: seeded(Number(process.env.SEED ?? 1)) });
+const server = openServer({ clock, log, random: seeded(Number(process.env.SEED ?? 1)) });
 
 const lives = Object.entries(HABITS).map(([name, habits]) => {
   const life = new Life(server, name, clock);
@@ -87,6 +86,8 @@ function liveADay({ life, habits, diary }: (typeof lives)[number], day: number):
 for (let day = 0; day < DAYS; day++) {
   for (const one of lives) liveADay(one, day);
   clock.advance(START + (day + 1) * DAY - clock.now());
+  // The accounts tidy up in their own time.
+  await setImmediate();
 }
 
 for (const { life } of lives) life.enter();

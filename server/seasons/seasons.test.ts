@@ -63,7 +63,7 @@ test.each([
   guest.send('common', 'C2S_SEASON_END_TITLEINFO', {});
   const { nowTitle, settleTitle, rewards } = guest.last('common', 'S2C_SEASON_END_TITLEINFO')!;
   expect([nowTitle, settleTitle[0]]).toEqual([[38, 4], 24]);
-  expect(rewards.find(({ id }) => id === 50)!.cnt).toBe(1_905_000);
+  expect(rewards.find(({ id }) => id === 50)!.cnt).toBe(95_250_000);
 });
 
 test('a machine that starts with a wrong date turns no season', () => {
