@@ -24,6 +24,9 @@ const COMMANDS: Readonly<Record<string, (player: Player, words: readonly number[
   additem: addItems,
   settask: (player, [, id = 0, value = 0, isReset]) => setTask(player, id, Math.trunc(value) || 0, isReset === 1),
   clearTaskVal: resetLists,
+  notice: (player) => player.push('common', 'S2C_NOTICE', { content: '这是一条测试公告', time: 10 }),
+  restart: (player) => player.push('common', 'S2C_NOTIFY_CLIENT_RESTART', { type: 1 }),
+  update: (player) => player.push('nuvocom', 'S2C_FORCE_UPDATE', { isUpdate: 1 }),
 };
 
 export const commands: Module = (server) => {

@@ -13,6 +13,8 @@ export interface Happenings {
   moved: { id: number; by: number };
   /** Has changed his gender: 0 male, 1 female. */
   gender: number;
+  /** Is here while a new day begins: its number. */
+  newDay: number;
   /** Played a hand to its end. */
   played: { gameType: number; pattern: number; wins: boolean; multiple: number; change: number };
 }

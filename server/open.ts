@@ -1,4 +1,5 @@
 import { GameServer, type Module, type ServerOptions } from './server.ts';
+import { days } from './days.ts';
 import { goods } from './goods.ts';
 import { purse } from './purse.ts';
 import { session } from './session.ts';
@@ -12,7 +13,7 @@ const modules = import.meta.glob<Module>(['./{families,calls}/*.ts', './*/index.
 /** A game server in memory. Tests give it a clock that they move, and a journal to restart it on. */
 export function openServer(options: ServerOptions = {}): GameServer {
   const server = new GameServer(options);
-  for (const join of [session, purse, goods, ...Object.values(modules)]) join(server);
+  for (const join of [session, purse, goods, days, ...Object.values(modules)]) join(server);
   server.open();
   return server;
 }

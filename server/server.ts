@@ -280,11 +280,15 @@ export class GameServer {
 
   /** Everything that a player has to hear after the login. */
   greetPlayer(player: Player): void {
-    for (const key of GREETINGS) {
+    this.tellGreetings(player, GREETINGS);
+    for (const listener of this.enterListeners) listener(player);
+  }
+
+  tellGreetings(player: Player, keys: readonly string[]): void {
+    for (const key of keys) {
       const greeting = this.greetings.get(key);
       if (greeting) player.send(greeting(player));
     }
-    for (const listener of this.enterListeners) listener(player);
   }
 
   leave(connection: Connection): void {

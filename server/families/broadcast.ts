@@ -1,13 +1,36 @@
 import { escapeMarkup } from '../../client/engine/text/markup.ts';
+import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 
 /** Milliseconds. */
 const LOBBY_OPENS = 3000;
 
-/** Lines for the strip at the top of the lobby. */
+/** How often the numbers of players are told anew. */
+const COUNT_EVERY = 60_000;
+
+/** Players and company in the modes of the lobby: the one in front, then the others. They come and go through the day. */
+function crowds(now: number): { count: number }[] {
+  const wave = (hours: number, shift: number): number => Math.sin((2 * Math.PI * now) / (hours * 3_600_000) + shift);
+  return [10_000, 9_200].map((usual, mode) => ({
+    count: Math.round(usual + 600 * wave(24, mode) + 150 * wave(1.7, 2 * mode)),
+  }));
+}
+
+/** Lines for the strip at the top of the lobby, and how many play. */
 const broadcast: Module = (server) => {
   const welcomed = new Set<number>();
+  const counts = new Map<number, () => void>();
+  const tellCounts = (player: Player): void => {
+    player.push('common', 'S2C_TOTAL_PLAYER_COUNT', { countInfo: crowds(server.clock.now()) });
+    counts.set(
+      player.uid,
+      server.after(COUNT_EVERY, () => tellCounts(player)),
+    );
+  };
+  server.onLeave(({ uid }) => counts.get(uid)?.());
   server.onEnter((player) => {
+    counts.get(player.uid)?.();
+    tellCounts(player);
     if (welcomed.has(player.uid)) return; // only the connection is new
     welcomed.add(player.uid);
     server.after(LOBBY_OPENS, () => {

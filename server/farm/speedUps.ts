@@ -84,4 +84,5 @@ const tell = (player: Player, aspType: number, aspIndex: number, useCount: numbe
 
 export const speedUps: Module = (server) => {
   server.keep('speedUps', () => ({ used: {}, videos: 0, day: 0 }));
+  server.happened.on('newDay', (player) => tell(player, VIDEOS, 1, today(player).videos));
 };

@@ -119,6 +119,10 @@ export function setTask(player: Player, id: number, value: number, mayClaimAgain
 export function resetLists(player: Player): void {
   const { counts } = Object.assign(tasksOf(player), { claimed: [] });
   for (const { taskId } of EVERYDAY) delete counts[taskId];
+  tellLists(player);
+}
+
+function tellLists(player: Player): void {
   const tasks = EVERYDAY.map((row) => entry(player, row));
   player.push('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK', { actVals: pointsOf(player), tasks });
 }
@@ -151,6 +155,9 @@ const WON: Partial<Record<GamePattern, Deed>> = {
 export const tasks: Module = (server) => {
   server.keep('tasks', () => ({ day: 0, week: 0, main: 0, counts: {}, claimed: [] }));
 
+  server.happened.on('newDay', (player) => {
+    if (player.data('farm').name) tellLists(player);
+  });
   server.happened.on('deed', (player, { deed, thing, count: by }) => count(player, deed, thing, by));
   server.happened.on('played', (player, { pattern, wins }) => {
     done(player, Deed.Play);

@@ -28,9 +28,8 @@ test('a season ends at midnight in China, once, and its rewards come when the pl
   };
   expect(settle().errCode).not.toBe(0);
 
-  clock.advance(60_000);
   guest.forget();
-  guest.call('VizWx.init');
+  clock.advance(60_000);
   expect(guest.last('common', 'S2C_SEASON_END')).toBeDefined();
   guest.enter();
   expect(guest.last('common', 'S2C_DEFER_INFO')).toMatchObject({ titleSeasonIndex: 5, titleGrade: 17, seasonEnd: 1 });

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { dayOf, SteppedClock } from './clock.ts';
+import { Guest } from './guest.ts';
+import { openServer } from './open.ts';
+
+const MINUTE = 60_000;
+
+test('who is here at midnight hears what the new day brings, once', () => {
+  const clock = new SteppedClock(Date.UTC(2026, 2, 31, 15, 40));
+  const server = openServer({ clock });
+  const guest = new Guest(server);
+  guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '桃花' });
+  server.run(() => {
+    guest.player.data('speedUps').videos = 3;
+    guest.player.data('speedUps').day = dayOf(clock.now());
+  });
+  const listen = (minutes: number) => {
+    guest.forget();
+    for (let minute = 0; minute < minutes; minute++) {
+      clock.advance(MINUTE);
+      guest.send('qecom', 'C2S_SysHeartBeat', {});
+    }
+    return guest.last('common', 'S2C_DEFER_INFO')?.titleSeasonIndex;
+  };
+  expect(listen(19)).toBeUndefined();
+  expect(listen(2)).toBe(2);
+  expect(guest.last('manage_hall_cmd', 'S2C_FREEASPINFO')).toMatchObject({ useCount: 0 });
+  expect(guest.last('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK')!.tasks.length).toBeGreaterThan(5);
+  expect(listen(60)).toBeUndefined();
+});
