@@ -48,6 +48,21 @@ test('a visitor types a name and stands in the lobby; the next visit knows it; t
   for (const { key } of [first, second]) expect(told).not.toContain(key);
 });
 
+test('settings and marks outlive the page', async () => {
+  const visitor = await arrive();
+  await visitor.enter('mei');
+  await visitor.reachLobby();
+  const kept = () =>
+    visitor.page.evaluate(() => [apc.storage.get('MusicStorage'), apc.storage.get('showPowerHallGuide')]);
+  await visitor.page.evaluate(() => {
+    apc.storage.set('MusicStorage', '0');
+    apc.storage.set('showPowerHallGuide', 1);
+  });
+  await visitor.enter();
+  await visitor.reachLobby();
+  expect(await kept()).toEqual(['0', 1]);
+});
+
 test(
   'ten players in a row at one device find nothing of each other',
   async () => {

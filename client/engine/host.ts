@@ -27,19 +27,20 @@ export interface Host {
   end(): void;
 }
 
-/** Without a page: keeps texts in memory, draws nothing. */
+/** Before the page is open, and without one: draws nothing. What is kept on the device is there from the start on. */
 export function plainHost(): Host {
   const texts = new Map<string, string>();
+  const memory = {
+    getItem: (key: string) => texts.get(key) ?? null,
+    setItem: (key: string, value: string) => void texts.set(key, value),
+    removeItem: (key: string) => void texts.delete(key),
+  };
   return {
     os: 'Unknown',
     platform: 'test',
     isNative: false,
     battery: () => 1,
-    store: () => ({
-      getItem: (key) => texts.get(key) ?? null,
-      setItem: (key, value) => void texts.set(key, value),
-      removeItem: (key) => void texts.delete(key),
-    }),
+    store: () => ('document' in globalThis ? localStorage : memory),
     capture: async () => null,
     openField: () => null,
     restart() {},
