@@ -2,7 +2,6 @@ import { Scene } from '#client/protocol/numbers.ts';
 import type { AudioClip } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { apc } from '../apc.ts';
 import { events } from '../event/event-hub.ts';
 import { storage } from '../persist/storage.ts';
 import type { AssetRoute } from '../res/res-route.ts';
@@ -66,6 +65,6 @@ export class AudioSwitch {
 const stored = (key: 'MusicStorage' | 'SoundStorage'): 0 | 1 => ((storage.get(key) || '1') === '1' ? 1 : 0);
 
 function musicOf(scene: number): AssetRoute<AudioClip> | undefined {
-  if (scene === Scene.Farm) return farm.manor?.audio?.getSound(apc.ManorAudioID!.ManorMusic);
+  if (scene === Scene.Farm) return farm.manor?.audio.music;
   return tune(scene === Scene.Room ? 'bgm_room' : 'bgm_hall');
 }

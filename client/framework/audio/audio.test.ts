@@ -4,6 +4,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { openStage } from '#client/engine/testing.ts';
 import { ManorAudioID } from '#client/src/manor/core/audio/ManorAudioManager.ts';
+import { apc } from '../apc.ts';
 import { events } from '../event/event-hub.ts';
 import { storage } from '../persist/storage.ts';
 import { res } from '../res/res-root.ts';
@@ -80,8 +81,7 @@ test('a sound is held while it plays, ends by itself, and does not start once so
 test('the music switch brings back the music of the screen in front, also after a restart', async () => {
   const { stage, audio, playing, close } = await openAudio();
   const { manor } = farm;
-  Object.assign(farm, { manor: { audio: { getSound: () => route(7) } } });
-  Object.assign(apc, { ManorAudioID: { ManorMusic: 1 } });
+  Object.assign(farm, { manor: { audio: { music: route(7) } } });
   for (const [SCENE, path] of [[-1], [0, '/music/bgm_hall'], [1, '/music/bgm_room'], [7, '7']] as const) {
     Object.assign(apc, { game: { SCENE } });
     events.emit('MusicSwitch', false);
@@ -95,6 +95,6 @@ test('the music switch brings back the music of the screen in front, also after 
   expect([restarted.getMusicIsOpen, restarted.getAudioIsOpen]).toEqual([false, true]);
   events.offThisArg(restarted);
   farm.manor = manor;
-  Object.assign(apc, { game, ManorAudioID });
+  Object.assign(apc, { game });
   close();
 });

@@ -1,18 +1,12 @@
 // The sounds of taps: one for all screens, and the farm has its own.
 import { Scene } from '#client/protocol/numbers.ts';
-import type { AudioClip } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { apc } from '../apc.ts';
-import type { AssetRoute } from '../res/res-route.ts';
 import { audio } from './audio-index.ts';
 
 export function playClickAudio(): void {
-  const { manor } = farm;
-  const { ManorAudioID } = apc;
-  const sound: AssetRoute<AudioClip> | undefined =
-    game.SCENE === Scene.Farm && manor?.audio && ManorAudioID ? manor.audio.getSound(ManorAudioID.CLICK) : undefined;
+  const sound = game.SCENE === Scene.Farm ? farm.manor?.audio.click : undefined;
   audio.playAudio(sound ?? R.gameSound.sound.public.btn_click_new);
 }
 

@@ -55,6 +55,14 @@ export class ManorAudioManager {
     return sounds[file.split('.')[0] as keyof typeof sounds] as AssetRoute<AudioClip>;
   }
 
+  /** What sounds on the farm all the time, and where the player taps. */
+  get music(): AssetRoute<AudioClip> {
+    return this.getSound(ManorAudioID.ManorMusic);
+  }
+  get click(): AssetRoute<AudioClip> {
+    return this.getSound(ManorAudioID.CLICK);
+  }
+
   playManorAudio(id: number, loop = false): void {
     if (storage.get('setting').audio === 0) return;
     if (loop) {
