@@ -3,7 +3,6 @@ import { expect, test, vi } from 'vitest';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { openStage } from '#client/engine/testing.ts';
-import { ManorAudioID } from '#client/src/manor/core/audio/ManorAudioManager.ts';
 import { apc } from '../apc.ts';
 import { events } from '../event/event-hub.ts';
 import { storage } from '../persist/storage.ts';
