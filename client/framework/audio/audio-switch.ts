@@ -8,8 +8,6 @@ import type { AssetRoute } from '../res/res-route.ts';
 import { AudioEnum } from './audio-events.ts';
 import { AudioChannel, type AudioManager } from './audio-manager.ts';
 
-/** The screens whose music differs from the lobby's, and the one that has none. */
-
 const tune = (name: string): AssetRoute<AudioClip> => ({ bundle: 'gameSound', path: `/music/${name}` });
 
 /** The player's switches for music and for all other sounds, 1 or 0. */
