@@ -43,9 +43,11 @@ test('all that may stand between a player and a table, and each time the way bac
   await visitor.tap('60');
   await visitor.sees('网络异常，请重新发起匹配');
   isQuiet.mockRestore();
-  own(300_000);
+  // Only who has played for long is sent on.
+  server.run(() => (player.data('career').games = 200));
+  own(3_000_000);
   await visitor.tap('60');
-  await visitor.sees('您的游戏豆太多了，请去经典高级场玩吧');
+  await visitor.sees('您的游戏豆太多了，请去经典精英场玩吧');
   // Nobody else comes to the table.
   vi.spyOn(Table.prototype as unknown as { gather(): void }, 'gather').mockReturnValue();
   await visitor.tap('btn_common_sure');
