@@ -1,5 +1,6 @@
 import type { Browser } from 'playwright-core';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
+import { findRoom } from '../server/rooms.ts';
 import { matchmakers } from '../server/tables/matching.ts';
 import { Table } from '../server/tables/table.ts';
 import { openBrowser } from './browser.ts';
@@ -33,7 +34,7 @@ test('all that may stand between a player and a table, and each time the way bac
 
   await visitor.tap('btn_classics');
   own(1500);
-  await visitor.tap('200');
+  await visitor.tap(String(findRoom(11)!.bet));
   await visitor.sees('您的游戏豆不足');
   closed.add(10);
   await visitor.tap('60');
@@ -47,7 +48,7 @@ test('all that may stand between a player and a table, and each time the way bac
   server.run(() => (player.data('career').games = 200));
   own(3_000_000);
   await visitor.tap('60');
-  await visitor.sees('您的游戏豆太多了，请去经典精英场玩吧');
+  await visitor.sees('您的游戏豆太多了，请去经典高级场玩吧');
   // Nobody else comes to the table.
   vi.spyOn(Table.prototype as unknown as { gather(): void }, 'gather').mockReturnValue();
   await visitor.tap('btn_common_sure');
