@@ -12,8 +12,7 @@ import { type Diary, reportLife, reportMissing } from './quarter/report.ts';
 import { emptyJar, openJar, shop } from './quarter/shopping.ts';
 
 const DAYS = Number(process.env.DAYS ?? 92);
-const HOUR = 3_600_000;
-const DAY = 24 * HOUR;
+const DAY = 86_400_000;
 /** The first morning of a season, nine o'clock in China. */
 const START = Date.UTC(2026, 3, 1, 1);
 

@@ -11,6 +11,9 @@ const BEAT = 60_000;
 
 const ITEMS: Partial<Record<Money, number>> = { beans: 50, coupons: 2, diamonds: 5, bloodCoins: 119 };
 
+/** Stands before the names of purchases among the sources. */
+export const BOUGHT = 'bought: ';
+
 export interface Flow {
   gained: number;
   lost: number;
@@ -92,7 +95,7 @@ export class Life extends Guest {
     if (!made.data) return false;
     const { sn, amount, goodsName } = made.data;
     this.paid.set(goodsName, (this.paid.get(goodsName) ?? 0) + amount);
-    return this.as(`bought: ${goodsName}`, () => this.order('getorderStatus', sn)).status === 2;
+    return this.as(`${BOUGHT}${goodsName}`, () => this.order('getorderStatus', sn)).status === 2;
   }
 
   private order(call: string, word: string | number) {

@@ -1,8 +1,8 @@
 // A visit to the own farm: harvest, sow, feed, order, deliver, build what the money and the level allow.
 import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
-import { cellsOf, fits, type Building } from '../../server/farm/land.ts';
+import { cellKey, cellsOf, fits, type Building } from '../../server/farm/land.ts';
 import { levelOf } from '../../server/farm/role.ts';
-import { BUILDINGS, CROPS, PLOTS, PRODUCTS, stepOf, STORED } from '../../server/farm/tables.ts';
+import { ANIMALS, BUILDINGS, CROPS, PLOTS, PRODUCTS, stepOf, STORED, TROUGHS } from '../../server/farm/tables.ts';
 import { countOf, warehouseLoads } from '../../server/goods.ts';
 import { rowsOf } from '../../server/tables.ts';
 import type { Life } from './Life.ts';
@@ -12,6 +12,7 @@ const COLLECT = 5;
 const MAIN = 1;
 const OPEN = 1;
 const FOR_SALE = 2;
+const DECORATION = 4;
 const ROAD = 23_001;
 /** Takes one cell. */
 const TREE = 24_001;
@@ -45,7 +46,7 @@ function build(life: Life): void {
   for (const { type: id, buildType } of BUILDINGS.values()) {
     const count = standing(life).filter((one) => one.id === id).length;
     const step = stepOf(id, count + 1);
-    const isDecoration = buildType === 4;
+    const isDecoration = buildType === DECORATION;
     if (!step || step.needManorLv > own || (isDecoration && count > 0) || id === ROAD) continue;
     if (step.buildCash.some(([item = 0, price = 0]) => has(life, item) < price)) continue;
     const pos = placeFor(life, id);
@@ -76,7 +77,7 @@ function pave(life: Life): void {
   const { roads } = life.look('land');
   const posList = life.server
     .run(() => cells.filter(({ posX, posY }) => fits(life.player, { id: TREE, m: posX, n: posY })))
-    .filter(({ posX, posY }) => !roads[`${posX},${posY}`])
+    .filter(({ posX, posY }) => !roads[cellKey(posX, posY)])
     .slice(0, 10);
   const roadList = [{ bId: ROAD, posList, operationType: 1 }];
   life.ask('manage_build', 'C2S_SAVE_NEW_POSTION', { roadList }, 'S2C_SAVE_NEW_POSTION');
@@ -104,36 +105,41 @@ function sow(life: Life): void {
   const goodOf = ({ harvest }: (typeof open)[number]): number => harvest[0]![0]!;
   const wanted = open.find((crop) => (task?.conditionVals as number[] | undefined)?.includes(goodOf(crop)));
   for (const field of standing(life).filter(({ id }) => id === BuildingID.Farmland)) {
-    if (life.look('crops')[`${field.m},${field.n}`]) continue;
+    if (life.look('crops')[cellKey(field.m, field.n)]) continue;
     const [least] = open.toSorted((a, b) => has(life, goodOf(a)) - has(life, goodOf(b)));
     const { plantType: plantId } = wanted ?? least!;
     life.ask('manage_plant_cmd', 'C2S_PLANT', { plantId, pos: posOf(field) }, 'S2C_PLANT');
   }
 }
 
-function workshops(life: Life): void {
-  for (const one of standing(life).filter(({ work }) => !work)) {
-    const pos = posOf(one);
-    const kind = { buildId: one.id, pos };
-    const barn = life.look('barns')[`${one.m},${one.n}`];
-    if (barn || [BuildingID.DairyFarm, BuildingID.ChickenFarm, BuildingID.SheepFarm].includes(one.id)) {
-      for (const buyId of [1, 2, 3])
-        if (!barn || barn.length < 3)
-          life.ask('manage_animal_cmd', 'C2S_BUY_ANIMAL', { ...kind, buyId }, 'S2C_BUY_ANIMAL');
-      for (const { trough } of life.look('barns')[`${one.m},${one.n}`] ?? [])
-        life.ask(
-          'manage_animal_cmd',
-          'C2S_ANIMAL_OPERATION',
-          { ...kind, posIndex: trough, operationType: 1 },
-          'S2C_ANIMAL_OPERATION',
-        );
-    }
-    const products = PRODUCTS.filter(({ productId, needLevel }) => productId === one.id && needLevel <= level(life));
-    for (const { productType } of products.toSorted((a, b) => has(life, a.productType) - has(life, b.productType)))
+/** New stables get the animals that cost nothing; all eat while there is feed. */
+function feed(life: Life): void {
+  for (const stable of standing(life).filter(({ id, work }) => !work && ANIMALS.has(id))) {
+    const own = () => life.look('barns')[cellKey(stable.m, stable.n)] ?? [];
+    const where = { buildId: stable.id, pos: posOf(stable) };
+    const free = TROUGHS.filter(({ animalType, price }) => animalType === stable.id && price.length === 0);
+    if (own().length === 0)
+      for (const { buyId } of free)
+        life.ask('manage_animal_cmd', 'C2S_BUY_ANIMAL', { ...where, buyId }, 'S2C_BUY_ANIMAL');
+    for (const { trough: posIndex } of own())
+      life.ask(
+        'manage_animal_cmd',
+        'C2S_ANIMAL_OPERATION',
+        { ...where, posIndex, operationType: 1 },
+        'S2C_ANIMAL_OPERATION',
+      );
+  }
+}
+
+/** Each mill makes first what is rarest. */
+function produce(life: Life): void {
+  for (const mill of standing(life).filter(({ work }) => !work)) {
+    const open = PRODUCTS.filter(({ productId, needLevel }) => productId === mill.id && needLevel <= level(life));
+    for (const { productType } of open.toSorted((a, b) => has(life, a.productType) - has(life, b.productType)))
       life.ask(
         'manage_factory_cmd',
         'C2S_FACTORY_FORAGE',
-        { factoryId: one.id, pos, productId: productType },
+        { factoryId: mill.id, pos: posOf(mill), productId: productType },
         'S2C_FACTORY_FORAGE',
       );
   }
@@ -246,8 +252,8 @@ function friends(life: Life): void {
 }
 
 export function visitFarm(life: Life, minutes: number): void {
-  const home = life.look('farm').name === '';
-  if (home) life.ask('manage_hall_cmd', 'C2S_MANOR', { name: life.account, sex: 0 }, 'S2C_MANOR');
+  const isNew = life.look('farm').name === '';
+  if (isNew) life.ask('manage_hall_cmd', 'C2S_MANOR', { name: life.account, sex: 0 }, 'S2C_MANOR');
   else life.ask('manage_hall_cmd', 'C2S_GET_MANOR_HOME_INFO', {}, 'S2C_MANAGE_HALL_INFO');
   for (let passed = 0; passed < minutes; passed += 5) {
     life.as('farm: harvest and orders', () => {
@@ -255,7 +261,8 @@ export function visitFarm(life: Life, minutes: number): void {
       deliver(life);
       sell(life);
       sow(life);
-      workshops(life);
+      feed(life);
+      produce(life);
     });
     life.as('farm: building', () => {
       build(life);

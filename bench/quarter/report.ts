@@ -4,7 +4,7 @@ import { rankOf } from '../../server/noble/index.ts';
 import { titleName } from '../../server/tables/titles.ts';
 import { rowsOf } from '../../server/tables.ts';
 import { ownedSkins } from '../../server/wardrobe/worn.ts';
-import type { Life } from './Life.ts';
+import { BOUGHT, type Life } from './Life.ts';
 
 /** By days, and what the hands brought by their base score. */
 export interface Diary {
@@ -51,6 +51,11 @@ export function reportLife(life: Life, { hands, purse, title, idle }: Diary): vo
   );
   if (idle > 0) line('hands without a table', String(idle));
   for (const [item, name] of SHOWN) reportItem(life, item, name);
+  if (life.paid.size > 0) line('- paid', 'yuan', 'beans', 'diamonds');
+  for (const [name, price] of life.paid) {
+    const came = life.flows.get(`${BOUGHT}${name}`);
+    line(name, String(price), ...[50, 5].map((item) => short.format(came?.get(item)?.gained ?? 0)));
+  }
 }
 
 function reportItem(life: Life, item: number, name: string): void {

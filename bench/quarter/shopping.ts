@@ -1,7 +1,18 @@
 // What somebody buys who pays, and what he then can claim.
-import { CardSale, Sale } from './sales.ts';
 import type { Life } from './Life.ts';
 
+/** Numbers of the shop's pages. */
+const Sale = {
+  first: 3001,
+  flash: 3002,
+  beans: 1003,
+  diamonds: 1103,
+  investment: 3302,
+  jar: 4201,
+  weekCard: 2001,
+  monthCard: 2002,
+  seasonCard: 2003,
+} as const;
 const TEN_DRAWS = 180;
 
 /** The steps of payments and of spent diamonds. */
@@ -52,9 +63,9 @@ function spendDiamonds(life: Life): void {
 /** The first purchases are small; then come a card at a time, a pass for each season, and diamonds. */
 export function shop(life: Life, day: number): void {
   if (day === 0) life.buy(Sale.first);
-  if (day === 1) life.buy(CardSale.week);
-  if (day % 30 === 8) life.buy(CardSale.month);
-  if (day === 40) life.buy(CardSale.quarter);
+  if (day === 1) life.buy(Sale.weekCard);
+  if (day % 30 === 8) life.buy(Sale.monthCard);
+  if (day === 40) life.buy(Sale.seasonCard);
   if (day % 7 === 2) life.buy(Sale.diamonds);
   if (day % 14 === 3) life.buy(Sale.investment);
   if (day % 10 === 5) life.buy(Sale.beans);

@@ -160,6 +160,8 @@ const COUPON_OFFERS: readonly CouponOffer[] = [
   { name: '头衔分保护卡', use: 120, item: 76, num: 1, dayLimit: 2 },
   { name: '连胜令x1', use: 150, item: 104, num: 1, dayLimit: 1 },
   { name: '游戏豆100万', use: 800, item: BEANS, num: 1_000_000, dayLimit: 0 },
+  { name: '改名卡', use: 500, item: 1000, num: 1, dayLimit: 1 },
+  { name: '性别变更卡', use: 1000, item: 1001, num: 1, dayLimit: 1 },
 ];
 /** By the numbers that the card table gives them. */
 const TABLE_PROPS: Readonly<Record<number, readonly number[]>> = { 1: [51, 93], 5: [53], 6: [52] };
