@@ -30,7 +30,7 @@ export class AuthRewardDialog extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    if (!isWebDeveloper()) NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
+    if (!isWebDeveloper()) NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
   }
 
   override onOpen(): void {

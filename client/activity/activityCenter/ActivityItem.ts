@@ -65,7 +65,7 @@ export class ActivityItem extends ListItem {
   private isAsking = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_get.node, () => void this.onGet(), this);
+    NodeTool.onClickEnd(this.btn_get.node, () => this.onGet(), this);
   }
 
   initData(row: LadderRow): void {

@@ -25,7 +25,7 @@ export class ActivitySkyWildItem extends TaskRowItem {
   private isAsking = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
+    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
   }
 
   initData(task: Task): void {

@@ -42,7 +42,7 @@ export class ActivitySkyWildPokerItem extends TaskRowItem {
   private isAsking = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
+    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
     NodeTool.onClickEnd(this.btn_go, this.goToPlay, this);
     NodeTool.onClickEnd(this.btn_share, this.share, this);
   }

@@ -45,7 +45,7 @@ export class ActivitySpringWalfare extends XComponent {
 
   override onLoad(): void {
     NodeTool.onClickEnd(this.btn_rules, this.onRules, this);
-    NodeTool.onClickEnd(this.btn_getReward.node, () => void this.claim(), this);
+    NodeTool.onClickEnd(this.btn_getReward.node, () => this.claim(), this);
   }
 
   async init(): Promise<void> {

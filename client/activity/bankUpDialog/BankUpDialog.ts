@@ -81,7 +81,7 @@ export class BankUpDialog extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.leave, this);
-    NodeTool.onClickEnd(this.btn_get, () => void this.claim(1), this);
+    NodeTool.onClickEnd(this.btn_get, () => this.claim(1), this);
     NodeTool.onClickEnd(this.btn_video, this.watchVideo, this);
     NodeTool.onClickEnd(this.nd_nobleman, this.openNoble, this);
     this.retainer.on('S2C_BANKRUPT_INFO', this.onClaimed, this);

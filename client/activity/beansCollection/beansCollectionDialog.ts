@@ -51,7 +51,7 @@ export class beansCollectionDialog extends UIDialog {
     this.touchMask = false;
     bannerAd.ins.hideAllAd();
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.setTouchEnd(this.btn_reward, () => void this.claim(), this);
+    NodeTool.setTouchEnd(this.btn_reward, () => this.claim(), this);
     this.btn_reward.active = this.rewardlist.active = false;
     this.pointTheWay();
     void this.load();

@@ -20,7 +20,7 @@ export class playChooseDialog extends UIDialog {
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_old, this.playUsual, this);
-    NodeTool.onClickEnd(this.btn_new, () => void this.openChallenge(), this);
+    NodeTool.onClickEnd(this.btn_new, () => this.openChallenge(), this);
   }
 
   private playUsual(): void {

@@ -29,8 +29,8 @@ export class ChangeRootNameDialog extends UIDialog {
 
   override onInit(): void {
     for (const button of [this.btn_close, this.btn_cancel]) NodeTool.onClickEnd(button, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_check, () => void this.check(), this);
-    NodeTool.onClickEnd(this.btn_sure.node, () => void this.rename(), this);
+    NodeTool.onClickEnd(this.btn_check, () => this.check(), this);
+    NodeTool.onClickEnd(this.btn_sure.node, () => this.rename(), this);
     for (const event of ['text-changed', 'editing-did-ended']) this.edit_name.node.on(event, this.showState, this);
     this.showState();
   }

@@ -34,7 +34,7 @@ export class ChangeSexDialog extends UIDialog {
 
   override onInit(): void {
     for (const button of [this.btn_close, this.btn_cancel]) NodeTool.onClickEnd(button, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_sure, () => void this.change(), this);
+    NodeTool.onClickEnd(this.btn_sure, () => this.change(), this);
     this.nd_sexes.forEach((card, at) => (card.getChildByName('nd_chosen')!.active = at !== this.sex));
   }
 

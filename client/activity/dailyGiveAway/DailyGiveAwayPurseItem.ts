@@ -26,7 +26,7 @@ export class DailyGiveAwayPurseItem extends XComponent {
 
   override onLoad(): void {
     NodeTool.onClickEnd(this.btn_getReward, () => this._itemDataCache?.clickCb(false), this);
-    NodeTool.onClickEnd(this.btn_tvGetReward, () => void this.playVideo(), this);
+    NodeTool.onClickEnd(this.btn_tvGetReward, () => this.playVideo(), this);
   }
 
   initRender(row: PurseRow): void {

@@ -54,7 +54,7 @@ export class DailyGiveAwaySilverRewardDialog extends UIDialog {
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_rule, this.onClickRules, this);
-    NodeTool.onClickEnd(this.btn_lottery, () => void this.onClickLottery(), this);
+    NodeTool.onClickEnd(this.btn_lottery, () => this.onClickLottery(), this);
     this.fill();
   }
 

@@ -77,7 +77,7 @@ export class ExchangePropDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_toVip, this.openMembership, this);
     this.exchangeItemArr.forEach((row, index) => {
       row.active = false;
-      NodeTool.onClickEnd(row.getChildByName('btn_get'), () => void this.exchange(index), this);
+      NodeTool.onClickEnd(row.getChildByName('btn_get'), () => this.exchange(index), this);
     });
     this.btn_share.active = false;
     this.btn_toVip.active = this.nowKey !== undefined && user.uvip < 0 && SwitchControl.varsionShield !== 1;

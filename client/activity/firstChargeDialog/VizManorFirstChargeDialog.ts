@@ -75,8 +75,8 @@ export class VizManorFirstChargeDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, () => void this.leave(), this);
-    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
+    NodeTool.onClickEnd(this.btn_close, () => this.leave(), this);
+    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
     NodeTool.onClickEnd(this.btn_buy, this.buy, this);
     NodeTool.onClickEnd(this.btn_help, this.openRules, this);
     this.btn_get.active = this.btn_buy.active = false;

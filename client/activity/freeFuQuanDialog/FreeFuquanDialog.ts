@@ -33,8 +33,8 @@ export class FreeFuquanDialog extends XComponent {
   isAlreadyClick = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
-    NodeTool.onClickEnd(this.btn_rule, () => void this.showRules(), this);
+    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
+    NodeTool.onClickEnd(this.btn_rule, () => this.showRules(), this);
     NodeTool.onClickEnd(this.btn_goShop, this.goShopping, this);
   }
 

@@ -50,7 +50,7 @@ export class freeGiftDialog extends XComponent {
   private isCounting = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_get, () => void this._onGetReward(), this);
+    NodeTool.onClickEnd(this.btn_get, () => this._onGetReward(), this);
     NodeTool.onClickEnd(this.btn_rule, this._onClickRule, this);
   }
 

@@ -34,7 +34,7 @@ export class GameCircleTaskItem extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
+    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
   }
 
   override onDisable(): void {

@@ -38,7 +38,7 @@ export class GameReportDialog extends UIDialog {
     this.touchMask = false;
     const { name, headUrl } = this.extra as { name: string; headUrl: string };
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_report, () => void this.report(), this);
+    NodeTool.onClickEnd(this.btn_report, () => this.report(), this);
     this.lbl_name.string = simpleLongString(name, LONGEST_NAME, LONGEST_NAME);
     void showFace(this.sp_head, this.retainer, headUrl);
     this.btn_report.active = false;

@@ -31,7 +31,7 @@ export class GiftExchangeDialog extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_exchange, () => void this._onClickExChange(), this);
+    NodeTool.onClickEnd(this.btn_exchange, () => this._onClickExChange(), this);
     this.comp_input.node.on('editing-did-ended', () => (this._exchangeKey = this.comp_input.string), this);
   }
 

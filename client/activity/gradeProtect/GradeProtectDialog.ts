@@ -30,7 +30,7 @@ export class GradeProtectDialog extends UIDialog {
   override onInit(): void {
     NodeTool.onClickEnd(this.close_btn, this.letGo, this);
     NodeTool.onClickEnd(this.go_on_node, this.letGo, this);
-    NodeTool.onClickEnd(this.watchtv_btn, () => void this.protect(), this);
+    NodeTool.onClickEnd(this.watchtv_btn, () => this.protect(), this);
     reportOffer(SCENE);
   }
 

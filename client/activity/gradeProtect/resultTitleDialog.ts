@@ -17,7 +17,7 @@ export class resultTitleDialog extends UIDialog {
   @bind(Label) label!: Label;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.close_btn, () => void this.leave(), this);
+    NodeTool.onClickEnd(this.close_btn, () => this.leave(), this);
     const title = table.energyTitleInfo;
     if (!title) return;
     const [before = 0, after = 0] = title.level[0] === title.level[1] ? title.imprint : title.level;

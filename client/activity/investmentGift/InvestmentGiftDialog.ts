@@ -94,7 +94,7 @@ export class InvestmentGiftDialog extends HubPage {
     this.tags?.show(null);
     this.cards.forEach((card, kind) => {
       NodeTool.onClickEnd(card.btn_activate, () => this.activate(kind), this);
-      NodeTool.onClickEnd(card.but_reward, () => void this.claim(kind), this);
+      NodeTool.onClickEnd(card.but_reward, () => this.claim(kind), this);
     });
   }
 

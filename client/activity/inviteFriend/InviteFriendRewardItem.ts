@@ -37,7 +37,7 @@ export class InviteFriendRewardItem extends XComponent {
     super.onLoad();
     NodeTool.onClickEnd(this.btn_plus, () => this.step(1), this);
     NodeTool.onClickEnd(this.btn_minus, () => this.step(-1), this);
-    NodeTool.onClickEnd(this.btn_exchange, () => void this.exchange(), this);
+    NodeTool.onClickEnd(this.btn_exchange, () => this.exchange(), this);
   }
 
   init(choice: Choice, left: number, refresh: () => void): void {

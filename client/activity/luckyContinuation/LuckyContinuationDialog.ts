@@ -68,8 +68,8 @@ export class LuckyContinuationDialog extends HubPage {
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_rules, this.openRules, this);
-    NodeTool.onClickEnd(this.btn_drawOne, () => void this.draw(1), this);
-    NodeTool.onClickEnd(this.btn_drawTen, () => void this.draw(TEN), this);
+    NodeTool.onClickEnd(this.btn_drawOne, () => this.draw(1), this);
+    NodeTool.onClickEnd(this.btn_drawTen, () => this.draw(TEN), this);
     this.btn_aniContinue.isChecked = Boolean(storage.get('luckyContinueAni'));
     glimmer(this.stars);
   }

@@ -68,7 +68,7 @@ export class MeetGiftDialog extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_share, () => void this.share(), this);
+    NodeTool.onClickEnd(this.btn_share, () => this.share(), this);
     this.retainer.on('meetGiftRewardFlesh', () => void this.load(), this);
     this.nd_steps.active = false;
   }

@@ -51,8 +51,8 @@ export class millionsBeansActDialog extends XComponent {
   private isDrawing = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_freeLottry, () => void this.onClickFreeLottry(), this);
-    NodeTool.onClickEnd(this.btn_getAward, () => void this.onClickGetReward(), this);
+    NodeTool.onClickEnd(this.btn_freeLottry, () => this.onClickFreeLottry(), this);
+    NodeTool.onClickEnd(this.btn_getAward, () => this.onClickGetReward(), this);
     NodeTool.onClickEnd(this.btn_activityDetails, this.onClcikRules, this);
   }
 

@@ -50,7 +50,7 @@ export class multipleLotteryDialog extends XComponent {
   extra: State | null = null;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_lottery, () => void this._onClickLottery(), this);
+    NodeTool.onClickEnd(this.btn_lottery, () => this._onClickLottery(), this);
     NodeTool.onClickEnd(this.btn_rule, this._onClickRule, this);
   }
 

@@ -47,7 +47,7 @@ export class AutoItem extends XComponent {
   private isWatching = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_func, () => void this.act(), this);
+    NodeTool.onClickEnd(this.btn_func, () => this.act(), this);
     this.retainer.on('SAFEBOX_OPERATION_SUCCESS', this.onSafeBox, this);
   }
 

@@ -51,7 +51,7 @@ export class NobleDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_skipPageLeft, () => this.turn(-1), this);
     NodeTool.onClickEnd(this.btn_skipPageRight, () => this.turn(1), this);
-    NodeTool.onClickEnd(this.btn_charge, () => void this.charge(), this);
+    NodeTool.onClickEnd(this.btn_charge, () => this.charge(), this);
     this.comp_pageList.node.on('scroll-ended', this.onPage, this);
     this.comp_pageList.numItems = 0;
     const waiting = [this.nd_curNoble, this.nd_nextNoble, this.btn_skipPageLeft, this.btn_skipPageRight];

@@ -33,7 +33,7 @@ export class NoblePageItem extends XComponent {
   private isBusy = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
+    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
   }
 
   init(data: Level): void {

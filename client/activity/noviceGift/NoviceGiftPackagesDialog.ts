@@ -39,7 +39,7 @@ export class NoviceGiftPackagesDialog extends UIDialog {
   private isClaiming = false;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_help, () => void ui.waitsOpen(NoviceGiftPackagesRuleDialog), this);
+    NodeTool.onClickEnd(this.btn_help, () => ui.waitsOpen(NoviceGiftPackagesRuleDialog), this);
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
   }
 

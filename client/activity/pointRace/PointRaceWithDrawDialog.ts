@@ -42,7 +42,7 @@ export class PointRaceWithDrawDialog extends UIDialog {
   override onInit(): void {
     this.touchMask = false;
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
+    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
     const { reward } = this.extra as MailReward;
     this.nd_rewards.forEach((cell, at) => {
       const entry = reward[at];

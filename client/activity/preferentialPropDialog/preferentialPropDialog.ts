@@ -49,7 +49,7 @@ export class preferentialPropDialog extends HubPage {
     NodeTool.onClickEnd(this.btn_rule, this.openRules, this);
     this.cells.forEach((cell, index) => {
       cell.active = false;
-      NodeTool.onClickEnd(cell, () => void this.onCell(index), this);
+      NodeTool.onClickEnd(cell, () => this.onCell(index), this);
     });
   }
 

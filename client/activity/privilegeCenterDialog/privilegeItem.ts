@@ -68,7 +68,7 @@ export class privilegeItem extends XComponent {
     NodeTool.onClickEnd(this.nd_spread, () => this.unfold(true), this);
     NodeTool.onClickEnd(this.nd_pack, () => this.unfold(false), this);
     NodeTool.onClickEnd(this.btn_buy, this.onBuy, this);
-    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
+    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
   }
 
   init(record: VipCard, center: PrivilegeCenterDialog, index: number): void {

@@ -36,7 +36,7 @@ export class RealNameAuth extends UIDialog {
   private isSending = false;
 
   override async onInit(): Promise<void> {
-    NodeTool.onClickEnd(this.comit, () => void this.comitFun(), this);
+    NodeTool.onClickEnd(this.comit, () => this.comitFun(), this);
     NodeTool.onClickEnd(this.closeBtn, this.onClickClose, this);
     this.youname.node.on('editing-did-ended', this.checkName, this);
     await this.loadReward();

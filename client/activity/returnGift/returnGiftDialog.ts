@@ -54,7 +54,7 @@ export class returnGiftDialog extends UIDialog {
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_quit, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_help, this.openRules, this);
-    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
+    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
     NodeTool.onClickEnd(this.btn_play, this.goPlay, this);
     this.btn_get.active = this.btn_play.active = false;
   }

@@ -56,9 +56,9 @@ export class ShareTalkDialog extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_copy, () => void this.copy(), this);
-    NodeTool.onClickEnd(this.btn_reward, () => void this.claim(), this);
-    NodeTool.onClickEnd(this.btn_teach, () => void ui.waitsOpen(prefab.shareTalkTeachDialog), this);
+    NodeTool.onClickEnd(this.btn_copy, () => this.copy(), this);
+    NodeTool.onClickEnd(this.btn_reward, () => this.claim(), this);
+    NodeTool.onClickEnd(this.btn_teach, () => ui.waitsOpen(prefab.shareTalkTeachDialog), this);
     this.retainer.on('ShareTalkReward', () => void this.load(), this);
     this.nd_rewards.active = this.btn_copy.active = this.btn_reward.active = false;
     void this.load();

@@ -118,7 +118,7 @@ export class SignInDialog extends UIDialog {
       [this.tip_mask, this.hideTip],
     ];
     for (const [node, action] of taps) NodeTool.onClickEnd(node, () => void action.call(this), this);
-    this.boxes.children.forEach((box, index) => NodeTool.onClickEnd(box, () => void this._onClickBoxs(index), this));
+    this.boxes.children.forEach((box, index) => NodeTool.onClickEnd(box, () => this._onClickBoxs(index), this));
     this.dateItem.removeFromParent();
   }
 

@@ -36,8 +36,8 @@ export class SignInFillDialog extends UIDialog {
     const pay = (): Promise<Outcome> => makeUpForDiamonds(data, data.cost, () => this.onClickClose());
     const watch = (): Promise<Outcome> => makeUpByVideo(data, data.supplementInfo);
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_pay, () => void this.makeUp(pay, data.fillSignCb), this);
-    NodeTool.onClickEnd(this.btn_free, () => void this.makeUp(watch, data.fillSignFreeCb), this);
+    NodeTool.onClickEnd(this.btn_pay, () => this.makeUp(pay, data.fillSignCb), this);
+    NodeTool.onClickEnd(this.btn_free, () => this.makeUp(watch, data.fillSignFreeCb), this);
     this.item.removeFromParent();
     this.initUI();
   }

@@ -36,8 +36,8 @@ export class SignInSelectItem extends XComponent {
 
   override onLoad(): void {
     this.item.active = this.item_big.active = false;
-    NodeTool.onClickEnd(this.btn_fillSign, () => void this.onClickFillSign(), this);
-    NodeTool.onClickEnd(this.btn_vedofillSign, () => void this.onClickVedoFillSign(), this);
+    NodeTool.onClickEnd(this.btn_fillSign, () => this.onClickFillSign(), this);
+    NodeTool.onClickEnd(this.btn_vedofillSign, () => this.onClickVedoFillSign(), this);
   }
 
   InitUI(itemData: SelectData): void {

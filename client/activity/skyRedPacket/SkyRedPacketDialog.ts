@@ -49,7 +49,7 @@ export class SkyRedPacketDialog extends UIDialog {
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_share, this.share, this);
-    NodeTool.onClickEnd(this.btn_open, () => void this.open(), this);
+    NodeTool.onClickEnd(this.btn_open, () => this.open(), this);
     this.retainer.on('SKYREDPACKET_FLASH', () => void this.load(), this);
     this.tipsBubble.active = this.openArea.active = false;
     BiReportMgr.reportShare(SCENE, 1);

@@ -71,7 +71,7 @@ export class VipPage extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_getReward, () => void this.getReward(), this);
+    NodeTool.onClickEnd(this.btn_getReward, () => this.getReward(), this);
     NodeTool.onClickEnd(this.btn_buy, () => this.record && this.buy(this.record), this);
     NodeTool.onClickEnd(this.btn_continue, () => this.record && this.buy(this.record.continueMonth), this);
     NodeTool.onClickEnd(this.btn_servers, () => this._comServiceFun?.(), this);

@@ -85,7 +85,7 @@ export class WinDouDialog extends UIDialog {
       [this.btn_begin, () => this.begin()],
       [this.btn_take, () => this.askToTake()],
     ];
-    for (const [button, onTap] of taps) NodeTool.onClickEnd(button, () => void onTap(), this);
+    for (const [button, onTap] of taps) NodeTool.onClickEnd(button, () => onTap(), this);
     this.fill(this.extra as Home);
   }
 

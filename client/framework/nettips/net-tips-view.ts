@@ -35,7 +35,7 @@ export class NetTipsView extends XComponent {
   override onLoad(): void {
     const ring = this.view_bg;
     this._tween = tween(ring).repeatForever(tween(ring).by(1, { angle: -360 }, { easing: 'cubicOut' }));
-    NodeTool.onClickEnd(this.btn_reconnect, () => void this.retry());
+    NodeTool.onClickEnd(this.btn_reconnect, () => this.retry());
   }
 
   show({ text, level = 1, btnCb }: NetTipsOptions): void {

@@ -58,7 +58,7 @@ export class DressUpControl extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_changeSkin, () => void this.change(), this);
+    NodeTool.onClickEnd(this.btn_changeSkin, () => this.change(), this);
     this.nd_details.active = this.nd_timeBubble.active = false;
   }
 

@@ -94,7 +94,7 @@ export class HallBottomNew extends SlidingArea {
       };
       NodeTool.onClickEnd(button, tap, this);
     }
-    NodeTool.onClickEnd(this.btn_setting, () => void ui.waitsOpen(SettingDialog), this);
+    NodeTool.onClickEnd(this.btn_setting, () => ui.waitsOpen(SettingDialog), this);
     this.retainer.on('TASKUPDATE_FRESH_UI', this.uiShowAdapter, this);
   }
 

@@ -33,7 +33,7 @@ export class HallTop extends SlidingArea {
   protected override readonly showTime = 0.2;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_toKsong, () => void onClickQuitGame(), this);
+    NodeTool.onClickEnd(this.btn_toKsong, () => onClickQuitGame(), this);
   }
 
   override runInit(): void {

@@ -20,9 +20,9 @@ export class HallTopActivity extends XComponent {
   @bind(Node) nd_newPlayer!: Node;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.nd_dailySign, () => void ui.waitsOpen(dailySign()), this);
+    NodeTool.onClickEnd(this.nd_dailySign, () => ui.waitsOpen(dailySign()), this);
     NodeTool.onClickEnd(this.nd_firstCharge, this.onFirstCharge, this);
-    NodeTool.onClickEnd(this.nd_newPlayer, () => void ui.waitsOpen(apc.NoviceGiftPackagesDialog), this);
+    NodeTool.onClickEnd(this.nd_newPlayer, () => ui.waitsOpen(apc.NoviceGiftPackagesDialog), this);
   }
 
   /** Once it is known how long the tasks of new players last. */

@@ -37,9 +37,9 @@ export class MailDialog extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_delete, () => void this.onClickDelete(), this);
-    NodeTool.onClickEnd(this.btn_readAll, () => void this.onClickAllRead(), this);
-    NodeTool.onClickEnd(this.btn_claimAll, () => void this.onClickClaimAll(), this);
+    NodeTool.onClickEnd(this.btn_delete, () => this.onClickDelete(), this);
+    NodeTool.onClickEnd(this.btn_readAll, () => this.onClickAllRead(), this);
+    NodeTool.onClickEnd(this.btn_claimAll, () => this.onClickClaimAll(), this);
     this.nd_empty.active = false;
     void this.initMail();
   }

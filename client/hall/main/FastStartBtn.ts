@@ -34,7 +34,7 @@ export class FastStartBtn extends XComponent {
 
   override onLoad(): void {
     this.retainer.on('S2C_QUICK_ALLINFO', this.setBtntxt, this);
-    NodeTool.onClickEnd(this.node, () => void this.noviceClickSelf(), this);
+    NodeTool.onClickEnd(this.node, () => this.noviceClickSelf(), this);
     if (!this.bubble) return;
     if (isThisPfid([ChannelType.Ksong]) && SwitchControl.isHaveFlower) this.bubble.init();
     else this.bubble.node.active = false;

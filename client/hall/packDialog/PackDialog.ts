@@ -79,7 +79,7 @@ export class PackDialog extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_use, () => void this.useSelected(), this);
+    NodeTool.onClickEnd(this.btn_use, () => this.useSelected(), this);
     this.retainer.on('S2C_USE_KNAPSACK', this.onUsed, this);
     this.retainer.on('S2C_CHANGE_NAME', this.refresh, this);
     this.retainer.on('S2C_CHANGE_SEX', this.refresh, this);

@@ -44,7 +44,7 @@ export class TitleQuery extends XComponent {
     this.nd_mask.setSize(width, height);
     NodeTool.onTouchEnd(this.nd_mask, () => this.showList(false), this);
     NodeTool.onClickEnd(this.btn_dropDown, this.onDropDown, this);
-    NodeTool.onClickEnd(this.btn_query, () => void this.query(), this);
+    NodeTool.onClickEnd(this.btn_query, () => this.query(), this);
     this.comp_editBox.node.on('editing-did-began', this.onEditBegan, this);
     this.comp_editBox.node.on('editing-did-ended', this.onEditEnded, this);
     this.showList(false);

@@ -64,7 +64,7 @@ export class LuckyTurnplateDialog extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_rules, () => void this._onClickRules(), this);
+    NodeTool.onClickEnd(this.btn_rules, () => this._onClickRules(), this);
     NodeTool.onClickEnd(this.btn_draw, this.luckDraw, this);
     BiReportMgr.reportVideo(SCENE, 1);
   }

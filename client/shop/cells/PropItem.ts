@@ -30,7 +30,7 @@ export default class PropItem extends XComponent {
   private isBusy = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.node, () => void this.buy(), this);
+    NodeTool.onClickEnd(this.node, () => this.buy(), this);
   }
 
   setIndex(index: number): void {

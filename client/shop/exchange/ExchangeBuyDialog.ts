@@ -32,7 +32,7 @@ export class ExchangeBuyDialog extends UIDialog {
     const { price, itemname } = this.extra as ExchangeGoods;
     this.describe_label.string = `您确定要花费${price}福券兑换\n${itemname}吗？`;
     NodeTool.onClickEnd(this.closeBtn_node, this.onClickClose, this);
-    NodeTool.onClickEnd(this.changeBtn_node, () => void this.exchange(), this);
+    NodeTool.onClickEnd(this.changeBtn_node, () => this.exchange(), this);
   }
 
   /** Without an answer the question stays for another try. */

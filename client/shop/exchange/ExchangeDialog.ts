@@ -42,7 +42,7 @@ export class ExchangeDialog extends UIDialog {
     this.price_label.string = String(price);
     void showPicture(this.reward_sp, Promise.resolve(itemsp), 110);
     NodeTool.onClickEnd(this.closebtn_node, this.onClickClose, this);
-    NodeTool.onClickEnd(this.changebtn_node, () => void this.exchange(), this);
+    NodeTool.onClickEnd(this.changebtn_node, () => this.exchange(), this);
   }
 
   private async exchange(): Promise<void> {

@@ -16,8 +16,8 @@ export class BonusTag extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.nd_vip, (event) => void this.leaveFor(event, apc.PrivilegeCenterDialog!), this);
-    NodeTool.onClickEnd(this.nd_nobleman, (event) => void this.leaveFor(event, apc.NobleDialog!), this);
+    NodeTool.onClickEnd(this.nd_vip, (event) => this.leaveFor(event, apc.PrivilegeCenterDialog!), this);
+    NodeTool.onClickEnd(this.nd_nobleman, (event) => this.leaveFor(event, apc.NobleDialog!), this);
   }
 
   show(bonus: Bonus | null | undefined): void {

@@ -16,6 +16,7 @@ import {
 } from '#engine';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { Button } from '../../ui/components/button/Button.ts';
+import { oneAtATime } from '../oneAtATime.ts';
 import { type ConvertRectOpt, placeRect, toGame, toHost } from './host-rect.ts';
 
 export { ConvertRectOpt } from './host-rect.ts';
@@ -23,6 +24,8 @@ export { ConvertRectOpt } from './host-rect.ts';
 type Maybe<T> = T | null | undefined;
 type Text = string | number;
 type TouchHandler = (event: TouchEvent) => void;
+/** May answer a promise: see `onClickEnd`. */
+type TapHandler = (event: TouchEvent) => unknown;
 
 export interface TouchOptions {
   /** By way of the node's button, with its pressed look and limits. */
@@ -222,14 +225,18 @@ export const NodeTool = {
   onClickStart: click('touch-start', 'onTouch'),
   onClickMove: click('touch-move', 'onTouchMove'),
   onClickCannel: click('touch-cancel', 'onTouchCannel'),
-  onClickEnd: click('touch-end', 'onTouchEnd'),
+  /** Taps that come while the handler's promise still runs do nothing. */
+  onClickEnd(node: Maybe<Node>, handler: TapHandler, target?: object): void {
+    click('touch-end', 'onTouchEnd')(node, oneAtATime(handler), target);
+  },
 
   /** Without a handler all go: rows of lists bind anew each time. */
-  offClickEnd(node: Maybe<Node>, handler?: TouchHandler, target?: object): void {
+  offClickEnd(node: Maybe<Node>, handler?: TapHandler, target?: object): void {
     if (!isLive(node)) return;
     const button = node.getComponent(Button);
-    if (button) button.offTouchEnd(handler, target);
-    else node.off('touch-end', handler, target);
+    const bound = handler && oneAtATime(handler);
+    if (button) button.offTouchEnd(bound, target);
+    else node.off('touch-end', bound, target);
   },
 
   touchStart: chosen('on', 'touch-start', 'onTouch'),
@@ -241,9 +248,9 @@ export const NodeTool = {
   touchCannelOff: chosen('off', 'touch-cancel', 'offTouchCannel'),
 
   /** Replaces the handler that was set before, so that a row can be filled again and again. */
-  setTouchEnd(node: Node, handler: () => void, target?: object, useCapture = false): void {
+  setTouchEnd(node: Node, handler: () => unknown, target?: object, useCapture = false): void {
     NodeTool.unsetTouchEnd(node);
-    const wrapper = (): void => handler.call(target);
+    const wrapper = oneAtATime(() => handler.call(target));
     const useButton = node.getComponent(Button) !== null;
     NodeTool.touchEnd(node, wrapper, undefined, { useButton, useCapture });
     touchEnds.set(node, () => NodeTool.touchEndOff(node, wrapper, undefined, { useButton, useCapture }));

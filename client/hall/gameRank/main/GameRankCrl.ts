@@ -34,8 +34,8 @@ export class GameRankCrl extends CardRankPanel {
     super.onInit();
     this.nd_role.active = false;
     for (const onLift of [NodeTool.onTouchEnd, NodeTool.onTouchCancel]) onLift(this.nd_scrollTouch, this.quit, this);
-    NodeTool.onClickEnd(this.btn_scorllToTop, () => void this.toTop(), this);
-    NodeTool.onClickEnd(this.btn_scorllToBottom, () => void this.toBottom(), this);
+    NodeTool.onClickEnd(this.btn_scorllToTop, () => this.toTop(), this);
+    NodeTool.onClickEnd(this.btn_scorllToBottom, () => this.toBottom(), this);
     this.comp_List.node.on('scrolling', this.onScrolling, this);
     this.comp_List.node.on('scroll-ended', () => this.scheduleOnce(this.rest, STAYS), this);
   }

@@ -26,7 +26,7 @@ export class HallCenterItemView extends XComponent {
   private isInitialised = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.node, () => void this.clickFun?.(), this);
+    NodeTool.onClickEnd(this.node, () => this.clickFun?.(), this);
   }
 
   initParentSrc(area: HallCenter): void {
@@ -40,7 +40,7 @@ export class HallCenterItemView extends XComponent {
       NodeTool.setActivity(view, record.showType === index + 1),
     );
     NodeTool.setActivity(this.nd_rules, record.haveRules);
-    if (!this.isInitialised) NodeTool.onClickEnd(this.nd_rules, () => void this.clickRulesFun?.(), this);
+    if (!this.isInitialised) NodeTool.onClickEnd(this.nd_rules, () => this.clickRulesFun?.(), this);
     NodeTool.setActivity(this.nd_peopleInfo?.node, false);
     this.isInitialised = true;
   }

@@ -42,7 +42,7 @@ export class BounsAddDialog extends UIDialog {
   override onInit(): void {
     this.touchMask = false;
     NodeTool.onClickEnd(this.btn_share, this.share, this);
-    NodeTool.onClickEnd(this.btn_close, () => void this.leave(), this);
+    NodeTool.onClickEnd(this.btn_close, () => this.leave(), this);
     const { reward } = rData.bounsReward;
     const { mReward: times, maxReward } = reward;
     reward.mReward = 0;

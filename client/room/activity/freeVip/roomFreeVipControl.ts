@@ -22,7 +22,7 @@ export class roomFreeVipControl extends XComponent {
   override onLoad(): void {
     super.onLoad();
     const { retainer } = this;
-    NodeTool.onClickEnd(this.node, () => void this.open(), this);
+    NodeTool.onClickEnd(this.node, () => this.open(), this);
     retainer.on('UPDATE_VIP_INFO', () => void this.begin(), this);
     for (const moment of ['S2C_END_GAME', 'S2C_ENTER_MATCH'] as const) {
       retainer.on(moment, () => void this.check(), this);

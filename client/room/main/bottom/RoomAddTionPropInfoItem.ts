@@ -60,7 +60,7 @@ export class RoomAddTionPropInfoItem extends XComponent {
       return;
     }
     this.isBound = true;
-    NodeTool.onClickEnd(this.node, () => void this.onTap(), this);
+    NodeTool.onClickEnd(this.node, () => this.onTap(), this);
     NodeTool.onTouchStart(this.node, this.onPress, this);
     for (const onLift of [NodeTool.onTouchEnd, NodeTool.onTouchCancel]) onLift(this.node, this.onLift, this);
     this.echo(() => this.showCount());

@@ -44,7 +44,7 @@ export class RoomBottomAroundTop extends XComponent {
   override onLoad(): void {
     super.onLoad();
     NodeTool.onClickEnd(this.btn_arrow, () => this.turn(1 - this.arrowState), this);
-    NodeTool.onClickEnd(this.btn_gameRecord, () => void this.openRecords(), this);
+    NodeTool.onClickEnd(this.btn_gameRecord, () => this.openRecords(), this);
     NodeTool.onClickEnd(this.btn_toKsong, () => onClickQuitGame(), this);
     const bar = this.comp_addtionPropInfo.node;
     this.retainer.on('S2C_START_GAME', () => this.arrowState === 0 && this.turn(1), this);

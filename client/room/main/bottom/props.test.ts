@@ -49,6 +49,7 @@ test('a slot shows what is left of its prop, and leads to more of it', async () 
   const heard = vi.fn();
   slot.retainer.on('CONTROL_REMEBER', heard, slot);
   stage.tap(slot.node);
+  await stage.run(0.1);
   rData.remeberinfo.isShow = true;
   TabelState.setMainStatus(GameState.InGame);
   stage.tap(slot.node);

@@ -64,8 +64,8 @@ export class EasyPlayerInfoPanel extends XComponent {
 
   onInstantiate(): void {
     this.node.active = false;
-    NodeTool.onClickEnd(this.btn_playerInfo, () => void this.onClickProfile(), this);
-    NodeTool.onClickEnd(this.vipTips, () => void this.onClickMembership(), this);
+    NodeTool.onClickEnd(this.btn_playerInfo, () => this.onClickProfile(), this);
+    NodeTool.onClickEnd(this.vipTips, () => this.onClickMembership(), this);
     NodeTool.onTouchEnd(this.maskNode, this.onClickMask, this);
     this.retainer.on('S2C_END_GAME', () => this.hide(), this);
     this.retainer.on('S2C_EMOTICON_INFO', this.refreshList, this);
@@ -161,7 +161,7 @@ export class EasyPlayerInfoPanel extends XComponent {
   onProp(cell: Node, index: number): void {
     const row = this.emojiDatas[index]!;
     cell.getComponent(PropCell)!.show(row);
-    NodeTool.setTouchEnd(cell, () => void this.throw(row), this);
+    NodeTool.setTouchEnd(cell, () => this.throw(row), this);
   }
 
   // Taps

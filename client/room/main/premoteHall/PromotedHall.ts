@@ -74,8 +74,8 @@ export class PromotedHall extends UIDialog {
     retainer.on('SHOP_ENTER', () => (this.node.active = false), this);
     retainer.on('SHOP_QUIT', () => (this.node.active = true), this);
     retainer.on('S2C_REQUEST_START_CHALLENGE', this.onStarted, this);
-    NodeTool.onClickEnd(this.btn_next, () => void this.nextRoundClick(), this);
-    NodeTool.onClickEnd(this.btn_quit, () => void this.onGoback(), this);
+    NodeTool.onClickEnd(this.btn_next, () => this.nextRoundClick(), this);
+    NodeTool.onClickEnd(this.btn_quit, () => this.onGoback(), this);
     for (const part of [this.badgeNumChange.node, this.protectedNote, this.btn_next]) part.active = false;
     this.setBadgeNum(0);
     void this.badgenode.show(this.info.level[0] ?? 1);

@@ -38,7 +38,7 @@ export class DoubleArea extends XComponent {
     super.onLoad();
     NodeTool.onClickEnd(this.normaldouble_node, () => this.choose(1, 0), this);
     NodeTool.onClickEnd(this.nodouble_node, () => this.choose(0, 0), this);
-    NodeTool.onClickEnd(this.superdouble_node, () => void this.chooseSuper(), this);
+    NodeTool.onClickEnd(this.superdouble_node, () => this.chooseSuper(), this);
     this.retainer.on('S2C_MULTIPLE', this.onMultiple, this);
     // A choice may have been lost with the connection.
     hear(this, () => this.node.active && this.show(), 'S2C_RECOVER_GAME');

@@ -17,7 +17,7 @@ export class RoomOpenDealBtn extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_openDeal, () => void this.open(), this);
+    NodeTool.onClickEnd(this.btn_openDeal, () => this.open(), this);
   }
 
   refresh(): void {

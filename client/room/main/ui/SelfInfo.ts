@@ -35,7 +35,7 @@ export class SelfInfo extends XComponent {
   override onLoad(): void {
     super.onLoad();
     NodeTool.onClickEnd(this.btn_noAuto, this.endAuto, this);
-    NodeTool.onClickEnd(this.btn_changeRoom, () => void this.changeRoom(), this);
+    NodeTool.onClickEnd(this.btn_changeRoom, () => this.changeRoom(), this);
     hear(this, this.updateAuto, 'S2C_ENTER_MATCH', 'S2C_SOMEONE_AUTO', 'REP_OVERPLAY');
     hear(this, this.updateBeaten, 'S2C_CARDS_OUT', 'S2C_SOMEONE_AUTO', 'INITIACIVE_OUT_MYOUT', 'S2C_CARDS_OUT_FAIL');
     hear(this, this.updateAll, 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');

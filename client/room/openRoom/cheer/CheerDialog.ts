@@ -64,7 +64,7 @@ export class CheerDialog extends UIDialog {
     NodeTool.onTouchEnd(this.zuweiBig, this.onTapAway, this);
     NodeTool.onClickEnd(this.btn_rule, this.openRules, this);
     for (const item of this.lay_role) {
-      for (const button of [item.btn_free, item.btn_pay]) NodeTool.onClickEnd(button, () => void this.buy(item), this);
+      for (const button of [item.btn_free, item.btn_pay]) NodeTool.onClickEnd(button, () => this.buy(item), this);
     }
   }
 

@@ -36,8 +36,8 @@ export class PerpareArea_FriendRoom extends RoomComponentUiMod {
   override onLoad(): void {
     super.onLoad();
     NodeTool.onClickEnd(this.btn_prepare, this.onClickPrepare, this);
-    NodeTool.onClickEnd(this.btn_invite, () => void inviteFriends(), this);
-    NodeTool.onClickEnd(this.btn_cheer, () => void this.onClickCheer(), this);
+    NodeTool.onClickEnd(this.btn_invite, () => inviteFriends(), this);
+    NodeTool.onClickEnd(this.btn_cheer, () => this.onClickCheer(), this);
     hear(this, this.showInfo, 'S2C_ENTER_ROOMCARD');
   }
 

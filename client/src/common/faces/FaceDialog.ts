@@ -44,7 +44,7 @@ export abstract class FaceDialog extends UIDialog {
 
   override onInit(): void {
     for (const button of [this.btn_close, this.btn_cancel]) NodeTool.onClickEnd(button, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_sure, () => void this.confirm(), this);
+    NodeTool.onClickEnd(this.btn_sure, () => this.confirm(), this);
     this.retainer.on('CUR_SELECT_HEAD', (id) => (this.selected = id), this);
     this.list.numItems = this.faces.length;
   }

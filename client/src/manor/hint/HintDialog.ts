@@ -58,7 +58,7 @@ export class HintDialog extends UIDialog {
     this.nd_product.active = isProduct;
     this.nd_space.active = !isProduct;
     NodeTool.onClickEnd(this.btn_close, this.close, this);
-    NodeTool.onClickEnd(this.btn_buy, () => void this.buy(), this);
+    NodeTool.onClickEnd(this.btn_buy, () => this.buy(), this);
     NodeTool.onClickEnd(this.btn_extend, this.extend, this);
     const { id = 0, count = 1 } = data;
     if (isProduct) void showPicture(this.sp_icon, ModLoadAsset.loadRes(id, this.retainer), PICTURE);

@@ -44,8 +44,8 @@ export class AchievementItem extends XComponent {
   }
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
-    NodeTool.onClickEnd(this.btn_goto, () => void this.go(), this);
+    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
+    NodeTool.onClickEnd(this.btn_goto, () => this.go(), this);
   }
 
   initData(record: Achievement): void {

@@ -53,7 +53,7 @@ export class AchievementManorPage extends XComponent {
   override onLoad(): void {
     this.service.clearAchievementRewards();
     NodeTool.onClickEnd(this.btn_preview, this.onPreview, this);
-    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
+    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
     this.echo(() => this.showStars());
     this.echo(() => this.showList());
   }

@@ -39,7 +39,7 @@ export class ManorAddSpeedProduceDialog extends UIDialog {
     this.tabs[this.helper.dataType]!.isChecked = true;
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_all, () => this.helper.selectAll(!this.helper.isAllSelected), this);
-    NodeTool.onClickEnd(this.btn_speed, () => void this.speedUp(), this);
+    NodeTool.onClickEnd(this.btn_speed, () => this.speedUp(), this);
     this.schedule(() => this.helper.load(), 1);
   }
 

@@ -117,7 +117,7 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
       step.x = this.markers[i]!.x = (this.pg_progressBg.node.width * row.dailyOrders) / orderMaxNum;
       NodeTool.setLabelForChild(this.markers[i]!, row.dailyOrders);
       NodeTool.setLabel(step.getChildByName('itemInfo')!.getChildByName('lbl_num'), calcValueZh(row.reward[0]![1]));
-      NodeTool.onClickEnd(step, () => void this.tapStep(i), this);
+      NodeTool.onClickEnd(step, () => this.tapStep(i), this);
     });
   }
 

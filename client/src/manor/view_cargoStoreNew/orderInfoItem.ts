@@ -75,7 +75,7 @@ export class orderInfoItem extends XComponent {
 
   override onLoad(): void {
     const tap = (button: Node, work: () => Promise<void>): void =>
-      NodeTool.onClickEnd(button, () => void this.once(work), this);
+      NodeTool.onClickEnd(button, () => this.once(work), this);
     tap(this.btn_cancel, () => this.discard());
     tap(this.btn_delivery, () => this.deliver());
     tap(this.btn_free, () => this.hurryByVideo());

@@ -75,7 +75,7 @@ export class BuildDressDialog extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_dress, () => void this.act(), this);
+    NodeTool.onClickEnd(this.btn_dress, () => this.act(), this);
     this.types = [...appearanceConfigTable.getAllSubTypeByType(DRESS)];
     this.wanted = (this.extra as { selectId?: number } | null)?.selectId;
     this.type = this.skins.get(this.wanted ?? 0)?.subType ?? BuildDressType.Compound;

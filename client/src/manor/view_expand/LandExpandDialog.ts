@@ -41,8 +41,8 @@ export class LandExpandDialog extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.close, this);
-    NodeTool.onClickEnd(this.btn_increase, () => void this.expand(), this);
-    NodeTool.onClickEnd(this.btn_payIncrease, () => void this.pay(), this);
+    NodeTool.onClickEnd(this.btn_increase, () => this.expand(), this);
+    NodeTool.onClickEnd(this.btn_payIncrease, () => this.pay(), this);
     this.echo(() => this.refreshUI());
   }
 

@@ -111,7 +111,7 @@ export class FactoryView extends UIDialog {
   }
 
   private tap(button: Node, ask: () => Promise<Result<unknown, string> | undefined>): void {
-    NodeTool.onClickEnd(button, () => void this.once(ask), this);
+    NodeTool.onClickEnd(button, () => this.once(ask), this);
   }
 
   private async once(ask: () => Promise<Result<unknown, string> | undefined>): Promise<void> {

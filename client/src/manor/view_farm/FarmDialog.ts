@@ -96,12 +96,12 @@ export class FarmDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_close, () => this.ui_director?.close(this), this);
     NodeTool.onClickEnd(
       this.btn_harvest,
-      () => void this.once(() => this.collect(manorFarm.commandOneHarvest(this.barn))),
+      () => this.once(() => this.collect(manorFarm.commandOneHarvest(this.barn))),
       this,
     );
     this.tanks.forEach((tank, i) => {
       NodeTool.onClickEnd(tank.getChildByName('btn_act'), () => this.act(i + 1), this);
-      NodeTool.onClickEnd(tank.getChildByName('btn_video'), () => void this.speedByVideo(i + 1), this);
+      NodeTool.onClickEnd(tank.getChildByName('btn_video'), () => this.speedByVideo(i + 1), this);
     });
     const fodder = this.sp_fodder.node;
     const { x, y } = fodder;

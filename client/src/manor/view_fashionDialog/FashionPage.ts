@@ -58,7 +58,7 @@ export class FashionPage extends XComponent {
   override onLoad(): void {
     super.onLoad();
     const act = (button: Node, work: (skin: ManorSkin) => Promise<Result<void, string> | undefined>): void =>
-      NodeTool.onClickEnd(button, () => void this.once(work), this);
+      NodeTool.onClickEnd(button, () => this.once(work), this);
     act(this.btn_gold, (skin) => this.buy(skin));
     act(this.btn_wear, ({ id }) => this.skins.commandSetSkin(id));
     act(this.btn_get, (skin) => this.go(skin));

@@ -45,21 +45,21 @@ export class AddFriendPanel extends FriendCommonScript {
 
   override onLoad(): void {
     this.tabs.forEach((tab, index) => NodeTool.onClickEnd(tab, () => this.tapTab(index), this));
-    NodeTool.onClickEnd(this.btn_change, () => void this.load(() => friendModel().commandChangeBatch()), this);
+    NodeTool.onClickEnd(this.btn_change, () => this.load(() => friendModel().commandChangeBatch()), this);
     NodeTool.onClickEnd(this.btn_search, this.search, this);
     NodeTool.onClickEnd(
       this.btn_allApply,
-      () => void this.forAll(this.unasked, (uid) => friendModel().commandSend(uid)),
+      () => this.forAll(this.unasked, (uid) => friendModel().commandSend(uid)),
       this,
     );
     NodeTool.onClickEnd(
       this.btn_allRefuse,
-      () => void this.forAll(this.applications, (uid) => friendModel().commandIgnore(uid)),
+      () => this.forAll(this.applications, (uid) => friendModel().commandIgnore(uid)),
       this,
     );
     NodeTool.onClickEnd(
       this.btn_allAgree,
-      () => void this.forAll(this.applications, (uid) => friendModel().commandAgree(uid)),
+      () => this.forAll(this.applications, (uid) => friendModel().commandAgree(uid)),
       this,
     );
     this.list_apply.node.on('scroll-to-bottom', () => void this.loadPage(), this);

@@ -41,7 +41,7 @@ export class FriendDeleteDialog extends UIDialog {
   override onInit(): void {
     const { title, uid, username = '' } = this.extra as Question;
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_delete, () => void this.delete(), this);
+    NodeTool.onClickEnd(this.btn_delete, () => this.delete(), this);
     this.lbl_title.string = title;
     this.nd_delete.active = uid !== undefined;
     this.nd_limits.active = uid === undefined;

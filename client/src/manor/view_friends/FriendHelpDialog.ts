@@ -40,7 +40,7 @@ export class FriendHelpDialog extends UIDialog {
   override onInit(): void {
     this.items = [this.request.items, { id: WarehouseID.ProductCreditCoupon, cnt: 1 }];
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_help, () => void this.give(), this);
+    NodeTool.onClickEnd(this.btn_help, () => this.give(), this);
     this.choices.forEach((choice, index) => NodeTool.onTouchEnd(choice, () => this.choose(index), this));
     this.choose(0);
     this.echo(() => this.refreshUI());

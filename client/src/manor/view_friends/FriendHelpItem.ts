@@ -42,7 +42,7 @@ export class FriendHelpItem extends XComponent {
 
   override onLoad(): void {
     NodeTool.onClickEnd(this.btn_help, this.help, this);
-    NodeTool.onClickEnd(this.btn_get, () => void this.take(), this);
+    NodeTool.onClickEnd(this.btn_get, () => this.take(), this);
   }
 
   setUI(record: FriendHelpRecord): void {

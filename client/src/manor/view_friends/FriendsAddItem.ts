@@ -12,7 +12,7 @@ abstract class StrangerItem extends FarmerRow {
   protected record!: FriendRecord;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_look, () => void this.once(() => visitFarm(this.uid)), this);
+    NodeTool.onClickEnd(this.btn_look, () => this.once(() => visitFarm(this.uid)), this);
   }
 
   protected get uid(): number {
@@ -38,7 +38,7 @@ export class FriendsAddItem extends StrangerItem {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_send, () => void this.once(() => this.send()), this);
+    NodeTool.onClickEnd(this.btn_send, () => this.once(() => this.send()), this);
   }
 
   override initData(record: FriendRecord): void {
@@ -70,8 +70,8 @@ export class FriendsApplyItem extends StrangerItem {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_ignore, () => void this.once(() => this.ignore()), this);
-    NodeTool.onClickEnd(this.btn_agree, () => void this.once(() => this.agree()), this);
+    NodeTool.onClickEnd(this.btn_ignore, () => this.once(() => this.ignore()), this);
+    NodeTool.onClickEnd(this.btn_agree, () => this.once(() => this.agree()), this);
   }
 
   override initData(record: FriendRecord): void {

@@ -62,9 +62,9 @@ export class FriendsInfoItem extends FriendSelfItem {
   @bind(Node, 'btn_get/nd_redPoint') nd_gift!: Node;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_look, () => void this.once(() => visitFarm(this.itemId)), this);
-    NodeTool.onClickEnd(this.btn_get, () => void this.once(() => this.take()), this);
-    NodeTool.onClickEnd(this.btn_give, () => void this.once(() => this.give()), this);
+    NodeTool.onClickEnd(this.btn_look, () => this.once(() => visitFarm(this.itemId)), this);
+    NodeTool.onClickEnd(this.btn_get, () => this.once(() => this.take()), this);
+    NodeTool.onClickEnd(this.btn_give, () => this.once(() => this.give()), this);
     NodeTool.onClickEnd(this.btn_delete, this.askToDelete, this);
   }
 

@@ -38,9 +38,9 @@ export class FriendsPanel extends FriendCommonScript {
     this.list.node.on('scrolling', this.pinSelf, this);
     NodeTool.onClickEnd(this.btn_changeSort, () => (this.nd_sorts.active = !this.nd_sorts.active), this);
     this.sorts.forEach((sort, index) => NodeTool.onClickEnd(sort, () => this.sortBy(index), this));
-    NodeTool.onClickEnd(this.btn_desc, () => void ui.waitsOpen(FriendDeleteDialog, { title: '好友数量' }), this);
-    NodeTool.onClickEnd(this.btn_allGive, () => void this.once(() => this.giveAll()), this);
-    NodeTool.onClickEnd(this.btn_allGet, () => void this.once(() => this.takeAll()), this);
+    NodeTool.onClickEnd(this.btn_desc, () => ui.waitsOpen(FriendDeleteDialog, { title: '好友数量' }), this);
+    NodeTool.onClickEnd(this.btn_allGive, () => this.once(() => this.giveAll()), this);
+    NodeTool.onClickEnd(this.btn_allGet, () => this.once(() => this.takeAll()), this);
   }
 
   override renderUI(): void {

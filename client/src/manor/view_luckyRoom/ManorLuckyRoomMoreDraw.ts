@@ -37,7 +37,7 @@ export class ManorLuckyRoomMoreDraw extends XComponent {
     choose(this.btn_sub, () => this.nowCount - 1);
     choose(this.btn_add, () => this.nowCount + 1);
     choose(this.btn_max, () => this.maxCount);
-    NodeTool.onClickEnd(this.btn_draw, () => void this.drawMany(), this);
+    NodeTool.onClickEnd(this.btn_draw, () => this.drawMany(), this);
   }
 
   show(): void {

@@ -81,7 +81,7 @@ export class ManorMailDialog extends UIDialog {
   onMessageListRender(row: Node, index: number): void {
     const mail = this.mail.mailInfo[index]!;
     row.getComponent(MessageItem)!.setUI(mail, Number(mail.id) === this.curId);
-    NodeTool.setTouchEnd(row, () => void this.selectMessage(mail));
+    NodeTool.setTouchEnd(row, () => this.selectMessage(mail));
   }
 
   async selectMessage(mail: Mail): Promise<void> {

@@ -40,7 +40,7 @@ export class ManorPassListTaskNewItem extends XComponent {
     const canGo = skipType !== Number(ManorTaskTarget.NoSkip);
     this.btn_go.active = state === TaskState.Open && canGo;
     this.btn_no.active = state === TaskState.Open && !canGo;
-    NodeTool.setTouchEnd(this.btn_go, () => void this.go());
+    NodeTool.setTouchEnd(this.btn_go, () => this.go());
     NodeTool.setTouchEnd(this.node, () => page.explain(this.node, task));
   }
 

@@ -86,7 +86,7 @@ export class ManorPassView extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_help, () => void this.showRules(), this);
+    NodeTool.onClickEnd(this.btn_help, () => this.showRules(), this);
     NodeTool.onClickEnd(this.btn_buyLv, () => this.onceLoaded(() => this.buyLevels()), this);
     this.tabs.forEach((tab, at) => NodeTool.onClickEnd(tab, () => this.onceLoaded(() => this.select(at, true)), this));
     manorPassHelper.onServerMessage();

@@ -60,7 +60,7 @@ export class ManorPromotionTitleDialog extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.leave, this);
-    NodeTool.onClickEnd(this.btn_promotion, () => void ui.waitsOpen(ManorPromotionTitleUpgradeDialog), this);
+    NodeTool.onClickEnd(this.btn_promotion, () => ui.waitsOpen(ManorPromotionTitleUpgradeDialog), this);
     this.bindArrow(this.btn_skipPageLeft, -1);
     this.bindArrow(this.btn_skipPageRight, 1);
     this.comp_pageList.node.on('scroll-ended', this.onPage, this);

@@ -41,11 +41,11 @@ export class ManorPromotionTitleItem extends ListItem {
 
   override onLoad(): void {
     const tap = (area: Node, name: string, action: () => Promise<void>): void =>
-      NodeTool.onClickEnd(area.getChildByName(name), () => void action(), this);
+      NodeTool.onClickEnd(area.getChildByName(name), () => action(), this);
     tap(this.nd_promotionReward, 'btn_get', () => this.onClickPromotionReward());
     tap(this.nd_dayReward, 'btn_get', () => this.onClickDayReward());
     tap(this.nd_dayReward, 'btn_getVideo', () => this.onClickVideoReward());
-    NodeTool.onClickEnd(this.btn_upPromotion, () => void this.promote(), this);
+    NodeTool.onClickEnd(this.btn_upPromotion, () => this.promote(), this);
     this.echo(() => {
       const dot = this.btn_upPromotion.getChildByName('red_point');
       NodeTool.setActivity(dot, farm.player?.roleTitle.isPromotion ?? false);

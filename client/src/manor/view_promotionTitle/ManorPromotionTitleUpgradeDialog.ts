@@ -32,7 +32,7 @@ export class ManorPromotionTitleUpgradeDialog extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_promotion, () => void this.onClickPromotion(), this);
+    NodeTool.onClickEnd(this.btn_promotion, () => this.onClickPromotion(), this);
     const titles = farm.player?.roleTitle;
     const now = titles?.getDataFromLevel(titles.curPromotionID);
     const next = titles?.getDataFromLevel(titles.curPromotionID + 1);

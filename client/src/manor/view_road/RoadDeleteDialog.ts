@@ -32,7 +32,7 @@ export class RoadDeleteDialog extends UIDialog {
   override onInit(): void {
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_sure, () => void this.onClickClearRoad(), this);
+    NodeTool.onClickEnd(this.btn_sure, () => this.onClickClearRoad(), this);
     if (this.isSidewalk) this.lbl_tips.string = '你确定要删除所有人行道吗？';
   }
 

@@ -48,7 +48,7 @@ export class ChangeNameDialog extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_watch, () => void this.onClickFree(), this);
+    NodeTool.onClickEnd(this.btn_watch, () => this.onClickFree(), this);
     NodeTool.onClickEnd(this.btn_pay, this.onClickDiamond, this);
     const isAccount = this.opening.changeRootName === true;
     this.btn_diamond.active = !isAccount;

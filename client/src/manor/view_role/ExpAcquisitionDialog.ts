@@ -56,7 +56,7 @@ export class ExpAcquisitionDialog extends UIDialog {
     };
     NodeTool.onClickEnd(this.btn_close, close, this);
     NodeTool.onClickEnd(this.btn_cancel, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_sure, () => void this.onclickSure(), this);
+    NodeTool.onClickEnd(this.btn_sure, () => this.onclickSure(), this);
     const step = (button: Node, change: () => string | void): void =>
       NodeTool.onClickEnd(
         button,

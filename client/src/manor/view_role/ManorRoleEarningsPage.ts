@@ -69,8 +69,8 @@ export class ManorRoleEarningsPage extends XComponent {
 
   override onLoad(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_earings_exposure);
-    NodeTool.onClickEnd(this.btn_get, () => void this.collect(), this);
-    NodeTool.onClickEnd(this.btn_accelerate, () => void ui.waitsOpen(ManorRoleEarningsSpeedDialog), this);
+    NodeTool.onClickEnd(this.btn_get, () => this.collect(), this);
+    NodeTool.onClickEnd(this.btn_accelerate, () => ui.waitsOpen(ManorRoleEarningsSpeedDialog), this);
     for (const node of [this.btn_tips, this.nd_tips])
       NodeTool.onTouchEnd(node, () => (this.nd_tips.active = !this.nd_tips.active), this);
     this.retainer.on('SPEED_REFRESH_UI', this.init, this);

@@ -39,8 +39,8 @@ export class ManorRoleEarningsSpeedDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     stepWhileHeld(this, this.btn_add, () => this.step(1), PACE);
     stepWhileHeld(this, this.btn_sub, () => this.step(-1), PACE);
-    NodeTool.onClickEnd(this.btn_free, () => void this.speedUp(), this);
-    NodeTool.onClickEnd(this.btn_payFree, () => void this.speedUp(), this);
+    NodeTool.onClickEnd(this.btn_free, () => this.speedUp(), this);
+    NodeTool.onClickEnd(this.btn_payFree, () => this.speedUp(), this);
   }
   override onOpen(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_Earing_Speed_exposure);

@@ -54,8 +54,8 @@ export class ManorRoleInfoPage extends XComponent {
 
   override onLoad(): void {
     NodeTool.onClickEnd(this.btn_changeManor, this.onClickChangName, this);
-    NodeTool.onClickEnd(this.btn_replace, () => void this.onClickReplace(), this);
-    NodeTool.onClickEnd(this.btn_level, () => void skipManager.skip(SkipID.LevelDialog), this);
+    NodeTool.onClickEnd(this.btn_replace, () => this.onClickReplace(), this);
+    NodeTool.onClickEnd(this.btn_level, () => skipManager.skip(SkipID.LevelDialog), this);
     NodeTool.onClickEnd(this.nd_exp, () => (this.nd_tips.active = true), this);
     NodeTool.onTouchEnd(this.nd_tips, () => (this.nd_tips.active = false), this);
     NodeTool.onClickEnd(this.nd_title, this._onClickTitle, this);

@@ -34,7 +34,7 @@ export class WarmTipsDialog extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_cancel, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_sure, () => void this.pay(), this);
+    NodeTool.onClickEnd(this.btn_sure, () => this.pay(), this);
     if (!this.extra) return;
     const { id, cnt } = (this.extra as Purchase).prop;
     this.lbl_count.string = String(cnt);

@@ -163,7 +163,7 @@ export class SevenDayDialog extends UIDialog {
       const isLast = index === this.cfg_totals.length - 1;
       gift.x = width * (isLast ? 1 : need / this.most + this._offset);
       showChest(gift, { icon, need, points, isClaimed: activeId.includes(taskId) }, this.retainer);
-      NodeTool.setTouchEnd(gift, () => void this.onClickDayGift(index), this);
+      NodeTool.setTouchEnd(gift, () => this.onClickDayGift(index), this);
     });
   }
 

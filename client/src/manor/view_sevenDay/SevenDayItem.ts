@@ -39,8 +39,8 @@ export class SevenDayItem extends XComponent {
   private leave: (() => void) | undefined;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
-    NodeTool.onClickEnd(this.btn_go, () => void this.go(), this);
+    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
+    NodeTool.onClickEnd(this.btn_go, () => this.go(), this);
   }
 
   setUI(task: ManorSevenDayTask | undefined, leave: () => void): void {

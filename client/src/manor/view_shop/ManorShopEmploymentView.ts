@@ -37,7 +37,7 @@ export class ManorShopEmploymentView extends UIDialog {
     NodeTool.setLabel(row.getChildByName('lbl_days'), `${Math.ceil(employTime / DAY)}天`);
     const button = row.getChildByName('btn_buy')!;
     showPrice(button, employPrice[0], this.retainer);
-    NodeTool.setTouchEnd(button, () => void this.hire(index));
+    NodeTool.setTouchEnd(button, () => this.hire(index));
   }
 
   private async hire(index: number): Promise<void> {

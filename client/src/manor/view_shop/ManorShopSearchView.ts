@@ -55,8 +55,8 @@ export class ManorShopSearchView extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_search, () => void this.once(() => this.search()), this);
-    NodeTool.onClickEnd(this.btn_help, () => void this.once(() => this.askFriends()), this);
+    NodeTool.onClickEnd(this.btn_search, () => this.once(() => this.search()), this);
+    NodeTool.onClickEnd(this.btn_help, () => this.once(() => this.askFriends()), this);
     this.btn_search.active = !this.isForFriends;
     this.btn_help.active = this.isForFriends;
     this.nd_time.active = false;

@@ -33,7 +33,7 @@ export class ManorShopSelectionView extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_again, () => void this.again(), this);
+    NodeTool.onClickEnd(this.btn_again, () => this.again(), this);
   }
   override onOpen(): void {
     this.list.numItems = this.found.length;
@@ -46,7 +46,7 @@ export class ManorShopSelectionView extends UIDialog {
     void showPicture(row.getChildByName('sp_icon')!, ModLoadAsset.loadRes(item, this.retainer), PICTURE);
     const button = row.getChildByName('btn_buy')!;
     showPrice(button, price[0], this.retainer);
-    NodeTool.setTouchEnd(button, () => void this.buy(sid, row));
+    NodeTool.setTouchEnd(button, () => this.buy(sid, row));
   }
 
   private async buy(sid: number, row: Node): Promise<void> {

@@ -59,8 +59,8 @@ export class ManorShopView extends UIDialog {
   override onInit(): void {
     BiReportMgr.reportEvent(reportName.manor_shop_exposure);
     NodeTool.onClickEnd(this.btn_close, this._onClickClose, this);
-    NodeTool.onClickEnd(this.btn_refresh, () => void this.once(() => this.restockForGold()), this);
-    NodeTool.onClickEnd(this.btn_video, () => void this.once(() => this.restockByVideo()), this);
+    NodeTool.onClickEnd(this.btn_refresh, () => this.once(() => this.restockForGold()), this);
+    NodeTool.onClickEnd(this.btn_video, () => this.once(() => this.restockByVideo()), this);
     this.echo(() => this.updateShopList());
     this.echo(() => this.showVideos());
     this.schedule(this.tick, 1);
@@ -108,7 +108,7 @@ export class ManorShopView extends UIDialog {
       const [price] = shopSeatConfigTable.get(index + 1)?.seatPrice ?? [];
       const button = part('nd_locked').getChildByName('btn_unlock')!;
       showPrice(button, price, this.retainer);
-      NodeTool.setTouchEnd(button, () => void this.once(() => this.unlock(price)));
+      NodeTool.setTouchEnd(button, () => this.once(() => this.unlock(price)));
     }
   }
 
@@ -124,7 +124,7 @@ export class ManorShopView extends UIDialog {
     const button = goods.getChildByName('btn_buy')!;
     button.active = !isSold;
     showPrice(button, price, this.retainer);
-    NodeTool.setTouchEnd(button, () => void this.once(() => this.buy(shelf, goods)));
+    NodeTool.setTouchEnd(button, () => this.once(() => this.buy(shelf, goods)));
   }
 
   private async buy(shelf: Shelf, goods: Node): Promise<void> {

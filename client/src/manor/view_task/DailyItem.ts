@@ -33,7 +33,7 @@ export class DailyItem extends XComponent {
 
   override onLoad(): void {
     NodeTool.onClickEnd(this.btn_go, this.onClickGo, this);
-    NodeTool.onClickEnd(this.btn_get, () => void this.onClickGet(), this);
+    NodeTool.onClickEnd(this.btn_get, () => this.onClickGet(), this);
   }
   override onDisable(): void {
     this.dropClub();

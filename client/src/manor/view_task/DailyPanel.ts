@@ -81,7 +81,7 @@ export class DailyPanel extends XComponent implements TaskPage {
       const icon = taskActiveChestConfigTable.get(chest.taskId)?.chestIcon;
       const { points } = this;
       showChest(gift, { icon, need: targetOf(chest), points, isClaimed: chest.state === CLAIMED }, this.retainer);
-      NodeTool.setTouchEnd(gift, () => void this.tapChest(index), this);
+      NodeTool.setTouchEnd(gift, () => this.tapChest(index), this);
     });
   }
 

@@ -36,8 +36,8 @@ export class MainPanel extends XComponent implements TaskPage {
   }
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_go, () => void goToTask(this.task!.taskId, () => ui.get(TaskDialog)?.uiClose()), this);
-    NodeTool.onClickEnd(this.btn_get, () => void this.claim(), this);
+    NodeTool.onClickEnd(this.btn_go, () => goToTask(this.task!.taskId, () => ui.get(TaskDialog)?.uiClose()), this);
+    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
     this.echo(() => this.refresh());
   }
 

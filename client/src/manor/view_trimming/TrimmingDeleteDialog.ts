@@ -28,7 +28,7 @@ export class TrimmingDeleteDialog extends UIDialog {
   override onInit(): void {
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     NodeTool.onClickEnd(this.btn_close, this.onClickMask, this);
-    NodeTool.onClickEnd(this.btn_sure, () => void this._onClickSell(), this);
+    NodeTool.onClickEnd(this.btn_sure, () => this._onClickSell(), this);
     const type = this.edit.nowEditItem?.type ?? 0;
     this.lbl_num.string = String(buildingConfigTable.getBuildDataByType(type)?.sell[0]?.[1] ?? 0);
     void ModLoadAsset.loadBuildingsImg(this.retainer, type, 'trimmingDelete').then(({ value }) => {

@@ -62,8 +62,8 @@ export class ExtendDialog extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_increase, () => void this.upgrade(), this);
-    NodeTool.onClickEnd(this.btn_finish, () => void this.finish(), this);
+    NodeTool.onClickEnd(this.btn_increase, () => this.upgrade(), this);
+    NodeTool.onClickEnd(this.btn_finish, () => this.finish(), this);
   }
   override onOpen(): void {
     this.refreshUI();

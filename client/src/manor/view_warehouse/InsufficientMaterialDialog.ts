@@ -52,7 +52,7 @@ export class InsufficientMaterialDialog extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_buy, () => void this.buy(), this);
+    NodeTool.onClickEnd(this.btn_buy, () => this.buy(), this);
     NodeTool.setLabelForChild(this.btn_buy, this.price);
   }
   override onOpen(): void {

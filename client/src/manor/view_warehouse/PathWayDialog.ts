@@ -109,7 +109,7 @@ export class PathWayDialog extends UIDialog {
     child('btn_go').active = !isForGold;
     const price = this.missing * (warehouseConfigTable.get(this.wish.id)?.goldValue ?? 0);
     NodeTool.setLabelForChild(child('btn_buy'), Math.max(0, price));
-    NodeTool.setTouchEnd(child('btn_buy'), () => void this.buy(price));
+    NodeTool.setTouchEnd(child('btn_buy'), () => this.buy(price));
     NodeTool.setTouchEnd(child('btn_go'), () => {
       playClickAudio();
       void jumpTo(path);

@@ -35,7 +35,7 @@ export class SellPanel extends XComponent {
   override onLoad(): void {
     stepWhileHeld(this, this.btn_plus, () => this.setCount(this.nowNum + 1));
     stepWhileHeld(this, this.btn_minus, () => this.setCount(this.nowNum - 1));
-    NodeTool.onClickEnd(this.btn_sell, () => void this.sell(), this);
+    NodeTool.onClickEnd(this.btn_sell, () => this.sell(), this);
   }
 
   private get row() {

@@ -54,7 +54,7 @@ export class GameTaskIndicatorView extends XComponent {
   override onLoad(): void {
     this.retainer.on('REFRESH_TASK_REDPOINT', this.show, this);
     this.retainer.on('UPDATE_TASK_LIST', this.show, this);
-    NodeTool.onClickEnd(this.button, () => void this.openDialog(), this);
+    NodeTool.onClickEnd(this.button, () => this.openDialog(), this);
     const { btn_taskBarClickArea: area, btn_taskShow, btn_taskHide } = this;
     if (area) NodeTool.onTouchEnd(area, () => void this.follow(), this);
     for (const arrow of [btn_taskShow, btn_taskHide]) if (arrow) NodeTool.onTouchEnd(arrow, this.slide, this);

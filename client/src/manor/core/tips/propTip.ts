@@ -62,7 +62,7 @@ export class propTip extends UILayer {
     const { effectType = NO_EFFECT } = data;
     const check = panel.getChildByName('btn_check')!;
     check.active = effectType !== NO_EFFECT && Boolean(skipManager);
-    NodeTool.onClickEnd(check, () => void this.check(effectType), this);
+    NodeTool.onClickEnd(check, () => this.check(effectType), this);
     NodeTool.onTouchEnd(this.mask, this.close, this);
     panel.layout!.updateLayout();
     this.place(panel);

@@ -53,7 +53,7 @@ export class ResultConWinCrl extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_conWinUse, () => void this.use(), this);
+    NodeTool.onClickEnd(this.btn_conWinUse, () => this.use(), this);
     NodeTool.onClickEnd(this.btn_question, this.showRules, this);
     this.nd_tipsBubble.active = false;
   }

@@ -36,11 +36,11 @@ export class ManorMapAccessFriendUI extends XComponent {
   }
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_addFriend, () => void this.once(() => this.apply()), this);
+    NodeTool.onClickEnd(this.btn_addFriend, () => this.once(() => this.apply()), this);
     NodeTool.onClickEnd(this.btn_delFriend, this.askToDelete, this);
-    NodeTool.onClickEnd(this.btn_clickZan, () => void this.once(() => this.like()), this);
-    NodeTool.onClickEnd(this.btn_friend, () => void this.once(openFriends), this);
-    NodeTool.onClickEnd(this.btn_backManor, () => void this.once(goHome), this);
+    NodeTool.onClickEnd(this.btn_clickZan, () => this.once(() => this.like()), this);
+    NodeTool.onClickEnd(this.btn_friend, () => this.once(openFriends), this);
+    NodeTool.onClickEnd(this.btn_backManor, () => this.once(goHome), this);
     this.echo(() => this.showOwner());
     this.echo(() => this.showFriendship());
   }

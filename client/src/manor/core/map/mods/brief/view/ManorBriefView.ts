@@ -47,8 +47,8 @@ export class ManorBriefView extends ManorMapOverlay {
   private asking: ManorMapItem | null = null;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_speed, () => void this.speed(false), this);
-    NodeTool.onClickEnd(this.btn_video, () => void this.speedByVideo(), this);
+    NodeTool.onClickEnd(this.btn_speed, () => this.speed(false), this);
+    NodeTool.onClickEnd(this.btn_video, () => this.speedByVideo(), this);
   }
 
   override onReuse(item: ManorMapItem): void {

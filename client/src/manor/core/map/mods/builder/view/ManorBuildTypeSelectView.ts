@@ -39,7 +39,7 @@ export class ManorBuildTypeSelectView extends UIDialog {
     NodeTool.onClickEnd(this.btn_close, this.onClickMask, this);
     for (const tile of this.nd_types.children) {
       const type = Number(tile.name);
-      NodeTool.onClickEnd(tile, () => void this.openList(type), this);
+      NodeTool.onClickEnd(tile, () => this.openList(type), this);
       this.echo(() => (tile.getChildByName('redPoint')!.active = hasRedPoint(type)));
     }
   }

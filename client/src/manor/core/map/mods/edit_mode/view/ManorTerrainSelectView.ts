@@ -83,7 +83,7 @@ export class ManorTerrainSelectView extends UIPanel {
       [this.btn_confim, () => this.save()],
       [this.btn_cancel, () => emm.exitReplace(this.mode, true)],
     ];
-    for (const [button, act] of taps) NodeTool.onClickEnd(button, () => void act(), this);
+    for (const [button, act] of taps) NodeTool.onClickEnd(button, () => act(), this);
     this.bubble.node.active = false;
   }
 

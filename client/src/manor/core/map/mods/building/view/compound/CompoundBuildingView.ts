@@ -32,7 +32,7 @@ export class CompoundBuildingView extends ManorBuildingViewBase {
 
   override onLoad(): void {
     this.startPos = this.nd_schedule.y;
-    NodeTool.onClickEnd(this.nd_schedule, () => void this.onEvent(), this);
+    NodeTool.onClickEnd(this.nd_schedule, () => this.onEvent(), this);
   }
 
   override onReuse(): void {

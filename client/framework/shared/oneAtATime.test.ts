@@ -1,0 +1,21 @@
+import { expect, test, vi } from 'vitest';
+import { oneAtATime } from './oneAtATime.ts';
+
+test('a second call waits for the end of the first one, which may fail; each owner has his own', async () => {
+  const ends: (() => void)[] = [];
+  const calls = vi.fn();
+  function pay(this: object): Promise<void> {
+    calls(this);
+    return new Promise((end) => ends.push(end));
+  }
+  const [first, second] = [{}, {}];
+  const tap = oneAtATime(pay);
+  for (const owner of [first, first, second]) tap.call(owner);
+  expect(calls.mock.calls).toEqual([[first], [second]]);
+  ends[0]!();
+  await Promise.resolve();
+  await Promise.resolve();
+  tap.call(first);
+  expect(calls).toHaveBeenCalledTimes(3);
+  expect(oneAtATime(pay)).toBe(tap);
+});
