@@ -10,12 +10,12 @@ test('a second call waits for the end of the first one, which may fail; each own
   }
   const [first, second] = [{}, {}];
   const tap = oneAtATime(pay);
-  for (const owner of [first, first, second]) tap.call(owner);
+  for (const owner of [first, first, second]) void tap.call(owner);
   expect(calls.mock.calls).toEqual([[first], [second]]);
   ends[0]!();
   await Promise.resolve();
   await Promise.resolve();
-  tap.call(first);
+  void tap.call(first);
   expect(calls).toHaveBeenCalledTimes(3);
   expect(oneAtATime(pay)).toBe(tap);
 });
