@@ -45,3 +45,13 @@ test('gifts lead no newcomer to the dear rooms, and close no cheap one to him', 
   guest.send('common', 'C2S_HALL_INFO', {});
   expect(quick()).toBe(250_000);
 });
+
+test('nobody wins and loses more than a billion times a thousand beans in a day', () => {
+  const { guest, server, enter } = arrive();
+  const game = { gameType: 10, pattern: 1, wins: true, multiple: 1, change: 500_000_000_000 };
+  const play = () => server.run(() => server.happened.tell('played', guest.player, game));
+  play();
+  expect(enter(10)).toBe(0);
+  play();
+  expect(enter(10)).toBe(12);
+});

@@ -34,7 +34,7 @@ test('what the sign-in refuses, and what a new day and a new month bring', () =>
   expect([claim(2, 20260201), claim(5, 0, 3)]).toEqual([0, 9]);
 });
 
-test('members sign in for more beans', () => {
+test('members sign in for more beans, and so does who has medals', () => {
   const guest = new Guest(openServer({ clock: new SteppedClock() }), 'bert');
   const beans = (operationType: number): number => {
     guest.send('common', 'C2S_CHECK_IN', { operationType });
@@ -42,5 +42,6 @@ test('members sign in for more beans', () => {
   };
   const once = beans(1);
   guest.call('inspectVip reward');
-  expect(beans(4)).toBe(1.5 * once);
+  guest.server.run(() => (guest.player.data('medals').tiers = 2));
+  expect(beans(4)).toBe(1.6 * once);
 });

@@ -4,6 +4,7 @@ import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 import { TestTable } from '../tables/testing.ts';
+import { ownedSkins } from '../wardrobe/worn.ts';
 
 const RENAME_CARD = 1000;
 
@@ -53,6 +54,16 @@ test('players know the company at their table, as long as it sits there', () => 
     userinfo: { uid: persona.uid, uname: persona.persona!.name },
   });
   expect(table.guest.call('VizWx.getInfo', 5)).toBe('该玩家不存在');
+});
+
+test('classic games bring what is worn in the season: frame, bubble and clock', () => {
+  const { server, guest } = person();
+  const game = { gameType: 10, pattern: 1, wins: false, multiple: 1, change: -100 };
+  const had = [10, 40, 50].map((games) => {
+    for (let i = 0; i < games; i++) server.run(() => server.happened.tell('played', guest.player, game));
+    return server.run(() => ownedSkins(guest.player).map(({ id }) => id));
+  });
+  expect(had).toEqual([[111], [111, 310], [111, 310, 210]]);
 });
 
 test('only what belongs to the player can be put on, and it falls off when its time is over', () => {

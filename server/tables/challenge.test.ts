@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 import { SteppedClock } from '../clock.ts';
+import { Deed } from '../farm/deeds.ts';
 import { countOf } from '../goods.ts';
 import { STAMINA } from './challenge.ts';
 import { TestTable } from './testing.ts';
@@ -31,6 +32,11 @@ test('a round costs stamina, wins fill its score, and an imprint ends it', () =>
   const table = new TestTable({ isChallenge: true, seed: 2 });
   const { guest, server } = table;
   server.run(() => (guest.player.data('challenge').round!.score = 119));
+  server.run(() => (guest.player.data('title').imprint = 1));
+  const titles: number[] = [];
+  server.happened.on('deed', (_, { deed, count }) => {
+    if (deed === Deed.CardTitle) titles.push(count);
+  });
   let before = 119;
   for (;;) {
     table.playOut();
@@ -40,7 +46,8 @@ test('a round costs stamina, wins fill its score, and an imprint ends it', () =>
     if (endTitleInfo) break;
     table.guest.send('common', 'C2S_NEXT_MATCH', { gameType: 10, isEyMode: 1 });
   }
-  expect(resultOf(table).endTitleInfo).toMatchObject({ level: [1, 1], imprint: [0, 1] });
+  expect(resultOf(table).endTitleInfo).toMatchObject({ level: [1, 2], imprint: [1, 0] });
+  expect(titles).toEqual([1]);
   expect(server.run(() => [countOf(guest.player, STAMINA), guest.player.data('challenge').round])).toEqual([4, null]);
   expect(table.heard.filter(({ name }) => name === 'common S2C_ENDGAME_WIN_INFO')).toEqual([]);
 });

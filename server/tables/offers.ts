@@ -68,6 +68,9 @@ const FREE_LOOKS = 3;
 const MONEY = 2;
 /** The most that comes on top of a win. */
 const MOST_DOUBLED = 2_000_000;
+/** The most that comes back: two accounts at one table could else lose to each other for a living. */
+const MOST_BACK = 10_000_000;
+const back = (lost: number): number => Math.min(lost, MOST_BACK);
 /** How often a day a lost star is offered back before the result. */
 const STARS = 3;
 const MOST_SAVED = 3;
@@ -154,7 +157,7 @@ export function makeOffer(player: Player, { change, missing, streak, pattern }: 
   const reward = money > 0 && change !== 0 ? (change > 0 ? ofWin : Reward.noLoss) : other;
   const isHeavy = reward === Reward.noLoss && -change >= (player.data('purse').beans - change) * HEAVY_LOSS;
   const sum = reward === Reward.full ? missing : change;
-  const amount = sum < 0 ? -sum : Math.min(sum, MOST_DOUBLED);
+  const amount = sum < 0 ? back(-sum) : Math.min(sum, MOST_DOUBLED);
   Object.assign(player.data('offer'), nothing(), { reward, amount, isHeavy, streak });
   return reward;
 }
@@ -169,7 +172,7 @@ export function askBeforeResult(player: Player): boolean {
 /** The lost beans came back in another way. */
 export function endLoss(player: Player, lost: number): void {
   const offer = player.data('offer');
-  if (offer.reward === Reward.noLoss && offer.amount === lost) offer.reward = 0;
+  if (offer.reward === Reward.noLoss && offer.amount === back(lost)) offer.reward = 0;
 }
 
 /** The lost title score comes back together with lost beans. False when no beans do. */

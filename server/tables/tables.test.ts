@@ -234,6 +234,18 @@ test('the aid for bankrupt players is given once, and only to them', () => {
     { errCode: 1, used: 1, coin: 0 },
   ]);
   expect(beans()).toBe(10_007);
+
+  // Nobles get more, and what lies in the safe box counts.
+  const set = (kept: number) =>
+    server.run(() => {
+      take(guest.player, { beans: beans() });
+      guest.player.data('safeBox').beans = kept;
+      guest.player.data('payments').yuan = 6;
+    });
+  set(5_000);
+  expect(ask().errCode).toBe(1);
+  set(0);
+  expect(ask().coin).toBe(11_500);
 });
 
 test('who has too little or too much for a room is told, moved or helped', () => {

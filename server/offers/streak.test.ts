@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest';
+import { award } from '../goods.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+
+test('a hundred draws a day, and then another word than at the end of the event', () => {
+  const guest = new Guest(openServer(), 'anna');
+  guest.server.run(() => award(guest.player, [{ id: 5, num: 10_000 }]));
+  const draw = (cnt: number): number => {
+    guest.send('dayActivity', 'C2S_HYLL_OPEN_REWARD', { cnt });
+    return guest.last('dayActivity', 'S2C_HYLL_OPEN_REWARD')!.errCode;
+  };
+  expect(Array.from({ length: 11 }, () => draw(10))).toEqual([...Array.from({ length: 10 }, () => 0), 3]);
+  expect([draw(1), draw(7)]).toEqual([3, 2]);
+});
