@@ -152,6 +152,11 @@ export class Accounts {
     return [...this.all.keys()];
   }
 
+  /** Everybody, or of very many accounts those that were used last: lists of players must not read them all. */
+  get known(): number[] {
+    return this.all.size <= WARM ? this.uids : Array.from(this.warm, ({ uid }) => uid);
+  }
+
   has(uid: number): boolean {
     return this.all.has(uid);
   }
@@ -163,6 +168,8 @@ export class Accounts {
     const found = account.live.get(section) ?? this.open(account, section);
     account.live.set(section, found);
     this.touched.set(`${uid} ${section}`, [account, section]);
+    this.warm.delete(account);
+    this.warm.add(account);
     return found as AccountSections[S];
   }
 
@@ -203,8 +210,8 @@ export class Accounts {
       this.rollBack(this.touched);
       throw error;
     } finally {
-      this.cool(this.touched);
       this.touched = null;
+      this.cool();
     }
   }
 
@@ -245,16 +252,14 @@ export class Accounts {
   private rollBack(touched: Map<string, [Account, string]>): void {
     for (const [account, section] of touched.values()) {
       account.live.delete(section);
-      if (account.places.length === 0) this.all.delete(account.uid);
+      if (account.places.length > 0) continue;
+      this.all.delete(account.uid);
+      this.warm.delete(account);
     }
   }
 
   /** Those who were here longest ago leave the memory. */
-  private cool(touched: Map<string, [Account, string]>): void {
-    for (const [account] of touched.values()) {
-      this.warm.delete(account);
-      this.warm.add(account);
-    }
+  private cool(): void {
     for (const account of this.warm) {
       if (this.warm.size <= WARM) return;
       this.warm.delete(account);

@@ -72,7 +72,7 @@ function someoneNew(player: Player): Entry[] {
       .sort((a, b) => a.rank - b.rank)
       .slice(0, count)
       .map(({ uid }) => uid);
-  const players = server.accounts.uids.filter((uid) => isNew(uid) && cardOf(server, uid));
+  const players = server.accounts.known.filter((uid) => isNew(uid) && cardOf(server, uid));
   const others = likeMinded(player).flatMap(({ uid }) => (isNew(uid) ? [uid] : []));
   const chosen = pick(players, BATCH / 2);
   return [...chosen, ...pick(others.slice(0, 5 * BATCH), BATCH - chosen.length)].map((uid) => entryOf(player, uid));

@@ -61,7 +61,7 @@ const THEIRS: Readonly<Record<number, (neighbour: Neighbour) => number>> = {
 /** Best first; of equals, a player stands before a neighbour. */
 function standings(server: GameServer, board: number) {
   const least = boards.find(({ type }) => type === board)!.conditions;
-  const players = server.accounts.uids
+  const players = server.accounts.known
     .map((uid) => server.player(uid))
     .filter((player) => player.data('farm').name !== '')
     .map((player) => entryOf(player, board));

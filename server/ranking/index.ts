@@ -56,7 +56,7 @@ const better = (a: readonly number[], b: readonly number[]): number => {
 
 /** Best first. Of equals, a player stands before a regular. */
 function standings(server: GameServer, board: Board): Entry[] {
-  const players = server.accounts.uids.map((uid) => entryOf(server.player(uid), board));
+  const players = server.accounts.known.map((uid) => entryOf(server.player(uid), board));
   const worth = (entry: Entry): number[] => RULES[board].worth(entry as never);
   const entries = [...players, ...regulars(server, board)].map((entry) => ({ entry, value: worth(entry) }));
   const sorted = entries.sort((a, b) => better(a.value, b.value)).map(({ entry }) => entry);
