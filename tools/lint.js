@@ -14,6 +14,8 @@ function targetOf(file, source) {
   return source.startsWith('.') ? path.resolve(path.dirname(file), source) : null;
 }
 
+const isForTests = (file) => /\.test\.tsx?$|(testing|fuzz)\.ts$/.test(file);
+
 const isTypeOnly = ({ importKind, exportKind, specifiers }) =>
   importKind === 'type' ||
   exportKind === 'type' ||
@@ -21,7 +23,7 @@ const isTypeOnly = ({ importKind, exportKind, specifiers }) =>
 
 const borders = {
   create(context) {
-    if (/\.test\.tsx?$|(testing|fuzz)\.ts$/.test(context.filename)) return {};
+    if (isForTests(context.filename)) return {};
     const user = placeOf(context.filename);
     const check = (node) => {
       const target = node.source && !isTypeOnly(node) && targetOf(context.filename, node.source.value);
@@ -33,4 +35,21 @@ const borders = {
   },
 };
 
-export default { meta: { name: 'house' }, rules: { borders } };
+/** What screens count or compare is the server's time: the device's date may be wrong, and changes. */
+const serverTime = {
+  create(context) {
+    const file = path.relative(root, context.filename);
+    if (!/^client\/(room|activity|hall|shop|src\/manor)\//.test(file) || isForTests(file)) return {};
+    const report = (node) => context.report({ node, message: 'use serverNow() of client/core/data/serverTime.ts' });
+    return {
+      MemberExpression(node) {
+        if (node.object.name === 'Date' && node.property.name === 'now') report(node);
+      },
+      NewExpression(node) {
+        if (node.callee.name === 'Date' && node.arguments.length === 0) report(node);
+      },
+    };
+  },
+};
+
+export default { meta: { name: 'house' }, rules: { borders, 'server-time': serverTime } };

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, bindAll, type Node, Node as NodeType, Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -67,7 +68,7 @@ const DAILY_GIFTS = 13;
 const isReviewed = (): boolean => SwitchControl.varsionShield === 1;
 const always = (): boolean => true;
 
-const now = (): number => Math.floor(Date.now() / 1000);
+const now = (): number => Math.floor(serverNow() / 1000);
 const isWithin = ({ startTime, endTime }: { startTime: number; endTime: number }): boolean =>
   startTime < now() && now() < endTime;
 

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, instantiate, Label, Layout, Node, type Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { table } from '#client/core/data/table/TableData.ts';
@@ -117,7 +118,7 @@ export class RoomBuyPropDialog extends UIDialog {
   /** How long a card for some days still works. */
   private countDown(end: number): void {
     const show = (): void => {
-      const left = Math.max(0, Math.floor(end - Date.now() / 1000));
+      const left = Math.max(0, Math.floor(end - serverNow() / 1000));
       this.label_day.string = `天卡剩余时间:${utils.secondeTime2DHMS(left, '天', '小时')}`;
       if (left === 0) this.unschedule(show);
     };

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Label, Node } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
@@ -86,7 +87,7 @@ export class ChannelsLiveDialog extends XComponent {
       this.startTime_label.string = '';
     }
     this.failTips_label.string = '';
-    if (Date.now() - this._lastCallTime >= PAUSE) void this.fetch();
+    if (serverNow() - this._lastCallTime >= PAUSE) void this.fetch();
   }
 
   private async fetch(): Promise<void> {
@@ -101,7 +102,7 @@ export class ChannelsLiveDialog extends XComponent {
       this.fail();
       return;
     }
-    this._lastCallTime = Date.now();
+    this._lastCallTime = serverNow();
     this._lastState = Known.Live;
     if (info.status === LIVE_NOW) this.offerStream(info);
     else await this.askForNotice(host);

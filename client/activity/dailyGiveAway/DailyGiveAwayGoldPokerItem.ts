@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Node, tween } from '#engine';
 import { table } from '#client/core/data/table/TableData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -73,7 +74,7 @@ export class DailyGiveAwayGoldPokerItem extends PokerView {
   }
 
   private tellLimit(): void {
-    const now = Date.now();
+    const now = serverNow();
     if (now - this._lastTipsTime < BETWEEN_TIPS) return;
     this._lastTipsTime = now;
     toast.show('已达到翻牌上限');

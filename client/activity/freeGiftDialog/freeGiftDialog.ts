@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, bindAll, instantiate, Label, Node, type Prefab, ProgressBar, Sprite, type SpriteFrame } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -66,7 +67,7 @@ export class freeGiftDialog extends XComponent {
   // ---- the pause between two videos
 
   private get secondsLeft(): number {
-    return Math.ceil((DailyGiftDt.freeGiftEndTime - Date.now()) / 1000);
+    return Math.ceil((DailyGiftDt.freeGiftEndTime - serverNow()) / 1000);
   }
 
   /** `seconds` 0: the pause has no end today. */
@@ -168,7 +169,7 @@ export class freeGiftDialog extends XComponent {
       this.showPause(0);
       return;
     }
-    DailyGiftDt.freeGiftEndTime = Date.now() + COOL_DOWN;
+    DailyGiftDt.freeGiftEndTime = serverNow() + COOL_DOWN;
     this.startCounting();
   }
 

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, bindAll, Node, ProgressBar, Toggle } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -136,13 +137,13 @@ export class GamePlayReocrdPage extends XComponent {
   private async ask(): Promise<void> {
     const { page: roomType, filter } = this;
     this.draw();
-    const wait = this.asked + PAUSE - Date.now();
+    const wait = this.asked + PAUSE - serverNow();
     if (wait > 0) {
       this.unschedule(this.askLater);
       this.scheduleOnce(this.askLater, wait / 1000);
       return;
     }
-    this.asked = Date.now();
+    this.asked = serverNow();
     const { gameType, shuffle } = filter;
     const fields = { roomType, gameType, ...(shuffle !== undefined && { shuffle }) };
     const reply = await mainSocket.sendSync(['common', 'C2S_GET_PLAYLOG'], fields, ['common', 'S2C_GET_PLAYLOG']);

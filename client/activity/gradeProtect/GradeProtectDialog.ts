@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { table } from '#client/core/data/table/TableData.ts';
@@ -41,7 +42,7 @@ export class GradeProtectDialog extends UIDialog {
 
   private count(): void {
     this.time_label.string = String(this.left);
-    this.endTime = Date.now() + this.left * 1000;
+    this.endTime = serverNow() + this.left * 1000;
     this.isCounting = true;
     this.retainer.schedule(this.tick, 1);
   }
@@ -58,7 +59,7 @@ export class GradeProtectDialog extends UIDialog {
 
   override update(): void {
     if (!this.isCounting) return;
-    const left = this.endTime - Date.now();
+    const left = this.endTime - serverNow();
     this.pg_component.progress = Math.max(0, left / (SECONDS * 1000));
     if (left <= 0) this.letGo();
   }

@@ -1,3 +1,4 @@
+import { today } from '#client/core/data/serverTime.ts';
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -61,7 +62,7 @@ export class NobleDialog extends UIDialog {
   override onOpen(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.noble_exposure);
     user.redPointStatus.nobleDailyRed = 0;
-    storage.set('nobleDailyRedData', { date: new Date().toLocaleDateString(), show: true });
+    storage.set('nobleDailyRedData', { date: today(), show: true });
     void this.load();
   }
 

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, instantiate, Label, Node, type Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -20,7 +21,7 @@ declare global {
 
 const NORMAL = 0xc0d6fe;
 const SELECTED = 0x895943;
-const now = (): number => Math.floor(Date.now() / 1000);
+const now = (): number => Math.floor(serverNow() / 1000);
 
 /** Seven days of tasks for new players. */
 export class NoviceGiftPackagesDialog extends UIDialog {

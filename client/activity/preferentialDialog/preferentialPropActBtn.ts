@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Message } from '#client/protocol/messages.ts';
@@ -21,7 +22,7 @@ export class preferentialPropActBtn extends XComponent {
 
   private readonly check = (): void => {
     const end = this.result?.times[1] ?? 0;
-    if (end > Math.floor(Date.now() / 1000)) return;
+    if (end > Math.floor(serverNow() / 1000)) return;
     this.unschedule(this.check);
     SwitchControl.preferenPropOpen = 0;
     SwitchControl.checkPrefernOpen();

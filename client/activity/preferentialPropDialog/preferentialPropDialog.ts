@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, bindAll, bindOptional, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -70,7 +71,7 @@ export class preferentialPropDialog extends HubPage {
     }
     this.data = reply;
     const [start = 0, end = 0] = reply.times;
-    if (end <= Math.floor(Date.now() / 1000)) {
+    if (end <= Math.floor(serverNow() / 1000)) {
       events.emit('PREFERENTIAL_PROP_HIDE');
       toast.show('活动已结束');
       return;

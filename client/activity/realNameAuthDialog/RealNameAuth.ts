@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, EditBox, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -87,7 +88,7 @@ export class RealNameAuth extends UIDialog {
   override onClickClose(): void {
     const { status, realTime } = user.experience;
     // The trial still runs: the player may not leave the question open.
-    if (status !== 0 && realTime * 1000 > Date.now()) return;
+    if (status !== 0 && realTime * 1000 > serverNow()) return;
     this.goOn();
   }
 

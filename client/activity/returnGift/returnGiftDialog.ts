@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import { bind, Label, type Node, Node as NodeType } from '#engine';
@@ -32,7 +33,7 @@ const MINUTE = 60;
 const HOUR = 3600;
 const DAY = 86_400;
 
-const now = (): number => Date.now() / 1000;
+const now = (): number => serverNow() / 1000;
 
 /** Seven rewards for a player who has come back, one for each day of login. */
 export class returnGiftDialog extends UIDialog {

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -147,7 +148,7 @@ export class SafeBoxDialog extends UIDialog {
   }
 
   private readonly countDown = (): number => {
-    const left = Math.floor(this.storeEnd - Date.now() / 1000);
+    const left = Math.floor(this.storeEnd - serverNow() / 1000);
     const isRunning = left > 0;
     if (!isRunning) this.unschedule(this.countDown);
     this.btn_buy.active = !isRunning;

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
@@ -39,5 +40,5 @@ function goToNextHand(): void {
 /** Seconds that a bankrupt player of the blood game has left; null when it is not his turn to decide. */
 export function secondsToRevive(): number | null {
   const { sTime, timeSummary, isSelf } = apc.BloodPatternData!.bankruptcy;
-  return sTime !== -1 && isSelf ? Math.floor((timeSummary - Date.now()) / 1000) : null;
+  return sTime !== -1 && isSelf ? Math.floor((timeSummary - serverNow()) / 1000) : null;
 }

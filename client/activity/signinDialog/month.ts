@@ -1,4 +1,5 @@
 // The days of the running month, and which of them the player has signed.
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { calendarDay, type CalendarDay, dateNumber, monthShape } from '#client/protocol/calendar.ts';
 
 export enum SignState {
@@ -10,7 +11,7 @@ export enum SignState {
 
 const WEEK = 7;
 
-export const today = (): CalendarDay => calendarDay(Date.now());
+export const today = (): CalendarDay => calendarDay(serverNow());
 
 /** Rows of a week each, Monday first. The gaps before and after the month hold 0, or the days of its neighbours. */
 export function initMonthCalendar(rows = 6, withNeighbours = true): number[][] {

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -72,7 +73,7 @@ export class SkyRedPacketDialog extends UIDialog {
     playClickAudio();
     BiReportMgr.reportShare(SCENE, 2, '', ReportMode.next);
     const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key: 'skinRed' });
-    const time = String(Math.floor(Date.now() / 1000));
+    const time = String(Math.floor(serverNow() / 1000));
     const query = `&tag=skyRedPacket&time=${time}`;
     ShareExtensions.share({ title, imageUrl, query }, (ok, way) => void this.onShared(ok, way, time));
     BiReportMgr.reportShare(SCENE, 3);

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, bindAll, Label, Node, type SpriteFrame, Toggle } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -88,7 +89,7 @@ export class VipPage extends XComponent {
     const cards = await answerOf(httpSend.initVipNew());
     if (!cards || !this.isValid || !this.node.activeInHierarchy) return;
     for (const vData of cards) {
-      this._vipDataMap.set(vData.vlevel, { endTime: Date.now() + 1000 * vData.surplus, vData });
+      this._vipDataMap.set(vData.vlevel, { endTime: serverNow() + 1000 * vData.surplus, vData });
     }
     const { isNewApp, hideAllAdvert } = SwitchControl;
     this._isHaveFree = this._vipDataMap.has(Tag.FREE) && !isNewApp && !hideAllAdvert;
@@ -121,7 +122,7 @@ export class VipPage extends XComponent {
 
   private readonly countDown = (): void => {
     const end = this._vipDataMap.get(this._nowSelect)?.endTime ?? 0;
-    const left = Math.max(0, Math.floor((end - Date.now()) / 1000));
+    const left = Math.max(0, Math.floor((end - serverNow()) / 1000));
     const parts = [Math.floor(left / 86_400), Math.floor(left / 3600) % 24, Math.floor(left / 60) % 60, left % 60];
     this.nd_dateArr.forEach((label, index) => (label.string = String(parts[index])));
     if (left === 0) this.unschedule(this.countDown);

@@ -1,3 +1,4 @@
+import { serverNow, today } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
@@ -35,8 +36,6 @@ const ORIGINS: readonly (readonly [() => boolean, string])[] = [
   [isWebQQGame, 'qqGameWeb'],
   [isWebKsong, 'ksong'],
 ];
-
-const today = (): string => new Date().toLocaleDateString();
 
 /** The player who is logged in. */
 export class WxUserData {
@@ -197,7 +196,7 @@ export class WxUserData {
 
   /** The membership, while it runs. */
   get uvipp(): number {
-    return Date.now() >= this.uvipExpire ? -1 : this.uvip;
+    return serverNow() >= this.uvipExpire ? -1 : this.uvip;
   }
 
   getLoginOrigin(): string {

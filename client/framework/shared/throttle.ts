@@ -10,7 +10,7 @@ export interface ThrottleOptions {
 
 /** Runs a function at most once in `interval` ms. */
 export class Throttle {
-  private lastTime = 0;
+  private lastTime = -Infinity;
   private timer: ReturnType<typeof setTimeout> | 0 = 0;
   private deferred: (() => void) | null = null;
 
@@ -20,7 +20,7 @@ export class Throttle {
   ) {}
 
   call(callback: Call, thisArg?: object, ...args: unknown[]): unknown {
-    const now = Date.now();
+    const now = performance.now();
     if (now - this.lastTime > this.interval) {
       this.lastTime = now;
       this.clearTimer();
@@ -34,7 +34,7 @@ export class Throttle {
   }
 
   reset(): void {
-    this.lastTime = 0;
+    this.lastTime = -Infinity;
     this.clearTimer();
   }
 
@@ -42,10 +42,10 @@ export class Throttle {
     this.timer = setTimeout(
       () => {
         this.timer = 0;
-        this.lastTime = Date.now();
+        this.lastTime = performance.now();
         this.deferred?.();
       },
-      this.lastTime + this.interval - Date.now(),
+      this.lastTime + this.interval - performance.now(),
     );
   }
 

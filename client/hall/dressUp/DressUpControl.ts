@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, bindAll, Label, Node, Toggle, type TouchEvent } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -183,7 +184,7 @@ export class DressUpControl extends XComponent {
   // ---- how long it may be worn
 
   private showBubble(tag: Node, { endTime }: SkinRecord): void {
-    const left = endTime - Math.floor(Date.now() / 1000);
+    const left = endTime - Math.floor(serverNow() / 1000);
     if (left <= 0) return;
     const time = left > DAY ? `${Math.ceil(left / DAY)}天` : `${Math.floor(left / HOUR)}小时`;
     NodeTool.setLabelForChild(this.nd_timeBubble, `使用有效期${time},到期后将无法使用`);

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Label, Node } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -30,7 +31,7 @@ export class DressUpItem extends XComponent {
   initData(record: SkinRecord, select: (index: number) => void, selected: number, tell: (tag: Node) => void): void {
     const { type, skinId, state, endTime, title } = record;
     this.lab_title.string = title;
-    this.nd_timeTag.active = endTime > Math.floor(Date.now() / 1000);
+    this.nd_timeTag.active = endTime > Math.floor(serverNow() / 1000);
     this.nd_locked.active = state === SkinState.locked;
     this.nd_worn.active = state === SkinState.worn;
     this.markSelected(selected);

@@ -1,3 +1,4 @@
+import { today } from '#client/core/data/serverTime.ts';
 import { bind, Node, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -8,7 +9,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 import { view } from '#client/framework/view/View.ts';
-import { cloudMgr, today } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
+import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import { LineService } from '#client/src/common/lineService/OnLineService.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';

@@ -1,4 +1,5 @@
 // Hide a button when its activity ends. They count only while the button can be seen.
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -19,7 +20,7 @@ export class HallBtnEndTime extends XComponent {
   }
 
   private readonly check = (): void => {
-    if (Date.now() / 1000 >= this._endTime) this.node.active = false;
+    if (serverNow() / 1000 >= this._endTime) this.node.active = false;
   };
 }
 
@@ -34,7 +35,7 @@ export class NewPlayerActBtn extends XComponent {
   }
 
   private readonly check = (): void => {
-    if (user.newPlayerActEndTime - Date.now() / 1000 > 0) return;
+    if (user.newPlayerActEndTime - serverNow() / 1000 > 0) return;
     SwitchControl.newPlayerAct = false;
     this.node.active = false;
   };

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bindAll, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -65,7 +66,7 @@ export class HallLeftActivityArea extends LeftActvityAreaBase {
     [RETURN_GIFT]: button(
       RETURN_GIFT,
       6,
-      () => SwitchControl.returnGift === 1 && Date.now() / 1000 < user.returnGiftTime,
+      () => SwitchControl.returnGift === 1 && serverNow() / 1000 < user.returnGiftTime,
       () => open(apc.ReturnGiftDialog),
     ),
     [DAILY_GIVE]: button(

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Component, Label, Node } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import type { Mail } from '#client/protocol/webApi.ts';
@@ -17,7 +18,7 @@ export class MailItem extends Component {
     this.sp_read.active = !isNew;
     this.sp_gift.active = hasReward(mail);
     this.lbl_title.string = mail.title;
-    this.lbl_time.string = ageOf(mail, Date.now());
+    this.lbl_time.string = ageOf(mail, serverNow());
     this.node.opacity = isNew ? 255 : 190;
     NodeTool.setTouchEnd(this.node, () => open(mail));
   }

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { lobby, NO_FARM } from '#client/core/data/lobby.ts';
 import { apc } from '#client/framework/apc.ts';
 import { SingletonBase } from '#client/src/framework/singleton/singleton-base.ts';
@@ -43,7 +44,7 @@ export class HallData extends SingletonBase {
   }
 
   getManorCanGetSurplusTime(): number {
-    return Math.max(0, Math.floor(this.hallCenterTips.canGetTime - Date.now() / 1000));
+    return Math.max(0, Math.floor(this.hallCenterTips.canGetTime - serverNow() / 1000));
   }
 
   getManorIsNotCreate(): boolean {

@@ -1,4 +1,5 @@
-import { cloudMgr, today } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
+import { today } from '#client/core/data/serverTime.ts';
+import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 
 /** True for the first who asks on a day, on whichever device: offers then call for attention. */
 export function isFirstOfDay(): boolean {

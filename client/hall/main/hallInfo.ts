@@ -1,4 +1,5 @@
 // What the web API tells the lobby, and where it is kept.
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { user as player } from '#client/core/data/WxUserData.ts';
@@ -37,7 +38,7 @@ export function applyHallInfo({ user, redPoint, ac, season, horseLamp, moreGame 
   const [grade, grade_sub, star] = user.grade;
   Object.assign(player.grade, { grade, grade_sub, star });
   player.uvip = user.vip.vlevel;
-  player.uvipExpire = Date.now() + user.vip.end * 1000;
+  player.uvipExpire = serverNow() + user.vip.end * 1000;
   player.broadcastNotice = horseLamp;
   player.moreGame = moreGame;
   Object.assign(player.popControl, ac.popControl);
@@ -66,7 +67,7 @@ function applyRedPoints(redPoint: HallData['redPoint'], synTips: number): void {
     invert,
     newFirstPay,
   });
-  player.returnGiftTime = returnGiftLeft + Date.now() / 1000;
+  player.returnGiftTime = returnGiftLeft + serverNow() / 1000;
   const redPoints = farm.player?.manorRedPointStatus;
   if (redPoints) redPoints.firstChargeRed = newFirstPay;
 }

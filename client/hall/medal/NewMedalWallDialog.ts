@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Node, type SpriteFrame } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -39,7 +40,7 @@ export class NewMedalWallDialog extends XComponent {
   }
 
   override onDisable(): void {
-    this._disableTime = Date.now();
+    this._disableTime = serverNow();
   }
 
   async initData(uid: number): Promise<void> {
@@ -52,7 +53,7 @@ export class NewMedalWallDialog extends XComponent {
       return;
     }
     const medals = await socketSend.getMedalWallInfo(uid);
-    if (medals) this.infoCache.set(uid, { time: Date.now(), medals });
+    if (medals) this.infoCache.set(uid, { time: serverNow(), medals });
     if (!this.isValid || !this.node.activeInHierarchy || uid !== this.uid) return;
     if (medals) this.show(medals);
     else toast.show('数据获取失败，请重试');
@@ -76,6 +77,6 @@ export class NewMedalWallDialog extends XComponent {
   }
 }
 
-const secondsSince = (time: number): number => Math.floor((Date.now() - time) / 1000);
+const secondsSince = (time: number): number => Math.floor((serverNow() - time) / 1000);
 
 apc.defineVar('NewMedalWallDialog', NewMedalWallDialog);

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { ItemID } from '#client/protocol/items.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { bind, Label, Node, RichText, type Toggle } from '#engine';
@@ -163,7 +164,7 @@ export class PackDialog extends UIDialog {
 
   private showTime(): void {
     const { entry } = this;
-    const left = entry.endTime - Math.floor(Date.now() / 1000);
+    const left = entry.endTime - Math.floor(serverNow() / 1000);
     const isShown = entry.endTime !== -1 && left >= 0 && !isSellable(entry);
     this.rtx_time.node.active = isShown;
     if (isShown) this.rtx_time.string = `<color=#8A6656>剩余时间:</color> <color=#C06F10>${timeLeft(left)}</color>`;

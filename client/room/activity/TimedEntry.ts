@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
@@ -36,7 +37,7 @@ export abstract class TimedEntry extends XComponent {
     }
     const end = await this.endTime();
     if (end === null || !this.isValid) return false;
-    this.node.active = end > Math.floor(Date.now() / 1000);
+    this.node.active = end > Math.floor(serverNow() / 1000);
     return this.node.active;
   }
 }

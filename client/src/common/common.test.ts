@@ -1,9 +1,10 @@
+import { today } from '#client/core/data/serverTime.ts';
 import { expect, test, vi } from 'vitest';
 import { Label, Node } from '#engine';
 import { user, WxUserData } from '#client/core/data/WxUserData.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { SwitchControl } from '../framework/utils/SwitchControl.ts';
-import { cloudMgr, today } from './cloundSetting/CloudSettingMgr.ts';
+import { cloudMgr } from './cloundSetting/CloudSettingMgr.ts';
 import { ManorRadioManager, RadioSceneType } from './ManorRadioManager.ts';
 import ModData, { fourGameName, LabelManage, newWildGameName, titleName } from './mod/ModData.ts';
 import { RealTimeMgr } from './realTimeMgr/RealTimeMgr.ts';
@@ -85,11 +86,14 @@ test("the server's clock replaces the device's", () => {
   vi.useFakeTimers({ now: 1_000_900 });
   const clock = RealTimeMgr.getIns();
   clock.updateServerTime(5000);
-  clock.updateServerTime(5000);
+  vi.advanceTimersByTime(900);
+  clock.updateServerTime(5000); // no news, so the clock doesn't go back
   expect([clock.clientTime, clock.clientTimeMs]).toEqual([5000, 5_000_900]);
-  vi.setSystemTime(1_003_000);
+  vi.setSystemTime(90_000_000); // somebody puts the device right
+  vi.advanceTimersByTime(2100);
   expect(clock.clientTime).toBe(5003);
   clock.updateServerTime(1003);
+  expect(clock.clientTime).toBe(1003);
 });
 
 test.each([

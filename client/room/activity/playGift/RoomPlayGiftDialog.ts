@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { ItemID } from '#client/protocol/items.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, type Node, Node as NodeType, stopTweens, SpriteFrame, sys, tween } from '#engine';
@@ -42,7 +43,7 @@ function noteOf({ isChange, preType, prePropId, cnt, endTime, useCount }: Reward
     return `已拥有${ConfigMgr.getPropTypeName(preType)}${name},自动转换为${calcValueZh(cnt)}游戏豆`;
   }
   if (endTime <= 0 || useCount <= 0) return '';
-  const days = Math.ceil(Math.floor(endTime - Date.now() / 1000) / DAY);
+  const days = Math.ceil(Math.floor(endTime - serverNow() / 1000) / DAY);
   return `该道具为局数限制道具，${days}天后过期`;
 }
 

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -27,7 +28,7 @@ export class RoomReturnGiftCrl extends TimedEntry {
       const { code, dt } = await httpSend.getHallInfo();
       if (code !== SUCCESS || dt.res?.code !== SUCCESS) return null;
       const [, seconds] = dt.res.data.redPoint.recurrence;
-      user.returnGiftTime = seconds + Date.now() / 1000;
+      user.returnGiftTime = seconds + serverNow() / 1000;
     }
     return user.returnGiftTime;
   }

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -28,7 +29,7 @@ export class RoomWinDouCrl extends XComponent {
   }
 
   async check(): Promise<boolean> {
-    const now = Math.floor(Date.now() / 1000);
+    const now = Math.floor(serverNow() / 1000);
     const { returnGift, newPlayerAct, varsionShield, winDouOpen } = SwitchControl;
     const isReturning = returnGift === 1 && user.returnGiftTime > now;
     const isNew = Boolean(newPlayerAct) && user.newPlayerActEndTime > now;

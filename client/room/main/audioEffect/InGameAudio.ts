@@ -1,4 +1,5 @@
 // What is heard of a hand: the voices of its seats, the effects, and the music, which follows the hand.
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { assets } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
@@ -122,7 +123,7 @@ export class InGameAudio extends XObject {
     const { a: head, c: rest } = VazMod.resolveFeatureValue(tzz);
     const [man, woman] = this.plays[head] ?? same(`${BY_FIGURE[head]}_${FIGURES[Math.round(rest / 10) - 3]}`);
     const clip = this.say(sex, `out_man_${man}`, `out_woman_${woman}`);
-    if (clip) this.namedAt = Date.now() + 1000 * assets.lengthOf(clip as SoundRoute);
+    if (clip) this.namedAt = serverNow() + 1000 * assets.lengthOf(clip as SoundRoute);
   }
 
   passSound(sex: number): void {
@@ -145,7 +146,7 @@ export class InGameAudio extends XObject {
   private warn(sex: number, left: string): void {
     this.retainer.clearTimeout(this.warning);
     const say = () => this.say(sex, `out_man_prompt_${left}`, `out_woman_prompt_${left}`);
-    this.warning = this.retainer.setTimeout(say, Math.max(0, this.namedAt - Date.now()) + BREATH);
+    this.warning = this.retainer.setTimeout(say, Math.max(0, this.namedAt - serverNow()) + BREATH);
     this.startLimit();
   }
 

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -36,7 +37,7 @@ const RETRY = 500;
 /** Seconds. */
 const LONG_PRESS = 1;
 
-const now = (): number => Math.floor(Date.now() / 1000);
+const now = (): number => Math.floor(serverNow() / 1000);
 const isReview = (): boolean => SwitchControl.varsionShield === 1;
 
 /** How much the player has of a prop, and the way to more of it. */

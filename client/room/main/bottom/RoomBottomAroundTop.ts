@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
@@ -75,7 +76,7 @@ export class RoomBottomAroundTop extends XComponent {
   }
 
   private readonly showDevice = (): void => {
-    const time = new Date();
+    const time = new Date(serverNow());
     this.lbl_time.string = `${time.getHours()}:${String(time.getMinutes()).padStart(2, '0')}`;
     void this.showBattery();
   };

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Node, stopTweens, tween, type TouchEvent } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -83,7 +84,7 @@ export class PushToTalk extends XComponent {
   }
 
   private onPress(event: TouchEvent): void {
-    this.tooOffen = Date.now() - this.voice_StopTime < LEAST;
+    this.tooOffen = serverNow() - this.voice_StopTime < LEAST;
     if (this.tooOffen) {
       toast.show('录音太频繁，请间隔1秒再录音');
       return;
@@ -92,7 +93,7 @@ export class PushToTalk extends XComponent {
     if (this.voice_start) return;
     this.voice_start = true;
     this.voice_Cancel = this.voice_Canceling = false;
-    this.voice_Time = Date.now();
+    this.voice_Time = serverNow();
     voice.ins.startRecord();
   }
 
@@ -105,7 +106,7 @@ export class PushToTalk extends XComponent {
 
   private onLift(): void {
     if (!this.voice_start || this.tooOffen) return;
-    this.voice_StopTime = Date.now();
+    this.voice_StopTime = serverNow();
     resumeMusic();
     voice.ins.stopRecord();
   }
@@ -122,7 +123,7 @@ export class PushToTalk extends XComponent {
 
   private onStarted(): void {
     if (!this.isValid || !this.voice_start) return;
-    this.voice_Time = Date.now();
+    this.voice_Time = serverNow();
     this.bg_talking_node.active = true;
     this.showLook();
     audio.pauseByChannel(AudioChannel.Music);
@@ -156,13 +157,13 @@ export class PushToTalk extends XComponent {
   }
 
   private async send(path: string, duration: number): Promise<void> {
-    const began = Date.now();
+    const began = serverNow();
     try {
       const reply = JSON.parse(await file.ins.uploadFile(httpUtils.getCommonDoMainUrl('ma'), path)) as {
         data: { url: string };
       };
       const { url } = reply.data;
-      console.log('语音地址', url, (Date.now() - began) / 1000);
+      console.log('语音地址', url, (serverNow() - began) / 1000);
       void socketSend.chat(VOICE, { type: VOICE, text: url, count: duration, index: 0 }, user.uid!);
     } catch (error) {
       console.log('语音上传失败', error);

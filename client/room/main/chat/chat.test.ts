@@ -132,7 +132,7 @@ test('a voice message is recorded while the button is held, and dropped when the
   vi.spyOn(file.ins, 'uploadFile').mockResolvedValue('{"data":{"url":"http://127.0.0.1:5173/clip.mp3"}}');
   const play = vi.spyOn(voice.ins, 'playRecord').mockImplementation(() => {});
   const said = vi.spyOn(toast, 'show');
-  const now = vi.spyOn(Date, 'now');
+  const now = vi.spyOn(performance, 'now');
   await table.open();
   const { btn_microphone, bg_talking_node } = table.panel.getComponentInChildren(PushToTalk)!;
   /** Holds the button for so many milliseconds, a few seconds after the last time. */

@@ -1,4 +1,5 @@
 // Pushes about money, props and offers.
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { HELD_FOR_TITLE, initiaciveUpdateMoney, takeMoney } from '#client/core/data/purse.ts';
@@ -57,7 +58,7 @@ const DAY_CARDS: Readonly<Record<number, CounterName>> = {
   116: 'friendFirstLook',
 };
 
-const nowSeconds = (): number => Math.floor(Date.now() / 1000);
+const nowSeconds = (): number => Math.floor(serverNow() / 1000);
 /** What a seat shows, by kind of money. */
 const SEAT_MONEY: Readonly<Record<number, 'coin' | 'fujuan' | 'xlcoin'>> = { 0: 'coin', 1: 'fujuan', 6: 'xlcoin' };
 
@@ -194,7 +195,7 @@ export const ActiveDataParse = {
   },
 
   redPacketParse({ isShow, time, redpacket, totalTime }: Common<'S2C_REDPACKET'>): void {
-    rData.redPacketData = { isShow, surplusTime: time, redpacket, totalTime, getTime: Date.now() };
+    rData.redPacketData = { isShow, surplusTime: time, redpacket, totalTime, getTime: serverNow() };
     user.updateNewRich.redpacket = redpacket;
     user.userAssetsUi.redpacket = redpacket;
   },

@@ -1,9 +1,11 @@
 // Tables: entering, players who come and go, getting ready, leaving.
+import { today } from '#client/core/data/serverTime.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
-import { cloudMgr, today } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
+import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import { globle } from '#client/src/common/Globle.ts';
 import { getRoomGameName } from '#client/src/common/mod/functions/rooms.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
@@ -75,7 +77,7 @@ export function enterMatch(data: Entry): void {
   const { tableTime, bankruptinfo } = rData;
   tableTime.robotMatchtime = data.time.robotMatchtime;
   tableTime.prepareQuitTime = data.pSurplusTime;
-  tableTime.backTime = Date.now();
+  tableTime.backTime = serverNow();
   const own = rData.getSelfUserInfo();
   if (own) own.sex = user.usex;
   if (data.isResume) for (const seat of rData.getLackUserinfoIndex(data.seats)) rData.Seat[seat] = leftSeat(0, true);

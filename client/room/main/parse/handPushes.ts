@@ -1,4 +1,5 @@
 // Card skills, the end of a hand, its recovery, and the two kinds of room with rules of their own.
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { GameState, TurnState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
@@ -218,7 +219,7 @@ handlePushes({
       events.emit('S2C_FLOWINGWATER');
     },
     S2C_BANKRUPTCY({ uid, sTime }) {
-      const timeSummary = Date.now() + sTime * 1000;
+      const timeSummary = serverNow() + sTime * 1000;
       BloodPatternData.bankruptcy = { uid, sTime, timeSummary, isSelf: uid === user.uid };
       BloodPatternData.suspendGame = 1;
       events.emit('S2C_BANKRUPTCY');

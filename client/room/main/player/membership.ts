@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -28,7 +29,7 @@ export class MembershipWatch {
   }
 
   private async look(): Promise<void> {
-    if (user.uvip >= 0 && Date.now() >= user.uvipExpire) await this.renew();
+    if (user.uvip >= 0 && serverNow() >= user.uvipExpire) await this.renew();
     if (this.timer !== undefined) this.start();
   }
 
@@ -45,7 +46,7 @@ export class MembershipWatch {
     this.hasComplained = false;
     const cards = answer.data.filter(({ status }) => status > 0);
     user.uvip = Math.max(-1, ...cards.map(({ vlevel }) => vlevel));
-    user.uvipExpire = Date.now() + (cards.at(-1)?.surplus ?? 0) * 1000;
+    user.uvipExpire = serverNow() + (cards.at(-1)?.surplus ?? 0) * 1000;
     if (this.timer !== undefined) this.onChange();
   }
 }

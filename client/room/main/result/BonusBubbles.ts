@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Label, Node, type SpriteFrame, type Vec2 } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { view } from '#client/framework/view/View.ts';
@@ -16,7 +17,7 @@ const HOLD = 5; // s
 const twoDigits = (value: number): string => String(Math.floor(value)).padStart(2, '0');
 const clockOf = (seconds: number): string =>
   [seconds / 3600, (seconds % 3600) / 60, seconds % 60].map(twoDigits).join(':');
-const now = (): number => Math.floor(Date.now() / 1000);
+const now = (): number => Math.floor(serverNow() / 1000);
 
 /** What the icons in the strip of a result panel mean, and how long their cards still work. */
 export class BonusBubbles extends XComponent {

@@ -1,3 +1,4 @@
+import { today } from '#client/core/data/serverTime.ts';
 import {
   bind,
   bindAll,
@@ -20,7 +21,6 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
-import { today } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { GameState, TurnState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { table } from '#client/core/data/table/TableData.ts';
@@ -61,7 +62,7 @@ export class TableTime {
   }
 
   private takePrepareTime(): number {
-    const elapsed = Math.abs(Math.floor((Date.now() - this.backTime) / 1000));
+    const elapsed = Math.abs(Math.floor((serverNow() - this.backTime) / 1000));
     const left = this.prepareQuitTime > 0 ? this.prepareQuitTime - elapsed : this.prepareTime;
     this.prepareQuitTime = 0;
     this.backTime = 0;

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, type Color, Label, Node, stopTweens, tween } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -74,7 +75,7 @@ export class ClockSetTime extends XComponent {
 
   startTimer(seconds: number): void {
     this.unschedule(this.tick);
-    this.future = Date.now() + seconds * 1000;
+    this.future = serverNow() + seconds * 1000;
     this.show(seconds);
     this.schedule(this.tick, 1);
   }
@@ -109,7 +110,7 @@ export class ClockSetTime extends XComponent {
   }
 
   private readonly tick = (): void => {
-    const left = Math.max(0, Math.floor(this.future / 1000) - Math.floor(Date.now() / 1000));
+    const left = Math.max(0, Math.floor(this.future / 1000) - Math.floor(serverNow() / 1000));
     this.show(left);
     const warns = this.needAudio && rData.countdownAudio === 1 && rData.nowTurnId === 0;
     if (left <= URGENT && warns) gameAudio.countDownEffect();

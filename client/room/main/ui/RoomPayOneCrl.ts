@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Label, stopTweens, tween } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
@@ -30,7 +31,7 @@ export class RoomPayOneCrl extends XComponent {
     this.hide();
     RoomPayData.isShowIcon = true;
     this.node.active = true;
-    this.end = Date.now() + STAYS;
+    this.end = serverNow() + STAYS;
     this.shake();
     this.countDown();
     this.schedule(this.countDown, 1);
@@ -52,7 +53,7 @@ export class RoomPayOneCrl extends XComponent {
   }
 
   private readonly countDown = (): void => {
-    const left = Math.floor((this.end - Date.now()) / 1000);
+    const left = Math.floor((this.end - serverNow()) / 1000);
     if (left <= 0) this.hide();
     else this.label_time.string = utils.secondTimestamp2TimeMS(left);
   };

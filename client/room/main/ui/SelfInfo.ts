@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Node } from '#engine';
 import { GameState, TurnState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
@@ -136,7 +137,7 @@ export class SelfInfo extends XComponent {
   }
 
   private readonly countDown = (): void => {
-    const left = Math.floor((BloodPatternData.bankruptcy.timeSummary - Date.now()) / 1000);
+    const left = Math.floor((BloodPatternData.bankruptcy.timeSummary - serverNow()) / 1000);
     if (left > 0) NodeTool.setLabelForChild(this.bankrupt_tips, `等待玩家补豆... ${left}S`);
     else this.hideCountdown();
   };

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, bindAll, Label, Node, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -170,7 +171,7 @@ export class CheerDialog extends UIDialog {
       this.onClickClose();
       return;
     }
-    const now = Date.now();
+    const now = serverNow();
     if (now - this.tappedAt < DOUBLE_TAP) this.moveToSeat();
     this.tappedAt = now;
   }

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, bindAll, Label, Node } from '#engine';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { hear } from '#client/room/main/hear.ts';
@@ -21,7 +22,7 @@ export class Vote extends RoomComponentUiMod {
   private vote_dialog_isShow = false;
 
   private readonly tick = (): void => {
-    const now = Date.now();
+    const now = serverNow();
     this.hideTime -= Math.max(1, Math.round((now - this.lastTick) / 1000));
     this.lastTick = now;
     this.time_label.string = `(${Math.max(0, this.hideTime)})`;
@@ -63,7 +64,7 @@ export class Vote extends RoomComponentUiMod {
     this.unschedule(this.tick);
     this.time_label.string = `(${time})`;
     this.hideTime = time - 1;
-    this.lastTick = Date.now();
+    this.lastTick = serverNow();
     if (time > 0) this.schedule(this.tick, 1);
   }
 }

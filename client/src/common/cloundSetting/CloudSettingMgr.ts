@@ -1,3 +1,4 @@
+import { today } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
@@ -33,9 +34,6 @@ const defaults = () => ({
   gameTypeGuide: { gametype: 0, updateTag: 0 },
 });
 export type Settings = ReturnType<typeof defaults>;
-
-/** The day as the settings know it. Only compared with itself. */
-export const today = (): string => new Date().toLocaleDateString();
 
 const kindOf = (value: unknown): string => (isArray(value) ? 'list' : isObject(value) ? 'record' : typeof value);
 

@@ -1,4 +1,5 @@
 // The player's noble rank, which grows with what is paid: level, experience and what each level brings.
+import { today } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { storage } from '#client/framework/persist/storage.ts';
@@ -112,10 +113,10 @@ export class NobleControl {
   /** Who has no rank is reminded once a day, until he has looked. */
   _refreshDailyRed(): void {
     const { redPointStatus } = user;
-    const today = new Date().toLocaleDateString();
+    const day = today();
     const { date, show } = storage.get('nobleDailyRedData');
-    redPointStatus.nobleDailyRed = this.nobleLv >= 1 || (date === today && show) ? 0 : 1;
-    if (this.nobleLv < 1 && date !== today) storage.set('nobleDailyRedData', { date: today, show: false });
+    redPointStatus.nobleDailyRed = this.nobleLv >= 1 || (date === day && show) ? 0 : 1;
+    if (this.nobleLv < 1 && date !== day) storage.set('nobleDailyRedData', { date: day, show: false });
   }
 
   showNobleUpgrade({ nobleLv, nobleExp }: Message<'common', 'S2C_NOBLE_UP_LV'>): void {

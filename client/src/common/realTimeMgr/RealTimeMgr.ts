@@ -1,3 +1,4 @@
+import { hearServerTime, serverNow } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
 import { SingletonBase, SingletonLifeTag } from '../../framework/singleton/singleton-base.ts';
 
@@ -7,30 +8,32 @@ declare global {
   }
 }
 
-const deviceSeconds = (): number => Math.floor(Date.now() / 1000);
-
-/** The game server's clock. Until it was heard, the device's. */
+/** The game server's clock, for callers who want seconds. */
 export class RealTimeMgr extends SingletonBase {
   override lifeTag = SingletonLifeTag.FOREVER;
-  /** Seconds. */
+  /** Seconds, as the server told them last. */
   serverTime = 0;
-  offsetTime = 0;
 
   static override get ins(): RealTimeMgr {
     return this.getIns();
   }
 
+  /** Seconds by which the device is behind. */
+  get offsetTime(): number {
+    return Math.round((serverNow() - Date.now()) / 1000);
+  }
+
   updateServerTime(seconds: number): void {
     this.serverTime = seconds;
-    this.offsetTime = seconds - deviceSeconds();
+    hearServerTime(seconds);
   }
 
   get clientTime(): number {
-    return deviceSeconds() + this.offsetTime;
+    return Math.floor(serverNow() / 1000);
   }
 
   get clientTimeMs(): number {
-    return Date.now() + this.offsetTime * 1000;
+    return serverNow();
   }
 }
 

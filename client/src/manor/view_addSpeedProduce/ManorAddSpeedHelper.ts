@@ -1,4 +1,5 @@
 // Speeds up everything that the player chooses among what his farm is making.
+import { today } from '#client/core/data/serverTime.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
@@ -6,7 +7,6 @@ import { arrayUtils } from '#client/framework/shared/array-utils.ts';
 import { err, type Result } from '#client/framework/shared/task/result.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import { today } from '../../common/cloundSetting/CloudSettingMgr.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';

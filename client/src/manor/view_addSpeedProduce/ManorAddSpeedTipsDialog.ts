@@ -1,3 +1,4 @@
+import { today } from '#client/core/data/serverTime.ts';
 import { bind, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -5,7 +6,6 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { today } from '../../common/cloundSetting/CloudSettingMgr.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 
 interface Tip {

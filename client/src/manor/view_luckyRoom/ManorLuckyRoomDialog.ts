@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, bindAll, Label, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -268,7 +269,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
 
   /** The time is over, or all prizes are won. Nothing changes under a pointer that still turns. */
   private async _refreshNewDraw(): Promise<void> {
-    const now = Date.now();
+    const now = serverNow();
     if (this.isRotating || this.isRfreshTween || this.lucky.isPaying || now - this.asked < PAUSE) return;
     this.asked = now;
     this.isRfreshTween = true;

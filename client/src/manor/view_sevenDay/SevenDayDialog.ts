@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, bindAll, Label, Node, ProgressBar, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -196,7 +197,7 @@ export class SevenDayDialog extends UIDialog {
   }
 
   private _setSurplusTime(): void {
-    const left = this.tasks.actLeftTime - Math.floor(Date.now() / 1000);
+    const left = this.tasks.actLeftTime - Math.floor(serverNow() / 1000);
     this.lbl_surplusTime.string = left > 0 ? secondeTime2DHMS(left) : '0';
   }
 }

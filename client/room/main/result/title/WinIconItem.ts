@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Label, Node } from '#engine';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -45,7 +46,7 @@ const LOSS_INK = 0x4a6295;
 /** Seconds until a stamina icon has come to rest. */
 const REST = 1;
 
-const now = (): number => Math.floor(Date.now() / 1000);
+const now = (): number => Math.floor(serverNow() / 1000);
 
 /** One source of bonus in the strip of a result panel. */
 export class WinIconItem extends XComponent {

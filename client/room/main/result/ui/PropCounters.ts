@@ -1,4 +1,5 @@
 // How many props the player holds for the next hand.
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Label, Node } from '#engine';
 import type { PropCounter } from '#client/core/data/table/props.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -10,7 +11,7 @@ const LEAST_TIME = 60;
 
 /** The time left of a card that runs, or the number. */
 function fill(label: Label, { endtime }: PropCounter, count: number): void {
-  const left = endtime - Math.floor(Date.now() / 1000);
+  const left = endtime - Math.floor(serverNow() / 1000);
   if (endtime && left >= LEAST_TIME) redDotCfg.setTimeLabel(left, label);
   else label.string = String(count);
 }

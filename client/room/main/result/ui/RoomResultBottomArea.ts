@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Label, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -80,13 +81,13 @@ export class RoomResultBottomArea extends XComponent {
     this.btn_change.active = this.btn_next.active = mayGoOn;
     this.showShuffle();
     this.showPrice();
-    this.deadline = Date.now() + COUNT_DOWN;
+    this.deadline = serverNow() + COUNT_DOWN;
     this.lbl_time.string = '15';
     this.schedule(this.tick, 1);
   }
 
   private readonly tick = (): void => {
-    const left = Math.max(0, Math.floor((this.deadline - Date.now()) / 1000));
+    const left = Math.max(0, Math.floor((this.deadline - serverNow()) / 1000));
     this.lbl_time.string = String(left);
     if (left === 0) this.unschedule(this.tick);
   };

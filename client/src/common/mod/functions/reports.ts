@@ -1,4 +1,5 @@
 // What the player did, for statistics, the web API and the host.
+import { today } from '#client/core/data/serverTime.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
@@ -113,8 +114,6 @@ export function showSkyRedPacketDialog(): void {
 }
 
 // Rewarded videos of the day: the first has number 1
-
-const today = (): string => new Date().toLocaleDateString();
 
 export function setDayVideoCount(): void {
   user.dayTvCount++;

@@ -1,4 +1,5 @@
 // The answer of the web login, spread over everything that it decides. What it leaves out stays as it was.
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { ServerType } from '#client/core/data/ServerType.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
@@ -69,7 +70,7 @@ export class phpLoginDataCrl {
       uface,
       oldface,
       uvip: vip?.vlevel,
-      uvipExpire: vip && Date.now() + 1000 * (vip.end ?? 0),
+      uvipExpire: vip && serverNow() + 1000 * (vip.end ?? 0),
       pamt,
       puid,
       welfare: act?.welfare,

@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import type { AudioClip } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -74,7 +75,7 @@ export class ManorAudioManager {
 
   private mayPlay(id: number): boolean {
     if (id === ManorAudioID.CLICK) return true;
-    const now = Date.now() / 1000;
+    const now = serverNow() / 1000;
     if (now - (this._audioThrottleCache.get(id) ?? 0) < playCooldown) return false;
     this._audioThrottleCache.set(id, now);
     return true;

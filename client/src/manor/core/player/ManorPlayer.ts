@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { lobby } from '#client/core/data/lobby.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -363,7 +364,7 @@ export class ManorPlayer extends XObject {
   }
 
   updateTipsToLandLordTime(): void {
-    this.tipsToLandLordTime = Date.now() + WAIT;
+    this.tipsToLandLordTime = serverNow() + WAIT;
   }
 
   resetTipsToLandLord(): void {

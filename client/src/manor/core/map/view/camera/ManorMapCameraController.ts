@@ -1,3 +1,4 @@
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { tween, type Touch, type TouchEvent, type Tween, type Vec2 } from '#engine';
 import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { buildingConfigTable } from '../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
@@ -67,7 +68,7 @@ export class ManorMapCameraController {
     this.inertialPrevLocation = event.getLocation();
     this.isInInertial = false;
     this.isInControl = false;
-    this.moveCourseTime = Date.now();
+    this.moveCourseTime = serverNow();
     const edited = this.camera.map.buildEditManager.nowEditItem;
     if (!this.touch2 && edited && this.camera.emm?.inItemEditMode) this.moveToByIso(edited.isoRect.center, 0);
   }
@@ -94,7 +95,7 @@ export class ManorMapCameraController {
   /** Also when the finger was taken away. */
   onRelease(event: TouchEvent): void {
     if (!this.follows(event)) return;
-    const isSwipe = this.moveDistance >= moveInertial && Date.now() - this.moveCourseTime <= SWIPE;
+    const isSwipe = this.moveDistance >= moveInertial && serverNow() - this.moveCourseTime <= SWIPE;
     if (this.isInControl && this.enableInertial && isSwipe) {
       this.isInInertial = true;
       this.inertialRunTime = 0;

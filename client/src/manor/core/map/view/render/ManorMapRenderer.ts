@@ -1,5 +1,6 @@
 // Gives things a view while they are in sight or near it, a few in each frame, and hides what is out of sight. Panning
 // costs no more than a look at whether anything new comes near.
+import { serverNow } from '#client/core/data/serverTime.ts';
 import type { Rect, Vec2 } from '#engine';
 import { devicePerformance, DevicePerformanceLevel } from '../../common/DevicePerformance.ts';
 import type { IsoVec } from '../../common/IsometricUtils.ts';
@@ -81,7 +82,7 @@ export class ManorMapRenderer extends ManorMapViewMod {
   override update(): void {
     if (!this.isReady) return;
     devicePerformance.updateFPS();
-    const now = Date.now();
+    const now = serverNow();
     if (now - this._lastPerformanceCheckTime > CHECK) {
       this._lastPerformanceCheckTime = now;
       devicePerformance.dynamicAdjust();
