@@ -10,6 +10,15 @@ export interface Clock {
 
 export { dayOf, startOfDay } from '../client/protocol/calendar.ts';
 
+/** As the messages count time. */
+export const seconds = (ms: number): number => Math.floor(ms / 1000);
+
+/**
+ * So many milliseconds from now, at the whole second of which players hear: what they see end has ended for the server
+ * as well.
+ */
+export const timeIn = (clock: Clock, ms = 0): number => seconds(clock.now() + ms) * 1000;
+
 /** The longest wait of the machine's timers. */
 const LONGEST = 2 ** 31 - 1;
 

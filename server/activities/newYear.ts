@@ -3,8 +3,8 @@ import type { Good } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
 import { refuse } from '../web.ts';
-import { type Period, seconds, startOfDay } from './periods.ts';
-import { dayOf } from '../clock.ts';
+import { type Period, startOfDay } from './periods.ts';
+import { dayOf, seconds } from '../clock.ts';
 import { TaskBook, type TaskRow } from './taskBook.ts';
 
 const JANUARY = 0;

@@ -37,6 +37,3 @@ export function dayText(time: number): string {
   const twoDigits = (value: number): string => String(value).padStart(2, '0');
   return [date.getUTCFullYear(), twoDigits(date.getUTCMonth() + 1), twoDigits(date.getUTCDate())].join('.');
 }
-
-/** For the game server's messages. */
-export const seconds = (time: number): number => Math.floor(time / 1000);

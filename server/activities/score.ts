@@ -1,10 +1,11 @@
 // The score that spent diamonds bring, and what it buys.
+import { seconds } from '../clock.ts';
 import { award, countOf, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
 import { SCORE } from './ladders.ts';
-import { seconds, thisMonth } from './periods.ts';
+import { thisMonth } from './periods.ts';
 
 /** `type`: the item as the wire numbers it here. */
 const OFFERS = [

@@ -1,6 +1,7 @@
 // Two activities for games with sky and floor wild cards: tasks of the week, and the month's event with its card face.
 import { GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { seconds } from '../clock.ts';
 import { gainOf } from '../gains.ts';
 import type { Good } from '../goods.ts';
 import type { Happenings } from '../happenings.ts';
@@ -8,7 +9,7 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
 import { refuse } from '../web.ts';
-import { dayText, seconds, thisMonth, thisWeek } from './periods.ts';
+import { dayText, thisMonth, thisWeek } from './periods.ts';
 import { TaskBook, type TaskRow } from './taskBook.ts';
 
 type Hand = Happenings['played'];

@@ -1,13 +1,13 @@
 // Chickens, cows and sheep: fed, they give something after a while.
 import { Work } from '#client/src/manor/core/privilege/work.ts';
 import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
+import { seconds, timeIn } from '../clock.ts';
 import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { quickened } from '../privileges.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
-import { seconds } from './home.ts';
 import { knowledgeEffect } from './knowledge.ts';
 import { buildingAt, cellKey } from './land.ts';
 import { gainExperience } from './role.ts';
@@ -74,7 +74,7 @@ function feed(player: Player, id: number, animal: Animal): number {
   if (animal.end !== 0) return 3;
   if (!spend(player, goodsIn(row.feedCost))) return 4;
   const learned = knowledgeEffect(player, KnowledgeID.AnimalKnowledge);
-  animal.end = player.server.clock.now() + quickened(player, Work.Feeding, row.feedtime * 60_000, learned);
+  animal.end = timeIn(player.server.clock, quickened(player, Work.Feeding, row.feedtime * 60_000, learned));
   done(player, Deed.Feed, id);
   return 0;
 }

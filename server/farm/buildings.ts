@@ -1,5 +1,6 @@
 // Building, moving, storing and selling, and opening land.
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { seconds, timeIn } from '../clock.ts';
 import { award, onWire, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -9,7 +10,6 @@ import { moveBarn } from './animals.ts';
 import { tellBeauty } from './beauty.ts';
 import { moveMill } from './factories.ts';
 import { moveCrop } from './fields.ts';
-import { seconds } from './home.ts';
 import { type Building, buildingAt, cellKey, fits, LAND, peopleOf } from './land.ts';
 import { gainExperience, levelOf } from './role.ts';
 import { BUILDING, NoSpeedUp, speedUp } from './speedUps.ts';
@@ -77,7 +77,7 @@ function build(player: Player, id: number, pos: Pos, direction: number): Message
     if (BUILDINGS.get(id)!.population > 0) tellPeople(player, BUILDINGS.get(id)!.population);
     return { chManorExper: Math.max(0, exp) };
   }
-  const start = player.server.clock.now();
+  const start = timeIn(player.server.clock);
   const end = start + buildTime * 1000;
   building.work = { start, end };
   return { startTime: seconds(start), endTime: seconds(end) };
@@ -112,7 +112,7 @@ function openLand(player: Player, id: number, withGold: boolean): number {
   if (!withGold && levelOf(player) < step.needManorLv) return 3;
   if (!withGold && peopleOf(player).populationUp < step.needPeopleUp) return 4;
   if (!spend(player, goodsIn(withGold ? step.goldCash : step.buildCash))) return 5;
-  const start = player.server.clock.now();
+  const start = timeIn(player.server.clock);
   opening.push({ id, start, end: start + step.buildTime * 1000 });
   return 0;
 }

@@ -2,13 +2,13 @@
 import { Work } from '#client/src/manor/core/privilege/work.ts';
 import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
 import { type Mill, settle } from '../../client/src/manor/core/factory/production.ts';
+import { seconds } from '../clock.ts';
 import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { quickened } from '../privileges.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
-import { seconds } from './home.ts';
 import { FEED_MILL, knowledgeEffect } from './knowledge.ts';
 import { buildingAt, cellKey } from './land.ts';
 import { gainExperience, levelOf } from './role.ts';

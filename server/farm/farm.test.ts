@@ -27,7 +27,7 @@ function farmer(exp = 0) {
     clock.advance(ms);
     guest.enter();
   };
-  return { wait, guest, data };
+  return { clock, wait, guest, data };
 }
 
 test('the first entry brings the farm after the reply, then its buildings', () => {
@@ -179,4 +179,66 @@ test('a hen is bought, fed, and gives one egg for each meal', () => {
   wait(20 * MINUTE);
   expect([operate(3), operate(3), operate(1)]).toEqual([0, 3, 4]);
   expect(data(() => guest.player.data('bag')[13004])).toBe(1);
+});
+
+test('whatever ends for the player has ended for the server, wherever in a second it began', () => {
+  const { clock, guest, data } = farmer(5000);
+  const barn = { buildId: BuildingID.ChickenFarm, pos: { posX: 78, posY: 67 }, posIndex: 1 };
+  const plot = 922;
+  data(() => {
+    guest.player.data('land').buildings.push({ id: barn.buildId, m: barn.pos.posX, n: barn.pos.posY });
+    guest.player.data('barns')['78,67'] = [{ trough: 1, end: 0 }];
+    Object.assign(guest.player.data('bag'), { 10000: 100_000, 10003: 1000, 13001: 1, 20001: 50, 20002: 50, 20003: 50 });
+  });
+  clock.advance(1700 - (clock.now() % 1000));
+  guest.send('manage_plant_cmd', 'C2S_PLANT', { plantId: 1, pos: FIELD });
+  guest.send('manage_build', 'C2S_BUILD', { buildId: HouseOne, pos: FREE, direction: 0 });
+  guest.send('manage_build', 'C2S_LAND_EXTEND_HANDLE', { id: plot, handleType: 4 });
+  guest.send('manage_animal_cmd', 'C2S_ANIMAL_OPERATION', { ...barn, operationType: 1 });
+  guest.send('manage_shop_cmd', 'C2S_SHOP_HOME_INFO', {});
+  const ends: readonly (readonly [unknown, () => number])[] = [
+    [
+      guest.last('manage_plant_cmd', 'S2C_PLANT')!.endTime,
+      () => {
+        guest.send('manage_plant_cmd', 'C2S_PLANT_HARVEST', { pos: FIELD });
+        return guest.last('manage_plant_cmd', 'S2C_PLANT_HARVEST')!.errCode;
+      },
+    ],
+    [
+      guest.last('manage_build', 'S2C_BUILD')!.endTime,
+      () => {
+        guest.send('manage_build', 'C2S_BUILD_REWARD', { buildId: HouseOne, pos: FREE });
+        return guest.last('manage_build', 'S2C_BUILD_REWARD')!.errCode;
+      },
+    ],
+    [
+      guest.last('manage_build', 'S2C_LAND_EXTEND_HANDLE')!.landInfo?.endTime,
+      () => {
+        guest.send('manage_build', 'C2S_LAND_EXTEND_HANDLE', { id: plot, handleType: 3 });
+        return guest.last('manage_build', 'S2C_LAND_EXTEND_HANDLE')!.errCode;
+      },
+    ],
+    [
+      guest.last('manage_animal_cmd', 'S2C_ANIMAL_OPERATION')!.animalInfo?.endTime,
+      () => {
+        guest.send('manage_animal_cmd', 'C2S_ANIMAL_OPERATION', { ...barn, operationType: 3 });
+        return guest.last('manage_animal_cmd', 'S2C_ANIMAL_OPERATION')!.errCode;
+      },
+    ],
+    [
+      guest.last('manage_shop_cmd', 'S2C_SHOP_HOME_INFO')!.shopHomeInfo!.freeRefreshEndTime,
+      () => {
+        guest.send('manage_shop_cmd', 'C2S_REFRESH_SHOP_ITEM', {});
+        return guest.last('manage_shop_cmd', 'S2C_REFRESH_SHOP_ITEM')!.errCode;
+      },
+    ],
+  ];
+  const codes = ends
+    .toSorted(([a], [b]) => Number(a) - Number(b))
+    .map(([end, finish]) => {
+      clock.advance(Number(end) * 1000 - clock.now());
+      guest.enter();
+      return finish();
+    });
+  expect(codes).toEqual([0, 0, 0, 0, 0]);
 });

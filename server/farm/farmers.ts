@@ -1,9 +1,9 @@
 // The farmers as they see each other: players of this server and the neighbours.
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { seconds } from '../clock.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
 import { borderOf } from '../wardrobe/worn.ts';
-import { seconds } from './home.ts';
 import { lastSeen, neighbourOf } from './neighbours.ts';
 import { levelOf } from './role.ts';
 

@@ -2,13 +2,13 @@
 import { Work } from '#client/src/manor/core/privilege/work.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
+import { seconds, timeIn } from '../clock.ts';
 import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { quickened } from '../privileges.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
-import { seconds } from './home.ts';
 import { knowledgeEffect } from './knowledge.ts';
 import { buildingAt, cellKey } from './land.ts';
 import { gainExperience, levelOf } from './role.ts';
@@ -56,9 +56,9 @@ function sow(player: Player, id: number, pos: Pos): { errCode: number; end?: num
   if (levelOf(player) < row.needLevel) return { errCode: 2 };
   if (crops[key]) return { errCode: 4 };
   if (!spend(player, goodsIn(row.buy))) return { errCode: 3 };
-  const start = player.server.clock.now();
+  const start = timeIn(player.server.clock);
   const learned = knowledgeEffect(player, KnowledgeID.FarmKnowledge);
-  const end = start + quickened(player, Work.Planting, row.productionTime * MINUTE, learned);
+  const end = timeIn(player.server.clock, quickened(player, Work.Planting, row.productionTime * MINUTE, learned));
   crops[key] = { id, start, end };
   done(player, Deed.Plant, goodOf(row));
   return { errCode: 0, end };

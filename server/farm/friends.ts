@@ -1,4 +1,5 @@
 // The friends of a farmer: the lists that he sees, and what the neighbours, who have no accounts, have done meanwhile.
+import { seconds } from '../clock.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -19,7 +20,6 @@ import {
 } from './friendships.ts';
 import { bringGift, giftsADay, give, take } from './gifts.ts';
 import { hasGifts, helpCounts, HelpPush, neighboursHelp, wishesFor } from './helping.ts';
-import { seconds } from './home.ts';
 import { type Neighbour, neighbours } from './neighbours.ts';
 import { levelOf } from './role.ts';
 

@@ -1,6 +1,6 @@
 // Farmers ask their friends for goods. One friend gives all of it and is rewarded at once; who asked collects it later.
 import type { MessageFields } from '../../client/protocol/messages.ts';
-import { dayOf, startOfDay } from '../clock.ts';
+import { dayOf, seconds, startOfDay, timeIn } from '../clock.ts';
 import { countOf, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -9,7 +9,6 @@ import { chanceOf, PEOPLE } from '../ranking/people.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { cardOf, friendsUids, otherPlayer } from './farmers.ts';
-import { seconds } from './home.ts';
 import { neighbourOf } from './neighbours.ts';
 import { giveReward, levelOf } from './role.ts';
 import { goodsIn, inReward, ITEMS, LEVELS, RULES } from './tables.ts';
@@ -139,7 +138,7 @@ function ask(player: Player, item: number): Answer {
   const id = FIRST_ID + Math.floor(player.server.random() * (FIRST_ID - 1));
   const wish = { id, item, time: now };
   help.wishes = [...help.wishes.filter((one) => !isOver(one, now)), wish];
-  help.next = now + RULES.resortCooltimes * MINUTE;
+  help.next = timeIn(player.server.clock, RULES.resortCooltimes * MINUTE);
   const seekHelpInfo = record(player, player.uid, wish);
   for (const uid of friendsUids(player))
     otherPlayer(player.server, uid)?.push('manage_friend_cmd', 'S2C_HELP_PUSH_MESSAGE', {

@@ -1,5 +1,6 @@
 // The way into the farm.
 import { isOddName, LONGEST_FARM_NAME } from '../../client/src/manor/core/player/farmName.ts';
+import { seconds } from '../clock.ts';
 import { award, spend, tellBag } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -37,8 +38,6 @@ export const NAME_PARTS = [
   '清风',
   '月影',
 ];
-
-export const seconds = (ms: number): number => Math.floor(ms / 1000);
 
 function tellHome(player: Player): void {
   if (player.data('farm').name === '') {

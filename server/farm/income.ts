@@ -1,6 +1,6 @@
 // Beans that the farm earns by itself.
 import { cardsOf } from '../calls/membership.ts';
-import { dayOf } from '../clock.ts';
+import { dayOf, seconds } from '../clock.ts';
 import { award, onWire, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -8,7 +8,6 @@ import { Granter, Privilege, privilegeOf, rateOf } from '../privileges.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { rowsOf } from '../tables.ts';
-import { seconds } from './home.ts';
 import { levelOf } from './role.ts';
 import { LEVELS } from './tables.ts';
 

@@ -3,13 +3,12 @@
 import basics from '#assets/gameJson-assets/configs/cfg_luckyHouseBasic.json' with { type: 'json' };
 import prizes from '#assets/gameJson-assets/configs/cfg_luckyHousePrize.json' with { type: 'json' };
 import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
-import { dayOf } from '../clock.ts';
+import { dayOf, seconds, timeIn } from '../clock.ts';
 import { award, hasRoom, onWire, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
-import { seconds } from './home.ts';
 import { levelOf } from './role.ts';
 import { goodsIn, openedAt, priceOfTime } from './tables.ts';
 
@@ -51,12 +50,8 @@ function newPool(player: Player): number[] {
   return pool;
 }
 
-/** In whole seconds, as the player sees the time: nobody pays for a part of one. */
-const nowOf = (player: Player): number => Math.ceil(player.server.clock.now() / 1000) * 1000;
-
 function renew(player: Player): void {
-  const end = nowOf(player) + LASTS;
-  Object.assign(player.data('lucky'), { pool: newPool(player), won: [], end });
+  Object.assign(player.data('lucky'), { pool: newPool(player), won: [], end: timeIn(player.server.clock, LASTS) });
 }
 
 function ofToday(player: Player): AccountSections['lucky'] {
@@ -102,7 +97,7 @@ function renewEarly(player: Player, byVideo: boolean): number {
   if (byVideo) {
     if (own.videos >= VIDEOS_A_DAY) return 1;
     own.videos++;
-  } else if (!spend(player, priceOfTime(own.end - nowOf(player)))) return 2;
+  } else if (!spend(player, priceOfTime(own.end - timeIn(player.server.clock)))) return 2;
   renew(player);
   return 0;
 }

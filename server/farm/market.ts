@@ -3,13 +3,12 @@ import hires from '#assets/gameJson-assets/configs/cfg_shopEmploy.json' with { t
 import offers from '#assets/gameJson-assets/configs/cfg_shop.json' with { type: 'json' };
 import seats from '#assets/gameJson-assets/configs/cfg_shopSeat.json' with { type: 'json' };
 import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
-import { dayOf } from '../clock.ts';
+import { dayOf, seconds, timeIn } from '../clock.ts';
 import { award, hasRoom, onWire, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
-import { seconds } from './home.ts';
 import { levelOf } from './role.ts';
 import { goodsIn, openedAt, priceOfTime } from './tables.ts';
 
@@ -79,7 +78,7 @@ function marketOf(player: Player): AccountSections['market'] {
 function restock(player: Player): void {
   const market = player.data('market');
   market.shelves = stock(player, Math.max(FREE_SEATS, market.shelves.length));
-  market.restock = player.server.clock.now() + RESTOCK;
+  market.restock = timeIn(player.server.clock, RESTOCK);
 }
 
 const hireInfo = ({ hired, rests, found }: AccountSections['market']) => ({
@@ -112,7 +111,7 @@ function buy(player: Player, sid: number, source: number) {
     return {};
   }
   market.found = [];
-  market.rests = player.server.clock.now() + REST;
+  market.rests = timeIn(player.server.clock, REST);
   return { findCDendTime: seconds(market.rests), reward: onWire(reward) };
 }
 
@@ -133,7 +132,7 @@ function search(player: Player, type: number, item: number) {
 /** Before its time a restock takes a video or gold bars. */
 function restockNow(player: Player, isEarly: boolean, isVideo: boolean): number {
   const market = player.data('market');
-  const left = market.restock - player.server.clock.now();
+  const left = market.restock - timeIn(player.server.clock);
   if (isVideo) {
     if (marketOf(player).videos >= VIDEOS_A_DAY) return 2;
     market.videos++;
@@ -182,7 +181,7 @@ export const market: Module = (server) => {
       const pack = hires.find(({ employId, employTime }) => employId === id && employTime > 0);
       if (!pack || !spend(player, goodsIn(pack.employPrice)))
         return say('manage_shop_cmd', 'S2C_SHOP_HIRE_RESULT', { errCode: 1 });
-      own.hired = Math.max(own.hired, server.clock.now()) + pack.employTime * MINUTE;
+      own.hired = Math.max(own.hired, timeIn(server.clock)) + pack.employTime * MINUTE;
       return say('manage_shop_cmd', 'S2C_SHOP_HIRE_RESULT', { hireInfo: hireInfo(own) });
     },
   });

@@ -1,7 +1,7 @@
 // The farm's pass. A season lasts a calendar month: tasks of each day bring points, points bring levels, and each level
 // gives something on two tracks, the second of which is bought.
 import { calendarDay } from '../../client/protocol/calendar.ts';
-import { dayOf } from '../clock.ts';
+import { dayOf, seconds } from '../clock.ts';
 import { award, hasRoom, onWire, spend, tellRoom } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -10,7 +10,6 @@ import type { Module } from '../server.ts';
 import { rowsOf } from '../tables.ts';
 import { refuse } from '../web.ts';
 import { Deed } from './deeds.ts';
-import { seconds } from './home.ts';
 import { levelOf } from './role.ts';
 import { goodsIn } from './tables.ts';
 

@@ -1,8 +1,8 @@
 // The farm's leaderboards: the players among their neighbours. Each week the best of each board get a mail.
 import boards from '#assets/gameJson-assets/configs/cfg_rankList.json' with { type: 'json' };
 import prizes from '#assets/gameJson-assets/configs/cfg_rankReward.json' with { type: 'json' };
-import { seconds, startOfDay } from '../activities/periods.ts';
-import { dayOf } from '../clock.ts';
+import { startOfDay } from '../activities/periods.ts';
+import { dayOf, seconds } from '../clock.ts';
 import { countOf } from '../goods.ts';
 import { sendMail } from '../mail/box.ts';
 import { say } from '../messages.ts';

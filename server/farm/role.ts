@@ -1,12 +1,12 @@
 // The farmer: name, level, and what the lobby shows of the farm.
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import type { Item } from '../../client/protocol/webApi.ts';
+import { seconds } from '../clock.ts';
 import { award, onWire, warehouseLoads } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
-import { seconds } from './home.ts';
 import { knowledgeOf } from './knowledge.ts';
 import { peopleOf } from './land.ts';
 import { total } from './ledger.ts';

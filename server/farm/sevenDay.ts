@@ -1,8 +1,8 @@
 // A farmer's first seven days: each opens more tasks, whose points open chests.
 import rows from '#assets/gameJson-assets/configs/cfg_sevenDayTask.json' with { type: 'json' };
 import chests from '#assets/gameJson-assets/configs/cfg_sevenDayActivity.json' with { type: 'json' };
-import { dayOf } from '../clock.ts';
-import { seconds, startOfDay } from '../activities/periods.ts';
+import { dayOf, seconds } from '../clock.ts';
+import { startOfDay } from '../activities/periods.ts';
 import { hasRoom, onWire } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';

@@ -1,4 +1,5 @@
 // What makes work on the farm faster: some free speed-ups for each kind of thing, a few videos a day, and gold bars.
+import { timeIn } from '../clock.ts';
 import { spend } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -58,7 +59,7 @@ export function speedUp(
   { kind, index, end }: { kind: number; index: number; end: number },
   { isFree, watchVideo }: { isFree: boolean; watchVideo: boolean },
 ): number | NoSpeedUp {
-  const now = player.server.clock.now();
+  const now = timeIn(player.server.clock);
   const kept = today(player);
   if (watchVideo) {
     if (kept.videos >= VIDEOS_A_DAY) return NoSpeedUp.NoneLeft;

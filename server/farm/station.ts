@@ -2,13 +2,12 @@
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import type { Item } from '../../client/protocol/webApi.ts';
 import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
-import { dayOf } from '../clock.ts';
+import { dayOf, timeIn } from '../clock.ts';
 import { award, hasRoom, onWire, spend, unpacked } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
-import { seconds } from './home.ts';
 import { giveReward, levelOf } from './role.ts';
 import { payFor } from './speedUps.ts';
 import { ANIMALS, CROPS, goodsIn, ITEMS, ORDER_DAYS, PRODUCTS, STATIONS } from './tables.ts';
@@ -170,7 +169,7 @@ function handle(player: Player, id: number, type: number) {
     const errCode = deliver(player, order);
     if (errCode !== 0) return { errCode };
   }
-  const next = newOrder(player, type === Handle.Discard ? seconds(now + WAIT) * 1000 : 0);
+  const next = newOrder(player, type === Handle.Discard ? timeIn(player.server.clock, WAIT) : 0);
   station.orders[at] = next;
   return { orderInfo: record(player, next) };
 }
@@ -190,7 +189,7 @@ function hurry(player: Player, id: number, isVideo: boolean) {
   const station = boardOf(player);
   const order = station.orders.find((one) => one.id === id);
   if (!order) return { errCode: 3 };
-  const left = order.from - player.server.clock.now();
+  const left = order.from - timeIn(player.server.clock);
   if (left <= 0) return { errCode: 2 };
   if (isVideo && station.videos >= VIDEOS_A_DAY) return { errCode: 4 };
   if (isVideo) station.videos++;

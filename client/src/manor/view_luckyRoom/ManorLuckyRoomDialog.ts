@@ -260,7 +260,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
   }
 
   private readonly tick = (): void => {
-    const left = Math.max(0, this.lucky.endRefreshTime - Math.ceil(farm.manor!.serverTimestamp / 1000));
+    const left = Math.max(0, this.lucky.endRefreshTime - farm.manor!.serverTime);
     this.lbl_time.string = this.lucky.secondTimestamp2TimeHM(left);
     this._refreshSpeedNums = miscellaneousConfigTable.priceOfTime(left);
     this.lbl_cost.string = String(this._refreshSpeedNums);

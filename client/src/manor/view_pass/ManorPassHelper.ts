@@ -255,7 +255,7 @@ export class ManorPassHelper extends XObject {
 
   getActIsOpen(): boolean {
     const feature = farm.manor?.featureMgr.moduleInfo.get(FeatureOpenID.Pass);
-    return feature?.status === OPEN && Number(feature.closeTime) > Math.floor(farm.manor!.serverTimestamp / 1000);
+    return feature?.status === OPEN && Number(feature.closeTime) > farm.manor!.serverTime;
   }
 
   loadRewardDataFormJson(): void {

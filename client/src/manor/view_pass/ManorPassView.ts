@@ -148,7 +148,7 @@ export class ManorPassView extends UIDialog {
   }
 
   private readonly countDown = (): void => {
-    const left = manorPassHelper.endTime - Math.floor(farm.manor!.serverTimestamp / 1000);
+    const left = manorPassHelper.endTime - farm.manor!.serverTime;
     this.remainingTime = left;
     this.lbl_time.string = left > 0 ? secondeTime2DHMS(left) : '0秒';
     if (left > 0 && left < DAY) this.scheduleOnce(this.countDown, 1);

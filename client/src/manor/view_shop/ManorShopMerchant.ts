@@ -32,7 +32,7 @@ export class ManorShopMerchant extends XComponent {
 
   /** Seconds until he has rested, and until his time is over. */
   private get left(): { rest: number; hired: number } {
-    const now = Math.ceil(farm.manor!.serverTimestamp / 1000);
+    const now = farm.manor!.serverTime;
     const { findCDendTime = 0, hireEndTime = 0 } = manorShop.hireInfo ?? {};
     return { rest: Math.max(0, Number(findCDendTime) - now), hired: Math.max(0, Number(hireEndTime) - now) };
   }
@@ -52,10 +52,10 @@ export class ManorShopMerchant extends XComponent {
     const { findCDendTime = 0, items = [] } = manorShop.hireInfo ?? {};
     const searchType = hired > 0 ? Search.Hired : Search.Coupon;
     if (rest > 0) void ui.waitsOpen(ManorShopSearchCoolingView, { findCDendTime: Number(findCDendTime) });
-    else if (hired === 0 && manorShop.searchPropNums === 0) void ui.waitsOpen(ManorShopEmploymentView);
     else if (items.length > 0) {
       const itemId = shopConfigTable.get(items[0]!.sid)?.commodity[0]?.[0] ?? 0;
       void ui.waitsOpen(ManorShopSelectionView, { searchType, itemId });
-    } else void ui.waitsOpen(ManorShopSearchView, { searchType });
+    } else if (hired === 0 && manorShop.searchPropNums === 0) void ui.waitsOpen(ManorShopEmploymentView);
+    else void ui.waitsOpen(ManorShopSearchView, { searchType });
   }
 }

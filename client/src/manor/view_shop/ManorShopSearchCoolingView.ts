@@ -20,7 +20,7 @@ export class ManorShopSearchCoolingView extends UIDialog {
 
   private readonly tick = (): void => {
     const { findCDendTime } = this.extra as { findCDendTime: number };
-    const left = Math.max(0, findCDendTime - Math.ceil(farm.manor!.serverTimestamp / 1000));
+    const left = Math.max(0, findCDendTime - farm.manor!.serverTime);
     this.lbl_time.string = formatShowTime(left * 1000);
     if (left > 0) return;
     this.unschedule(this.tick);

@@ -158,7 +158,7 @@ export class ManorShopView extends UIDialog {
 
   private readonly tick = (): void => {
     const end = manorShop.freeRefreshEndTime;
-    const left = Math.max(0, end - Math.floor(farm.manor!.serverTimestamp / 1000));
+    const left = Math.max(0, end - farm.manor!.serverTime);
     this.cost = miscellaneousConfigTable.priceOfTime(left);
     this.lbl_time.string = secondeTime2DHMS(left);
     NodeTool.setLabelForChild(this.btn_refresh, this.cost);
