@@ -1,6 +1,7 @@
 // Who a player is: the web login gives a session key, and the game server asks for it again.
 import type { Message } from '../client/protocol/messages.ts';
 import type { LoginRecord } from '../client/protocol/webApi.ts';
+import { ChannelType } from '../client/src/framework/sdk/base/enums/type.ts';
 import { dayOf } from './clock.ts';
 import type { Connection } from './connection.ts';
 import { loginRecord } from './loginRecord.ts';
@@ -14,8 +15,8 @@ import type { WebCall } from './web.ts';
 declare global {
   interface AccountSections {
     profile: Profile;
-    /** `key` is empty when nobody is logged in. `quickKey` stays for the next quick login. */
-    session: { key: string; quickKey: string };
+    /** `key` is empty when nobody is logged in. `quickKey` stays for the next quick login. `channel`: of the last one. */
+    session: { key: string; quickKey: string; channel?: number };
   }
 }
 
@@ -52,10 +53,15 @@ export function logIn(server: GameServer, connection: Connection, request: Login
   }
   server.attempt('a login', () => {
     server.enter(player, connection);
+    player.data('session').channel = request.pfid;
     player.push('qecom', 'S2C_Login', { success: true });
     server.greetPlayer(player);
   });
 }
+
+/** Only this host has one. */
+export const hasGameClub = (player: Player): boolean =>
+  player.data('session').channel === (ChannelType.WechatGame as number);
 
 /** A new session. Whoever played with the old one is told and sent away. */
 function openSession(server: GameServer, player: Player): void {

@@ -87,7 +87,6 @@ function collect(player: Player, id: number, animal: Animal): number {
   animal.end = 0;
   award(player, goods);
   gainExperience(player, row.manorExp);
-  done(player, Deed.Produce, goods[0]?.id, goods[0]?.num);
   return 0;
 }
 

@@ -5,7 +5,7 @@ import { award, onWire, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
-import { Deed, done } from './deeds.ts';
+import { Deed, done, rearranged } from './deeds.ts';
 import { moveBarn } from './animals.ts';
 import { tellBeauty } from './beauty.ts';
 import { moveMill } from './factories.ts';
@@ -253,6 +253,7 @@ export const buildings: Module = (server) => {
 
     C2S_BUILD_OPERATE(player, { buildId, pos, direction, operate: kind }) {
       const answer = operate(player, buildId, pos, { direction, kind });
+      rearranged(player, buildId);
       tellBeauty(player);
       return say('manage_build', 'S2C_BUILD_OPERATE', answer);
     },

@@ -35,6 +35,8 @@ export enum Deed {
   Play = 1010,
   Spring = 1015,
   CardTitle = 1016,
+  GameClub = 10004,
+  GameClubLike = 10005,
 }
 
 declare module '../happenings.ts' {
@@ -46,3 +48,6 @@ declare module '../happenings.ts' {
 
 export const done = (player: Player, deed: Deed, thing = 0, count = 1): void =>
   player.server.happened.tell('deed', player, { deed, thing, count });
+
+/** Something is gone or back: whoever goes by what stands looks again. */
+export const rearranged = (player: Player, building: number): void => done(player, Deed.Build, building, 0);

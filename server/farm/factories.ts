@@ -95,8 +95,8 @@ function deliver(player: Player, row: (typeof PRODUCTS)[number]): boolean {
   if (!hasRoom(player, goods)) return false;
   award(player, goods);
   gainExperience(player, row.manorExp);
-  done(player, Deed.Produce, row.productType, goods[0]?.num);
-  done(player, Deed.Make);
+  done(player, Deed.Produce, row.productType);
+  done(player, Deed.Make, row.productType, goods[0]?.num);
   return true;
 }
 

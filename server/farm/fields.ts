@@ -47,6 +47,10 @@ export function moveCrop(player: Player, from: string, to?: string): void {
 /** Tasks name a crop by what it gives. */
 const goodOf = ({ harvest }: { harvest: readonly (readonly number[])[] }): number => harvest[0]?.[0] ?? 0;
 
+/** Fields on which grows what gives this. */
+export const growing = (player: Player, good: number): number =>
+  Object.values(player.data('crops')).filter(({ id }) => goodOf(CROPS.get(id)!) === good).length;
+
 function sow(player: Player, id: number, pos: Pos): { errCode: number; end?: number } {
   const row = CROPS.get(id);
   const crops = player.data('crops');

@@ -20,7 +20,7 @@ const STANDING: Partial<Record<number, Measure>> = {
   [Deed.People]: (player) => peopleOf(player).nowPopulation,
   [Deed.Build](player, thing) {
     const { buildings, roads } = player.data('land');
-    const built = buildings.filter(({ id, work }) => id === thing && !work);
+    const built = buildings.filter(({ id, work, stored }) => id === thing && !work && !stored);
     return built.length + Object.values(roads).filter((id) => id === thing).length;
   },
   [Deed.Land]: (player) => player.data('land').plots.length,

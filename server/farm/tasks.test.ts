@@ -4,6 +4,8 @@ import { Guest } from '../guest.ts';
 import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 import { Deed, done } from './deeds.ts';
+import { setTask } from './tasks.ts';
+import { addFields } from './testing.ts';
 
 const DAY = 86_400_000;
 const MAIN = 1;
@@ -85,4 +87,25 @@ test('points of the day open its chests, and the next day begins anew', () => {
   expect(hall().actVals[0]).toBe(0);
   expect(claim(DAY_CHEST, chest.taskId).errCode).toBe(2);
   expect(hall().mTaskList.find(({ taskId }) => taskId === ready[0]!.taskId)).toMatchObject({ state: 0 });
+});
+
+test('only players whose host has a game club are asked to visit it', () => {
+  const { server, guest, hall } = open();
+  const VISIT = 3002;
+  const visit = () => hall().mTaskList.find(({ taskId }) => taskId === VISIT)?.vals;
+  expect(visit()).toBeUndefined();
+  server.run(() => (guest.player.data('session').channel = 734));
+  expect(visit()).toEqual([0, 1]);
+});
+
+test('a task of sowing counts what grows already', () => {
+  const { server, guest, claim, hall } = open();
+  const [ploughing, sowing, WHEAT_SEED] = [1, 2, 1];
+  server.run(() => {
+    addFields(guest.player);
+    setTask(guest.player, ploughing, 0, false);
+    guest.player.data('crops')['80,65'] = { id: WHEAT_SEED, start: 1, end: 2 };
+  });
+  expect(claim(MAIN, ploughing).errCode).toBe(0);
+  expect(hall().mTaskList.find(({ taskId }) => taskId === sowing)!.vals).toEqual([1, 1]);
 });

@@ -6,8 +6,10 @@ import { dayOf } from '../clock.ts';
 import { hasRoom, onWire } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
+import { hasGameClub } from '../session.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
+import { growing } from './fields.ts';
 import { standing } from './ledger.ts';
 import { giveReward } from './role.ts';
 import { goodsIn } from './tables.ts';
@@ -32,6 +34,10 @@ const DAYS = 7;
 
 const MAIN = rows.filter(({ taskType }) => taskType === Kind.Main);
 const EVERYDAY = rows.filter(({ taskType }) => taskType === Kind.Daily || taskType === Kind.Week);
+/** The local server can't read what the host says of likes in its club. */
+const CLUB: readonly number[] = [Deed.GameClub, Deed.GameClubLike];
+const isOffered = (player: Player, { targetType }: Row): boolean =>
+  !CLUB.includes(targetType) || (targetType === (Deed.GameClub as number) && hasGameClub(player));
 const isWeekly = (type: number): boolean => type === Kind.Week || type === Kind.WeekChest;
 
 /** Weeks begin on Monday. */
@@ -56,12 +62,13 @@ function tasksOf(player: Player): AccountSections['tasks'] {
 const keyOf = ({ taskId, taskType }: { taskId: number; taskType: number }): number =>
   taskType === Kind.DailyChest || taskType === Kind.WeekChest ? -taskId : taskId;
 
+const thingOf = ({ conditionVals }: Row): number | undefined => (conditionVals as readonly number[])[0];
+
 /** For the main line what is so already counts, too. */
-function countOf(player: Player, row: Row): number {
-  const [thing] = row.conditionVals as readonly number[];
-  const already = row.taskType === Kind.Main ? standing(player, row.targetType, thing) : undefined;
-  return already ?? tasksOf(player).counts[row.taskId] ?? 0;
-}
+const already = (player: Player, row: Row): number | undefined =>
+  row.taskType === Kind.Main ? standing(player, row.targetType, thingOf(row)) : undefined;
+
+const countOf = (player: Player, row: Row): number => already(player, row) ?? tasksOf(player).counts[row.taskId] ?? 0;
 
 function entry(player: Player, row: Row) {
   const { taskId, taskType, checkVal } = row;
@@ -69,7 +76,10 @@ function entry(player: Player, row: Row) {
   return { taskId, taskType, vals: [countOf(player, row), checkVal], state };
 }
 
-const openTasks = (player: Player): Row[] => [...MAIN.slice(player.data('tasks').main).slice(0, 1), ...EVERYDAY];
+const openTasks = (player: Player): Row[] => [
+  ...MAIN.slice(player.data('tasks').main).slice(0, 1),
+  ...EVERYDAY.filter((row) => isOffered(player, row)),
+];
 
 function pointsOf(player: Player): [day: number, week: number] {
   const { claimed } = tasksOf(player);
@@ -95,9 +105,11 @@ export function taskHall(player: Player) {
 
 function count(player: Player, deed: Deed, thing: number, by: number): void {
   const { counts, claimed } = tasksOf(player);
-  const moved = openTasks(player).filter(({ taskId, targetType, conditionVals, checkVal }) => {
-    const [wanted = thing] = conditionVals as readonly number[];
-    return targetType === deed && wanted === thing && !claimed.includes(taskId) && (counts[taskId] ?? 0) < checkVal;
+  const moved = openTasks(player).filter((row) => {
+    const { taskId, targetType, checkVal } = row;
+    if (targetType !== (deed as number) || (thingOf(row) ?? thing) !== thing || claimed.includes(taskId)) return false;
+    // What stands may also grow less, whatever was done for it.
+    return already(player, row) !== undefined || (counts[taskId] ?? 0) < checkVal;
   });
   for (const { taskId } of moved) counts[taskId] = (counts[taskId] ?? 0) + by;
   if (moved.length > 0)
@@ -123,8 +135,17 @@ export function resetLists(player: Player): void {
 }
 
 function tellLists(player: Player): void {
-  const tasks = EVERYDAY.map((row) => entry(player, row));
+  const tasks = EVERYDAY.filter((row) => isOffered(player, row)).map((row) => entry(player, row));
   player.push('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK', { actVals: pointsOf(player), tasks });
+}
+
+/** To the next task of the main line. Who has sown already what it asks for need not wait for an empty field. */
+function goOn(player: Player, doneId: number): Row | undefined {
+  const tasks = player.data('tasks');
+  delete tasks.counts[doneId];
+  const next = MAIN[++tasks.main];
+  if (next?.targetType === (Deed.Plant as number)) tasks.counts[next.taskId] = growing(player, thingOf(next) ?? 0);
+  return next;
 }
 
 /** The task or the chest, if it can be claimed: 1 it was, 2 it is not done, 3 there is no room for its reward. */
@@ -138,12 +159,9 @@ function claim(player: Player, type: number, id: number) {
   if ((task ? countOf(player, task) : points) < wanted.checkVal) return { errCode: 2 };
   const reward = goodsIn(wanted.reward);
   if (!hasRoom(player, reward)) return { errCode: 3 };
-  if (task?.taskType === Kind.Main) {
-    delete player.data('tasks').counts[id];
-    player.data('tasks').main++;
-  } else claimed.push(keyOf(wanted));
+  const next = task?.taskType === Kind.Main ? goOn(player, id) : undefined;
+  if (task?.taskType !== Kind.Main) claimed.push(keyOf(wanted));
   giveReward(player, reward);
-  const next = task?.taskType === Kind.Main ? MAIN[player.data('tasks').main] : undefined;
   return { errCode: 0, rewards: onWire(reward), newTask: next ? [entry(player, next)] : [] };
 }
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
+import { setTask } from './tasks.ts';
 import { addFields } from './testing.ts';
 
 const GRASS = 21001;
@@ -9,6 +10,8 @@ const STONE = 22001;
 const COBBLES = 23001;
 const DIRT = 23002;
 const [PLACE, REMOVE] = [1, 2];
+/** Of the main line: so many cells of cobbles. */
+const PAVING = 41;
 
 type Entry = readonly [id: number, operation: number, ...cells: (readonly [m: number, n: number])[]];
 
@@ -63,4 +66,23 @@ test('what is painted is there after the next login, and what is taken away is n
   guest.send('manage_hall_cmd', 'C2S_GET_MANOR_HOME_INFO', {});
   const { terrainList } = guest.last('manage_hall_cmd', 'S2C_MANAGE_HALL_INFO')!.homeInfo!;
   expect(terrainList).toMatchObject([{ bId: WATER, posList: [{ posX: 81, posY: 70 }] }]);
+});
+
+test('a task of the main line hears of every road that comes or goes, however many were laid before', () => {
+  const { guest, paint } = farmer();
+  guest.server.run(() => {
+    guest.player.data('bag')[10000] = 10_000;
+    setTask(guest.player, PAVING, 0, false);
+  });
+  const lies = () =>
+    guest.last('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK')!.tasks.find(({ taskId }) => taskId === PAVING)!.vals[0]!;
+  const before = lies();
+  const cells = [70, 71].flatMap((n) => [80, 81].map((m) => [m, n] as const));
+  const steps = [PLACE, REMOVE, PLACE, REMOVE, PLACE].map((operation) => {
+    expect(paint('roadList', [COBBLES, operation, ...cells])).toBe(0);
+    return lies() - before;
+  });
+  expect(steps).toEqual([4, 0, 4, 0, 4]);
+  expect(paint('roadList', [COBBLES, REMOVE, [80, 70]], [DIRT, PLACE, [80, 70]])).toBe(0);
+  expect(lies() - before).toBe(3);
 });

@@ -2,7 +2,7 @@
 import type { Message } from '../../client/protocol/messages.ts';
 import { spend } from '../goods.ts';
 import type { Player } from '../player.ts';
-import { Deed, done } from './deeds.ts';
+import { Deed, done, rearranged } from './deeds.ts';
 import { cellKey, isBoat, isOpen, isWater, itemAt, WATER } from './land.ts';
 import { levelOf } from './role.ts';
 import { BUILDINGS, goodsIn, stepOf } from './tables.ts';
@@ -71,7 +71,9 @@ export function paint(player: Player, terrainList: Painted, roadList: Painted): 
     goodsIn(stepOf(id, 1)!.buildCash).map((good) => ({ ...good, num: good.num * count })),
   );
   if (!spend(player, price)) return false;
+  const gone = new Set(Object.entries(land.roads).flatMap(([key, id]) => (roads[key] === id ? [] : [id])));
   Object.assign(land, { ground, roads });
   for (const [id, count] of laid) done(player, Deed.Build, id, count);
+  for (const id of gone) rearranged(player, id);
   return true;
 }

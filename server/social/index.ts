@@ -1,6 +1,7 @@
 // Rewards for bringing friends, for sharing, and for what players do on their host's pages.
 import type { Task, WebPayload } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
+import { Deed, done } from '../farm/deeds.ts';
 import { award, type Good } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -187,7 +188,10 @@ const social: Module = (server) => {
         const [reward] = CIRCLE.reward;
         return claim(player, today(player), 'circle', beans(reward!.num)) ? CIRCLE.reward : refuse(NOT_DONE);
       }
-      if (step === 'enterGameClub') earn(today(player), 'circle');
+      if (step === 'enterGameClub') {
+        earn(today(player), 'circle');
+        done(player, Deed.GameClub);
+      }
       return { redpoint: statusOf(today(player), 'circle') === Status.claimable ? 1 : 0 };
     },
 

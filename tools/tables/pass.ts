@@ -145,7 +145,7 @@ const FIRST_SEASONS: readonly Row[] = [
   { name: '种植', desc: '种植#次', icon: 1024, target: Target.Plant, steps: [[100, 30]], jump: [Jump.Plant] },
   {
     name: '饲料生产',
-    desc: '生产#份饲料',
+    desc: '生产#次饲料',
     icon: 1026,
     target: Target.Produce,
     of: [13_001, 13_002, 13_003],
@@ -235,13 +235,13 @@ const LAST_SEASON: readonly Row[] = [
   },
   {
     name: '工厂生产',
-    desc: '工厂生产#次',
+    desc: '生产#件产品',
     icon: 1026,
     target: Target.Make,
     steps: [
-      [3, 5],
-      [8, 10],
-      [15, 15],
+      [5, 5],
+      [15, 10],
+      [30, 15],
     ],
     jump: [Jump.Produce],
   },

@@ -3,6 +3,9 @@ import { readRows } from './files.ts';
 import { makings, priceGoods } from './item.ts';
 import { nobleReward } from './noble.ts';
 
+/** From here on tasks are done on the host's pages, which not every host has. */
+const CLUB = 10_000;
+
 test.each([
   ['小麦', 1, 1, 24],
   ['草莓', 60, 12, 2],
@@ -26,6 +29,15 @@ test('noble rewards run from the first level to the last', () => {
     [53, 60],
     [52, 80],
   ]);
+});
+
+test.each([
+  ['day', 3, 5, 'activity'],
+  ['week', 4, 6, 'activityW'],
+] as const)('the tasks of a %s that everybody has open its last chest', (_, kind, chest, points) => {
+  const rows = readRows('cfg_task').filter(({ taskType, targetType }) => taskType === kind && targetType < CLUB);
+  const last = readRows('cfg_ActvityTaskConf').findLast(({ taskType }) => taskType === chest)!;
+  expect(rows.reduce((sum, row) => sum + row[points], 0)).toBeGreaterThan(1.2 * last.checkVal);
 });
 
 test('the committed numbers are those of the rules', () => {

@@ -73,6 +73,8 @@ const DECORATION = 20000;
 const FEED_MILL = 10010;
 const STABLES: Readonly<Record<number, string>> = { 10009: '奶牛', 10011: '小鸡', 10012: '绵羊' };
 const CREATE_ROLE = 5;
+/** Where something comes from: for tasks experience. */
+const WAYS = 48;
 
 const COMPOUND = 10001;
 const HOUSE = 10004;
@@ -136,7 +138,15 @@ const reach = (level: number): Goal => ({
   desc: `庄园升到${level}级`,
   target: Target.Level,
   count: level,
-  jump: [Jump.None],
+  jump: [Jump.Screen, WAYS],
+});
+const feed = (count: number, animal: string, barn: number): Goal => ({
+  name: '动物喂养',
+  desc: `喂养${animal}${count}次`,
+  target: Target.Feed,
+  count,
+  of: barn,
+  jump: [Jump.Feed, barn],
 });
 const win = (count: number): Goal => ({
   name: '斗地主',
@@ -165,7 +175,7 @@ const opening = (names: Names): Goal[] => [
   build(names, FARMLAND, 6),
   reach(8),
   { ...build(names, DAIRY_FARM, 1), gift: [[COW_FEED, 3]] },
-  { name: '动物喂养', desc: '喂养奶牛1次', target: Target.Feed, count: 1, jump: [Jump.Feed, DAIRY_FARM] },
+  feed(1, '奶牛', DAIRY_FARM),
   build(names, FEED_MILL, 1),
   reap(6, '玉米', CORN),
   {
@@ -176,7 +186,7 @@ const opening = (names: Names): Goal[] => [
     of: COW_FEED,
     jump: [Jump.Produce],
   },
-  { name: '动物喂养', desc: '喂养奶牛5次', target: Target.Feed, count: 5, jump: [Jump.Feed, DAIRY_FARM] },
+  feed(5, '奶牛', DAIRY_FARM),
   build(names, HOUSE, 3),
   { ...reach(9), gift: [[GOLD_BARS, 30]] },
   { name: '土地扩建', desc: '扩建1块土地', target: Target.Land, count: 1, jump: [Jump.Land, 1] },
@@ -215,8 +225,7 @@ function goalsOf(level: number, rows: Sources, names: Names): Goal[] {
     .map((id) => build(names, id, 1));
   for (const id of opened.unlockBuilding) {
     const animal = STABLES[id];
-    if (animal)
-      goals.push({ name: '动物喂养', desc: `喂养${animal}5次`, target: Target.Feed, count: 5, jump: [Jump.Feed, id] });
+    if (animal) goals.push(feed(5, animal, id));
   }
   for (const { productId, harvest } of products.filter(({ needLevel }) => needLevel === level)) {
     const [made] = harvest[0]!;
@@ -455,6 +464,38 @@ const WEEKLY: readonly Everyday[] = [
     const desc = `本周完成${count}个订单`;
     const goal: Goal = { name: '货栈订单', desc, target: Target.Order, count, jump: [Jump.Operate, 10008] };
     return [5014 + i, goal, [5, 10][i]!, 40_000 * count, 20 * count];
+  }),
+  ...[30, 80, 150].map((count, i): Everyday => {
+    const goal = cards('完成对局', `本周完成${count}局斗地主`, Target.Play, count);
+    return [5016 + i, goal, [6, 8, 10][i]!, 10_000 * count, 2 * count];
+  }),
+  ...[10, 30].map((count, i): Everyday => {
+    const goal = cards('经典场', `本周赢${count}局经典场`, Target.WinClassic, count);
+    return [5019 + i, goal, [6, 10][i]!, 20_000 * count, 5 * count];
+  }),
+  ...[10, 30].map((count, i): Everyday => {
+    const goal = cards('天地癞子', `本周赢${count}局天地癞子`, Target.WinSkyAndFloor, count, 4);
+    return [5021 + i, goal, [6, 10][i]!, 20_000 * count, 5 * count];
+  }),
+  [5023, cards('春天', '本周打出3次春天', Target.Spring, 3), 8, 500_000, 100],
+  ...[5, 20].map((count, i): Everyday => {
+    const desc = `本周在市集购买${count}次`;
+    const goal: Goal = { name: '市集购物', desc, target: Target.Market, count, jump: [Jump.Screen, 19] };
+    return [5024 + i, goal, [6, 10][i]!, 20_000 * count, 10 * count];
+  }),
+  ...[5, 15].map((count, i): Everyday => {
+    const desc = `本周拜访${count}座庄园`;
+    const goal: Goal = { name: '拜访好友', desc, target: Target.Visit, count, jump: [Jump.Screen, 26] };
+    return [5026 + i, goal, [6, 10][i]!, 20_000 * count, 10 * count];
+  }),
+  ...[5, 15].map((count, i): Everyday => {
+    const desc = `本周赠送好友${count}次礼物`;
+    const goal: Goal = { name: '赠送礼物', desc, target: Target.Gift, count, jump: [Jump.Screen, 26] };
+    return [5028 + i, goal, [6, 10][i]!, 20_000 * count, 10 * count];
+  }),
+  ...[7, 20].map((count, i): Everyday => {
+    const desc = `本周进入${count}次庄园`;
+    return [5030 + i, { name: '庄园', desc, target: Target.Enter, count, jump: [Jump.None] }, [6, 9][i]!, 100_000, 50];
   }),
 ];
 

@@ -19,6 +19,7 @@ import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts'
 import { manorLevelConfigTable } from '#client/src/generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { isRed, RedDotId } from '#client/src/manor/core/RedDot/RedDotManager.ts';
 import { SkipID, skipManager } from '#client/src/manor/core/skip/SkipManager.ts';
+import { showMoreExperience } from '#client/src/manor/core/task/moreExperience.ts';
 import { DressUpConfig } from '../dressUp/DressUpConfig.ts';
 import { mayShowProfile } from '../main/profilePermission.ts';
 import { drawTitle } from '../main/titleBadge.ts';
@@ -104,9 +105,7 @@ export class UserInfo extends XComponent {
     NodeTool.onTouchEnd(this.manorLv, () => void skipManager.skip(SkipID.ManorRoleDialog), this);
     const upgrade = (event: TouchEvent): void => {
       event.stopPropagation();
-      // As the experience itself, counted from the first level on.
-      const cnt = manorLevelConfigTable.getToltalExp(farm.player?.lv ?? 0) || ENDLESS;
-      void ui.waitsOpen(apc.PathWayDialog, { id: WarehouseID.ManorExp, cnt });
+      void showMoreExperience();
     };
     NodeTool.onTouchEnd(this.but_upgrade, upgrade, this);
   }

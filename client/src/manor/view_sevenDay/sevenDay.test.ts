@@ -71,7 +71,7 @@ test('the way to a task that is done elsewhere', async () => {
   const harvest = [...tasks.cfgTasks.values()].find(
     ({ skipType }) => skipType === (SevenDayTaskTarget.collect as number),
   )!;
-  expect(await tasks.taskJump({ tId: harvest.taskId })).toMatchObject({ err: '暂无待收割农田' });
+  expect(await tasks.taskJump({ tId: harvest.taskId })).toMatchObject({ err: '请先种植作物' });
   expect(await tasks.taskJump({ tId: 999 })).toMatchObject({ err: 'taskId异常:999' });
   await farm.run(0.1);
 }, 60_000);

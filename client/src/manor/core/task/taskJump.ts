@@ -13,12 +13,14 @@ import { application } from '../../../framework/sdk/app/app-entry.ts';
 import { buildingConfigTable } from '../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts';
 import { plantConfigTable } from '../../../generated/PlantConfigTable/PlantConfigTable.ts';
+import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { goHome, openFriends } from '../friend/friendWays.ts';
 import { manorUtils } from '../ManorUtils.ts';
 import type { FarmlandBuilding } from '../map/mods/building/src/farmland/FarmlandBuilding.ts';
 import type { ManorMapItem } from '../map/src/ManorMapItem.ts';
 import { manorShop } from '../shop/ManorShop.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
+import { showMoreExperience } from './moreExperience.ts';
 import { type ManorTask, ManorTaskTarget } from './ManorTask.ts';
 
 const NONE = -1;
@@ -46,6 +48,8 @@ export interface Way {
   isQuiet?: boolean;
   /** Inside another program. */
   path?: string;
+  /** How many buildings it still takes. */
+  missing?: number;
 }
 
 const isOnFarm = ({ skipType, isOutside }: Way): boolean =>
@@ -78,8 +82,9 @@ function collect(crop: number): Result {
   const isWanted = ({ nowPlant }: FarmlandBuilding): boolean => crop === NONE || gives(nowPlant?.seedId ?? 0) === crop;
   const found = selectRipeField(isWanted);
   // Then at least to where one grows, or may be sown.
-  if (!found.ok && !selectField(isWanted, '').ok) selectField(({ nowState }) => (nowState as number) === IDLE, '');
-  return found;
+  if (found.ok || selectField((field) => field.nowState !== IDLE && isWanted(field), '').ok) return found;
+  const isFree = selectField(({ nowState }) => (nowState as number) === IDLE, '').ok;
+  return isFree ? err(`请先种植${warehouseConfigTable.get(crop)?.name ?? '作物'}`) : found;
 }
 
 function feed(type: number): Result {
@@ -96,6 +101,7 @@ const SCREENS: Readonly<Partial<Record<SkipID, () => unknown>>> = {
   [SkipID.FriendsDialog]: openFriends,
   [SkipID.ManorShopDialog]: () => manorShop.open(),
   [SkipID.ManorRechargeView]: () => moduleDispatcher.showShop(0),
+  [SkipID.PathWayDialog]: showMoreExperience,
 };
 
 async function openScreen(id: SkipID): Promise<Result> {
@@ -121,8 +127,11 @@ const unlessNone =
     parameter === NONE ? ok() : go(parameter, way);
 
 const GO: Readonly<Partial<Record<ManorTaskTarget, Go>>> = {
-  [ManorTaskTarget.Build](type) {
-    const { emm } = farm.player?.map?.view ?? {};
+  [ManorTaskTarget.Build](type, { missing = 1 }) {
+    const { map } = farm.player ?? {};
+    const { emm } = map?.view ?? {};
+    const sites = map?.getItemsByBuildTypeAndState(type) ?? [];
+    if (sites[0] && sites.length >= missing) return select(sites[0]);
     void (type === NONE ? emm?.enterItemSelectMode() : emm?.enterItemSelectMode(kindOf(type), true));
     return ok();
   },
@@ -186,10 +195,11 @@ export async function jumpTo(way: Way): Promise<Result> {
   return (GO[way.skipType] ?? nothing)(way.skip, way);
 }
 
-export const taskJump = ({ row, jumpInfo }: ManorTask): Promise<Result> =>
+export const taskJump = ({ row, jumpInfo, progress, maxCount }: ManorTask): Promise<Result> =>
   jumpTo({
     skipType: row.skipType,
     skip: Number(row.skip),
     isOutside: row.targetType >= OUTSIDE,
     path: jumpInfo,
+    missing: maxCount - progress,
   });
