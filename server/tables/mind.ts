@@ -4,7 +4,7 @@ import { gameOf } from '../../client/protocol/games.ts';
 import type { HintEntry } from '../../client/room/util/rules.ts';
 import { canForesee, foresee } from './foresight.ts';
 import { Bid, NOBODY, without, type Act, type Hand, type Seat } from './hand.ts';
-import { countsOf, shapeOf } from './shape.ts';
+import { shapeOf } from './shape.ts';
 import { viewOf, type SeatView } from './view.ts';
 import { Kind, figureIn, isBomb, kindOf } from './worth.ts';
 
@@ -15,7 +15,7 @@ export interface Temper {
   thrift: number;
   /** Factor of the time to think. */
   pace: number;
-  /** How often each choice is played to its end in thought; 0 goes by habit. */
+  /** How thoroughly choices are thought through to the end; 0 goes by habit. */
   insight: number;
 }
 
@@ -40,6 +40,8 @@ function double(view: SeatView, { daring }: Temper): Act {
   const needed = view.seat === view.landlord ? 2 : 1.8;
   return { kind: 'double', level: strength(view) + daring * 0.6 > needed ? 1 : 0 };
 }
+
+const KING = 13;
 
 interface Table {
   view: SeatView;
@@ -116,65 +118,93 @@ function eagerness({ danger, temper, view }: Table): number {
 const followCost = ({ view, bombWorth }: Table, [, tzz]: HintEntry, rest: readonly CardCode[]): number =>
   burden(rest, view.wild) + (isBomb(tzz) ? bombWorth : 0) + 0.01 * figureIn(tzz);
 
-function follow(table: Table, plays: readonly HintEntry[]): HintEntry | null {
+/** The landlord plays next and may go out over the partner's play. */
+function isLastChance({ seat, counts, landlord, toBeat, highest }: SeatView): boolean {
+  const next = (seat + 1) % counts.length;
+  return next === landlord && counts[next] === toBeat!.cards.length && figureIn(toBeat!.tzz) < highest;
+}
+
+/** A partner is beaten to win with this turn or the next one, or with a small card that bars the landlord's way. */
+function mayBeatPartner(view: SeatView, [cards, tzz]: HintEntry): boolean {
+  const { seat, counts, landlord, toBeat, rules } = view;
+  const rest = without(view.cards, cards)!;
+  if (rest.length === 0 || rules.getFeature(rest) > 0) return true;
+  const bars = (seat + 1) % counts.length === landlord && counts[toBeat!.seat]! > 2;
+  return bars && kindOf(tzz) <= Kind.pair && figureIn(tzz) <= KING;
+}
+
+function follow(table: Table, plays: readonly HintEntry[], mayPass: boolean): HintEntry | null {
   const { view, bombWorth } = table;
-  const { cards, toBeat, wild, seat, landlord, counts } = view;
+  const { cards, toBeat, wild, seat } = view;
   const now = burden(cards, wild);
   const best = cheapest(cards, plays, (play, rest) => followCost(table, play, rest));
   if (!best) return null;
   const isWon = best.cost < -50 || shapeOf(best.rest, wild).turns <= 1;
-  if (isWon) return best.play;
+  if (isWon || !mayPass) return best.play;
   const [, tzz] = best.play;
-  if (isPartner(view, seat, toBeat!.seat)) {
-    // Take over from the partner only cheaply, and to stop the landlord who plays next.
-    const guards = (seat + 1) % counts.length === landlord && figureIn(toBeat!.tzz) < 13;
-    const isCheap = !isBomb(tzz) && figureIn(tzz) <= 13 && best.cost < now - 0.3;
-    return guards && isCheap && counts[toBeat!.seat]! > 2 ? best.play : null;
-  }
+  if (isPartner(view, seat, toBeat!.seat) && !isLastChance(view)) return best.cost < now - 0.3 ? best.play : null;
   if (isBomb(tzz) && bombWorth > 1 && table.danger > 8 && toBeat!.cards.length < 6) return null;
   return best.cost <= now + eagerness(table) ? best.play : null;
 }
 
 /** Plays that are worth a thought. */
 const MOST_OPTIONS = 6;
-/** What habit is worth beside foresight. */
-const TRUST = 0.25;
+/** What habit is worth beside foresight: its own choice, and what it reckons that each play costs. */
+const TRUST = 0.1;
+const TRUST_IN_COST = 0.1;
 
 /** Thinks the likeliest plays through, and the pass. */
-function think(table: Table, plays: readonly HintEntry[], habit: HintEntry | null): HintEntry | null {
+function think(table: Table, plays: readonly HintEntry[], habit: HintEntry | null, mayPass: boolean): HintEntry | null {
   const { view, temper } = table;
-  const { toBeat, cards } = view;
+  const { toBeat, cards, wild } = view;
   if (habit && habit[0].length === cards.length) return habit;
   const costOf = toBeat ? followCost : leadCost;
   const ranked = plays
-    .flatMap((play) => {
-      const rest = without(cards, play[0]);
-      return rest ? [{ play, rest, cost: costOf(table, play, rest) }] : [];
+    .map((play) => {
+      const rest = without(cards, play[0])!;
+      return { play, rest, cost: costOf(table, play, rest) };
     })
     .sort((a, b) => a.cost - b.cost)
     .slice(0, MOST_OPTIONS);
-  const pass = { play: null, rest: cards, cost: 0 };
-  const options = toBeat ? [...ranked, pass] : ranked;
-  if (options.length < 2) return options[0]?.play ?? null;
-  const values = foresee(
+  const pass = { play: null, rest: cards, cost: burden(cards, wild) + eagerness(table) };
+  const options = mayPass ? [...ranked, pass] : ranked;
+  const best = foresee(
     view,
-    options.map(({ play, rest }) => ({ tzz: play?.[1] ?? 0, rest: countsOf(rest) })),
+    options.map(({ play, rest, cost }) => ({
+      tzz: play?.[1] ?? 0,
+      rest,
+      merit: (play?.[1] === habit?.[1] ? TRUST : 0) - TRUST_IN_COST * cost,
+    })),
     temper.insight,
   );
-  let best = 0;
-  options.forEach(({ play }, i) => {
-    if (play?.[1] === habit?.[1]) values[i]! += TRUST;
-    if (values[i]! > values[best]!) best = i;
-  });
   return options[best]!.play;
 }
 
-function play(view: SeatView, temper: Temper): Act {
-  const { toBeat, rules, cards, wild } = view;
+/** So few cards may go at once, or nearly. */
+const FEW = 10;
+
+/** The landlord may go out before a farmer has played a card. That costs twice as much, and so does a bomb against it. */
+function mustPlay({ seat, landlord, played, counts }: SeatView, plays: readonly HintEntry[]): boolean {
+  if (landlord === NOBODY || seat === landlord) return false;
+  if (played.some((times, other) => other !== landlord && times > 0)) return false;
+  return plays.some(([, tzz]) => !isBomb(tzz) || counts[landlord]! <= FEW);
+}
+
+/** The plays to choose from, and whether a pass is one more choice. */
+function choicesOf(view: SeatView): { plays: HintEntry[]; mayPass: boolean } {
+  const { toBeat, rules, cards, wild, seat } = view;
   const plays = rules.getAllHintCards(cards, toBeat?.tzz ?? 0, !toBeat, wild);
+  if (!toBeat) return { plays, mayPass: false };
+  if (mustPlay(view, plays)) return { plays, mayPass: false };
+  const isFree = !isPartner(view, seat, toBeat.seat) || isLastChance(view);
+  return { plays: isFree ? plays : plays.filter((play) => mayBeatPartner(view, play)), mayPass: true };
+}
+
+function play(view: SeatView, temper: Temper): Act {
+  const { plays, mayPass } = choicesOf(view);
   const table = lookAround(view, temper);
-  const habit = toBeat ? follow(table, plays) : lead(table, plays);
-  const choice = temper.insight > 0 && canForesee(view) ? think(table, plays, habit) : habit;
+  const habit = view.toBeat ? follow(table, plays, mayPass) : lead(table, plays);
+  const choice = temper.insight > 0 && canForesee(view) ? think(table, plays, habit, mayPass) : habit;
   return { kind: 'play', cards: [...(choice?.[0] ?? [])], ...(choice && { tzz: choice[1] }) };
 }
 

@@ -1,17 +1,6 @@
-// A hand of cards taken apart into plays, as a player sorts it. Suits don't matter: a hand is the number of cards of each
-// figure.
+// A hand of cards taken apart into plays, as a player sorts it. Suits don't matter.
 import { GamePattern } from '../../client/protocol/cards.ts';
-import { LOWEST, TWO, bestWay, takeRun, type Counts } from './shape.ts';
-
-export const LITTLE_JOKER = 16;
-export const BIG_JOKER = 17;
-
-/** Neighbouring figures with so many cards each. */
-export interface Run {
-  size: number;
-  length: number;
-  figure: number;
-}
+import { BIG_JOKER, LITTLE_JOKER, LOWEST, TWO, sortOut, type Counts, type Groups } from './figures.ts';
 
 export interface Bomb {
   /** As a play: the higher one beats. */
@@ -19,20 +8,14 @@ export interface Bomb {
   cards: number;
 }
 
-export interface Parts {
-  /** How many groups of one, two and three cards there are of each figure. */
-  groups: [none: Counts, singles: Counts, pairs: Counts, trios: Counts];
-  runs: Run[];
+export interface Parts extends Omit<Groups, 'turns'> {
   /** The weakest first. */
-  bombs: Bomb[];
+  bombs: readonly Bomb[];
   cards: number;
 }
 
-const NOTHING: Counts = Array.from({ length: BIG_JOKER + 1 }, () => 0);
-export const noCards = (): Counts => [...NOTHING];
-
-const bombValue = (type: number, count: number, figure: number): number =>
-  type * 1_000_000 + count * 10_000 + figure * 10;
+const bombValue = (type: number, size: number, figure: number): number =>
+  type * 1_000_000 + size * 10_000 + figure * 10;
 
 /** Takes the jokers out that are a bomb together. */
 function takeJokers(counts: Counts, pattern: number): Bomb[] {
@@ -57,7 +40,7 @@ function spread(wilds: number, counts: Counts): void {
 export function partsOf(hand: Counts, pattern: number, wild: readonly number[]): Parts {
   const counts = [...hand];
   let cards = 0;
-  for (const count of counts) cards += count;
+  for (const some of counts) cards += some;
   let wilds = 0;
   for (const figure of wild) {
     wilds += counts[figure]!;
@@ -67,18 +50,13 @@ export function partsOf(hand: Counts, pattern: number, wild: readonly number[]):
   const jokers = takeJokers(counts, pattern);
   const bombs: Bomb[] = [];
   for (let figure = LOWEST; figure <= TWO; figure++) {
-    const count = counts[figure]!;
-    if (count < 4) continue;
-    bombs.push({ value: bombValue(41, pattern === GamePattern.fourPlayers ? count : 1, figure), cards: count });
+    const some = counts[figure]!;
+    if (some < 4) continue;
+    bombs.push({ value: bombValue(41, pattern === GamePattern.fourPlayers ? some : 1, figure), cards: some });
     counts[figure] = 0;
   }
   bombs.sort((a, b) => a.value - b.value);
   bombs.push(...jokers);
-  const runs: Run[] = [];
-  for (const [size, least] of bestWay(counts, 0)) {
-    for (let run = takeRun(counts, size, least); run; run = takeRun(counts, size, least)) runs.push({ size, ...run });
-  }
-  const groups: Parts['groups'] = [NOTHING, noCards(), noCards(), noCards()];
-  for (let figure = LOWEST; figure <= BIG_JOKER; figure++) if (counts[figure]! > 0) groups[counts[figure]!]![figure]!++;
-  return { groups, runs, bombs, cards };
+  const { singles, pairs, trios, runs } = sortOut(counts);
+  return { singles, pairs, trios, runs, bombs, cards };
 }

@@ -3,8 +3,9 @@ import { GamePattern, type CardCode } from '../../client/protocol/cards.ts';
 import { LOBBY_GAMES } from '../../client/protocol/games.ts';
 import { deckOf } from '../../client/room/util/mon/deck.ts';
 import { chances, seatsOf } from './deal.ts';
-import { Hand, NOBODY, type HandOptions, type Move, type Seat } from './hand.ts';
+import { Hand, NOBODY, type Happening, type HandOptions, type Move, type Seat } from './hand.ts';
 import * as mind from './mind.ts';
+import { isBomb } from './worth.ts';
 
 export const PATTERNS = [GamePattern.ranked, ...LOBBY_GAMES];
 
@@ -21,7 +22,11 @@ function nextMove(hand: Hand, tempers: mind.Temper[], chance: (below: number) =>
 }
 
 /** Plays the hand of this seed; `onMove` sees it after each move. Throws when it does not end. */
-export function simulate(pattern: number, seed: string, onMove?: (hand: Hand) => void): Hand {
+export function simulate(
+  pattern: number,
+  seed: string,
+  onMove?: (hand: Hand, happenings: readonly Happening[]) => void,
+): Hand {
   const chance = chances(`simulate ${pattern} ${seed}`);
   const each = <T>(make: () => T): T[] => Array.from({ length: seatsOf(pattern) }, make);
   const options: HandOptions = {
@@ -42,15 +47,35 @@ export function simulate(pattern: number, seed: string, onMove?: (hand: Hand) =>
   const hand = new Hand(options);
   while (hand.state.stage !== 'over') {
     const move = nextMove(hand, tempers, chance);
-    if (!hand.apply(move)) throw new Error(`refused: ${JSON.stringify(move)}`);
+    const happenings = hand.apply(move);
+    if (!happenings) throw new Error(`refused: ${JSON.stringify(move)}`);
     if (hand.moves.length > MOST_MOVES) throw new Error('the hand does not end');
-    onMove?.(hand);
+    onMove?.(hand, happenings);
   }
   return hand;
 }
 
 const sum = (amounts: readonly number[]): number => amounts.reduce((all, amount) => all + amount, 0);
 const sorted = (cards: readonly CardCode[]): CardCode[] => [...cards].sort((a, b) => a - b);
+
+/** What no farmer does: to waste a bomb on his partner, or to risk a spring that one card prevents. */
+export function findFolly({ state, rules }: Hand, happenings: readonly Happening[]): string | null {
+  const { landlord, hands, played, lastPlay, wild } = state;
+  const move = happenings.find((happening) => happening.what === 'play');
+  if (!move || landlord === NOBODY || move.play.seat === landlord) return null;
+  const { beaten, play } = move;
+  const rest = hands[play.seat]!;
+  if (play.tzz === 0) {
+    if (played.some((times, seat) => seat !== landlord && times > 0)) return null;
+    const couldPlay = rules.getAllHintCards(rest, lastPlay!.tzz, false, wild).some(([, tzz]) => !isBomb(tzz));
+    return couldPlay ? 'a farmer risks a spring' : null;
+  }
+  if (!beaten || beaten.seat === landlord || !isBomb(play.tzz)) return null;
+  const isNext = (play.seat + 1) % hands.length === landlord;
+  const stopsLandlord = isNext && hands[landlord]!.length === beaten.cards.length;
+  const isWon = rest.length === 0 || rules.getFeature([...rest]) > 0;
+  return stopsLandlord || isWon ? null : 'a farmer bombs his partner';
+}
 
 /** What is wrong with the hand of this seed, if anything. */
 export function findFault(pattern: number, seed: string): string | null {
@@ -59,8 +84,10 @@ export function findFault(pattern: number, seed: string): string | null {
   let fault: string | null = null;
   let bought = 0;
   try {
-    const hand = simulate(pattern, seed, ({ state, moves }) => {
+    const hand = simulate(pattern, seed, (present, happenings) => {
+      const { state, moves } = present;
       const { seat, act } = moves.at(-1)!;
+      fault ??= findFolly(present, happenings);
       if (act.kind === 'play') played.push(...act.cards);
       if (act.kind === 'purse') bought += act.money;
       const isPlaying = state.stage === 'play';

@@ -1,6 +1,6 @@
 import type { CardCode } from '../../client/protocol/cards.ts';
 import type { Rules } from '../../client/room/util/rules.ts';
-import { figureOf } from './shape.ts';
+import { figureOf } from './figures.ts';
 import { NOBODY, type Hand, type Play, type Seat, type Stage } from './hand.ts';
 
 /** All that a player at this seat can see or remember. Computer players decide on this alone. */
@@ -12,6 +12,8 @@ export interface SeatView {
   cards: CardCode[];
   /** How many cards each seat holds. */
   counts: number[];
+  /** How often each seat has played cards. */
+  played: readonly number[];
   landlord: Seat;
   wild: readonly number[];
   toBeat: Play | null;
@@ -39,6 +41,7 @@ export function viewOf({ state, rules }: Hand, seat: Seat): SeatView {
     stage: state.stage,
     cards: [...state.hands[seat]!].sort((a, b) => b - a),
     counts: state.hands.map((hand) => hand.length),
+    played: state.played,
     landlord,
     wild: state.wild,
     toBeat: state.toBeat,
