@@ -5,6 +5,14 @@ type AnyRecord = Record<string, any>;
 /** A yes or no of the settings; absent means yes. */
 type Switch = '1' | '0' | null;
 
+interface PaidOrder {
+  uid: number | null;
+  id: number;
+  orderId: string;
+  /** Yuan. */
+  use: number;
+}
+
 /** Every setting with its default. The names are those of the entries on the players' devices. */
 export const storageDefaults = {
   test: 0,
@@ -54,6 +62,8 @@ export const storageDefaults = {
   agree: null as number | null,
   /** Logs in without a password. */
   fastKey: '',
+  /** Orders that were paid, until the server has said that their goods are there. */
+  paidOrders: [] as readonly PaidOrder[],
   hotUpdateTimes: null as number | null,
   isReportOaid: null as number | null,
   localUid: '',

@@ -45,10 +45,13 @@ describe('a connection', () => {
   test('a request without an answer is sent again, granted once, and given up in time', async () => {
     await enter();
     const shown = vi.spyOn(toast, 'show');
+    const heard = vi.fn();
+    mainSocket.createPcc('common', 'S2C_UNLOCK_STATE', heard);
     net.latency = 1300;
     expect(await net.wait(askTestReward(4))).toBe(4);
     expect(shown).toHaveBeenCalledTimes(1);
     await net.run(5);
+    expect(heard).toHaveBeenCalledTimes(1);
     expect(net.server.run(() => net.server.player(user.uid!).data('purse').beans)).toBe(50_010);
     net.frozen = true;
     expect(await net.wait(askTestReward(4))).toBeNull();

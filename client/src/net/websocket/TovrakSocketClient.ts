@@ -50,12 +50,15 @@ const LOGOUT_WITHIN = 2000;
 /** Requests that may be sent again are numbered, from a random start so that two runs never share a number. */
 const IDS_OF_A_RUN = 2 ** 20;
 const RUNS = 2 ** 32;
+/** Answers, of which copies may still come. */
+const REMEMBERED = 100;
 
 export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
   /** Command number to push handler, one each. */
   processingCenter = new Map<number, PushHandler>();
   private readonly creators = new Map<string, Map<string, Creator>>();
   private readonly decoders = new Map<number, Decoder>();
+  private readonly applied = new Set<string>();
   private requestId = Math.floor(Math.random() * RUNS) * IDS_OF_A_RUN;
 
   onReceive(frame: Frame): void {
@@ -63,13 +66,26 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     if (!record) return;
     const { cmd_number } = record;
     if (game.SOCKET_LOG_OPEN && cmd_number !== HEARTBEAT_REPLY) log('[Socket Recv]', record);
-    if (cmd_number === undefined) return;
+    if (cmd_number === undefined || this.isRepeated(record)) return;
     this.processingCenter.get(cmd_number)?.(record as MessageRecord<never>);
     if (cmd_number === HANDSHAKE && this.opts.isForGo) {
       record.cmd_number = HANDSHAKE_REPLY;
       record.data = socketUtilsOld.handShakeParse(frame as Uint8Array);
     }
     this.wake(record.cmd_number!, record.id, record);
+  }
+
+  /**
+   * A request that went out twice is answered twice, and counts once: the models take the first answer, also one that
+   * comes after the request has given up.
+   */
+  private isRepeated({ cmd_number, id }: MessageRecord): boolean {
+    if (!id) return false;
+    const answer = `${id} ${cmd_number}`;
+    if (this.applied.has(answer)) return true;
+    this.applied.add(answer);
+    if (this.applied.size > REMEMBERED) this.applied.delete(this.applied.values().next().value!);
+    return false;
   }
 
   /** Null when the frame is to be dropped. */

@@ -16,8 +16,11 @@ function openWebSocket(url: string, protocols?: string): Link {
   socket.onopen = () => link.onOpen?.();
   socket.onmessage = ({ data }: MessageEvent<string | ArrayBuffer>) =>
     link.onMessage?.(typeof data === 'string' ? data : new Uint8Array(data));
-  // An error is always followed by this.
-  socket.onclose = () => link.onClose?.();
+  // Browsers report both, some hosts only an error.
+  socket.onclose = socket.onerror = () => {
+    socket.onclose = socket.onerror = null;
+    link.onClose?.();
+  };
   return link;
 }
 

@@ -2,13 +2,12 @@
 import { events } from '#client/framework/event/event-hub.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
-import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
-import { PlathfromGametype } from '#client/core/data/ServerType.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
 import { device } from '../device/device-entry.ts';
 import type { Delivery } from './pay-base.ts';
+import { deliver } from './delivery.ts';
 import { pay } from './pay-entry.ts';
 
 declare global {
@@ -38,34 +37,12 @@ export interface PayOptions {
 const NATIVE = 1;
 /** Here the server reports what was paid. */
 const WEB_PAID = 809;
-const DELIVERED = 2;
-const CONFIRMED = 200;
-
-/** Hosts whose confirmation answers with a code of its own. */
-const CONFIRM: Record<string, (bought: Delivery) => Promise<HttpReply>> = {
-  [PlathfromGametype.WEIXIN]: ({ id, use, orderId, openId, session_key }) =>
-    httpSend.buySuccess_Shop(id, String(use), String(use), orderId, openId, session_key),
-  [PlathfromGametype.WEB_MOBILE]: ({ id, uid, orderId, session }) =>
-    httpSend.qqBuySuccess_Shop(id, String(uid), orderId, session),
-  [PlathfromGametype.KSONG]: ({ id, use, orderId, openId, session_key, callbackType = 0 }) =>
-    httpSend.kSongSendGoods(id, String(use), String(use), orderId, openId, session_key, callbackType),
-  [PlathfromGametype.STEAM]: ({ id, use, orderId, openId, session_key, callbackType = 0 }) =>
-    httpSend.steamSendGoods(id, String(use), String(use), orderId, openId, session_key, callbackType),
-};
 
 async function isDelivered(bought: Delivery): Promise<boolean> {
-  const confirm = CONFIRM[game.GAMETYPE];
-  const ask = confirm ? confirm(bought) : httpSend.getQQOrder_Status(bought.orderId);
-  const { code, dt } = await waits.for(ask, false, 0, { text: '正在发放商品' });
-  console.log('发货回调：', JSON.stringify(dt));
-  if (code !== 200) {
-    toast.show('发生异常，请联系客服');
-    return false;
-  }
-  const { ret } = dt as { ret?: { code?: number } };
-  const isThere = dt.status === DELIVERED || (confirm !== undefined && ret?.code === CONFIRMED);
-  if (!isThere) toast.show('操作失败,请重新尝试');
-  return isThere;
+  const isThere = await waits.for(deliver(bought), false, 0, { text: '正在发放商品' });
+  if (isThere === null) toast.show('发生异常，请联系客服');
+  else if (!isThere) toast.show('操作失败,请重新尝试');
+  return isThere === true;
 }
 
 export const GamePayUtil = {

@@ -1,3 +1,4 @@
+import { events } from '#client/framework/event/event-hub.ts';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -66,6 +67,24 @@ test('an order is delivered once, also after a restart', async () => {
   const again = await net.wait(httpSend.getQQOrder_Status(`${uid}-1`));
   const diamonds = net.server.run(() => net.server.player(uid).data('purse').diamonds);
   expect([again.dt.status, diamonds]).toEqual([2, diamond + 60]);
+});
+
+test('goods that were paid for while the server was gone come with the next login, once', async () => {
+  const { diamond } = user.updateNewRich;
+  const { net } = lobby.room;
+  const bought = await order(GEMS);
+  net.down = true;
+  await agree();
+  await lobby.run(60);
+  expect([user.updateNewRich.diamond, bought(), said.at(-1)]).toEqual([diamond, 0, '发生异常，请联系客服']);
+  net.down = false;
+  await lobby.run(10);
+  for (let login = 0; login < 2; login++) {
+    events.emit('S2C_LOGIN');
+    await lobby.run(3);
+  }
+  const diamonds = net.server.run(() => net.server.player(lobby.room.uid).data('purse').diamonds);
+  expect([diamonds, said.filter((text) => text === '购买成功!')]).toEqual([diamond + 60, ['购买成功!']]);
 });
 
 test('what cannot be bought is refused before the question, and at the latest before the goods', async () => {

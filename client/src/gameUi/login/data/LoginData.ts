@@ -1,4 +1,3 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
 import { shared } from '../../../common/mod/functions/shared.ts';
 import { updateWxClubData } from '../../../common/mod/functions/reports.ts';
 import { sys } from '#client/core/data/SystemData.ts';
@@ -97,14 +96,14 @@ export class _LoginData extends XObject {
   private hide(): void {
     sys.isOffShow = true;
     Dot.sendAll();
-    this.hiddenAt = serverNow();
+    this.hiddenAt = Date.now();
     audio.pauseByChannel(AudioChannel.Music);
     events.emit('ON_GAME_HIDE');
   }
 
   private show(options?: ShowOptions): void {
     application.ins.setKeepScreenOn(true);
-    this.shownAt = serverNow();
+    this.shownAt = Date.now();
     const away = this.shownAt - this.hiddenAt;
     console.log('切后台时间：', away / 1000, ' 秒');
     if (!isNative() && away > SHORT_ABSENCE && !mainSocket.isAbort) void mainSocket.reconnect();

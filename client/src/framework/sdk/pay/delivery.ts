@@ -1,0 +1,68 @@
+// What was paid is delivered in the end, whatever breaks on the way. The server hands out the goods of an order once,
+// however often it is asked.
+import { game } from '#client/core/data/GameData.ts';
+import { PlathfromGametype } from '#client/core/data/ServerType.ts';
+import { user } from '#client/core/data/WxUserData.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import { storage } from '#client/framework/persist/storage.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
+import { httpSend } from '../../../net/http/HttpSend.ts';
+import { type Delivery, deliveryOf } from './pay-base.ts';
+
+const DELIVERED = 2;
+/** Milliseconds before each further question. */
+const PAUSES = [1000, 3000, 6000];
+
+/** Hosts whose confirmation answers with a code of its own. */
+const CONFIRM: Record<string, (bought: Delivery) => Promise<HttpReply>> = {
+  [PlathfromGametype.WEIXIN]: ({ id, use, orderId, openId, session_key }) =>
+    httpSend.buySuccess_Shop(id, String(use), String(use), orderId, openId, session_key),
+  [PlathfromGametype.WEB_MOBILE]: ({ id, uid, orderId, session }) =>
+    httpSend.qqBuySuccess_Shop(id, String(uid), orderId, session),
+  [PlathfromGametype.KSONG]: ({ id, use, orderId, openId, session_key, callbackType = 0 }) =>
+    httpSend.kSongSendGoods(id, String(use), String(use), orderId, openId, session_key, callbackType),
+  [PlathfromGametype.STEAM]: ({ id, use, orderId, openId, session_key, callbackType = 0 }) =>
+    httpSend.steamSendGoods(id, String(use), String(use), orderId, openId, session_key, callbackType),
+};
+
+const forget = (order: string): void =>
+  storage.set(
+    'paidOrders',
+    storage.get('paidOrders').filter(({ orderId }) => orderId !== order),
+  );
+
+/** Null: no answer. The order stays on the device until there is one. */
+async function ask(bought: Delivery): Promise<boolean | null> {
+  const confirm = CONFIRM[game.GAMETYPE];
+  const { code, dt } = await (confirm ? confirm(bought) : httpSend.getQQOrder_Status(bought.orderId));
+  console.log('发货回调：', JSON.stringify(dt));
+  if (code !== SUCCESS) return null;
+  forget(bought.orderId);
+  const { ret } = dt as { ret?: { code?: number } };
+  return dt.status === DELIVERED || (confirm !== undefined && ret?.code === SUCCESS);
+}
+
+/** Asks for the goods until the server answers; null when it doesn't, and the next login goes on. */
+export async function deliver(bought: Delivery): Promise<boolean | null> {
+  const { id, orderId, use, uid } = bought;
+  forget(orderId);
+  storage.set('paidOrders', [...storage.get('paidOrders'), { uid, id, orderId, use }]);
+  for (const pause of [...PAUSES, null]) {
+    const answer = await ask(bought);
+    if (answer !== null || pause === null) return answer;
+    await sleep(pause);
+  }
+  return null;
+}
+
+/** After a login: what the last run was still waiting for. */
+async function deliverWaiting(): Promise<void> {
+  for (const { uid, id, orderId, use } of storage.get('paidOrders')) {
+    if (uid === user.uid && (await ask(deliveryOf(id, orderId, use)))) toast.show('购买成功!');
+  }
+}
+
+events.on('S2C_LOGIN', () => void deliverWaiting());
