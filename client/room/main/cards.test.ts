@@ -173,7 +173,8 @@ test.each([
     if (!hand || TabelState.getMainStatus() === GameState.GameOver) return;
     const moves = hand.moves.length;
     await table.settle();
-    if (looks++ % 2) await table.room.reconnect();
+    // Whoever is out in the blood game leaves the table with the connection.
+    if (looks++ % 2 && !rData.getSelfUserInfo()?.finishEnd) await table.room.reconnect();
     await table.settle();
     if (hand.moves.length === moves && !rData.getSelfUserInfo()?.finishEnd) expectTable(table);
   });
@@ -374,7 +375,7 @@ test('a replay deals the hand again and plays it step by step', async () => {
 });
 
 test('a play that was under way when the connection broke lies on the table or in the hand, never nowhere', async () => {
-  const table = await open(10, { first: 0 });
+  const table = await open();
   await table.until('S2C_FIRST_OUTCARDS');
   for (const wasHeard of [false, true, false, true]) {
     while (rData.nowTurnId !== 0) await table.room.follow('NEXT', () => engine.step(0.1));

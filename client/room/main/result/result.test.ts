@@ -30,7 +30,7 @@ import { ResultPanelChange_pw } from './ResultPanelChange_pw.ts';
 const ENTRANCE = 4;
 
 /** Seeds of hands that the player loses, by game type; 2 for all others. */
-const LOST: Readonly<Record<number, number>> = { 10: 6 };
+const LOST: Readonly<Record<number, number>> = { 1: 3, 10: 6 };
 
 class Result {
   node!: Node;

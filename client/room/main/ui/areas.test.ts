@@ -104,7 +104,8 @@ test.each([
     if (!hand || state <= GameState.StartGame || state === GameState.GameOver) return;
     const moves = hand.moves.length;
     await table.settle();
-    if (looks++ % 2) await table.room.reconnect();
+    // Whoever is out in the blood game leaves the table with the connection.
+    if (looks++ % 2 && !rData.personFinish(0)) await table.room.reconnect();
     await table.settle();
     if (hand.moves.length !== moves || hand.state.stage === 'over' || rData.personFinish(0)) return;
     const { clocks, tips, counter, multiple, isBeaten } = table;
