@@ -12,6 +12,13 @@ export interface Heard {
   data: unknown;
 }
 
+export interface OrderAnswer {
+  status: number;
+  /** Why not. */
+  msg: string;
+  data?: { sn: string; amount: number; goodsName: string };
+}
+
 export class Guest {
   /** All that the server said since the last `forget`, oldest first. */
   heard: Heard[] = [];
@@ -82,6 +89,12 @@ export class Guest {
 
   forget(): void {
     this.heard = [];
+  }
+
+  /** Makes an order for goods, or says that the one of this number is paid. */
+  order(call: 'payorder' | 'getorderStatus', word: string | number): OrderAnswer {
+    const url = `/lumo58/api.php?m=mobileuser&a=${call}&uid=${this.uid}&mkey=${this.login.mkey}`;
+    return JSON.parse(this.server.web.answer({ url, body: `param=["${word}"]`, host: 'memory' })!) as OrderAnswer;
   }
 
   /** A call of the web API. The answer is the payload, or the text of the refusal. */

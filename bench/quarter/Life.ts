@@ -98,14 +98,6 @@ export class Life extends Guest {
     return this.as(`${BOUGHT}${goodsName}`, () => this.order('getorderStatus', sn)).status === 2;
   }
 
-  private order(call: string, word: string | number) {
-    const url = `/lumo58/api.php?m=mobileuser&a=${call}&uid=${this.uid}&mkey=${this.login.mkey}`;
-    return JSON.parse(this.server.web.answer({ url, body: `param=["${word}"]`, host: 'memory' })!) as {
-      status: number;
-      data?: { sn: string; amount: number; goodsName: string };
-    };
-  }
-
   /** What the player's screens show him. */
   look<S extends keyof AccountSections>(section: S): AccountSections[S] {
     return this.server.run(() => structuredClone(this.player.data(section)));

@@ -68,6 +68,9 @@ function reportItem(life: Life, item: number, name: string): void {
     if (gained + lost > SMALL * all) line(source, short.format(gained), short.format(lost));
 }
 
+/** Some things stand in the tables dozens of times. */
+const fewOf = (ids: readonly number[]): string => ids.slice(0, 3).join('/') + (ids.length > 3 ? '/…' : '');
+
 /** What the shops offer the player now, by item. */
 function onSale(life: Life): Set<number> {
   const props = life.ask('exchange', 'C2S_SHOW_EXCHANGE_INFO_NEW', { groupId: -1 }, 'S2C_SHOW_EXCHANGE_INFO_NEW')!;
@@ -87,7 +90,10 @@ export function reportMissing(lives: readonly Life[]): void {
   const had = new Set([...gained, ...lives.flatMap((life) => [...life.cards])]);
   const sold = new Set(lives.flatMap((life) => [...onSale(life)]));
   const never = rowsOf('cfg_item').filter(({ itemId }) => !had.has(itemId));
-  const list = (rows: typeof never): string => rows.map(({ itemId, name }) => `${itemId} ${name}`).join(', ');
+  const list = (rows: typeof never): string => {
+    const numbers = (wanted: string): number[] => rows.flatMap(({ itemId, name }) => (name === wanted ? itemId : []));
+    return [...new Set(rows.map(({ name }) => name))].map((name) => `${fewOf(numbers(name))} ${name}`).join(', ');
+  };
   console.log(`\nfor sale, but nobody got\n  ${list(never.filter(({ itemId }) => sold.has(itemId)))}`);
   console.log(`\nnobody ever got\n  ${list(never.filter(({ itemId }) => !sold.has(itemId)))}`);
   for (const [type, { rows }] of DRESS_UP) {

@@ -14,22 +14,14 @@ function arrive() {
   const server = openServer({ clock });
   const guest = new Guest(server, 'anna');
   const { player } = guest;
-  const order = (call: string, word: string | number) => {
-    const url = `/lumo58/api.php?m=mobileuser&a=${call}&uid=${guest.uid}&mkey=${guest.login.mkey}`;
-    return JSON.parse(server.web.answer({ url, body: `param=["${word}"]`, host: 'memory' })!) as {
-      msg: string;
-      data?: { sn: string };
-    };
-  };
   return {
     clock,
     server,
     guest,
-    order,
     /** The refusal, if there is one. */
     buy(goods: number): string {
-      const { msg, data } = order('payorder', goods);
-      return data ? order('getorderStatus', data.sn).msg : msg;
+      const { msg, data } = guest.order('payorder', goods);
+      return data ? guest.order('getorderStatus', data.sn).msg : msg;
     },
     holds: (kind: Privilege) => server.run(() => privilegeOf(player, kind)),
     /** Frames, clocks, bubbles and card faces that can be put on. */
@@ -61,11 +53,11 @@ test('member cards add up, and each lends what it promises until it ends', () =>
 });
 
 test('nobody pays more than 2,000 yuan a day, also with orders that were made before', () => {
-  const { clock, guest, buy, order } = arrive();
+  const { clock, guest, buy } = arrive();
   const refusal = '今日充值已达2000元上限，请明天再来';
-  const early = order('payorder', 1108).data!.sn;
+  const early = guest.order('payorder', 1108).data!.sn;
   expect([1108, 1108, 1108, 1108].map(buy)).toEqual(['', '', '', refusal]);
-  expect(order('getorderStatus', early).msg).toBe(refusal);
+  expect(guest.order('getorderStatus', early).msg).toBe(refusal);
   clock.advance(DAY);
   guest.enter();
   expect(buy(1108)).toBe('');
