@@ -1,7 +1,7 @@
 // Orders: made when the player picks something, delivered once when the client says that they are paid.
 import { paidToday } from '../activities/ladders.ts';
 import { rankOf, tellRank } from '../noble/index.ts';
-import { nameOf, type Sale } from '../orders.ts';
+import { nameOf } from '../orders.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 
@@ -24,13 +24,6 @@ const GONE = refusal('商品已下架');
 /** Yuan, as the notices of the game promise. */
 const MOST_A_DAY = 2000;
 
-/** Why this player may not buy it now. */
-function objection(player: Player, sale: Sale): ReturnType<typeof refusal> | undefined {
-  if (paidToday(player) + sale.price > MOST_A_DAY) return refusal(`今日充值已达${MOST_A_DAY}元上限，请明天再来`);
-  const refused = sale.refusal?.(player);
-  return refused && refusal(refused.message);
-}
-
 const orders: Module = (server) => {
   server.keep('payments', () => ({ yuan: 0, made: 0, orders: [] }));
   server.greet('common', 'S2C_PHP_RECHARGE_INFO', paid);
@@ -41,8 +34,10 @@ const orders: Module = (server) => {
       const goods = Number(Array.isArray(body.param) ? body.param[0] : undefined);
       const sale = server.catalogue.get(goods);
       if (!sale) return GONE;
-      const refused = objection(player, sale);
-      if (refused) return refused;
+      const refused = sale.refusal?.(player);
+      if (refused) return refusal(refused.message);
+      // Only here: what has been paid is delivered.
+      if (paidToday(player) + sale.price > MOST_A_DAY) return refusal(`今日充值已达${MOST_A_DAY}元上限，请明天再来`);
       const payments = player.data('payments');
       const sn = `${player.uid}-${++payments.made}`;
       payments.orders = [...payments.orders, { sn, goods, isPaid: false }].slice(-KEPT);
@@ -57,8 +52,8 @@ const orders: Module = (server) => {
       if (!sale) return GONE;
       if (order.isPaid) return { status: DELIVERED, msg: '' };
       // Two orders for what is sold once: the second one comes too late.
-      const refused = objection(player, sale);
-      if (refused) return refused;
+      const refused = sale.refusal?.(player);
+      if (refused) return refusal(refused.message);
       order.isPaid = true;
       sale.deliver(player);
       const { nobleLv } = rankOf(player);
