@@ -77,6 +77,7 @@ export function prolong(player: Player, item: number, count: number): void {
   const { work, hours } = CARDS[item]!;
   const start = endOf(player, work) || player.server.clock.now();
   player.data('effects')[work] = { item, end: start + count * hours * HOUR };
+  player.server.happened.tell('works', player, work);
 }
 
 /** Starts a card out of the bag. False while one of its kind works. */

@@ -1,3 +1,4 @@
+import type { Work } from './effects.ts';
 import type { Player } from './player.ts';
 import type { Money } from './purse.ts';
 
@@ -11,6 +12,8 @@ export interface Happenings {
   money: { money: Money; before: number; after: number };
   /** Has more or fewer of an item in the bag. */
   moved: { id: number; by: number };
+  /** A card works for the player, or longer than before. */
+  works: Work;
   /** Has changed his gender: 0 male, 1 female. */
   gender: number;
   /** Is here while a new day begins: its number. */

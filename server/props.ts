@@ -16,6 +16,10 @@ const PIECES: Partial<Record<Work, number>> = {
   friendLook: 113,
 };
 
+const WORKS = new Map(Object.entries(PIECES).map(([work, id]) => [id, work as Work]));
+/** Undefined for an item that does nothing at the card table. */
+export const workOfPiece = (id: number): Work | undefined => WORKS.get(id);
+
 export const piecesOf = (player: Player, work: Work): number => countOf(player, PIECES[work] ?? 0);
 
 export const hasProp = (player: Player, work: Work): boolean => endOf(player, work) > 0 || piecesOf(player, work) > 0;

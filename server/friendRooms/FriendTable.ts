@@ -5,13 +5,13 @@ import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
 import { playbackFor } from '../tables/ending.ts';
 import { logGame } from '../tables/playLog.ts';
-import { multipleOf, NOBODY, type Seat } from '../tables/hand.ts';
+import { NOBODY, type Seat } from '../tables/hand.ts';
 import { recordOf } from '../tables/record.ts';
 import type { Persona } from '../tables/persona.ts';
 import { nameAt, seatRecord, type Sitter } from '../tables/sitters.ts';
-import { tellLook } from '../tables/offers.ts';
 import { Table } from '../tables/table.ts';
-import { sidOf, tellCompany, tellCounter } from '../tables/tell.ts';
+import { tellCounter, tellLook } from '../tables/tableProps.ts';
+import { handFor, sidOf, tellCompany } from '../tables/tell.ts';
 import { TIMES } from '../tables/turns.ts';
 import { FRIEND_ROOM, houseFor, tableFor, type Terms } from './terms.ts';
 import { Vote } from './Vote.ts';
@@ -74,7 +74,7 @@ export class FriendTable extends Table {
     this.vote = new Vote(this);
   }
 
-  override get counter(): boolean {
+  override get countsForAll(): boolean {
     return this.terms.recordCard === 1;
   }
 
@@ -182,7 +182,6 @@ export class FriendTable extends Table {
     this.tellRoom(player);
     if (this.readers.has(player.uid)) this.tellResults(player, this.totals);
     if (this.state.phase === 'hand') {
-      tellCompany(this, [player]);
       this.setAuto(this.seatOf(player.uid), false);
       this.tellHand(player);
     }
@@ -206,36 +205,21 @@ export class FriendTable extends Table {
         sitter ? [{ ...seatRecord(this, seat), score: this.isStarted ? this.scoreOf(seat) : 0 }] : [],
       ),
       time: TIMES,
+      // Some may own a counter where the room gives none.
+      recordCard: 1,
     });
+    tellCompany(this, [player]);
   }
 
-  private tellHand(player: Player): void {
-    const { state } = this.hand!;
-    const own = this.seatOf(player.uid);
-    const isBidding = state.stage === 'bid' || state.stage === 'deal';
-    const until = this.turns.until[state.turn === NOBODY ? own : state.turn]!;
+  override tellHand(player: Player): void {
+    const { seats, ...hand } = handFor(this, player);
     player.push('roomCard', 'S2C_ROOM_RECOVERGAME', {
-      stage: { deal: 1, bid: 2, double: 3, play: 4, over: 5 }[state.stage],
-      turnSid: sidOf(state.turn),
-      leftTime: Math.max(0, Math.ceil((until - this.server.clock.now()) / 1000)),
-      dzSid: isBidding ? 0 : sidOf(state.landlord),
-      baseScore: state.bet,
-      curMultiple: multipleOf(state, own),
-      pubCards: isBidding ? [] : state.bottom,
-      priCards: state.hands[own]!,
-      seats: state.hands.map((cards, seat) => ({
-        uid: this.company[seat]!.uid,
-        sid: sidOf(seat),
-        score: this.scoreOf(seat),
-        jdzState: state.bids[seat]!,
-        addMultiple: state.doubling[seat] === -1 ? null : state.doubling[seat],
-        lastTzz: state.lastPlays[seat]?.tzz ?? -1,
-        lastCards: state.lastPlays[seat]?.cards ?? [],
-        cardsCount: cards.length,
-      })),
+      ...hand,
+      nowMaxScore: this.hand!.state.points,
+      seats: seats.map((one, seat) => ({ ...one, uid: this.company[seat]!.uid, score: this.scoreOf(seat) })),
     });
-    if (isBidding) tellLook(player, state.bottom);
-    else tellCounter(this, player);
+    tellLook(this, player);
+    tellCounter(this, player);
   }
 
   // Between hands

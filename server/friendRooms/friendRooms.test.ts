@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { SteppedClock } from '../clock.ts';
+import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
@@ -232,6 +233,37 @@ test('a series goes on after a new start of the server, between two hands', () =
   ready(anna!, ben!, cleo!);
   const { tSeats } = playHand();
   expect([tSeats!.length, tSeats![0]]).toEqual([2, first]);
+});
+
+test('props for friend rooms work there, and the ordinary ones stay', () => {
+  const owned = () => server.run(() => [52, 109].map((id) => countOf(anna!.player, id)));
+  server.run(() =>
+    award(
+      anna!.player,
+      [52, 109].map((id) => ({ id, num: 2 })),
+    ),
+  );
+  open();
+  ready(anna!);
+  const stage = () => tableOf(server, anna!.uid)?.hand?.state.stage;
+  while (stage() !== 'double') pass(0.1);
+  anna!.send('common', 'C2S_MULTIPLE', { multiple: 1, type: 1 });
+  expect(anna!.last('common', 'S2C_MULTIPLE')!.type).toBe(2);
+  expect(owned()).toEqual([2, 1]);
+});
+
+test('a bid that is too low is refused, and the player sees the last one', () => {
+  const number = open({ ...TERMS, callDZMode: 2 });
+  for (const guest of [ben!, cleo!]) enter(guest, number);
+  ready(anna!, ben!, cleo!);
+  const table = tableOf(server, anna!.uid)!;
+  const next = () => [anna!, ben!, cleo!].find(({ uid }) => table.seatOf(uid) === table.hand?.state.turn);
+  while (!next()) clock.advance(100);
+  next()!.send('common', 'C2S_JDZ_SCORE', { score: 2 });
+  const late = next()!;
+  late.send('common', 'C2S_JDZ_SCORE', { score: 1 });
+  expect([table.hand!.state.points, next()]).toEqual([2, late]);
+  expect(late.last('roomCard', 'S2C_ROOM_RECOVERGAME')).toMatchObject({ stage: 2, nowMaxScore: 2 });
 });
 
 test('a room plays by its own rules', () => {

@@ -78,8 +78,8 @@ export type Happening =
   /** With the landlord so far, and who is asked next, to grab or to call. */
   | { what: 'bid'; seat: Seat; bid: number; candidate: Seat; next: Seat; toGrab: boolean; points?: number }
   | { what: 'landlord'; seat: Seat }
-  /** With the multiple of each seat after it. */
-  | { what: 'factor'; by: number; multiples: number[]; bottomKind?: number }
+  /** The multiple of each seat, and what it has grown by: 1 where that is no whole number. */
+  | { what: 'factor'; multiples: number[]; changes: number[]; bottomKind?: number }
   | { what: 'double'; seat: Seat; level: number }
   | { what: 'open'; seat: Seat }
   | { what: 'lead'; seat: Seat }
@@ -120,10 +120,10 @@ export interface HandState extends Omit<HandOptions, 'cards'> {
   /** How often each seat has played cards. */
   played: number[];
   /**
-   * Blood game: plays beaten in a row, money for them, points for them, places of those who are out (0 playing), and who
-   * has no money left.
+   * Blood game: how many plays each seat has beaten in a row, money for them, points for them, places of those who are
+   * out (0 playing), and who has no money left.
    */
-  beatenInRow: number;
+  beatenInRow: number[];
   payments: Payment[];
   pressure: number[];
   places: number[];
@@ -167,7 +167,7 @@ export class Hand {
       lastPlay: null,
       lastPlays: each<Play | null>(null),
       played: each(0),
-      beatenInRow: 0,
+      beatenInRow: each(0),
       payments: [],
       pressure: each(0),
       places: each(0),
@@ -199,6 +199,11 @@ export class Hand {
 
   get isBlood(): boolean {
     return this.state.pattern === GamePattern.blood;
+  }
+
+  /** Nobody is the landlord yet, or could be. */
+  get isBidding(): boolean {
+    return this.state.stage === 'deal' || this.state.stage === 'bid';
   }
 
   /** Null when the move is against the rules; then nothing has changed. */
@@ -268,10 +273,10 @@ export class Hand {
   private bidPoints(seat: Seat, { yes, points = 0 }: { yes: boolean; points?: number }): boolean {
     const { state } = this;
     const most = state.house!.points;
-    if (state.stage !== 'bid' || state.turn !== seat || points > most) return false;
     const next = state.points + 1;
-    const bid = yes || this.mustBid(seat) ? Math.max(points, Math.min(next, most)) : 0;
-    if (bid > 0 && bid < next) return false;
+    const wanted = yes ? points || next : 0;
+    const bid = this.mustBid(seat) ? Math.max(wanted, next) : wanted;
+    if (state.stage !== 'bid' || state.turn !== seat || bid > most || (bid > 0 && bid < next)) return false;
     state.bids[seat] = bid > 0 ? Bid.call : Bid.noCall;
     if (bid > 0) Object.assign(state, { points: bid, landlord: seat });
     state.turn = bid === most ? NOBODY : this.nextBidder(seat);
@@ -325,28 +330,35 @@ export class Hand {
     state.hands[seat]!.push(...state.bottom);
     state.stage = 'double';
     this.tell({ what: 'landlord', seat });
+    this.tellMultiples(this.multiples); // the landlord plays against more than one
     if (state.points > 1) this.multiply('bid', state.points);
     const { kind, factor } = bottomWorth(state.bottom);
     if (factor > 1) this.multiply('bottom', factor, kind);
-    else this.tellMultiples(1); // the landlord plays against more than one
+  }
+
+  private get multiples(): number[] {
+    return this.state.hands.map((_, seat) => multipleOf(this.state, seat));
   }
 
   private multiply(part: keyof HandState['factors'], by: number, bottomKind?: number): void {
+    const before = this.multiples;
     this.state.factors[part] *= by;
-    this.tellMultiples(by, bottomKind);
+    this.tellMultiples(before, bottomKind);
   }
 
-  private tellMultiples(by: number, bottomKind?: number): void {
-    const multiples = this.state.hands.map((_, seat) => multipleOf(this.state, seat));
-    this.tell({ what: 'factor', by, multiples, ...(bottomKind && { bottomKind }) });
+  private tellMultiples(before: readonly number[], bottomKind?: number): void {
+    const { multiples } = this;
+    const changes = multiples.map((now, seat) => (now % before[seat]! === 0 ? now / before[seat]! : 1));
+    this.tell({ what: 'factor', multiples, changes, ...(bottomKind && { bottomKind }) });
   }
 
   private double(seat: Seat, level: 0 | 1 | 2): boolean {
     const { state } = this;
     if (state.stage !== 'double' || state.doubling[seat] !== -1) return false;
+    const before = this.multiples;
     state.doubling[seat] = level;
     this.tell({ what: 'double', seat, level });
-    if (level > 0) this.tellMultiples(2 ** level);
+    if (level > 0) this.tellMultiples(before);
     if (state.doubling.includes(-1)) return true;
     state.stage = 'play';
     state.turn = this.isBlood ? state.first : state.landlord;
@@ -372,6 +384,7 @@ export class Hand {
     if (!this.isTurn(seat) || !state.toBeat) return false;
     const play: Play = { seat, cards: [], tzz: 0 };
     state.lastPlays[seat] = play;
+    state.beatenInRow[seat] = 0;
     this.passTurn(seat);
     this.tell({ what: 'play', play, beaten: null, ends: false });
     return true;
@@ -395,7 +408,7 @@ export class Hand {
     state.hands[seat] = rest;
     state.toBeat = state.lastPlay = state.lastPlays[seat] = play;
     state.played[seat]!++;
-    state.beatenInRow = beaten ? state.beatenInRow + 1 : 0;
+    state.beatenInRow[seat] = beaten ? state.beatenInRow[seat]! + 1 : 0;
     const ends = isLast && (!this.isBlood || this.playing.length === 2);
     this.passTurn(seat);
     this.tell({ what: 'play', play, beaten, ends });

@@ -6,6 +6,7 @@ import { dayLimit } from './dayLimit.ts';
 import { feats } from './feats.ts';
 import { matching, matchmakers } from './matching.ts';
 import { offers } from './offers.ts';
+import { propChanges } from './propChanges.ts';
 import { giveBack, running } from './running.ts';
 
 const tables: Module = (server) => {
@@ -16,6 +17,7 @@ const tables: Module = (server) => {
   matching(server);
   offers(server);
   playLog(server);
+  propChanges(server);
   running(server);
   server.onEnter((player) => {
     if (matchmakers.get(server)!.tableOf(player)?.state.phase !== 'hand') giveBack(player);

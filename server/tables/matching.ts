@@ -20,8 +20,8 @@ import { offerHelp } from './aid.ts';
 import { titleScore } from './career.ts';
 import { isOverDayLimit } from './dayLimit.ts';
 import { talk } from './chat.ts';
-import { superDoubles } from './offers.ts';
 import { Table } from './table.ts';
+import { workAt } from './tableProps.ts';
 import { multipleInfo, tellEntry } from './tell.ts';
 
 /** Codes of a refused match. */
@@ -220,15 +220,17 @@ export const matching: Module = (server) => {
       matchmaker.tableOf(player)?.act(player.uid, { kind: 'bid', yes: act === 0 });
     },
     C2S_JDZ_SCORE(player, { score }) {
-      matchmaker.tableOf(player)?.act(player.uid, { kind: 'bid', yes: score > 0, points: score });
+      const table = matchmaker.tableOf(player);
+      const isDone = table?.act(player.uid, { kind: 'bid', yes: score > 0, points: score });
+      // Who did not know of the last bid sees it now, and bids again.
+      if (!isDone && table?.hand?.state.turn === table?.seatOf(player.uid)) table!.tellHand(player);
     },
     C2S_MULTIPLE(player, { multiple, type }) {
-      const isSuper = multiple === 1 && type === 1 && hasProp(player, 'superDouble');
+      const table = matchmaker.tableOf(player);
+      const work = workAt(table, 'superDouble');
+      const isSuper = multiple === 1 && type === 1 && hasProp(player, work);
       const level = isSuper ? 2 : multiple === 1 ? 1 : 0;
-      const isDone = matchmaker.tableOf(player)?.act(player.uid, { kind: 'double', level });
-      if (!isSuper || !isDone) return;
-      useProp(player, 'superDouble');
-      player.push('common', 'S2C_PROP_USE_INFO', { type: 2, totalCount: superDoubles(player) });
+      if (table?.act(player.uid, { kind: 'double', level }) && isSuper) useProp(player, work);
     },
     C2S_OPEN_DEAL(player, { sid }) {
       const isOpen = matchmaker.tableOf(player)?.act(player.uid, { kind: 'open' });
@@ -251,7 +253,7 @@ export const matching: Module = (server) => {
     },
     C2S_MULTIPLE_INFO(player) {
       const table = matchmaker.tableOf(player);
-      return table?.hand ? multipleInfo(table) : say('common', 'S2C_MULTIPLE_INFO', { errCode: 1 });
+      return table?.hand ? multipleInfo(table, player) : say('common', 'S2C_MULTIPLE_INFO', { errCode: 1 });
     },
   });
 

@@ -9,7 +9,6 @@ import type { Player } from '../player.ts';
 import { award, countOf, spend } from '../goods.ts';
 import { offersWheel } from '../extras/beanWheel.ts';
 import { beansForVideo } from '../daily/rescue.ts';
-import { endInSeconds, hasProp, piecesOf, useProp } from '../props.ts';
 import { give } from '../purse.ts';
 import type { Module } from '../server.ts';
 import type { Grade } from './grades.ts';
@@ -56,11 +55,9 @@ declare global {
 /** Items for the card table. */
 const COUNTER = 51;
 const LOOK = 53;
-const STREAK_CARD = 104;
-const SCORE_CARD = 'thirdMore';
+export const STREAK_CARD = 104;
+export const SCORE_CARD = 'thirdMore';
 const SOLD_AT_THE_TABLE = [COUNTER, 52, LOOK, 100];
-/** The way from the table into the backpack leads to them. */
-const DOUBLE_CARDS = [81, 82];
 /** The day begins with at least so many. */
 const STREAK_CARDS = 3;
 const FREE_LOOKS = 3;
@@ -103,7 +100,7 @@ const nothing = (): Offer => ({
   hadScoreCard: false,
 });
 
-function dayOffers(player: Player): AccountSections['dayOffers'] {
+export function dayOffers(player: Player): AccountSections['dayOffers'] {
   const offers = player.data('dayOffers');
   const day = dayOf(player.server.clock.now());
   if (offers.day === day) return offers;
@@ -115,24 +112,6 @@ function dayOffers(player: Player): AccountSections['dayOffers'] {
 function freeLooks(player: Player): number {
   const offers = player.data('dayOffers');
   return offers.day === dayOf(player.server.clock.now()) ? offers.freeLooks : FREE_LOOKS;
-}
-
-/** The client's button asks for a piece, also while a card works. */
-export const superDoubles = (player: Player): number =>
-  piecesOf(player, 'superDouble') || (hasProp(player, 'superDouble') ? 1 : 0);
-
-/** The props as the client counts them before every hand. */
-export function propInfo(player: Player): MessageFields<'common', 'S2C_PUSH_PROP_INFO'> {
-  dayOffers(player);
-  return {
-    propInfo: [
-      { type: 5, count: piecesOf(player, 'counter'), time: endInSeconds(player, 'counter') },
-      { type: 4, count: piecesOf(player, 'look'), time: endInSeconds(player, 'look') },
-      { type: 3, count: superDoubles(player), time: endInSeconds(player, 'superDouble') },
-      { type: 104, count: countOf(player, STREAK_CARD) },
-      ...DOUBLE_CARDS.map((type) => ({ type, count: countOf(player, type) })),
-    ],
-  };
 }
 
 interface Outcome {
@@ -222,27 +201,12 @@ export function tellOffers(player: Player, gameType: number, change: number): vo
 }
 
 /** The offers end when cards are dealt. */
-export function beginHand(player: Player, bottom: number[]): void {
-  Object.assign(player.data('offer'), nothing(), { hadScoreCard: endOf(player, SCORE_CARD) > 0 });
-  tellLook(player, bottom);
-}
-
-/** Who has a look at the bottom cards sees them before there is a landlord; nobody else is told. */
-export function tellLook(player: Player, bottom: number[]): void {
-  if (!hasProp(player, 'look')) return;
-  const endTime = endInSeconds(player, 'look');
-  const totalCount = piecesOf(player, 'look') - (endTime > 0 ? 0 : 1);
-  player.push('common', 'S2C_PROP_USE_INFO', { type: 1, totalCount, endTime, pubCards: bottom });
-}
+export const endOffers = (player: Player): void =>
+  void Object.assign(player.data('offer'), nothing(), { hadScoreCard: endOf(player, SCORE_CARD) > 0 });
 
 /** The card's time has run out since the deal: the result offers another one. */
 export const scoreCardEnded = (player: Player): boolean =>
   player.data('offer').hadScoreCard && endOf(player, SCORE_CARD) === 0;
-
-/** A hand that is dealt again does not use up the look. */
-export function useLook(player: Player): void {
-  useProp(player, 'look');
-}
 
 /** Gives the reward; 0 when it is not to be had. */
 function grant(player: Player, type: number, isShared = false): number {

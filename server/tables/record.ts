@@ -25,16 +25,17 @@ type Step = NonNullable<Playback['outInfo']>[number];
 
 const State = { open: 1, bid: 2, double: 3, play: 4 } as const;
 
-function stepOf(happening: Happening): Step | null {
+/** `grows`: what the whole move multiplies by. */
+function stepOf(happening: Happening, grows: number): Step | null {
   switch (happening.what) {
     case 'open':
       return { state: State.open, openDeal: 1 };
     case 'bid':
       return { state: State.bid, act: happening.bid };
     case 'double':
-      return { state: State.double, changeCoef: 2 ** happening.level };
+      return { state: State.double, changeCoef: happening.level && 2 ** happening.level };
     case 'play':
-      return { state: State.play, tzz: happening.play.tzz, cards: happening.play.cards };
+      return { state: State.play, tzz: happening.play.tzz, cards: happening.play.cards, changeCoef: grows };
     default:
       return null;
   }
@@ -48,12 +49,13 @@ export function playback(record: HandRecord, uids: readonly number[], own: Seat)
   const hand = replay(record, ({ state }, happenings) => {
     const multiples = state.hands.map((_, seat) => multipleOf(state, seat));
     const ownFirst = [...multiples.slice(own), ...multiples.slice(0, own)];
+    const grows = happenings.reduce((all, one) => (one.what === 'factor' ? all * one.changes[own]! : all), 1);
     for (const happening of happenings) {
       if (happening.what === 'dealt') {
         steps = [];
         dealt = state.hands.map((cards) => [...cards]);
       }
-      const step = stepOf(happening);
+      const step = stepOf(happening, grows);
       if (!step) continue;
       const seat = happening.what === 'play' ? happening.play.seat : (happening as { seat: Seat }).seat;
       steps.push({

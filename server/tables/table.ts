@@ -13,7 +13,7 @@ import { newPersona, type Persona } from './persona.ts';
 import { recordOf } from './record.ts';
 import { forgetHand, giveBack, noteChange, noteHand } from './running.ts';
 import { nameAt, seatRecord, type Sitter } from './sitters.ts';
-import { tellCompany, tellDeal, tellEntry, tellHappening, tellRecovery } from './tell.ts';
+import { tellDeal, tellEntry, tellHappening, tellRecovery } from './tell.ts';
 import { Turns } from './turns.ts';
 
 export type Phase = 'gather' | 'hand' | 'after';
@@ -178,9 +178,9 @@ export class Table {
   /** The number of a friend room, 0 none. */
   readonly number: number = 0;
 
-  /** Whether everybody has a card counter, or nobody; null: those who own one. */
-  get counter(): boolean | null {
-    return null;
+  /** Everybody has a card counter, also who owns none. */
+  get countsForAll(): boolean {
+    return false;
   }
 
   /** Whether the player belongs here, and comes back after a lost connection. */
@@ -196,8 +196,11 @@ export class Table {
   /** Everything that a player needs to go on with a running hand. */
   resume(player: Player): void {
     tellEntry(this, player);
-    tellCompany(this, [player]);
     this.setAuto(this.seatOf(player.uid), false);
+    this.tellHand(player);
+  }
+
+  tellHand(player: Player): void {
     tellRecovery(this, player);
   }
 
@@ -243,6 +246,7 @@ export class Table {
     this.company = [...this.state.sitters];
     this.server.ifLost(() => this.abandon());
     for (const player of this.players) noteHand(player, moneyOf(this.room));
+    for (const sitter of this.state.sitters) sitter!.counts = false;
     const stacked = decks.get(this.server)?.shift();
     const own = this.state.sitters.findIndex((sitter) => !sitter!.persona);
     this.hand = new Hand({

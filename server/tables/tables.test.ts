@@ -216,7 +216,8 @@ test('getting ready leads to the next hand, also when the others did not wait', 
   table.clock.advance(3_000);
   expect(present.state.phase).toBe('hand');
   slow.send('common', 'C2S_VIZ_PREPARE', { gameType: 10, type: 1 });
-  expect(slow.names.slice(-3, -1)).toEqual(['common S2C_VIZ_PREPARE', 'common S2C_ENTER_MATCH']);
+  const answers = ['common S2C_VIZ_PREPARE', 'common S2C_ENTER_MATCH'];
+  expect(slow.names.filter((name) => answers.includes(name)).slice(-2)).toEqual(answers);
   expect(tableOf(table.server, slow.uid)).not.toBe(present);
 });
 

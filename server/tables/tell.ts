@@ -2,16 +2,17 @@
 import { luckyBoxes } from '../extras/luckyBox.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
-import { endInSeconds, piecesOf, useProp } from '../props.ts';
+import { piecesOf } from '../props.ts';
 import { dressOf, wornBy } from '../wardrobe/worn.ts';
 import { numbered } from '../rooms.ts';
 import { titleRecord } from './career.ts';
 import { tellRoom } from './challenge.ts';
 import { propPrices } from './chat.ts';
-import { Bid, NOBODY, multipleOf, type Happening, type Play, type Seat } from './hand.ts';
-import { beginHand, propInfo, tellLook, useLook } from './offers.ts';
+import { Bid, BROKE, NOBODY, multipleOf, type Happening, type Play, type Seat } from './hand.ts';
+import { endOffers } from './offers.ts';
 import { nameAt, seatRecord } from './sitters.ts';
 import type { Table } from './table.ts';
+import { countedBy, startCounter, tellLook, tellProps, useLook } from './tableProps.ts';
 import { BROKE_TIME, TIMES } from './turns.ts';
 
 /** Seats count from 1 on the wire, 0 is nobody. */
@@ -32,43 +33,45 @@ export function tellEntry(table: Table, player: Player, isTransition = 0): void 
     isTransition,
     luckyboxCount: luckyBoxes(player),
   });
-  // The table shows them while it waits for others.
-  player.push('common', 'S2C_PUSH_PROP_INFO', propInfo(player));
+  // The table shows them, and props fly, while it waits for others.
+  tellCompany(table, [player]);
 }
 
-/** What the client wants to know of the players before it shows the cards. */
+/** What the client wants to know of the players, and what they may use. */
 export function tellCompany(table: Table, to = table.players): void {
   const skins = table.state.sitters.flatMap((sitter, seat) => {
     if (!sitter) return [];
     const player = table.playerAt(seat);
     return { uid: sitter.uid, uSkinInfo: player ? wornBy(player) : dressOf(sitter.uid) };
   });
+  const titles = table.state.sitters.flatMap((sitter, seat) => (sitter ? [titleRecord(table, seat)] : []));
   const messages = [
-    say('common', 'S2C_TITLE_INFO', { uInfo: table.state.sitters.map((_, seat) => titleRecord(table, seat)) }),
+    say('common', 'S2C_TITLE_INFO', { uInfo: titles }),
     say('common', 'S2C_ALL_PLAY_USE_SKIN', { aSkinInfo: skins }),
     say('common', 'S2C_EMOTICON_INFO', propPrices(table)),
     say('common', 'S2C_HAVE_SkILL', {}),
   ];
   for (const player of to) {
     for (const message of messages) player.send(message);
-    player.push('common', 'S2C_PUSH_PROP_INFO', propInfo(player));
+    tellProps(player, table);
   }
 }
 
 export function tellDeal(table: Table, again: boolean): void {
   if (!again) tellCompany(table);
-  const { hands, bottom, wild } = table.hand!.state;
+  const { hands, wild } = table.hand!.state;
   hands.forEach((cards, seat) =>
     table.playerAt(seat)?.push('common', 'S2C_START_GAME', {
       isFirst: again ? 1 : 0,
       cards,
-      // Nobody takes them in the blood game.
-      pubCards: table.hand!.isBlood ? bottom : [],
       laizi: wild[0],
       dLaizi: wild[1],
     }),
   );
-  for (const player of table.players) beginHand(player, bottom);
+  for (const player of table.players) {
+    endOffers(player);
+    tellLook(table, player);
+  }
 }
 
 export function tellHappening(table: Table, happening: Happening, byServer: boolean): void {
@@ -89,8 +92,11 @@ export function tellHappening(table: Table, happening: Happening, byServer: bool
     case 'landlord':
       if (happening.seat === NOBODY) return table.tellAll('common', 'S2C_OVER_JDZ', { dzsid: 0 });
       table.tellAll('common', 'S2C_OVER_JDZ', { dzsid: sidOf(happening.seat), pubCards: table.hand!.state.bottom });
-      table.players.forEach(useLook);
-      return startCounters(table);
+      for (const player of table.players) {
+        useLook(table, player);
+        startCounter(table, player);
+      }
+      return;
     case 'factor':
       return tellMultiples(table, happening);
     case 'double':
@@ -105,7 +111,10 @@ export function tellHappening(table: Table, happening: Happening, byServer: bool
         cards: table.hand!.state.hands[happening.seat]!,
       });
     case 'lead':
-      return table.tellAll('common', 'S2C_FIRST_OUTCARDS', { sid: sidOf(happening.seat) });
+      table.tellAll('common', 'S2C_FIRST_OUTCARDS', { sid: sidOf(happening.seat) });
+      // Nobody became the landlord before.
+      if (table.hand!.isBlood) for (const player of table.players) startCounter(table, player);
+      return;
     case 'play':
       return tellPlay(table, happening.play, happening.ends, byServer);
     case 'paid':
@@ -134,37 +143,13 @@ function tellPoints(table: Table, seat: Seat, score: number, next: Seat): void {
   });
 }
 
-const unseenBy = (table: Table, seat: Seat): number[] =>
-  table.hand!.state.hands.flatMap((cards, other) => (other === seat ? [] : cards)).sort((a, b) => b - a);
-
-/** The card counter works by itself where there is one. */
-function startCounters(table: Table): void {
-  table.state.sitters.forEach((sitter, seat) => {
-    const player = table.playerAt(seat);
-    if (!player) return;
-    sitter!.counts = table.counter ?? useProp(player, 'counter') !== null;
-    tellCounter(table, player);
-  });
-}
-
-export function tellCounter(table: Table, player: Player): void {
-  const seat = table.seatOf(player.uid);
-  const counts = table.state.sitters[seat]?.counts === true;
-  player.push('common', 'S2C_REMEMBERCARD_INFO', {
-    isShow: counts ? 1 : 0,
-    count: piecesOf(player, 'counter'),
-    endTime: endInSeconds(player, 'counter'),
-    otherCards: counts ? unseenBy(table, seat) : [],
-  });
-}
-
-function tellMultiples(table: Table, { by, multiples, bottomKind }: Happening & { what: 'factor' }): void {
+function tellMultiples(table: Table, { multiples, changes, bottomKind }: Happening & { what: 'factor' }): void {
   multiples.forEach((coef, seat) => {
     const player = table.playerAt(seat);
     player?.push('common', 'S2C_UPDATE_COEF', {
       uid: player.uid,
       coef,
-      changeCoef: by,
+      changeCoef: changes[seat],
       isBottomCoef: bottomKind ? 1 : 0,
       coefType: bottomKind,
     });
@@ -178,7 +163,7 @@ function tellPlay(table: Table, { seat, cards, tzz }: Play, ends: boolean, bySer
     cards,
     type: byServer ? 1 : 0,
     isEnd: ends ? 1 : 0,
-    suppressCount: table.hand!.state.beatenInRow,
+    suppressCount: table.hand!.state.beatenInRow[seat],
   });
 }
 
@@ -204,28 +189,23 @@ function tellOut(table: Table, seat: Seat, place: number): void {
   if (isBankrupt) table.tellAll('xl', 'S2C_GAME_RECOVERY', { sid: sidOf(table.hand!.state.turn) });
 }
 
-/** The whole hand for a player who comes back. */
-export function tellRecovery(table: Table, player: Player): void {
-  const { state } = table.hand!;
+/** The running hand as this player sees it, at every kind of table. */
+export function handFor(table: Table, player: Player) {
+  const { state, isBlood, isBidding } = table.hand!;
   const own = table.seatOf(player.uid);
-  const { turn, landlord } = state;
+  const { turn } = state;
   const left = Math.ceil((table.turns.until[turn === NOBODY ? own : turn]! - table.server.clock.now()) / 1000);
-  const isBidding = state.stage === 'bid' || state.stage === 'deal';
-  const counts = !isBidding && table.state.sitters[own]?.counts === true;
-  player.push('common', 'S2C_RECOVER_GAME', {
+  return {
     stage: { deal: 1, bid: 2, double: 3, play: 4, over: 5 }[state.stage],
     turnSid: sidOf(turn),
     leftTime: Math.max(0, left),
-    dzSid: isBidding ? 0 : sidOf(landlord),
+    dzSid: isBidding ? 0 : sidOf(state.landlord),
     baseScore: state.bet,
     curMultiple: multipleOf(state, own),
-    pubCards: isBidding && !table.hand!.isBlood ? [] : state.bottom,
+    pubCards: isBidding || isBlood ? [] : state.bottom,
     priCards: state.hands[own]!,
-    laizi: state.wild[0],
-    dLaizi: state.wild[1],
     seats: state.hands.map((cards, seat) => ({
       sid: sidOf(seat),
-      coin: table.moneyAt(seat),
       openDeal: state.open[seat] ? 1 : 0,
       cards: state.open[seat] ? cards : [],
       cardsCount: cards.length,
@@ -233,14 +213,30 @@ export function tellRecovery(table: Table, player: Player): void {
       addMultiple: state.doubling[seat] === -1 ? null : state.doubling[seat],
       lastTzz: state.lastPlays[seat]?.tzz ?? -1,
       lastCards: state.lastPlays[seat]?.cards ?? [],
-      finishIndex: state.places[seat]! > 0 && state.places[seat]! < 4 ? 1 : state.places[seat],
     })),
-    isShowRC: counts ? 1 : 0,
+  };
+}
+
+/** The whole hand for a player who comes back. */
+export function tellRecovery(table: Table, player: Player): void {
+  const { state, isBlood } = table.hand!;
+  const own = table.seatOf(player.uid);
+  const { seats, ...hand } = handFor(table, player);
+  const counter = countedBy(table, own);
+  player.push('common', 'S2C_RECOVER_GAME', {
+    ...hand,
+    laizi: state.wild[0],
+    dLaizi: state.wild[1],
+    seats: seats.map((one, seat) => {
+      const place = state.places[seat]!;
+      return { ...one, coin: table.moneyAt(seat), finishIndex: place > 0 && place < BROKE ? 1 : place };
+    }),
+    isShowRC: counter.isOn ? 1 : 0,
     rcCount: piecesOf(player, 'counter'),
-    otherCards: counts ? unseenBy(table, own) : [],
+    otherCards: counter.cards,
   });
-  if (isBidding) tellLook(player, state.bottom);
-  if (table.hand!.isBlood) tellPayments(table, player, own);
+  tellLook(table, player);
+  if (isBlood) tellPayments(table, player, own);
 }
 
 /** The player's gains and losses in a running blood game, and whether it waits for somebody's money. */
@@ -262,17 +258,19 @@ function tellPayments(table: Table, player: Player, own: Seat): void {
 }
 
 /** Where the multiple of the player's hand comes from. */
-export function multipleInfo(table: Table): ReturnType<typeof say> {
-  const { state } = table.hand!;
-  const doubled = state.doubling.map((choice) => 2 ** Math.max(0, choice));
+export function multipleInfo(table: Table, player: Player): ReturnType<typeof say> {
+  const { landlord, doubling, factors, baseMultiple } = table.hand!.state;
+  const own = table.seatOf(player.uid);
+  const doubled = doubling.map((choice) => 2 ** Math.max(0, choice));
   return say('common', 'S2C_MULTIPLE_INFO', {
-    baseMultiple: state.baseMultiple,
-    openMultiple: state.factors.open,
-    jdzMultiple: state.factors.bid,
-    bottomMultiple: state.factors.bottom,
-    bombMultiple: state.factors.bomb,
-    springMultiple: state.factors.spring,
-    dzMultiple: doubled[state.landlord] ?? 1,
-    pMultiple: doubled.filter((_, seat) => seat !== state.landlord),
+    baseMultiple,
+    openMultiple: factors.open,
+    jdzMultiple: factors.bid,
+    bottomMultiple: factors.bottom,
+    bombMultiple: factors.bomb,
+    springMultiple: factors.spring,
+    dzMultiple: doubled[landlord] ?? 1,
+    // The landlord plays against all of them, each of them for himself.
+    pMultiple: own === landlord ? doubled.filter((_, seat) => seat !== landlord) : [doubled[own]!],
   });
 }

@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest';
+import { award, countOf, spend } from '../goods.ts';
+import { TestTable } from './testing.ts';
+
+const COUNTER = 51;
+const DIAMONDS = 5;
+const FIVE_COUNTERS = 510;
+
+test.each([10, 30])('room %i: a counter bought in the middle of a hand counts in it', (gameType) => {
+  const table = new TestTable({ gameType });
+  const { guest, server, clock } = table;
+  server.run(() => {
+    spend(guest.player, [{ id: COUNTER, num: countOf(guest.player, COUNTER) }]);
+    award(guest.player, [{ id: DIAMONDS, num: 100 }]);
+  });
+  table.until('common S2C_REMEMBERCARD_INFO');
+  const counted = () => guest.last('common', 'S2C_REMEMBERCARD_INFO')?.otherCards.length;
+  expect(counted()).toBeUndefined();
+  guest.send('exchange', 'C2S_EXCHANGE_INFO', { id: FIVE_COUNTERS, count: 1 });
+  const { hands } = table.table.hand!.state;
+  expect(counted()).toBe(hands.flat().length - hands[table.table.seatOf(guest.uid)]!.length);
+  clock.advance(1);
+  expect(guest.last('common', 'S2C_PUSH_PROP_INFO')!.propInfo).toContainEqual(
+    expect.objectContaining({ type: 5, count: 4 }),
+  );
+});

@@ -1,0 +1,97 @@
+// The player's props for the table: card counter, look at the bottom cards, super double. Friend rooms have their own.
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import { endOf, type Work } from '../effects.ts';
+import { countOf } from '../goods.ts';
+import type { Player } from '../player.ts';
+import { endInSeconds, hasProp, piecesOf, useProp } from '../props.ts';
+import { SCORE_CARD, STREAK_CARD, dayOffers } from './offers.ts';
+import type { Seat } from './hand.ts';
+import type { Table } from './table.ts';
+
+type Prop = 'counter' | 'look' | 'superDouble';
+
+const AMONG_FRIENDS = { counter: 'friendCounter', look: 'friendLook', superDouble: 'friendSuperDouble' } as const;
+
+/** What does it at this table. */
+export const workAt = (table: Table | undefined, prop: Prop): Work => (table?.number ? AMONG_FRIENDS[prop] : prop);
+
+/** Of no use in the hand itself: the card that saves a streak, and those to which the way into the backpack leads. */
+export const OTHERS: readonly number[] = [STREAK_CARD, 81, 82];
+
+/** The client's button asks for a piece, also while a card works. */
+const superDoubles = (player: Player, work: Work): number => piecesOf(player, work) || (hasProp(player, work) ? 1 : 0);
+
+type Entry = NonNullable<MessageFields<'common', 'S2C_PUSH_PROP_INFO'>['propInfo']>[number];
+
+/** For as long as the card still works, in seconds. */
+const secondsLeft = (player: Player, work: Work): number =>
+  Math.ceil(Math.max(0, endOf(player, work) - player.server.clock.now()) / 1000);
+
+const propsForFriends = (player: Player): Entry[] => [
+  { type: 105, count: piecesOf(player, 'friendCounter') },
+  { type: 106, time: secondsLeft(player, 'friendCounter') },
+  { type: 109, count: superDoubles(player, 'friendSuperDouble') },
+  { type: 110, time: secondsLeft(player, 'friendSuperDouble') },
+  { type: 113, count: piecesOf(player, 'friendLook') },
+  { type: 114, time: secondsLeft(player, 'friendLook') },
+];
+
+/** All that the player's slots and buttons at the table count. */
+export function tellProps(player: Player, table: Table | undefined): void {
+  dayOffers(player); // a new day brings some
+  player.push('common', 'S2C_PUSH_PROP_INFO', {
+    propInfo: [
+      { type: 5, count: piecesOf(player, 'counter'), time: endInSeconds(player, 'counter') },
+      { type: 4, count: piecesOf(player, 'look'), time: endInSeconds(player, 'look') },
+      { type: 3, count: superDoubles(player, 'superDouble'), time: endInSeconds(player, 'superDouble') },
+      { type: 8, time: secondsLeft(player, SCORE_CARD) },
+      ...OTHERS.map((type) => ({ type, count: countOf(player, type) })),
+      ...(table?.number ? propsForFriends(player) : []),
+    ],
+  });
+}
+
+// A look at the bottom cards
+
+/** Who has one sees them before there is a landlord; nobody else is told. */
+export function tellLook(table: Table, player: Player): void {
+  const { state, isBlood, isBidding } = table.hand!;
+  if (isBlood || !isBidding || !hasProp(player, workAt(table, 'look'))) return;
+  player.push('common', 'S2C_PROP_USE_INFO', {
+    type: 1,
+    totalCount: piecesOf(player, 'look'),
+    endTime: endInSeconds(player, 'look'),
+    pubCards: state.bottom,
+  });
+}
+
+/** Once there is a landlord: a hand that is dealt again does not use it up. */
+export const useLook = (table: Table, player: Player): void => void useProp(player, workAt(table, 'look'));
+
+// The card counter
+
+const unseenBy = (table: Table, seat: Seat): number[] =>
+  table.hand!.state.hands.flatMap((cards, other) => (other === seat ? [] : cards)).sort((a, b) => b - a);
+
+/** What the counter shows; nothing where none works. */
+export function countedBy(table: Table, seat: Seat): { isOn: boolean; cards: number[] } {
+  const isOn = table.state.sitters[seat]?.counts === true;
+  return { isOn, cards: isOn ? unseenBy(table, seat) : [] };
+}
+
+export function tellCounter(table: Table, player: Player): void {
+  const { isOn, cards } = countedBy(table, table.seatOf(player.uid));
+  player.push('common', 'S2C_REMEMBERCARD_INFO', {
+    isShow: isOn ? 1 : 0,
+    count: piecesOf(player, 'counter'),
+    endTime: endInSeconds(player, 'counter'),
+    otherCards: cards,
+  });
+}
+
+/** It works by itself where there is one, as soon as the hand has its sides. */
+export function startCounter(table: Table, player: Player): void {
+  const sitter = table.state.sitters[table.seatOf(player.uid)]!;
+  sitter.counts = table.countsForAll || useProp(player, workAt(table, 'counter')) !== null;
+  tellCounter(table, player);
+}
