@@ -16,6 +16,11 @@ const PIECES: Partial<Record<Work, number>> = {
   friendLook: 113,
 };
 
+/** Saves the wins in a row. */
+export const STREAK_CARD = 104;
+/** Sold at the table for more title score. */
+export const SCORE_CARD: Work = 'thirdMore';
+
 const WORKS = new Map(Object.entries(PIECES).map(([work, id]) => [id, work as Work]));
 /** Undefined for an item that does nothing at the card table. */
 export const workOfPiece = (id: number): Work | undefined => WORKS.get(id);

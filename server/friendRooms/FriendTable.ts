@@ -213,10 +213,14 @@ export class FriendTable extends Table {
 
   override tellHand(player: Player): void {
     const { seats, ...hand } = handFor(this, player);
+    const { points, scores } = this.hand!.state;
     player.push('roomCard', 'S2C_ROOM_RECOVERGAME', {
       ...hand,
-      nowMaxScore: this.hand!.state.points,
-      seats: seats.map((one, seat) => ({ ...one, uid: this.company[seat]!.uid, score: this.scoreOf(seat) })),
+      nowMaxScore: points,
+      seats: seats.map((one, seat) => {
+        const { uid } = this.company[seat]!;
+        return { ...one, uid, score: this.scoreOf(seat), jdzScore: scores[seat] };
+      }),
     });
     tellLook(this, player);
     tellCounter(this, player);

@@ -106,8 +106,9 @@ export interface HandState extends Omit<HandOptions, 'cards'> {
   landlord: Seat;
   caller: Seat;
   bids: number[];
-  /** The highest bid where bids are points. */
+  /** Where bids are points: the highest one, and that of each seat. */
   points: number;
+  scores: (number | null)[];
   doubling: Doubling[];
   open: boolean[];
   factors: { open: number; bid: number; bottom: number; bomb: number; spring: number };
@@ -160,6 +161,7 @@ export class Hand {
       caller: NOBODY,
       bids: each(NO_BID),
       points: 0,
+      scores: each<number | null>(null),
       doubling: each<Doubling>(-1),
       open: each(false),
       factors: { open: 1, bid: 1, bottom: 1, bomb: 1, spring: 1 },
@@ -278,6 +280,7 @@ export class Hand {
     const bid = this.mustBid(seat) ? Math.max(wanted, next) : wanted;
     if (state.stage !== 'bid' || state.turn !== seat || bid > most || (bid > 0 && bid < next)) return false;
     state.bids[seat] = bid > 0 ? Bid.call : Bid.noCall;
+    state.scores[seat] = bid;
     if (bid > 0) Object.assign(state, { points: bid, landlord: seat });
     state.turn = bid === most ? NOBODY : this.nextBidder(seat);
     const { landlord, turn } = state;
@@ -318,6 +321,7 @@ export class Hand {
     Object.assign(state, deal(state.pattern, state.seed, state.again, state.house));
     state.stage = 'deal';
     state.bids.fill(NO_BID);
+    state.scores.fill(null);
     state.open.fill(false);
     state.factors.open = 1;
     this.tell({ what: 'landlord', seat: NOBODY });

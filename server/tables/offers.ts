@@ -9,6 +9,7 @@ import type { Player } from '../player.ts';
 import { award, countOf, spend } from '../goods.ts';
 import { offersWheel } from '../extras/beanWheel.ts';
 import { beansForVideo } from '../daily/rescue.ts';
+import { SCORE_CARD, STREAK_CARD } from '../props.ts';
 import { give } from '../purse.ts';
 import type { Module } from '../server.ts';
 import type { Grade } from './grades.ts';
@@ -55,8 +56,6 @@ declare global {
 /** Items for the card table. */
 const COUNTER = 51;
 const LOOK = 53;
-export const STREAK_CARD = 104;
-export const SCORE_CARD = 'thirdMore';
 const SOLD_AT_THE_TABLE = [COUNTER, 52, LOOK, 100];
 /** The day begins with at least so many. */
 const STREAK_CARDS = 3;

@@ -3,8 +3,8 @@ import type { MessageFields } from '../../client/protocol/messages.ts';
 import { endOf, type Work } from '../effects.ts';
 import { countOf } from '../goods.ts';
 import type { Player } from '../player.ts';
-import { endInSeconds, hasProp, piecesOf, useProp } from '../props.ts';
-import { SCORE_CARD, STREAK_CARD, dayOffers } from './offers.ts';
+import { endInSeconds, hasProp, piecesOf, SCORE_CARD, STREAK_CARD, useProp } from '../props.ts';
+import { dayOffers } from './offers.ts';
 import type { Seat } from './hand.ts';
 import type { Table } from './table.ts';
 

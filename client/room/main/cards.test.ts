@@ -309,8 +309,10 @@ test.each([
   ['a grab', 2, 0, [170, 160], ['Snatch', 'NoSnatch']],
   ['a friend room that obliges who has both jokers', 0, 1, [170, 160], ['Call']],
   ['the same with one joker', 0, 1, [170, 154], ['Call', 'NoSnatch']],
-])('the buttons for %s', async (_, turnType, twoKingMustJDZ, poker, shown) => {
+  ['a matched table, after such a room was opened', 0, 1, [170, 160], ['Call', 'NoSnatch'], 10],
+])('the buttons for %s', async (_, turnType, twoKingMustJDZ, poker, shown, gametype = 100) => {
   const { node } = await open();
+  rData.gametype = gametype;
   const area = node.getComponentInChildren(SnatchArea)!;
   rData.dzInfo.turnType = turnType;
   rData.readRoomObj.twoKingMustJDZ = twoKingMustJDZ;

@@ -28,7 +28,7 @@ function heldByServer(room: TestRoom) {
     bids: inOrder(state.bids),
     money: inOrder(room.net.server.run(() => state.hands.map((_, seat) => table.moneyAt(seat)))),
     wild: state.wild,
-    bottom: isBidding && !table.hand!.isBlood ? [] : highFirst(state.bottom),
+    bottom: isBidding || table.hand!.isBlood ? [] : highFirst(state.bottom),
   };
 }
 

@@ -548,6 +548,7 @@ export class RoomControl extends UIScene {
   private bloodEndGame(): void {
     rData.isCanQuit = false;
     rData.endPanelIsShow = true;
+    this.uiCrl.onTopPokerShowAll();
     gameAudio.stopForEndGame();
     gridAds.hide();
     this.scheduleEnding(() => {
@@ -563,6 +564,7 @@ export class RoomControl extends UIScene {
   private async _friendEndGame(isFriendRoom: boolean): Promise<void> {
     if (!isFriendRoom) return;
     const ending = ++this.ending;
+    this.uiCrl.onTopPokerShowAll();
     gameAudio.stopForEndGame();
     if (rData.gameSession.spring) {
       events.emit('isSpring');

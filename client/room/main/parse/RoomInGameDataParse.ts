@@ -114,7 +114,8 @@ export const RoomInGameDataParse = {
     Object.assign(seat.multiple, { multiple, multipleType: type });
     if (at === 0) {
       seat.multiple.isSelf = true;
-      const { count_supermulitiple: supers } = rData.propInfo;
+      const { friendSuperDouble, count_supermulitiple } = rData.propInfo;
+      const supers = isFriendGame(rData.gamePattern) ? friendSuperDouble : count_supermulitiple;
       if (type === 2) supers.count = Math.max(0, supers.count - 1);
     }
     gameAudio.multipleSound(seat.userInfo.sex, type > 0, type === 2);

@@ -3,6 +3,8 @@ import { TurnState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { highFirst } from '../cardOrder.ts';
+import { rpData } from '../replay/ReplayInfo.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -60,6 +62,8 @@ export function endGameBlood(data: Message<'xl', 'S2C_END_XL_GAME'>): void {
   rData.isEndOut = true;
   seatResult(data.seats);
   takeResult(data);
+  // Nobody was told of them before; the record of the hand has just come.
+  rData.bottomPokers = highFirst(rpData.re_pubCards);
   listPlace();
   for (const { sid, finishIndex } of data.seats) {
     const info = rData.getSeatInfo(SeatMap.getLocalSid(sid))?.userInfo;

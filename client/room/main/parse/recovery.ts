@@ -32,12 +32,12 @@ export function commonRecover(data: Recovery): void {
     const seat = rData.getSeatInfo(SeatMap.getLocalSid(entry.sid));
     if (!seat) continue;
     recoverSeat(seat, entry, data.stage);
-    recoverHand(seat, entry);
+    recoverPlace(seat, entry);
   }
   recoverStage(data);
 }
 
-/** Coins, open hands, finishes, wild figures and the card counter are no part of a friend room's hand. */
+/** Coins, finishes, wild figures and the card counter are no part of a friend room's hand. */
 export function recoverFriendRoom(data: FriendRecovery): void {
   if (!SeatMap.getSeatInit()) initFristViewSeat(data.seats);
   recoverTable(data);
@@ -45,8 +45,10 @@ export function recoverFriendRoom(data: FriendRecovery): void {
     const seat = rData.getSeatInfo(SeatMap.getLocalSid(entry.sid));
     if (!seat) continue;
     seat.userInfo.score = entry.score;
+    seat.dzact.score = entry.jdzScore ?? -1;
     recoverSeat(seat, entry, data.stage);
   }
+  rData.dzInfo.nowMaxScore = data.nowMaxScore;
   recoverStage(data);
 }
 
@@ -61,7 +63,7 @@ function recoverTable(data: Recovery | FriendRecovery): void {
   rData.bottomPokers = highFirst(data.pubCards);
   const own = rData.getSelfSeat();
   if (own) own.handPoker.poker = highFirst(data.priCards);
-  rData.tableTime.leftTime = data.leftTime;
+  Object.assign(rData.tableTime, { leftTime: data.leftTime, toldAt: Date.now() });
   if (data.dzSid >= 0) rData.landLordIndex = SeatMap.getLocalSid(data.dzSid);
   rData.dzInfo.turnSid = data.turnSid;
   rData.nowTurnId = SeatMap.getLocalSid(data.turnSid);
@@ -81,14 +83,14 @@ function recoverSeat(
     outPoker.createShowCards(rData.wildInfo);
   }
   handPoker.total = entry.cardsCount;
+  handPoker.seePoker = entry.cards;
+  handPoker.isOpenDeal = entry.openDeal === 1;
   dzact.dzState = entry.jdzState;
   multiple.multipleType = (stage >= DOUBLING ? entry.addMultiple : null) ?? 3;
 }
 
-function recoverHand({ userInfo, handPoker, outPoker }: SeatInfo, entry: SeatRecovery): void {
+function recoverPlace({ userInfo, outPoker }: SeatInfo, entry: SeatRecovery): void {
   userInfo.coin = entry.coin;
-  handPoker.seePoker = entry.cards;
-  handPoker.isOpenDeal = entry.openDeal === 1;
   userInfo.finishIndex = entry.finishIndex ?? 0;
   userInfo.finishEnd = outPoker.isEnd = userInfo.finishIndex > 0;
   if (userInfo.finishEnd) BloodPatternData.rank++;

@@ -42,10 +42,7 @@ export class DoubleArea extends XComponent {
     this.retainer.on('S2C_MULTIPLE', this.onMultiple, this);
     // A choice may have been lost with the connection.
     hear(this, () => this.node.active && this.show(), 'S2C_RECOVER_GAME');
-    this.echo(() => {
-      const { count_supermulitiple, friendSuperDouble } = rData.propInfo;
-      NodeTool.setLabel(this.lbl_count, (isFriend() ? friendSuperDouble : count_supermulitiple).count);
-    });
+    this.echo(() => this.showSupers());
   }
 
   override onDisable(): void {
@@ -58,12 +55,22 @@ export class DoubleArea extends XComponent {
     const state = TabelState.getMainStatus();
     const isDoubling = state >= GameState.ShowBottomPoker && state < GameState.InGame;
     if (isDoubling && !this.checkAllDouble()) startClock(this.clock, false);
-    this.lbl_count.node.parent!.active = !isFriend();
-    this.bg_bubble.active = isFriend();
-    this.showPrice();
+    this.showSupers();
   }
 
-  private showPrice(): void {
+  /** Super doubles that the player has for this room. */
+  private get supers(): number {
+    const { count_supermulitiple, friendSuperDouble } = rData.propInfo;
+    return (isFriend() ? friendSuperDouble : count_supermulitiple).count;
+  }
+
+  /** How many there are, or what they cost where a tap buys them. */
+  private showSupers(): void {
+    const { supers } = this;
+    const isSold = isFriend() && supers === 0;
+    NodeTool.setLabel(this.lbl_count, supers);
+    this.lbl_count.node.parent!.active = !isSold;
+    this.bg_bubble.active = isSold;
     NodeTool.setLabelForChild(this.bg_bubble, `x${this.offer?.needDiamond ?? 0}`);
   }
 
@@ -98,13 +105,13 @@ export class DoubleArea extends XComponent {
 
   private async chooseSuper(): Promise<void> {
     if (!this.node.active || this.isBuying) return;
-    if (isFriend()) {
+    if (this.supers > 0) this.choose(1, 1);
+    else if (isFriend()) {
       this.isBuying = true;
       const isBought = await this.buySuper();
       this.isBuying = false;
       if (isBought && this.isValid) this.choose(1, 1);
-    } else if (rData.propInfo.count_supermulitiple.count > 0) this.choose(1, 1);
-    else {
+    } else {
       rData.roomBuyPropType = SUPER_DOUBLE_PROP;
       await ui.waitsOpen(apc.RoomBuyPropDialog, { propType: SUPER_DOUBLE_PROP, isNoCount: false });
     }
@@ -115,7 +122,7 @@ export class DoubleArea extends XComponent {
     const { offer } = this;
     if (!offer) {
       await socketSend.getShopPropInfo(ROOM_GOODS);
-      if (this.isValid) this.showPrice();
+      if (this.isValid) this.showSupers();
       return false;
     }
     if (offer.needDiamond > user.userAssetsUi.diamond) {

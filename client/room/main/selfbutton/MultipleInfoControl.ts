@@ -4,6 +4,7 @@ import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../tableinfo/RData.ts';
+import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
 const factor = (value: number): string => (value > 1 ? `x${value}` : '---');
 
@@ -36,6 +37,9 @@ export class MultipleInfoControl extends XComponent {
     for (const [i, label] of labels.entries()) label.string = factor(parts[i]!);
     const common = parts.reduce((product, part) => product * part, Info.baseMultiple);
     this.common_label.string = String(common);
+    for (const { node } of [this.landlord_label, this.farmer_label]) {
+      node.parent!.active = !isBloodGame(rData.gamePattern);
+    }
     this.landlord_label.string = String(Info.dzMultiple);
     const farmers = [...Info.pMultiple].sort((a, b) => b - a);
     this.farmer_label.string = farmers.length > 1 ? `(${farmers.join('+')})` : farmers.join('');

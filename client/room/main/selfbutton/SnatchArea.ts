@@ -63,5 +63,5 @@ export class SnatchArea extends XComponent {
 /** Some friend rooms oblige who holds both jokers. */
 export function mustBid(): boolean {
   const jokers = (rData.getSelfSeat()?.handPoker.poker ?? []).filter((card) => PokerParse.isJoker(card));
-  return rData.readRoomObj.twoKingMustJDZ === 1 && jokers.length === 2;
+  return rData.isNeedShieldType('twoKingMustJDZ') && jokers.length === 2;
 }

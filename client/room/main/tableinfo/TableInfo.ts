@@ -32,8 +32,9 @@ export class TableTime {
   cannotoutpokertime = 0;
   multipleTime = 0;
   robotMatchtime = 0;
-  /** Of the turn that a restore found running; -1 none. */
+  /** Of the turn that a restore found running, -1 none; and when that was told, in milliseconds since 1970. */
   leftTime = -1;
+  toldAt = 0;
   prepareTime = -1;
   /** What was left to get ready, and when that was told, in milliseconds since 1970. */
   prepareQuitTime = 0;
@@ -42,9 +43,10 @@ export class TableTime {
   /** What the clock starts from; undefined: no clock runs. What was left of a turn is told once. */
   getTime(): number | undefined {
     if (this.leftTime > 0) {
-      const left = this.leftTime;
+      // The table may have loaded for some seconds since.
+      const left = this.leftTime - Math.floor((Date.now() - this.toldAt) / 1000);
       this.leftTime = -1;
-      return left;
+      return Math.max(1, left);
     }
     switch (TabelState.getMainStatus()) {
       case GameState.EnterMatch:

@@ -12,7 +12,7 @@ import { PokerParse } from '../poker/PokerParse.ts';
 import { PokerTop } from '../poker/PokerTop.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { GamePattern, isFourGame, isWildSkyfloorGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { GamePattern, isBloodGame, isFourGame, isWildSkyfloorGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
 interface Row {
   gap: number;
@@ -40,6 +40,10 @@ const SILENT: readonly number[] = [
   GamePattern.BLOOD,
   GamePattern.BREAK_THROUGH,
 ];
+
+/** In the blood game nobody takes them: they lie face down until the hand is over. */
+const areOpen = (state: GameState): boolean =>
+  state >= (isBloodGame(rData.gamePattern) ? GameState.GameOver : GameState.ShowBottomPoker);
 
 /** The bottom cards at the top of the table: face down until the landlord is known. */
 export class BottomPokerArea extends XComponent {
@@ -73,7 +77,7 @@ export class BottomPokerArea extends XComponent {
     const isReplay = rData.isReplay === 1;
     const state = isReplay ? TabelState.getReplayMainStatus() : TabelState.getMainStatus();
     this.node.active = true;
-    if (state >= GameState.ShowBottomPoker) this.forceUpdateArea();
+    if (areOpen(state)) this.forceUpdateArea();
     else if (state >= GameState.StartGame && !isReplay && (rData.firstlook || rData.isHaveTemporayProp(LOOK_FIRST))) {
       this.propTips();
       this.forceUpdateArea(true);
@@ -94,7 +98,7 @@ export class BottomPokerArea extends XComponent {
   }
 
   recover(): void {
-    if (TabelState.getMainStatus() >= GameState.ShowBottomPoker) this.forceUpdateArea();
+    if (areOpen(TabelState.getMainStatus())) this.forceUpdateArea();
   }
 
   private showBacks(): void {

@@ -43,6 +43,8 @@ export class RemeberPoker extends XComponent {
   pokerCountArr: number[] = [];
   private lbl_pokerCountArr: Label[] = [];
   private isShow = false;
+  /** The bottom cards are turned and the last wild figure is drawn: the panel would give them away. */
+  private isReveal = false;
 
   onInstantiate(): void {
     this.lbl_pokerCountArr = [...this.counts].reverse();
@@ -55,7 +57,8 @@ export class RemeberPoker extends XComponent {
     hear(this, this.show, 'S2C_REMEMBERCARD_INFO');
     hear(this, () => rData.isEndGame || this.activeSelf(), 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
     hear(this, this.outUpdateCount, 'S2C_CARDS_OUT');
-    hear(this, this.countAll, 'S2C_OVER_JDZ', 'S2C_FIRST_OUTCARDS');
+    hear(this, () => (this.isReveal = true), 'S2C_OVER_JDZ');
+    hear(this, this.onRevealed, 'OVER_JDZ_ANI_UPDATE', 'S2C_FIRST_OUTCARDS', 'S2C_RECOVER_GAME');
     hear(this, () => this.isShow && this.setMultiple_mask(), 'S2C_UPDATE_COEF');
     hear(this, this.hide, 'HIDE_REMEBER', 'S2C_END_GAME');
     hear(this, this.isShowOpactiy, 'CONTROL_REMEBER');
@@ -79,7 +82,14 @@ export class RemeberPoker extends XComponent {
     this.nd_columns.x = width;
   }
 
+  private onRevealed(): void {
+    if (!this.isReveal) return;
+    this.isReveal = false;
+    this.show();
+  }
+
   show(): void {
+    if (this.isReveal) return;
     const isOptional = isFriendGame(rData.gamePattern) || isMatchGame(rData.gamePattern);
     if (isOptional && rData.readRoomObj.recordCard !== 1) this.fold();
     else if (!rData.isEndGame) {
