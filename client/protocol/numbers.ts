@@ -11,3 +11,19 @@ export const GoodKind = {
 
 /** Where the player is: `game.SCENE`. */
 export const Scene = { Login: -1, Lobby: 0, Room: 1, Farm: 7 } as const;
+
+/** What is said at a table: the type of a message of the chat. Above `Expression` it is the number of a hero's pack. */
+export const ChatKind = { Phrase: 1, Voice: 3, Prop: 4, HeroLine: 5, Expression: 100 } as const;
+
+/** What may come after a hand for a video, a share or a payment: the type of `S2C_ADD_REWARD`. */
+export const HandReward = {
+  /** Leads on to the next hand. */
+  Beans: 1,
+  LostStar: 2,
+  WinDoubled: 3,
+  LostBeans: 4,
+  FullWin: 5,
+  TitlePrizes: 6,
+  LostTitle: 7,
+  LostBeansAndTitle: 8,
+} as const;

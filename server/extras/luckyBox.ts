@@ -38,10 +38,13 @@ function boxOf(player: Player): AccountSections['luckyBox'] {
 }
 
 /** Boxes that the player may open now. */
-export function luckyBoxes(player: Player): number {
+function luckyBoxes(player: Player): number {
   const { left, hands } = boxOf(player);
   return Math.min(left, hands);
 }
+
+/** The hand that is about to be played brings one, while there are some today. */
+export const boxesToCome = (player: Player): number => Math.min(boxOf(player).left, 1);
 
 export const luckyBoxInfo = (player: Player): MessageFields<'common', 'S2C_PUSH_LUCKY_BOX_DAY_COUNT'> => ({
   isShow: 1,

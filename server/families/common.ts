@@ -2,7 +2,7 @@ import type { MessageFields } from '../../client/protocol/messages.ts';
 import { expressionPrices, heroCards } from '../heroes.ts';
 import { farmSummary } from '../farm/role.ts';
 import { isNewcomer } from '../daily/novice.ts';
-import { luckyBoxes } from '../extras/luckyBox.ts';
+import { boxesToCome } from '../extras/luckyBox.ts';
 import { say } from '../messages.ts';
 import { rankOf } from '../noble/index.ts';
 import type { Player } from '../player.ts';
@@ -34,7 +34,7 @@ export function userInfo(player: Player): MessageFields<'common', 'S2C_USER_INFO
     ...standing,
     bFirst: player.data('profile').logins === 1 ? 1 : 0,
     pCount: games,
-    maxLuckyCount: luckyBoxes(player),
+    maxLuckyCount: boxesToCome(player),
     managInfo: farmSummary(player),
     nobleLv: rankOf(player).nobleLv,
   };

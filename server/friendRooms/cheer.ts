@@ -1,4 +1,4 @@
-// Cheers: a player in a friend room buys the blessing of one of four figures, and everybody sees its badge.
+// Cheers: a player buys the blessing of one of four figures. In a friend room everybody sees its badge.
 import { say } from '../messages.ts';
 import { dayOf } from '../clock.ts';
 import type { Player } from '../player.ts';
@@ -27,15 +27,17 @@ export const cheer: Module = (server) => {
   server.on('common', {
     C2S_QUERY_ROOM_ACTIVITY_INFO(player) {
       const itemList = FIGURES.map((id) => ({ id, price: priceFor(player), buyCount: MOST }));
-      return say('common', 'S2C_QUERY_ROOM_ACTIVITY_INFO', { zhuweiInfo: { sw: 1, itemList } });
+      const sw = matchmakers.get(server)!.tableOf(player) ? 1 : 0;
+      return say('common', 'S2C_QUERY_ROOM_ACTIVITY_INFO', { zhuweiInfo: { sw, itemList } });
     },
     C2S_BUY_ZHUWEI(player, { id, buyNum }) {
       const table = matchmakers.get(server)!.tableOf(player);
       const refuse = (errCode: number) => say('common', 'S2C_BUY_ZHUWEI', { errCode, changeDiamod: priceFor(player) });
-      if (!table?.number || !FIGURES.includes(id) || buyNum < 1 || buyNum > MOST) return refuse(Refusal.closed);
+      if (!table || !FIGURES.includes(id) || buyNum < 1 || buyNum > MOST) return refuse(Refusal.closed);
       if (!take(player, { diamonds: priceFor(player) * buyNum })) return refuse(Refusal.poor);
       player.data('cheer').day = dayOf(server.clock.now());
-      for (const other of table.players) {
+      // Elsewhere no seat has a place for the badge.
+      for (const other of table.number ? table.players : []) {
         if (other !== player) other.push('common', 'S2C_BROADCAST_ZHUWEI_BUY', { id, uid: player.uid });
       }
       return say('common', 'S2C_BUY_ZHUWEI', { changeDiamod: PRICE });

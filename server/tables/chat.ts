@@ -1,5 +1,6 @@
 // Talk at the table: phrases, voices and thrown props. Computer players answer now and then.
 import type { Message, MessageFields } from '../../client/protocol/messages.ts';
+import { ChatKind } from '../../client/protocol/numbers.ts';
 import { PHRASES } from '../../client/protocol/phrases.ts';
 import { EXPRESSIONS, expressionPrice, hasHero, PACKS } from '../heroes.ts';
 import { membershipOf } from '../calls/membership.ts';
@@ -15,7 +16,6 @@ type Talk = Message<'nuvocom', 'C2S_CHAT'>;
 type Msg = NonNullable<MessageFields<'nuvocom', 'S2C_CHAT'>['msg']>;
 
 const ROOM = 2;
-const Kind = { phrase: 1, voice: 3, prop: 4, expression: 100 } as const;
 const Refusal = { beans: 1, diamonds: 2 } as const;
 const LONGEST_TEXT = 300;
 /** Milliseconds between two words of one player. */
@@ -61,12 +61,12 @@ export function talk(table: Table, player: Player, { type, msg, destUid }: Talk)
   const refuse = (errCode: number): Outgoing => say('nuvocom', 'S2C_CHAT', { errCode, type, msg, srcUid: player.uid });
   const now = player.server.clock.now();
   if (!msg || msg.text.length > LONGEST_TEXT || now - (table.spokenAt.get(player.uid) ?? 0) < BREATH) return;
-  if (msg.type > Kind.expression) {
+  if (msg.type > ChatKind.Expression) {
     if (!PACKS.includes(msg.type) || msg.index < 1 || msg.index > EXPRESSIONS) return;
     const isPaid = hasHero(player, msg.type) || take(player, expressionPrice);
     if (!isPaid) return refuse(Refusal.diamonds);
   }
-  if (msg.type === Kind.prop) {
+  if (msg.type === ChatKind.Prop) {
     const prop = rowsOf('cfg_emoji').find((row) => row.type === msg.index);
     if (!prop || !isOpenTo(player, prop) || destUid === player.uid || table.seatOf(destUid ?? 0) < 0) return;
     const price = isFreeFor(player, prop) ? 0 : propPrice(table, prop);
@@ -74,7 +74,7 @@ export function talk(table: Table, player: Player, { type, msg, destUid }: Talk)
       return refuse(prop.payType === BEANS ? Refusal.beans : Refusal.diamonds);
     }
   }
-  if (msg.type === Kind.voice) {
+  if (msg.type === ChatKind.Voice) {
     const text = recording(player, msg.text);
     if (!text) return;
     msg.text = text;
@@ -88,9 +88,9 @@ export function talk(table: Table, player: Player, { type, msg, destUid }: Talk)
 function answer(table: Table, player: Player, msg: Msg, destUid: number | null): void {
   const company = table.state.sitters.flatMap((sitter, seat) => (sitter?.persona ? [seat] : []));
   const hit = company.find((seat) => table.state.sitters[seat]!.uid === destUid);
-  if (msg.type === Kind.prop && hit !== undefined && table.chance(3) > 0) {
+  if (msg.type === ChatKind.Prop && hit !== undefined && table.chance(3) > 0) {
     sayLater(table, hit, { ...msg, count: 1 }, player.uid);
-  } else if (msg.type === Kind.phrase && company.length > 0 && table.chance(3) === 0) {
+  } else if (msg.type === ChatKind.Phrase && company.length > 0 && table.chance(3) === 0) {
     sayLater(table, company[table.chance(company.length)]!, phrase(ANSWERS[table.chance(ANSWERS.length)]!));
   }
 }
@@ -102,7 +102,7 @@ function recording({ server, uid }: Player, address: string): string | undefined
   return host && file?.startsWith(`${host}/`) ? `${scheme}://${server.site}${file.slice(host.length)}` : undefined;
 }
 
-const phrase = (index: number): Msg => ({ type: Kind.phrase, text: PHRASES[index]![0], index });
+const phrase = (index: number): Msg => ({ type: ChatKind.Phrase, text: PHRASES[index]![0], index });
 
 function sayLater(table: Table, seat: Seat, msg: Msg, destUid?: number): void {
   const { uid } = table.state.sitters[seat]!;

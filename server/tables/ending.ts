@@ -30,19 +30,22 @@ export function tellEnd(table: Table, settlement: Settlement): void {
   const seats = table.state.sitters.map((_, seat) => seatResult(table, settlement, seat));
   const record = recordOf(table.hand!);
   table.state.sitters.forEach((_, seat) => {
-    const player = table.playerAt(seat);
+    const player = table.accountAt(seat);
     if (!player) return;
     // Who plays on over the last midnight of a season wins for the new one.
     turnSeason(player);
     player.data('season').idle = false;
     const { changeCoin, isDZ, finishIndex } = seats[seat]!;
     const invalidPropType = table.pattern === GamePattern.classic && scoreCardEnded(player) ? SCORE_CARD : null;
-    const propType = makeOffer(player, {
+    // Out of a blood game and gone already: the hand counts all the same, but there is nobody to tell.
+    const isHere = table.playerAt(seat) !== null;
+    const outcome = {
       change: changeCoin!,
       missing: settlement.missing[seat]!,
       streak: player.data('title').streak,
       pattern: table.pattern as GamePattern,
-    });
+    };
+    const propType = isHere ? makeOffer(player, outcome) : 0;
     const streak = countHand(player, settlement.wins[seat]!);
     countFeats(player, table.hand!, seat, settlement.wins[seat]!, streak);
     const game = { gameType: table.room.gameType, coin: changeCoin!, isDz: isDZ!, finishIndex: finishIndex! };
@@ -54,6 +57,7 @@ export function tellEnd(table: Table, settlement: Settlement): void {
       multiple: settlement.multiples[seat]!,
       change: changeCoin!,
     });
+    if (!isHere) return;
     const tellTitle = settleScore(table, player, seat, settlement);
     const grades = table.pattern === GamePattern.ranked ? settleGrade(player, settlement.wins[seat]!) : {};
     player.push('common', 'S2C_PLAYBACK_INFO', playbackFor(table, record, seat));

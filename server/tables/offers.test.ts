@@ -37,7 +37,8 @@ test('a win is doubled once', () => {
   for (let i = 0; i < 3; i++) guest.send('common', 'C2S_GET_PROP', { type: 4, gameType: 10 });
   guest.send('common', 'C2S_GET_PROP', { type: 2, gameType: 10 });
   expect(look().beans).toBe(beans + change);
-  expect(guest.heard.filter(({ name }) => name === 'common S2C_GET_PROP')).toHaveLength(1);
+  const given = guest.heard.filter(({ name }) => name === 'common S2C_GET_PROP');
+  expect(given.map(({ data }) => (data as { count: number }).count > 0)).toEqual([true, false, false, false]);
 });
 
 test('what poor losers still owe is offered in place of a second win, when it is more', () => {

@@ -1,5 +1,6 @@
 // What a result still offers: money for a video, a streak saved by a card, lost title score. Each is granted once, until
 // the next hand is dealt.
+import { HandReward } from '../../client/protocol/numbers.ts';
 import { GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { dayOf } from '../clock.ts';
@@ -40,6 +41,8 @@ interface Offer {
   streak: number;
   /** A card for more title score worked when the hand was dealt. */
   hadScoreCard: boolean;
+  /** A free draw brings this prop; 0 or undefined: none. */
+  draw?: number;
 }
 
 declare global {
@@ -78,14 +81,18 @@ const SHARES = 1;
 const MOST_SHARED = 100_000;
 const VIDEO = 1;
 const SHARE = 2;
-/** What a video may bring besides the result's own reward: beans, a lost star, lost beans. */
-const FREE_BEANS = 1;
-const STAR_BACK = 2;
-const BEANS_BACK = 4;
-const ALL_BACK = 8;
 const BEANS = 1;
-const TITLE_ONCE_MORE = 6;
-const TITLE_BACK = 7;
+
+/** The free draw of the result: every so many classic hands, and its props by their numbers on the wire. */
+const LUCKY_DRAW = 6;
+const HANDS_TO_DRAW = 5;
+const DRAWS: Readonly<Record<number, number>> = { 2: COUNTER, 5: 52, 6: LOOK };
+
+function drawOf(player: Player): number {
+  const { games } = player.data('career');
+  const kinds = Object.keys(DRAWS);
+  return games % HANDS_TO_DRAW === 0 ? Number(kinds[(games / HANDS_TO_DRAW) % kinds.length]) : 0;
+}
 
 const nothing = (): Offer => ({
   reward: 0,
@@ -97,6 +104,7 @@ const nothing = (): Offer => ({
   prize: 0,
   streak: 0,
   hadScoreCard: false,
+  draw: 0,
 });
 
 export function dayOffers(player: Player): AccountSections['dayOffers'] {
@@ -136,7 +144,8 @@ export function makeOffer(player: Player, { change, missing, streak, pattern }: 
   const isHeavy = reward === Reward.noLoss && -change >= (player.data('purse').beans - change) * HEAVY_LOSS;
   const sum = reward === Reward.full ? missing : change;
   const amount = sum < 0 ? back(-sum) : Math.min(sum, MOST_DOUBLED);
-  Object.assign(player.data('offer'), nothing(), { reward, amount, isHeavy, streak });
+  const prop = pattern === GamePattern.classic ? drawOf(player) : 0;
+  Object.assign(player.data('offer'), nothing(), { reward, amount, isHeavy, streak, draw: prop });
   return reward;
 }
 
@@ -147,7 +156,7 @@ export function askBeforeResult(player: Player): boolean {
   return offer.isUrgent;
 }
 
-/** The lost beans came back in another way. */
+/** The lost beans came back in another way, and the title score with them. */
 export function endLoss(player: Player, lost: number): void {
   const offer = player.data('offer');
   if (offer.reward === Reward.noLoss && offer.amount === back(lost)) offer.reward = 0;
@@ -181,11 +190,12 @@ const timesForShare = (player: Player): number => {
 
 /** Everything about the offers that comes before the end push, but for the title. */
 export function tellOffers(player: Player, gameType: number, change: number): void {
-  const { reward, amount, isHeavy, isUrgent } = player.data('offer');
+  const { reward, amount, isHeavy, isUrgent, draw: prop } = player.data('offer');
   const times = timesForShare(player);
   const bonus = { type: isUrgent ? 0 : Reward.noLoss, getType: VIDEO, mReward: times > 1 ? times : 0 };
   player.push('common', 'S2C_END_GAME_REWARD', {
     ...(isHeavy && { ...bonus, rewardInfo: [{ type: BEANS, minReward: amount, maxReward: amount }] }),
+    ...(prop && { isOleShow: 2, luckyInfo: [{ type: prop, minReward: 1, maxReward: 1 }] }),
     gameType,
     changeCoin: change,
     rewardTipsNum: amount,
@@ -230,6 +240,24 @@ function grant(player: Player, type: number, isShared = false): number {
   return count;
 }
 
+/** The title score that was lost together with the beans. False when there is none to return. */
+function returnTitle(player: Player): boolean {
+  const offer = player.data('offer');
+  if (!offer.title) return false;
+  Object.assign(player.data('title'), offer.title);
+  offer.title = null;
+  return true;
+}
+
+/** The prop of a free draw, by its number on the wire. */
+function draw(player: Player): { count: number; rewardType: number } {
+  const offer = player.data('offer');
+  const rewardType = offer.draw ?? 0;
+  if (rewardType > 0) award(player, [{ id: DRAWS[rewardType]!, num: 1 }]);
+  offer.draw = 0;
+  return { count: rewardType > 0 ? 1 : 0, rewardType };
+}
+
 /** The hand took no star and ended no streak. */
 function keepGrade(player: Player, grade: Grade): MessageFields<'common', 'S2C_ADD_REWARD'> {
   const offer = player.data('offer');
@@ -238,7 +266,7 @@ function keepGrade(player: Player, grade: Grade): MessageFields<'common', 'S2C_A
   if (offer.streak > 0) title.streak = offer.streak;
   Object.assign(offer, { grade: null, streak: 0 });
   player.push('common', 'S2C_KEEP_WIN_INFO', { count: 0 });
-  return { ...grade, winCnt: title.streak, reward: [{ type: STAR_BACK, reward: 1 }] };
+  return { ...grade, winCnt: title.streak, reward: [{ type: HandReward.LostStar, reward: 1 }] };
 }
 
 function keepStreak(player: Player): MessageFields<'common', 'S2C_KEEP_WIN'> {
@@ -262,30 +290,29 @@ export const offers: Module = (server) => {
 
   server.on('common', {
     C2S_GET_PROP(player, { type }) {
+      if (type === LUCKY_DRAW) return say('common', 'S2C_GET_PROP', { type, ...draw(player) });
       const count = type === NO_LOSS_SHARED ? grant(player, Reward.noLoss, true) : grant(player, type);
-      return count > 0 ? say('common', 'S2C_GET_PROP', { type, count }) : undefined;
+      return say('common', 'S2C_GET_PROP', { type, count });
     },
     C2S_ADD_REWARD(player, { type, isVideo }) {
       const offer = player.data('offer');
-      if ((type === TITLE_BACK || type === ALL_BACK) && offer.title) {
-        Object.assign(player.data('title'), offer.title);
-        offer.title = null;
-        if (type === TITLE_BACK) return say('common', 'S2C_ADD_REWARD', { type });
-      }
-      if (type === TITLE_ONCE_MORE && offer.prize > 0) {
+      if (type === HandReward.LostTitle && returnTitle(player)) return say('common', 'S2C_ADD_REWARD', { type });
+      if (type === HandReward.TitlePrizes && offer.prize > 0) {
         const prizes = givePrizes(player, offer.prize);
         offer.prize = 0;
         const reward = prizes.map((prize) => ({ type: prize.type, reward: prize.count }));
         return say('common', 'S2C_ADD_REWARD', { type, reward });
       }
-      if (type === STAR_BACK && offer.grade) {
+      if (type === HandReward.LostStar && offer.grade) {
         return say('common', 'S2C_ADD_REWARD', { type, ...keepGrade(player, offer.grade) });
       }
-      const returnsBeans = type === BEANS_BACK || type === ALL_BACK;
-      const returned = returnsBeans ? grant(player, Reward.noLoss, isVideo === SHARE) : 0;
-      const beans = type === FREE_BEANS ? beansForVideo(player) : returned;
-      if (beans > 0) return say('common', 'S2C_ADD_REWARD', { type, reward: [{ type: BEANS, reward: beans }] });
-      return say('common', 'S2C_ADD_REWARD', { type, code: 1 });
+      const isLoss = type === HandReward.LostBeans || type === HandReward.LostBeansAndTitle;
+      const returned = isLoss ? grant(player, Reward.noLoss, isVideo === SHARE) : 0;
+      const beans = type === HandReward.Beans ? beansForVideo(player) : returned;
+      if (beans === 0) return say('common', 'S2C_ADD_REWARD', { type, code: 1 });
+      const loss = returnTitle(player) ? HandReward.LostBeansAndTitle : HandReward.LostBeans;
+      const reward = [{ type: BEANS, reward: beans }];
+      return say('common', 'S2C_ADD_REWARD', { type: isLoss ? loss : type, reward });
     },
     C2S_KEEP_WIN: (player) => say('common', 'S2C_KEEP_WIN', keepStreak(player)),
   });

@@ -1,5 +1,5 @@
 // What the players hear of a hand while it runs.
-import { luckyBoxes } from '../extras/luckyBox.ts';
+import { boxesToCome } from '../extras/luckyBox.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { piecesOf } from '../props.ts';
@@ -31,7 +31,7 @@ export function tellEntry(table: Table, player: Player, isTransition = 0): void 
     fee: room.fee,
     topLimit: room.cap,
     isTransition,
-    luckyboxCount: luckyBoxes(player),
+    luckyboxCount: boxesToCome(player),
   });
   // The table shows them, and props fly, while it waits for others.
   tellCompany(table, [player]);

@@ -1,3 +1,4 @@
+import { HandReward } from '#client/protocol/numbers.ts';
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
@@ -45,8 +46,6 @@ enum Bonus {
 }
 
 const SCENE = '找回游戏豆';
-const LOST_BEANS = 4;
-const TITLE_TOO = 8;
 const VIDEO = 2;
 /** Prices in diamonds: for one yuan. */
 const DIAMONDS = 10;
@@ -130,18 +129,14 @@ export class FindBeanDialog extends UIDialog {
   }
 
   private async claim(way: number): Promise<void> {
-    const reply = await socketSend.getAddReward(table.gametype, LOST_BEANS, way === VIDEO ? 1 : 0);
+    const reply = await socketSend.getAddReward(table.gametype, HandReward.LostBeans, way === VIDEO ? 1 : 0);
     table.resultIsShowLuckybox = true;
     if (!reply || reply.data.code !== 0) {
       toast.show('网络延迟，请求失败');
       return;
     }
     forceUpdateMoney();
-    if (reply.data.type === TITLE_TOO) {
-      const { resultScoreInfo } = apc.rData!;
-      resultScoreInfo.parseBackScore();
-      resultScoreInfo.needRecall = true;
-    }
+    if (reply.data.type === HandReward.LostBeansAndTitle) apc.rData!.resultScoreInfo.takeBack();
     this.winBack();
   }
 
@@ -157,7 +152,10 @@ export class FindBeanDialog extends UIDialog {
   private buy(): void {
     const { use: price, applecfg = '', ...pack } = this.options.payInfo;
     this.choice = Choice.Purchase;
-    buyBeans({ ...pack, price, applecfg }, SCENE, () => this.winBack());
+    buyBeans({ ...pack, price, applecfg }, SCENE, () => {
+      apc.rData!.resultScoreInfo.takeBack();
+      this.winBack();
+    });
   }
 
   private readonly onHide = (): void => {

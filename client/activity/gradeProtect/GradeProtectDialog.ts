@@ -1,3 +1,4 @@
+import { HandReward } from '#client/protocol/numbers.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -10,7 +11,6 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 const SECONDS = 5;
 const SCENE = '失败保护';
-const STAR = 2;
 const BY_VIDEO = 1;
 const DAILY_TASK = 17;
 
@@ -72,7 +72,7 @@ export class GradeProtectDialog extends UIDialog {
       if (this.isValid) this.count();
       return;
     }
-    await socketSend.getAddReward(table.gametype, STAR, BY_VIDEO);
+    await socketSend.getAddReward(table.gametype, HandReward.LostStar, BY_VIDEO);
     if (this.isValid) this.onClickClose();
   }
 

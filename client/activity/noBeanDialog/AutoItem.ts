@@ -1,4 +1,4 @@
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene, HandReward } from '#client/protocol/numbers.ts';
 import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
@@ -32,7 +32,6 @@ interface Cell {
 const CAPTIONS = { [Rescue.SafeBox]: '存取豆', [Rescue.Video]: '看视频领豆', [Rescue.DailyOffer]: '每日特惠' };
 const SCENE = '豆豆不足';
 const MOST_SHOWN = 5000;
-const BEANS = 1;
 const VIDEO = 2;
 const DAILY_OFFER = 7;
 
@@ -97,6 +96,6 @@ async function watchForBeans(): Promise<void> {
   const scene = isInRoom ? 'room' : 'hall';
   const how = way === VIDEO ? 'tv' : 'share';
   void Dot.pickDot(dotName[`freeCoin_${scene}_finish_${how}` as const]);
-  const reply = await socketSend.getAddReward(gametype, BEANS, way - 1);
+  const reply = await socketSend.getAddReward(gametype, HandReward.Beans, way - 1);
   if (reply?.data.code === 0) events.emit('NOBEAN_WATCHTV');
 }

@@ -100,6 +100,7 @@ export class PayOneDialog extends UIDialog {
 function leaveNothingToReturn(): void {
   table.resultInfo.propType = LOOK_FIRST;
   table.endGameRewardType = 0;
+  apc.rData?.resultScoreInfo.takeBack();
 }
 
 apc.defineVar('PayOneDialog', PayOneDialog);

@@ -1,4 +1,4 @@
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene, HandReward } from '#client/protocol/numbers.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
@@ -17,8 +17,6 @@ declare global {
   }
 }
 
-const IN_LOBBY = 1;
-
 /** The lobby. */
 export class HallSystem extends GameSystemBase {
   /** What wants to show itself when the lobby opens. */
@@ -32,7 +30,7 @@ export class HallSystem extends GameSystemBase {
   }
 
   onAddReward({ type }: Message<'common', 'S2C_ADD_REWARD'>): void {
-    if (type !== IN_LOBBY || game.SCENE !== Scene.Lobby) return;
+    if (type !== HandReward.Beans || game.SCENE !== Scene.Lobby) return;
     roomRewardGetTypeDot(type);
     forceUpdateMoney();
     toast.show('领取成功');

@@ -1,3 +1,4 @@
+import { HandReward } from '#client/protocol/numbers.ts';
 import { bind, bindAll, Label, type Node, Node as NodeType, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -34,11 +35,6 @@ declare global {
 enum Way {
   Video = 1,
   Share,
-}
-/** What a claim names. */
-enum Claim {
-  NoLoss = 4,
-  WithTitleScore = 8,
 }
 /** What a share or a video reports. */
 const SHARED = 1;
@@ -160,8 +156,8 @@ export class BounsDialog extends UIDialog {
   }
 
   private get claimed(): number {
-    if (this.returnsScore) return Claim.WithTitleScore;
-    return this.kind === Bonus.NoLoss ? Claim.NoLoss : this.kind;
+    if (this.returnsScore) return HandReward.LostBeansAndTitle;
+    return this.kind === Bonus.NoLoss ? HandReward.LostBeans : this.kind;
   }
 
   private async claim(way: Way, isMultiplied = false): Promise<void> {
@@ -175,9 +171,8 @@ export class BounsDialog extends UIDialog {
       toast.show('网络延迟，请求失败');
       return;
     }
-    if (reply.data.type === Claim.WithTitleScore) {
-      rData.resultScoreInfo.parseBackScore();
-      rData.resultScoreInfo.needRecall = true; // the result panel tells it
+    if (reply.data.type === HandReward.LostBeansAndTitle) {
+      rData.resultScoreInfo.takeBack();
     }
     if (apc.BankUpDialog) popQueueIns.clearTagUi(apc.BankUpDialog);
     if (this.isValid && (isMultiplied || this.kind === Bonus.NoLoss)) this.onClickClose();

@@ -1,3 +1,4 @@
+import { ChatKind } from '#client/protocol/numbers.ts';
 import { bind, Label, Node } from '#engine';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -8,7 +9,6 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { rData } from '../tableinfo/RData.ts';
 
-const PHRASE = 1;
 const MARGIN = 26;
 
 /** A phrase to send with one tap. */
@@ -42,7 +42,7 @@ export class ChatMsgItem extends XComponent {
     const own = rData.getSelfUserInfo();
     if (rData.isCanChat && own) {
       const { text, index } = this;
-      void socketSend.chat(rData.chatinfo.sendTpye.room, { type: PHRASE, text, index }, own.uid);
+      void socketSend.chat(rData.chatinfo.sendTpye.room, { type: ChatKind.Phrase, text, index }, own.uid);
       BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_room_function, tipStr: ['发出聊天'] });
       rData.isCanChat = false;
       events.emit('RECOVER_CHAT');

@@ -1,3 +1,4 @@
+import { ChatKind } from '#client/protocol/numbers.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Node, stopTweens, tween, type TouchEvent } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
@@ -15,7 +16,6 @@ import { coverScreen } from './coverScreen.ts';
 
 const FRIEND_ROOM = 100;
 const NATIVE = 1;
-const VOICE = 3;
 /** Milliseconds, both between two recordings and for the shortest one. */
 const LEAST = 1000;
 const BLINK = 0.5;
@@ -164,7 +164,11 @@ export class PushToTalk extends XComponent {
       };
       const { url } = reply.data;
       console.log('语音地址', url, (serverNow() - began) / 1000);
-      void socketSend.chat(VOICE, { type: VOICE, text: url, count: duration, index: 0 }, user.uid!);
+      void socketSend.chat(
+        rData.chatinfo.sendTpye.room,
+        { type: ChatKind.Voice, text: url, count: duration, index: 0 },
+        user.uid!,
+      );
     } catch (error) {
       console.log('语音上传失败', error);
     }

@@ -24,6 +24,7 @@ export class CountPoker extends XComponent {
     super.onLoad();
     this.retainer.on('HIDE_PLAYER_CARDCOUNT', (seat) => seat === this.seatIndex && this.show(false), this);
     hear(this, this.updateCardCountShow, 'S2C_OVER_JDZ');
+    hear(this, () => this.warned.clear(), 'S2C_START_GAME');
   }
 
   override start(): void {

@@ -1,5 +1,5 @@
 // The card room. What it shows is a function of the table's state, applied again whenever something is told.
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene, HandReward } from '#client/protocol/numbers.ts';
 import { bind, instantiate, Label, Node, Prefab, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -77,12 +77,6 @@ const SPRING = 1200;
 const FRIEND_SPRING = 2000;
 const FRIEND_DELAY = 2000;
 const AID_TIPS = 4;
-
-/** Rewards of a hand, by their type, after which the result stays away. */
-const NEXT_HAND = 1;
-const GRADE_KEPT = 2;
-const PROPS = 6;
-const NOTHING_MORE = 7;
 
 const { reportName } = BiReportName;
 
@@ -391,7 +385,7 @@ export class RoomControl extends UIScene {
   /** Counts the seconds down while the server looks for players. */
   showMatchTips(): void {
     const { node_matchTips: tips } = this.uiCrl;
-    const isMatching = TabelState.getMainStatus() <= GameState.EnterMatch && !rData.isEndGame;
+    const isMatching = TabelState.getMainStatus() === GameState.EnterMatch && !rData.isEndGame;
     if (!isMatching || tips.active || rData.isClickCloseResult || isFriendGame(rData.gamePattern)) return;
     tips.active = true;
     this.btn_cancelRoom.active = true;
@@ -482,7 +476,9 @@ export class RoomControl extends UIScene {
   }
 
   quitRoom(): void {
-    if (rData.ErrCode === 0 && !rData.blcokEventQuitRoom) void rData.quitRoom();
+    if (rData.ErrCode !== 0 || rData.blcokEventQuitRoom) return;
+    if (isFriendGame(rData.gamePattern) && !rData.isStart && rData.voteData.retcode !== 0) toast.show('房主已解散房间');
+    void rData.quitRoom();
   }
 
   /** The server holds no table for the player any more. */
@@ -504,6 +500,18 @@ export class RoomControl extends UIScene {
 
   private async listenGameOver(): Promise<void> {
     const ending = ++this.ending;
+    this.clearForResult();
+    gameAudio.stopForEndGame();
+    forceUpdateMoney();
+    if (rData.resultInfo.spring) {
+      events.emit('isSpring');
+      await sleep(SPRING);
+      if (!this.isValid || ending !== this.ending) return;
+    }
+    this.scheduleEnding(() => void offerBeforeResult(() => this.gameOverLater()), RESULT_DELAY);
+  }
+
+  private clearForResult(): void {
     rData.endPanelIsShow = true;
     this.uiCrl.prepareResultPanel();
     this.comp_operateBtnCrl.comp_perpareCom?.hide();
@@ -511,15 +519,7 @@ export class RoomControl extends UIScene {
     this.uiCrl.hideSnatchArea();
     this.uiCrl.hideDoubleArea();
     this.uiCrl.hideHandPokerArea();
-    gameAudio.stopForEndGame();
-    forceUpdateMoney();
     gridAds.hide();
-    if (rData.resultInfo.spring) {
-      events.emit('isSpring');
-      await sleep(SPRING);
-      if (!this.isValid || ending !== this.ending) return;
-    }
-    this.scheduleEnding(() => void offerBeforeResult(() => this.gameOverLater()), RESULT_DELAY);
   }
 
   private scheduleEnding(act: () => void, seconds: number): void {
@@ -633,9 +633,10 @@ export class RoomControl extends UIScene {
     if (rpData.reGamePattern === GamePattern.WILD_SKYFLOOR) this.uiCrl.showWildSky();
   }
 
+  /** The result comes back. What the end of the hand offered has been answered. */
   overReplayShow(): void {
-    this.uiCrl.onTopPokerShowAll();
-    void this.onEndGame();
+    this.clearForResult();
+    this.scheduleEnding(() => this.gameOverLater(), RESULT_DELAY);
   }
 
   // Rewards and help
@@ -645,12 +646,13 @@ export class RoomControl extends UIScene {
     roomRewardGetTypeDot(type);
     const tips = getAddRewardToasTips(type, reward[0]?.reward);
     if (tips) toast.show(tips);
-    if (type !== GRADE_KEPT && !rData.bounsReward.triRech) ui.closeAs(UIDialog);
+    if (type !== HandReward.LostStar && !rData.bounsReward.triRech) ui.closeAs(UIDialog);
     rData.resultInfo.propType = 3;
     rData.endGameRewardType = 0;
-    if (type === NEXT_HAND) void socketSend.nextMatch(rData.gametype, 1, 0);
-    else if (type === PROPS) for (const entry of reward) rData.titleReward.updateProp(entry.type, entry.reward);
-    else if (type !== NOTHING_MORE) this.getRewardLater();
+    if (type === HandReward.Beans) void socketSend.nextMatch(rData.gametype, 1, 0);
+    else if (type === HandReward.TitlePrizes)
+      for (const entry of reward) rData.titleReward.updateProp(entry.type, entry.reward);
+    else if (type !== HandReward.LostTitle) this.getRewardLater();
   }
 
   getRewardLater(): void {

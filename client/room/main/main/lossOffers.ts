@@ -18,8 +18,12 @@ export async function offerBeforeResult(goOn: () => void): Promise<void> {
     return;
   }
   const dialog = await (isStarLost() ? ui.waitsOpen(PROTECTION) : rData.bounsReward.triRech && openLostBeans());
-  if (dialog) ui.whenClosed(dialog, goOn);
-  else goOn();
+  const end = (): void => {
+    rData.bounsReward.triRech = false; // asked once
+    goOn();
+  };
+  if (dialog) ui.whenClosed(dialog, end);
+  else end();
 }
 
 function isStarLost(): boolean {

@@ -1,3 +1,4 @@
+import { ChatKind } from '#client/protocol/numbers.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
@@ -6,7 +7,6 @@ import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts'
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { rData } from '../tableinfo/RData.ts';
 
-const VOICE = 3;
 /** Pages of the shop. */
 const BEANS = 0;
 const DIAMONDS = 1;
@@ -29,7 +29,7 @@ export function chatParse(data: Message<'nuvocom', 'S2C_CHAT'>): boolean {
   const box = chatinfo.playerChatArr[seat];
   if (!box || !msg) return false;
   const line = { ...msg, destUid };
-  if (box.isTalking && msg.type === VOICE) box.msgbox.push(line);
+  if (box.isTalking && msg.type === ChatKind.Voice) box.msgbox.push(line);
   else box.msgbox[0] = line;
   const sex = seat === 0 ? user.usex : data.sex;
   Object.assign(chatinfo, { resType: data.type, msg, name: data.name, sex, srcUid });

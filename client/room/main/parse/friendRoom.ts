@@ -30,17 +30,12 @@ function resultsOf(tSeats: Ending['tSeats']): RoomResult[] {
   });
 }
 
-/** The hands so far, and with them the points of each seat. */
-function takeResults(tSeats: Ending['tSeats']): void {
-  rData.gameSession.roomResult = resultsOf(tSeats);
+export function friendRoomEndParse({ tSeats, endSeats, spring }: Ending): void {
+  const { gameSession } = rData;
+  gameSession.roomResult = resultsOf(tSeats);
   rData.Seat.forEach(({ userInfo }, at) => {
     userInfo.score = rData.gameSession.roomResult.reduce((sum, { seat }) => sum + (seat[at]?.changeScore ?? 0), 0);
   });
-}
-
-export function friendRoomEndParse({ tSeats, endSeats, spring }: Ending): void {
-  const { gameSession } = rData;
-  takeResults(tSeats);
   gameSession.endSeat = endSeats;
   gameSession.spring = spring === 1;
   const isOver = endSeats.length > 0;
@@ -48,9 +43,9 @@ export function friendRoomEndParse({ tSeats, endSeats, spring }: Ending): void {
   rData.curPlayCount = isOver ? 0 : rData.curPlayCount + 1;
 }
 
-/** Asked for by the dialog that lists the hands. */
+/** Asked for by the dialog that lists the hands. They may be those of a series that is over: the seats know better. */
 export function friendRoomRecordParse({ tSeats }: Message<'roomCard', 'S2C_RECORD_INFO'>): void {
-  takeResults(tSeats);
+  rData.gameSession.roomResult = resultsOf(tSeats);
 }
 
 export function openRoomDataParse({ rInfo: [room] }: Message<'roomCard', 'S2C_ROOM_INFO'>): void {

@@ -15,6 +15,10 @@ events.on('MONEY_TOLD', (data) => {
 handlePushes({
   common: {
     S2C_GET_PROP(data) {
+      if (data.count === 0) {
+        toast.show('今日次数已用完');
+        return;
+      }
       ActiveDataParse.updateResProp(data);
       events.emit('S2C_GET_PROP', data);
     },

@@ -1,5 +1,6 @@
 // The running hand after a reconnection. What the client held before may be old, or nothing: everything that the hand
 // needs is set anew, as if no push had been missed.
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import type { Message } from '#client/protocol/messages.ts';
@@ -63,7 +64,7 @@ function recoverTable(data: Recovery | FriendRecovery): void {
   rData.bottomPokers = highFirst(data.pubCards);
   const own = rData.getSelfSeat();
   if (own) own.handPoker.poker = highFirst(data.priCards);
-  Object.assign(rData.tableTime, { leftTime: data.leftTime, toldAt: Date.now() });
+  Object.assign(rData.tableTime, { leftTime: data.leftTime, toldAt: serverNow() });
   if (data.dzSid >= 0) rData.landLordIndex = SeatMap.getLocalSid(data.dzSid);
   rData.dzInfo.turnSid = data.turnSid;
   rData.nowTurnId = SeatMap.getLocalSid(data.turnSid);

@@ -1,3 +1,4 @@
+import { ChatKind } from '#client/protocol/numbers.ts';
 import { bind, bindAll, Label, Node, SpriteFrame, stopTweens, tween } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -23,7 +24,6 @@ import { CARDS, MembershipWatch } from './membership.ts';
 import { PropCell, type PropRow } from './PropCell.ts';
 
 const BORDER = 1;
-const PROP = 4;
 /** Kind of the throws that were won for free. */
 const FREE_THROW = 2;
 const LONGEST_NAME = 8;
@@ -174,7 +174,7 @@ export class EasyPlayerInfoPanel extends XComponent {
     }
     const { uid } = rData.Seat[this.sid]!.userInfo;
     const { room } = rData.chatinfo.sendTpye;
-    const sent = socketSend.chat(room, { type: PROP, text: '', count: 1, index: type }, user.uid!, uid);
+    const sent = socketSend.chat(room, { type: ChatKind.Prop, text: '', count: 1, index: type }, user.uid!, uid);
     this.hide();
     if (!(await sent)) return;
     rData._updateTemporayPropData(FREE_THROW);

@@ -20,6 +20,8 @@ import { SelectPokerType } from '../toppoker/SelectPokerType.ts';
 
 /** What an open hand asks for. */
 export const OPEN_MULTIPLE = 4;
+/** Seconds in which a tap was meant for 不加倍, which stood in the same place. */
+const SLIP = 1;
 
 /** Asks to lay the own hand open. True once the server agreed. */
 export async function openHand(): Promise<boolean> {
@@ -42,24 +44,32 @@ export class CanOutArea extends XComponent {
 
   /** The hint that the next tap raises. */
   PromptIndex = 0;
-  private isOpening = false;
+  private mayOpen = false;
 
   override onLoad(): void {
     super.onLoad();
     this.bindTap(this.btn_pass, () => ownPlay.make([], 0));
     this.bindTap(this.btn_prompt, this._onClickPrompt);
     this.bindTap(this.btn_out, this._onClickOut);
-    this.bindTap(this.btn_openDeal, () => void this.onClickOpenDeal());
+    this.bindTap(this.btn_openDeal, () => this.onClickOpenDeal());
     hear(this, () => (this.node.active = false), 'INITIACIVE_OUT_MYOUT');
   }
 
-  private bindTap({ node }: Button, tap: () => void): void {
+  private bindTap({ node }: Button, tap: () => unknown): void {
     NodeTool.onClickEnd(node, () => this.node.active && tap.call(this), this);
   }
 
   override onEnable(): void {
+    this.mayOpen = false;
+    this.scheduleOnce(this.letOpen, SLIP);
     this.togetherFlash();
   }
+
+  override onDisable(): void {
+    this.unschedule(this.letOpen);
+  }
+
+  private readonly letOpen = (): void => void (this.mayOpen = true);
 
   togetherFlash(): void {
     const mayOpen = rData.isNeedOpenDeal === 1;
@@ -67,6 +77,8 @@ export class CanOutArea extends XComponent {
     this.btn_openDeal.node.active = mayOpen;
     this.btn_openDeal.node.x = this.btn_pass.node.x;
     NodeTool.setLabel(this.mulitple, `X${rData.haveCardMul ? rData.cardMulitple : OPEN_MULTIPLE}`);
+    // The first open hand counts; another one adds nothing.
+    this.mulitple.node.active = !rData.Seat.some(({ handPoker }) => handPoker.isOpenDeal);
     this.passBtnDisable();
     this.promptBtnDisable();
     this.outBtnDisable();
@@ -133,10 +145,8 @@ export class CanOutArea extends XComponent {
   }
 
   async onClickOpenDeal(): Promise<void> {
-    if (this.isOpening) return;
-    this.isOpening = true;
+    if (!this.mayOpen) return;
     const isOpen = await openHand();
-    this.isOpening = false;
     if (isOpen && this.isValid) this.btn_openDeal.node.active = false;
   }
 }

@@ -44,7 +44,7 @@ export class TableTime {
   getTime(): number | undefined {
     if (this.leftTime > 0) {
       // The table may have loaded for some seconds since.
-      const left = this.leftTime - Math.floor((Date.now() - this.toldAt) / 1000);
+      const left = this.leftTime - Math.floor((serverNow() - this.toldAt) / 1000);
       this.leftTime = -1;
       return Math.max(1, left);
     }

@@ -1,3 +1,4 @@
+import { HandReward } from '#client/protocol/numbers.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -28,7 +29,6 @@ const KINDS: Readonly<Record<number, { item: number; prop?: number }>> = {
 const ONE_BUTTON = 1;
 const WITH_DOUBLE = 2;
 const VIDEO_SCENE = '奖励界面再领一次';
-const ONCE_MORE = 6;
 const BY_VIDEO = 1;
 
 /** The reward for a title reached for the first time. Its beans stay out of the purse until the dialog shows them. */
@@ -85,7 +85,7 @@ export class TitleRewardInRoom {
   private async claimMore(dialog: Dialog): Promise<void> {
     BiReportMgr.reportVideo(VIDEO_SCENE, 4, '', ReportMode.next);
     void dotDateTaskDo(2, DotDateTask.dailywatch);
-    const reply = await socketSend.getAddReward(table.gametype, ONCE_MORE, BY_VIDEO);
+    const reply = await socketSend.getAddReward(table.gametype, HandReward.TitlePrizes, BY_VIDEO);
     if (reply?.data.code !== 0 || reply.data.reward.length === 0) return;
     this.addTmpMoneyInNewRich();
     close(dialog);

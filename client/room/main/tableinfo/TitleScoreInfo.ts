@@ -54,6 +54,13 @@ export class ResultScoreInfo {
     this.isTrigOffset = false;
   }
 
+  /** The score came back together with the lost beans: the result panel is to tell it. */
+  takeBack(): void {
+    if (!this.isTrigOffset) return;
+    this.parseBackScore();
+    this.needRecall = true;
+  }
+
   /** Nothing more is to change on the panel. */
   overRideScore(): void {
     this.beforeLevelInfo = this.curLevelInfo;

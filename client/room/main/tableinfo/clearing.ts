@@ -109,6 +109,7 @@ export function clearAll(room: RData): void {
   room.isNextGame = 0;
   room.isFastGame = false;
   room.isStart = false;
+  room.isFriendRoomEnd = false;
   room.endPanelIsShow = false;
   room.inRoom = false;
   room.isClickCloseResult = false;

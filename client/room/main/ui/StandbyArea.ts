@@ -111,6 +111,10 @@ export class StandbyArea extends RoomComponentUiMod {
       }
       return;
     }
+    if (rData.lookCardCount === 0) {
+      toast.show('今日次数已用完');
+      return;
+    }
     BiReportMgr.reportVideo(LOOK_SCENE, 2);
     const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key: 'normal' });
     AdExtensions.showVideo('normal', {

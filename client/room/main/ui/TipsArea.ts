@@ -45,6 +45,7 @@ export class TipsArea extends RoomElementView {
       this.updateTips,
       'S2C_ENTER_MATCH',
       'S2C_SOMEONE_MATCH',
+      'S2C_SOMEONE_ENTERROOM',
       'S2C_VIZ_PREPARE',
       'S2C_START_GAME',
       'NEXT',
@@ -61,7 +62,7 @@ export class TipsArea extends RoomElementView {
     hear(this, this.showLastTips, 'REP_LASTTIPS');
     hear(this, this.showThinking, 'REP_UPDATETHINK');
     hear(this, () => this.showPasses(rData.Seat, rData.nowTurnId), 'S2C_CARDS_OUT_FAIL');
-    this.retainer.on('S2C_SOMEONE_QUIT', (seat) => seat > 0 && this.say(seat), this);
+    this.retainer.on('S2C_SOMEONE_QUIT', this.onQuit, this);
     this.retainer.on('INITIACIVE_OUT_MYOUT', this.onOwnPlay, this);
   }
 
@@ -183,6 +184,12 @@ export class TipsArea extends RoomElementView {
     this.currentState = TabelState.getMainStatus();
     this.hideAll();
     this.onOneEnd();
+  }
+
+  private onQuit(seat: number): void {
+    if (seat > 0) this.say(seat);
+    const hand = this.nd_layerHand.children[seat];
+    if (hand) hand.active = false;
   }
 
   private onOneEnd(): void {

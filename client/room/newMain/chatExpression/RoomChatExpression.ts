@@ -1,3 +1,4 @@
+import { ChatKind } from '#client/protocol/numbers.ts';
 import { instantiate, type Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { res } from '#client/framework/res/res-root.ts';
@@ -6,7 +7,6 @@ import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 import { ChatExpreAni } from './ChatExpreAni.ts';
 
-const FIRST_PACK = 100;
 /** Seconds in which the table itself loads. */
 const LATER = 5;
 
@@ -36,6 +36,6 @@ export class RoomChatExpression extends XComponent {
   playAni(): void {
     const seat = rData.getIndexByUid(rData.chatinfo.srcUid);
     const line = rData.chatinfo.playerChatArr[seat]?.msgbox[0];
-    if (line && line.type > FIRST_PACK) void this.comp_chatExp[seat]?.play(line.index, line.type);
+    if (line && line.type > ChatKind.Expression) void this.comp_chatExp[seat]?.play(line.index, line.type);
   }
 }

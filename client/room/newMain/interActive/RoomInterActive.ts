@@ -1,3 +1,4 @@
+import { ChatKind } from '#client/protocol/numbers.ts';
 import { type Class, type Prefab, stopTweens, tween, type Vec2 } from '#engine';
 import { Throttle } from '#client/framework/shared/throttle.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -7,7 +8,6 @@ import { EmojiID } from '#client/src/generated/EmojiConfigTable/EmojiID.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 import { RoomInterActiveItemBase } from './RoomInterActiveItemBase.ts';
 
-const PROP = 4;
 /** Milliseconds between two sounds of one kind. */
 const SOUND_PAUSE = 100;
 const VOLLEY = { throws: 10, seconds: 2 };
@@ -41,7 +41,7 @@ export class RoomInterActive extends XComponent {
 
   private onChat(): void {
     const { msg, srcUid, destUid, playerChatArr } = rData.chatinfo;
-    if (msg?.type !== PROP || srcUid === 0 || destUid === 0) return;
+    if (msg?.type !== ChatKind.Prop || srcUid === 0 || destUid === 0) return;
     const from = rData.getIndexByUid(srcUid);
     const line = playerChatArr[from]?.msgbox[0];
     const to = rData.getIndexByUid(line?.destUid ?? 0);

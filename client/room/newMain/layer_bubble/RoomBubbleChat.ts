@@ -1,3 +1,4 @@
+import { ChatKind } from '#client/protocol/numbers.ts';
 import { bind, Label, Node, stopTweens, tween } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -8,7 +9,6 @@ import { roomClassics } from '../core/RoomClassics.ts';
 /** Kind of clothes. */
 const BUBBLE = 3;
 /** Kind of message. */
-const VOICE = 3;
 const RIGHT_SEAT = 1;
 /** The longest line, and the room around the text. */
 const LINE = 420;
@@ -44,7 +44,7 @@ export class RoomBubbleChat extends XComponent {
   }
 
   updateChatText(text: string, type: number, uid: number): void {
-    this.nd_iconTalk.active = type === VOICE;
+    this.nd_iconTalk.active = type === ChatKind.Voice;
     const bubble = rData.getSkinInfoByUid(uid)?.bubbleId ?? 0;
     if (bubble !== this._normalskinIdCache) void this.wear(bubble);
     this.lbl_chatText.overflow = 'none';

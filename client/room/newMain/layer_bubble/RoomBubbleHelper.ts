@@ -1,3 +1,4 @@
+import { ChatKind } from '#client/protocol/numbers.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { roomChatDataCfg } from '#client/room/main/chat/ChatTextConfig.ts';
@@ -17,9 +18,6 @@ export interface BubblePlace {
   innerX?: number;
 }
 
-const PHRASE = 1;
-const VOICE = 3;
-const HERO_LINE = 5;
 /** Seconds that a phrase unknown to this client stays. */
 const UNKNOWN = 3.5;
 const LONGEST_CLIP = 120;
@@ -97,8 +95,8 @@ export class RoomBubbleHelper extends RoomHelperBaseMod<RoomBubbleView> {
     const line = box?.msgbox[0];
     const bubble = view?.comp_bubbleChatItem[seat];
     if (!box || !line || !bubble) return;
-    if (line.type === VOICE && !box.isTalking) this.playClip(seat);
-    if (line.type !== PHRASE && line.type !== HERO_LINE) return;
+    if (line.type === ChatKind.Voice && !box.isTalking) this.playClip(seat);
+    if (line.type !== ChatKind.Phrase && line.type !== ChatKind.HeroLine) return;
     bubble.updateChatText(line.text, line.type, srcUid);
     const entry = roomChatDataCfg.getCfg()[line.index];
     await gameAudio.playChatNew(sex, entry?.audioUrl);
@@ -111,7 +109,7 @@ export class RoomBubbleHelper extends RoomHelperBaseMod<RoomBubbleView> {
     const box = rData.chatinfo.playerChatArr[seat]!;
     const [clip] = box.msgbox;
     const bubble = this.view?.comp_bubbleChatItem[seat];
-    if (clip?.type !== VOICE || !bubble || !/^https?:/.test(clip.text)) return;
+    if (clip?.type !== ChatKind.Voice || !bubble || !/^https?:/.test(clip.text)) return;
     box.isTalking = true;
     const seconds = Math.min(LONGEST_CLIP, Math.max(1, Math.round((clip.count ?? 0) / 1000)));
     bubble.updateChatText(`     ${seconds}″`, clip.type, rData.Seat[seat]?.userInfo.uid ?? 0);

@@ -7,7 +7,7 @@ import { CheerDialog, NO_ANSWER } from './CheerDialog.ts';
 export async function openCheer(asker: { isValid: boolean }): Promise<boolean> {
   const cheers = await socketSend.getFriendRoomCheerData();
   if (!asker.isValid) return false;
-  if (cheers) return Boolean(await ui.waitsOpen(CheerDialog, cheers));
-  toast.show(NO_ANSWER);
+  if (cheers?.zhuweiInfo?.sw === 1) return Boolean(await ui.waitsOpen(CheerDialog, cheers));
+  toast.show(cheers ? '活动已关闭' : NO_ANSWER);
   return false;
 }

@@ -78,7 +78,7 @@ export class PerpareArea_FriendRoom extends RoomComponentUiMod {
     this.btn_invite.active = invites;
     // It would cover the cards of the hand that has just ended.
     if (rData.isStart || rData.isFriendRoomEnd) this.info_bg.active = false;
-    else if (invites) this.info_bg.active = !isReady;
+    else this.info_bg.active = !isReady;
   }
 
   private onClickPrepare(): void {

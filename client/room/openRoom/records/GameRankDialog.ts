@@ -1,6 +1,8 @@
+import { Scene } from '#client/protocol/numbers.ts';
 import { bind, bindAll, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
@@ -39,7 +41,9 @@ export class GameRankDialog extends UIDialog {
   }
 
   override onOpen(): void {
-    const ranking = rData.gameSession.endSeat.toSorted((a, b) => b.score - a.score);
+    // The room itself may be gone by now.
+    this.gameAgain_btn.active = game.SCENE === Scene.Room;
+    const ranking = (this.extra as typeof rData.gameSession.endSeat).toSorted((a, b) => b.score - a.score);
     for (const [i, row] of this.gameRanks.entries()) {
       const player = ranking[i];
       row.active = player !== undefined;
@@ -51,6 +55,13 @@ export class GameRankDialog extends UIDialog {
       write('cumulative_score_label', `${score >= 0 ? '+' : ''}${score}分`);
       void showFace(this.retainer, row.getChildByName('avatar')!, head);
     }
+  }
+
+  /** The last hand of the series makes room for the next one. */
+  override onClose(): void {
+    if (game.SCENE !== Scene.Room || !rData.isFriendRoomEnd) return;
+    rData.isFriendRoomEnd = false;
+    events.emit('NEXT_GAME');
   }
 
   private playAgain(): void {

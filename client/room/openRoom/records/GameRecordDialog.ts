@@ -43,7 +43,8 @@ export class GameRecordDialog extends UIDialog {
     this.touchMask = !isAfterHand;
     if (isAfterHand) {
       this.refresh();
-      if (rData.gameSession.endSeat.length > 0) popQueueIns.append(GameRankDialog, RANKING);
+      const { endSeat } = rData.gameSession;
+      if (endSeat.length > 0) popQueueIns.append(GameRankDialog, RANKING, endSeat);
     } else void socketSend.getRecordInfo();
     events.emit('S2C_TASK_INFO_TIPS');
   }

@@ -1,3 +1,4 @@
+import { HandReward } from '#client/protocol/numbers.ts';
 import { bind, Label, Node, ProgressBar, ScrollView, Skeleton, type SpriteFrame, tween } from '#engine';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -37,7 +38,7 @@ const ANIMATION_CONFIG = {
   BRAND_MOVE_DURATION: 0.2,
 } as const;
 const POSITION_CONFIG = { BRAND_X: -146, BRAND_Y: -95.6, NAME_HIDE_Y: 1000 } as const;
-const GAME_TYPE = { BACK_SCORE_TYPE: 7, BACK_SCORE_COUNT: 1 } as const;
+const BY_VIDEO = 1;
 /** The bar wraps once at most. */
 const ANI_COUNT_LIMIT = 2;
 const BRAND_TYPE = { MULTIPLE: 5, CONTINUOUS_WIN: 6, SPRING: 7 } as const;
@@ -455,9 +456,8 @@ export class ResultTitleScore extends XComponent {
 
   async getBackScore(): Promise<void> {
     void Dot.pickDot(DotData.dotName.backTitleScore_finishTv);
-    const { BACK_SCORE_TYPE, BACK_SCORE_COUNT } = GAME_TYPE;
-    const reply = await socketSend.getAddReward(rData.gametype, BACK_SCORE_TYPE, BACK_SCORE_COUNT);
-    if (!this.isValid || reply?.data.type !== BACK_SCORE_TYPE || reply.data.code !== 0) return;
+    const reply = await socketSend.getAddReward(rData.gametype, HandReward.LostTitle, BY_VIDEO);
+    if (!this.isValid || reply?.data.type !== HandReward.LostTitle || reply.data.code !== 0) return;
     const { resultScoreInfo } = rData;
     resultScoreInfo.parseBackScore();
     if (!this.isFilled) {

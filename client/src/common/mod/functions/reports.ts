@@ -1,4 +1,5 @@
 // What the player did, for statistics, the web API and the host.
+import { HandReward } from '#client/protocol/numbers.ts';
 import { today } from '#client/core/data/serverTime.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
@@ -43,7 +44,11 @@ const VIDEO = 2;
 const dot = (name: string): DotEntry => DotData.dotName[name as DotName];
 const report = (name: string): void => void Dot.pickDot(dot(name));
 
-const POPUP_REWARDS: Readonly<Record<number, Reward>> = { 3: 'winDouble', 4: 'noLose', 5: 'maxWin' };
+const POPUP_REWARDS: Readonly<Record<number, Reward>> = {
+  [HandReward.WinDoubled]: 'winDouble',
+  [HandReward.LostBeans]: 'noLose',
+  [HandReward.FullWin]: 'maxWin',
+};
 const RESULT_REWARDS: Readonly<Record<number, Reward>> = { 2: 'noLose', 3: 'lookPoker', 4: 'winDouble', 5: 'maxWin' };
 
 /** A reward pop-up of the room was finished. */

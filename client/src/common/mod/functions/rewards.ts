@@ -1,4 +1,5 @@
 // What rewards, props and plays are called, by the codes that the servers send.
+import { HandReward } from '#client/protocol/numbers.ts';
 import { shared } from './shared.ts';
 import { type Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -145,16 +146,16 @@ export function getPropFinalCount<T extends number | string>(id: number, count: 
 /** What a toast says after an extra reward. */
 export function getAddRewardToasTips(type: number, amount?: number | string): string {
   switch (type) {
-    case 1:
+    case HandReward.Beans:
       return '领取成功';
-    case 2:
+    case HandReward.LostStar:
       return '段位已保护';
-    case 3:
-    case 5:
+    case HandReward.WinDoubled:
+    case HandReward.FullWin:
       return `已发放${amount}游戏豆`;
-    case 4:
+    case HandReward.LostBeans:
       return '本局输的豆子已补偿';
-    case 8:
+    case HandReward.LostBeansAndTitle:
       return '已返还豆子和等级分';
     default:
       return '';
