@@ -112,9 +112,11 @@ export class FriendTable extends Table {
 
   /** What a new start of the server needs to open the room again. */
   private keep(): void {
-    const { number, terms, hands, last, isStarted, state } = this;
+    const { number, hands, last, isStarted, state } = this;
+    const terms = { ...this.terms };
     const sitters = state.sitters.map((sitter) => sitter && { uid: sitter.uid, persona: sitter.persona });
-    Object.assign(this.owner, { isOpen: true, room: { number, terms, hands, last, isStarted, sitters } });
+    const room = structuredClone({ number, terms, hands, last, isStarted, sitters });
+    Object.assign(this.owner, { isOpen: true, room });
   }
 
   private get owner(): AccountSections['friendRoom'] {
