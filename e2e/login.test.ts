@@ -63,6 +63,24 @@ test('settings and marks outlive the page', async () => {
   expect(await kept()).toEqual(['0', 1]);
 });
 
+test('a page whose files a new build has taken away says so and starts anew', async () => {
+  const visitor = await arrive();
+  await visitor.enter('lan');
+  await visitor.reachLobby();
+  const { page } = visitor;
+  const isPage = ({ pathname }: URL): boolean => pathname === '/';
+  await page.route(isPage, async (route) => {
+    const body = (await (await route.fetch()).text()).replace(/index-[^"]+\.js/, 'index-next.js');
+    await route.fulfill({ body, contentType: 'text/html' });
+    await page.unroute(isPage);
+  });
+  const again = page.waitForEvent('load');
+  await page.evaluate(() => void apc.moduleDispatcher.loadModuleBundle({ bundleName: 'gone' }));
+  await visitor.sees('游戏已更新，正在重新进入');
+  await again;
+  await visitor.find('btn_enter');
+});
+
 test(
   'ten players in a row at one device find nothing of each other',
   async () => {

@@ -1,5 +1,6 @@
 // Every load of the program goes through here: it brings the bundle first, tries again after a pause, and counts the
 // references. What nobody refers to any more is freed later, by the release scanner.
+import { events } from '../event/event-hub.ts';
 import { Asset, type AssetInfo, assets, type Bundle, SceneAsset } from '#engine';
 import { err, ok, type Result } from '../shared/task/result.ts';
 import { Task } from '../shared/task/task.ts';
@@ -10,6 +11,13 @@ import type { AnyRoute, AssetRoute, BundleRoute, DirRoute, RemoteRoute, SceneRou
 import { ResSettings } from './res-settings.ts';
 import { releaseAsset, ResLoadOp } from './loading.ts';
 import { __resUtils } from './res-utils.ts';
+
+declare global {
+  interface HubEvents {
+    /** Something could not be loaded. */
+    FILE_MISSING: [];
+  }
+}
 
 export enum ResBundleOperate {
   Load = 0,
@@ -202,7 +210,10 @@ export class ResManager {
   ): Promise<T> {
     return new Promise((resolve, reject) => {
       const done = (error: Error | null, result?: unknown): void => {
-        if (error) return reject(error);
+        if (error) {
+          events.emit('FILE_MISSING');
+          return reject(error);
+        }
         if (ref && result) this.setRef(result as Asset, true);
         resolve((result ?? 1) as T);
       };

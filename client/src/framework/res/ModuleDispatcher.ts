@@ -50,7 +50,12 @@ export class ModuleDispatcher {
   }
 
   private async openFarm(): Promise<boolean | undefined> {
-    for (const bundleName of FARM) await this.loadModuleBundle({ bundleName });
+    for (const bundleName of FARM) {
+      const loaded = await this.loadModuleBundle({ bundleName });
+      if (loaded.ok) continue;
+      toast.show('庄园加载失败，请重试');
+      return undefined;
+    }
     ui.closeAllDialog();
     const { manor } = farm;
     if (!manor?.init) {

@@ -1,0 +1,36 @@
+// A page that outlives its build asks for files that are gone. It starts anew by itself, at a moment that costs nothing.
+import { game as program } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { Scene } from '#client/protocol/numbers.ts';
+
+/** Milliseconds: between two looks at the page, and for reading why it starts anew. */
+const PAUSE = 10_000;
+const READING = 1500;
+
+let isLooking = false;
+
+const startOf = (page: string): string | undefined => /<script type="module"[^>]* src="([^"]+)"/.exec(page)?.[1];
+
+async function hasNewBuild(): Promise<boolean> {
+  const answer = await fetch(location.pathname, { cache: 'no-store' }).catch(() => null);
+  const [now, own] = [answer?.ok && startOf(await answer.text()), startOf(document.documentElement.outerHTML)];
+  return Boolean(now && own && now !== own);
+}
+
+async function onMissingFile(): Promise<void> {
+  if (isLooking || !('document' in globalThis)) return;
+  isLooking = true;
+  if (await hasNewBuild()) {
+    while (game.SCENE === Scene.Room) await sleep(READING);
+    toast.show('游戏已更新，正在重新进入');
+    await sleep(READING);
+    program.restart();
+  }
+  await sleep(PAUSE);
+  isLooking = false;
+}
+
+events.on('FILE_MISSING', () => void onMissingFile());
