@@ -223,7 +223,7 @@ export const matching: Module = (server) => {
       const table = matchmaker.tableOf(player);
       const isDone = table?.act(player.uid, { kind: 'bid', yes: score > 0, points: score });
       // Who did not know of the last bid sees it now, and bids again.
-      if (!isDone && table?.hand?.state.turn === table?.seatOf(player.uid)) table!.tellHand(player);
+      if (table?.hand && !isDone && table.hand.state.turn === table.seatOf(player.uid)) table.tellHand(player);
     },
     C2S_MULTIPLE(player, { multiple, type }) {
       const table = matchmaker.tableOf(player);
