@@ -97,6 +97,27 @@ test('a request that comes again is granted once and answered the same, also aft
   expect([ask(guest, 7), ask(guest, 8), ask(new Guest(start()), 7)]).toEqual([first, first + 10, first]);
 });
 
+test('a machine that puts its date back changes nothing for those who play', () => {
+  const clock = new SteppedClock();
+  let correction = 0;
+  const server = openServer({
+    clock: {
+      now: () => clock.now() + correction,
+      passed: () => clock.passed(),
+      after: (ms, work) => clock.after(ms, work),
+    },
+  });
+  const guest = new Guest(server);
+  const before = server.clock.now();
+  correction = -3_600_000;
+  for (let second = 1; second <= 100; second++) {
+    clock.advance(1000);
+    for (let request = 0; request < 5; request++) guest.send('common', 'C2S_GET_MONEY', {});
+    expect(server.clock.now()).toBe(before + 1000 * second);
+  }
+  expect(guest.player.online).toBe(true);
+});
+
 test('a request that comes again after many others is none any more', () => {
   const { server } = open();
   const guest = new Guest(server);

@@ -65,10 +65,11 @@ const lobby: Module = (server) => {
       // The client puts a backslash before every double quote.
       const changed = read(text.replaceAll('\\"', '"'));
       if (!changed) return refuse('设置有误');
-      const settings = player.data('settings') as Record<string, unknown>;
-      for (const [key, value] of Object.entries(changed)) if (key !== '__proto__') settings[key] = value;
-      // What the call has changed is undone.
-      if (JSON.stringify(settings).length > LONGEST_SETTINGS) throw new Error('too many settings');
+      const own = player.data('settings');
+      const members = Object.entries(changed).filter(([key]) => key !== '__proto__');
+      const settings = { ...own, ...Object.fromEntries(members) };
+      if (JSON.stringify(settings).length > LONGEST_SETTINGS) return refuse('设置过长');
+      Object.assign(own, settings);
       return null;
     },
   });
