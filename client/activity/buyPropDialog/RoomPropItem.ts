@@ -1,3 +1,5 @@
+import { table } from '#client/core/data/table/TableData.ts';
+import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { bind, Label, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -9,6 +11,9 @@ import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+
+/** As the reports number the props that are sold at the table. */
+const REPORTED: Readonly<Record<number, number>> = { 52: 3, 53: 4, 51: 5 };
 
 export interface RoomGoods {
   name: string;
@@ -47,6 +52,7 @@ export class RoomPropItem extends XComponent {
     if (!this.data || this.isBuying) return;
     const { price, name } = this.data;
     playClickAudio();
+    DotFunction.roomBuyPropDot('CLICK', REPORTED[table.roomBuyPropType] ?? 0, this.index + 1);
     if (price > user.userAssetsUi.diamond) {
       askForDiamonds(() => ui.close(ui.layerOf(this.node)), this.onDeclined);
     } else {

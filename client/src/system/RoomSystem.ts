@@ -1,5 +1,6 @@
 // The road from anywhere outside into the card room: what a table needs is loaded, the match is asked for, and the
 // server's answer opens the room.
+import { loginData } from '../gameUi/login/data/LoginData.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -61,6 +62,10 @@ const VOTE_RESULTS: Readonly<Record<number, string>> = {
   4: '发起失败，房主不在房间',
   5: '解散失败，房主不同意解散',
 };
+
+/** The player still has a seat in another friend room, whose series has not begun. */
+const makesWayFor = (invitation: number): boolean =>
+  invitation > 0 && invitation !== loginData.roomIdInfo?.rid && apc.rData?.isStart === false;
 
 /** Closes the layers of classes that are there. */
 const closeLayers = (...types: (LayerClass | undefined)[]): void => {
@@ -183,7 +188,12 @@ export class RoomSystem extends GameSystemBase {
   private async _enterFriendRoom(errCode: number): Promise<void> {
     const scene = game.SCENE;
     if (scene === Scene.Room) return;
+    const invitation = Number(game.VERIFYCODE);
     game.VERIFYCODE = null;
+    if (scene === Scene.Login && errCode === 0 && makesWayFor(invitation)) {
+      void socketSend.friendEnterRoom(invitation);
+      return;
+    }
     if (errCode === 0) await this.openFriendRoom(scene);
     else await this.refuseFriendRoom(errCode, scene);
   }

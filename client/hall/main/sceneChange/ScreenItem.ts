@@ -1,3 +1,5 @@
+import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -34,6 +36,10 @@ export interface LevelLook {
 }
 
 const BLOOD = 3;
+/** The money that a level asks for, by its item. */
+const BEAN = 50;
+const BLOOD_COIN = 119;
+const MONEY_SIZE = 28;
 const NEW_WILD = 4;
 const NEW_WILD_RULES = 2;
 
@@ -78,6 +84,8 @@ export class ScreenItem extends XComponent {
     this.label_bet.string = isRoom ? String(bet) : '';
     this.label_enterBase.string = isRoom ? `${calcMatchPageUnit(min)} - ${calcMatchPageUnit(max)}` : '';
     if (!isRoom) return;
+    const money = patternOf(gameType) === BLOOD ? BLOOD_COIN : BEAN;
+    void showPicture(this.icon_bean, ModLoadAsset.loadRes(money, this.retainer), MONEY_SIZE);
     NodeTool.setLabel(this.bg_score.children[1], `+${percent}%`);
     this.icon_bet.x = this.label_bet.node.x + this.label_bet.node.width / 2 + 5;
   }

@@ -1,3 +1,4 @@
+import { Task } from '#client/framework/shared/task/task.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
@@ -13,6 +14,8 @@ declare global {
 
 /** Seconds that a bubble stands when its phrase does not say how long it is. */
 const PHRASE = 3.5;
+/** What was said a while ago is not heard any more. */
+const ONCE = { retry: 0 };
 const each = (heads: readonly number[], names: PlayNames[number]): PlayNames =>
   Object.fromEntries(heads.map((head) => [head, names]));
 
@@ -24,10 +27,13 @@ class GameAudio extends SnatchStageAudio {
     ...each([71, 91, 111, 131, 141, 151], ROCKET),
   };
 
-  /** Says a phrase by its addresses; tells how many seconds it takes. */
+  /** Says a phrase by its addresses, unless it takes too long to load; tells how many seconds it takes. */
   async playChatNew(sex: number, urls?: { man?: string; woMan?: string }): Promise<{ id: number; duration: number }> {
     const url = sex === 1 ? urls?.man : urls?.woMan;
-    const playing = url ? await this.playSound({ url, ext: '.mp3' }) : undefined;
+    const loading = url ? audio.playAudio({ url, ext: '.mp3' }, { loadOptions: ONCE }) : undefined;
+    const limit = setTimeout(() => loading instanceof Task && loading.cancel('late'), PHRASE * 1000);
+    const playing = await loading;
+    clearTimeout(limit);
     return { id: -1, duration: playing?.value?.source?.duration || PHRASE };
   }
 

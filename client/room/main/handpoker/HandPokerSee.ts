@@ -66,7 +66,7 @@ export class HandPokerSee extends XComponent {
     if (!hand?.isOpenDeal) return;
     gridAds.hide();
     const state = TabelState.getMainStatus();
-    hand.seePoker = sortOpenHand(hand.seePoker, state, rData.wildInfo);
+    hand.seePoker = this.sorted(hand.seePoker, state, rData.wildInfo);
     this.showSeePoker(hand.seePoker, knownWild(state));
   }
 
@@ -76,8 +76,14 @@ export class HandPokerSee extends XComponent {
     this.clearSeePoker();
     if (!hand) return;
     const state = TabelState.getReplayMainStatus();
-    hand.comPoker = sortOpenHand(hand.comPoker, state, rpData.reWildInfo);
+    hand.comPoker = this.sorted(hand.comPoker, state, rpData.reWildInfo);
     this.showSeePoker(hand.comPoker.slice(0, hand.comTotal), knownWild(state, rpData.reWildInfo));
+  }
+
+  /** Read from the left: the wild cards, once all are known, then from high to low. */
+  private sorted(codes: readonly CardCode[], state: GameState, wild: readonly number[]): CardCode[] {
+    const cards = wildFirst(codes, state >= GameState.ShowBottomPoker ? wild : []);
+    return this.direct === 1 ? cards : cards.toReversed();
   }
 
   private showSeePoker(codes: readonly CardCode[], wild: readonly number[]): void {
@@ -135,9 +141,4 @@ export class HandPokerSee extends XComponent {
     node.getComponent(PokerSee)!.resetAll();
     this.pool.putToPool(node);
   }
-}
-
-/** Low cards first; the wild ones, once all are known, at the end. */
-function sortOpenHand(codes: readonly CardCode[], state: GameState, wild: readonly number[]): CardCode[] {
-  return wildFirst(codes, state >= GameState.ShowBottomPoker ? wild : []).toReversed();
 }

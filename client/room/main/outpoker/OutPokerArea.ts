@@ -98,11 +98,17 @@ export abstract class OutPokerArea extends XComponent {
     const seatOf = (sid: number): number => (isReplay ? SeatMap.getReLocalSid(sid) : SeatMap.getLocalSid(sid));
     const result = results.find((entry) => entry?.sid && seatOf(entry.sid) === this.seatIndex);
     if (!result) return;
-    const showNow = (): void => this.show(result.cards.length > 0 ? heldCards(result.cards) : this.lastPlay());
+    const showNow = (): void =>
+      this.show(result.cards.length > 0 ? this.inReach(heldCards(result.cards)) : this.lastPlay());
     this.clear();
     const { clearings } = this;
     if (rData.lastTurnIndex === this.seatIndex) showNow();
     else this.retainer.setTimeout(() => clearings === this.clearings && showNow(), rData.endOutDelayTime);
+  }
+
+  /** The cards from the seat's side on, so that they read from the left. */
+  protected inReach(cards: ShownCards): ShownCards {
+    return cards;
   }
 
   private lastPlay(): ShownCards {

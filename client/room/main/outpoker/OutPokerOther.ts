@@ -92,9 +92,23 @@ export class OutPokerOther extends OutPokerArea {
     else if (rpData.re_lastIndex === this.seatIndex) this.showReplayed();
   }
 
+  /** There are two rows: what a long hand still holds closes up in them. */
+  private lineOf(count: number): number {
+    return Math.max(this.updateLineLen, Math.ceil(count / 2));
+  }
+
+  /** A row at the right is laid from right to left. */
+  protected override inReach(cards: ShownCards): ShownCards {
+    if (this.direct === 1) return cards;
+    const line = this.lineOf(cards.length);
+    return [...cards.slice(0, line).reverse(), ...cards.slice(line).reverse()];
+  }
+
   /** Rows start at the seat's side; there the first card lies on top at the right, the last one at the left. */
   protected layOut(cards: ShownCards): void {
-    const { direct, updateLineLen: line, _posY } = this;
+    const { direct, _posY } = this;
+    const line = this.lineOf(cards.length);
+    const gap = (this._outPokerGrap * (this.updateLineLen - 1)) / (line - 1);
     const isHigh = cards.length > line || isFourGame(rData.gamePattern);
     const startX = -START_X * direct;
     const tagged = direct === 1 ? cards.length - 1 : 0;
@@ -103,7 +117,7 @@ export class OutPokerOther extends OutPokerArea {
       const column = index % line;
       const card = this.addCard(look, index === tagged);
       card.zIndex = BASE_ORDER + row * line + direct * column;
-      const x = startX + column * this._outPokerGrap * direct;
+      const x = startX + column * gap * direct;
       card.setPosition(rData.isRecover ? x : startX, isHigh && row === 0 ? _posY.len : _posY.short);
       if (!rData.isRecover) tween(card).to(SPREAD_SECONDS, { x }, { easing: 'cubicInOut' }).start();
     });

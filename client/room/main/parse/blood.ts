@@ -3,7 +3,6 @@ import { TurnState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { highFirst } from '../cardOrder.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
@@ -63,7 +62,7 @@ export function endGameBlood(data: Message<'xl', 'S2C_END_XL_GAME'>): void {
   seatResult(data.seats);
   takeResult(data);
   // Nobody was told of them before; the record of the hand has just come.
-  rData.bottomPokers = highFirst(rpData.re_pubCards);
+  rData.bottomPokers = rpData.re_pubCards;
   listPlace();
   for (const { sid, finishIndex } of data.seats) {
     const info = rData.getSeatInfo(SeatMap.getLocalSid(sid))?.userInfo;

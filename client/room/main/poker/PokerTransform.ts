@@ -5,6 +5,7 @@ import { VazEnum } from '#client/room/util/VazPokerParse/VazFeature.ts';
 import { PokerParse } from './PokerParse.ts';
 
 /** A wild card shown at the figure that it stands for. */
+const LOWEST = 3;
 const standIn = (figure: number): CardCode => figure * 10 + 5;
 
 const standIns = (figure: number, count: number): CardCode[] => Array.from({ length: count }, () => standIn(figure));
@@ -92,11 +93,12 @@ export class PokerTransform {
     return [...body, ...[...wings.flat(), ...spare.map(standIn)].sort(falling)];
   }
 
-  /** A wing of three or four can rank a plane lower than its run: show the run that the cards really hold. */
+  /** A wing of three or four can rank a plane lower or higher than its run: show the run that the cards really hold. */
   private runStart(type: number, figure: number, count: number): number {
     if (type !== VazEnum.trioStraightWithSingle && type !== VazEnum.trioStraightWithPair) return figure;
-    for (let start = figure; start + count - 1 <= TWO; start++) if (this.holdsPlane(type, start, count)) return start;
-    return figure;
+    const above = Array.from({ length: TWO - count + 2 - figure }, (_, i) => figure + i);
+    const below = Array.from({ length: figure - LOWEST }, (_, i) => figure - 1 - i);
+    return [...above, ...below].find((start) => this.holdsPlane(type, start, count)) ?? figure;
   }
 
   private holdsPlane(type: number, start: number, count: number): boolean {

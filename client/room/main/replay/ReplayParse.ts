@@ -1,3 +1,4 @@
+import { highFirst } from '../cardOrder.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { Message } from '#client/protocol/messages.ts';
@@ -24,7 +25,7 @@ export const ReplayParse = {
     rpData.re_doubleSpeed = data.doubleSpeed;
     rpData.re_startIndex = data.startIndex;
     rpData.re_totalIndex = data.totalIndex;
-    rpData.re_pubCards = data.pubCards;
+    rpData.re_pubCards = highFirst(data.pubCards);
     rpData.re_laizi = data.laizi;
     rpData.reWildInfo = [data.laizi, data.dLaizi];
   },

@@ -19,9 +19,6 @@ const SCALE = 0.85;
 /** Seconds from which on the clock urges. */
 const URGENT = 5;
 const SHAKES = 5;
-/** Places of seats. */
-const RIGHT = 1;
-const LEFT = 3;
 /** Beside the player's buttons. */
 const OWN_PLACE = { x: -76, below: 30 };
 
@@ -90,10 +87,9 @@ export class ClockSetTime extends XComponent {
     this.node.y = this.startY;
   }
 
-  /** Towards the seat's edge; the seat across the table has none. */
+  /** Towards the seat's edge. */
   adapterPos(): void {
-    const slot = roomClassics.convetSeatIndex(this.seatIndex);
-    if (slot === RIGHT || slot === LEFT) roomClassics.tinyAdapterHorizontalNode(this.node, this.seatIndex);
+    if (this.seatIndex > 0) roomClassics.tinyAdapterHorizontalNode(this.node, this.seatIndex);
   }
 
   private moveToButtons(): void {

@@ -64,7 +64,7 @@ export class RoomBubbleHelper extends RoomHelperBaseMod<RoomBubbleView> {
       view.hideBubbleBankup();
       view.hideBubbleAddbean();
     };
-    events.on('S2C_CHAT', () => void this.showPhrase(), this);
+    events.on('S2C_CHAT', this.showPhrase, this);
     events.on('S2C_BANKRUPTCY', () => view.showBubbleAddbean(), this);
     events.on('S2C_ONE_END_GAME', (seat) => view.showBubbleBankup(seat), this);
     const endHand = (): void => {
@@ -84,8 +84,7 @@ export class RoomBubbleHelper extends RoomHelperBaseMod<RoomBubbleView> {
     events.on('S2C_ALL_PLAY_USE_SKIN', undress, this);
   }
 
-  /** The bubble pops when the voice begins. */
-  private async showPhrase(): Promise<void> {
+  private showPhrase(): void {
     if (rData.isReplay === 1) return;
     const { view } = this;
     view?.insBubbleChat();
@@ -99,8 +98,7 @@ export class RoomBubbleHelper extends RoomHelperBaseMod<RoomBubbleView> {
     if (line.type !== ChatKind.Phrase && line.type !== ChatKind.HeroLine) return;
     bubble.updateChatText(line.text, line.type, srcUid);
     const entry = roomChatDataCfg.getCfg()[line.index];
-    await gameAudio.playChatNew(sex, entry?.audioUrl);
-    if (!bubble.isValid || box.msgbox[0] !== line) return;
+    void gameAudio.playChatNew(sex, entry?.audioUrl);
     bubble.bubbleTween({ time: entry?.duration ?? UNKNOWN, cb: () => (box.isTalking = false) });
   }
 

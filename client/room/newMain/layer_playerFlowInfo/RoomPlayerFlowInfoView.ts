@@ -1,5 +1,5 @@
+import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { bind, instantiate, Node, type Prefab, Sprite, type SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
-import { utils } from '#client/framework/shared/utils/utils.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import type { XComponent } from '#client/framework/x-component.ts';
 import { CardSetPlanting } from '#client/room/main/player/CardSetPlanting.ts';
@@ -116,7 +116,7 @@ export class RoomPlayerFlowInfoView extends RoomElementView {
   }
 
   private showAmount(index: number, isWin: boolean, change: number): void {
-    const bean = `${isWin ? '+' : '-'}${utils.calcValueZh(Math.abs(change))}`;
+    const bean = `${isWin ? '+' : '-'}${calcCoinUnit(Math.abs(change))}`;
     this.showSingleSettleMent({ index, bean, isWin, hideTime: 3 });
   }
 

@@ -15,7 +15,7 @@ const OUT: typeof HAND = {
 };
 const SEE: Readonly<Record<'three' | 'four', Slots<Box>>> = {
   three: [[0, 0, 550, 56], [308, 244, 550, 56], [0, 0, 550, 56], [-308, 244, 550, 56]], // prettier-ignore
-  four: [[0, -80, 305, 56], [532, 178, 305, 56], [300, 258, 305, 56], [-532, 178, 305, 56]], // prettier-ignore
+  four: [[0, -80, 305, 56], [532, 124, 305, 56], [300, 258, 305, 56], [-532, 124, 305, 56]], // prettier-ignore
 };
 
 /** Where the cards of each seat stand. */

@@ -108,7 +108,13 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
       'NEXT_GAME',
       'GO_NEXT',
     );
-    hear(() => boxes().forEach((each) => each.updateLandlordHat(true)), 'REP_S2C_START_GAME');
+    const beginReplay = (): void => {
+      for (const each of boxes()) {
+        each.updateLandlordHat(true);
+        each.updateDoubleTag(true);
+      }
+    };
+    hear(beginReplay, 'REP_S2C_START_GAME');
     hear(() => view.showlandLordHat(), 'S2C_OVER_JDZ', 'REP_S2C_OVER_JDZ', 'REP_INGAME_BOTTOMPOKER');
     hear(
       () => {

@@ -161,9 +161,9 @@ export abstract class TipsFeature {
   }
 
   /** All runs of at least `least` neighbouring figures with `size` cards each. */
-  private runs(hand: CardCode[], size: number, least: number, invincible: boolean): CardCode[][] {
+  private runs(hand: CardCode[], size: number, least: number, invincible: boolean, highest = ACE): CardCode[][] {
     const groups = this.groups(hand).filter(
-      (group) => group.length >= size && figureOf(group) <= ACE && !(invincible && group.length > 3),
+      (group) => group.length >= size && figureOf(group) <= highest && !(invincible && group.length > 3),
     );
     const runs: CardCode[][] = [];
     for (let start = 0; start < groups.length; start++) {
@@ -179,7 +179,9 @@ export abstract class TipsFeature {
 
   private planesWithWings(hand: CardCode[], type: number, threshold: FeatureValue, invincible: boolean): FinderEntry[] {
     const from = invincible ? this.withoutBombs(hand) : hand;
-    return this.withWings(from, this.runs(from, 3, 2, invincible), type, threshold);
+    // With pairs a plane may reach the two.
+    const highest = type === VazEnum.trioStraightWithPair ? TWO : ACE;
+    return this.withWings(from, this.runs(from, 3, 2, invincible, highest), type, threshold);
   }
 
   private fours(hand: CardCode[]): CardCode[][] {
