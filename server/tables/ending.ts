@@ -1,4 +1,5 @@
 // What the players hear when a hand is over, in the order in which the client needs it.
+import { winProp } from './skills.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { gameOf } from '../../client/protocol/games.ts';
@@ -60,6 +61,7 @@ export function tellEnd(table: Table, settlement: Settlement): void {
     if (!isHere) return;
     const tellTitle = settleScore(table, player, seat, settlement);
     const grades = table.pattern === GamePattern.ranked ? settleGrade(player, settlement.wins[seat]!) : {};
+    winProp(table, player, seat);
     player.push('common', 'S2C_PLAYBACK_INFO', playbackFor(table, record, seat));
     if (tellTitle) tellTitle();
     tellOffers(player, table.room.gameType, changeCoin!);

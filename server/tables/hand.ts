@@ -24,6 +24,8 @@ export interface HandOptions {
   cards?: Deal | undefined;
   /** Of a friend room. */
   house?: House | undefined;
+  /** What an open hand multiplies by, by seat. */
+  opens?: number[] | undefined;
 }
 
 /** Seats count from 0; nobody is -1. */
@@ -379,7 +381,7 @@ export class Hand {
     state.open[seat] = true;
     this.tell({ what: 'open', seat });
     // The first open hand counts; more of them add nothing.
-    if (state.factors.open === 1) this.multiply('open', OPEN_FACTOR);
+    if (state.factors.open === 1) this.multiply('open', this.options.opens?.[seat] ?? OPEN_FACTOR);
     return true;
   }
 

@@ -13,6 +13,7 @@ import { newPersona, type Persona } from './persona.ts';
 import { recordOf } from './record.ts';
 import { forgetHand, giveBack, noteChange, noteHand } from './running.ts';
 import { nameAt, seatRecord, type Sitter } from './sitters.ts';
+import { openFactors, type SkillUse } from './skills.ts';
 import { tellDeal, tellEntry, tellHappening, tellRecovery } from './tell.ts';
 import { Turns } from './turns.ts';
 
@@ -41,6 +42,8 @@ export class Table {
   readonly chance: (below: number) => number;
   /** When each player last said something, in milliseconds since 1970. */
   readonly spokenAt = new Map<number, number>();
+  /** What heroes have done in this hand. */
+  skills: SkillUse[] = [];
   protected stopGathering: (() => void) | null = null;
 
   constructor(
@@ -244,6 +247,7 @@ export class Table {
     this.state.phase = 'hand';
     this.state.points = purses.map(() => []);
     this.company = [...this.state.sitters];
+    this.skills = [];
     this.server.ifLost(() => this.abandon());
     for (const player of this.players) noteHand(player, moneyOf(this.room));
     for (const sitter of this.state.sitters) sitter!.counts = false;
@@ -259,6 +263,7 @@ export class Table {
       purses,
       cards: stacked && turned(stacked, own),
       house,
+      opens: openFactors(this),
     });
     tellDeal(this, false);
     this.turns.endDealLater();

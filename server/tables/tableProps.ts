@@ -6,6 +6,7 @@ import type { Player } from '../player.ts';
 import { endInSeconds, hasProp, piecesOf, SCORE_CARD, STREAK_CARD, useProp } from '../props.ts';
 import { dayOffers } from './offers.ts';
 import type { Seat } from './hand.ts';
+import { looksBySkill } from './skills.ts';
 import type { Table } from './table.ts';
 
 type Prop = 'counter' | 'look' | 'superDouble';
@@ -56,7 +57,7 @@ export function tellProps(player: Player, table: Table | undefined): void {
 /** Who has one sees them before there is a landlord; nobody else is told. */
 export function tellLook(table: Table, player: Player): void {
   const { state, isBlood, isBidding } = table.hand!;
-  if (isBlood || !isBidding || !hasProp(player, workAt(table, 'look'))) return;
+  if (isBlood || !isBidding || !(hasProp(player, workAt(table, 'look')) || looksBySkill(table, player))) return;
   player.push('common', 'S2C_PROP_USE_INFO', {
     type: 1,
     totalCount: piecesOf(player, 'look'),

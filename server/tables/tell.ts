@@ -1,4 +1,5 @@
 // What the players hear of a hand while it runs.
+import { hideCounts, looksBySkill, openSkill, useLooks } from './skills.ts';
 import { boxesToCome } from '../extras/luckyBox.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -49,10 +50,10 @@ export function tellCompany(table: Table, to = table.players): void {
     say('common', 'S2C_TITLE_INFO', { uInfo: titles }),
     say('common', 'S2C_ALL_PLAY_USE_SKIN', { aSkinInfo: skins }),
     say('common', 'S2C_EMOTICON_INFO', propPrices(table)),
-    say('common', 'S2C_HAVE_SkILL', {}),
   ];
   for (const player of to) {
     for (const message of messages) player.send(message);
+    player.push('common', 'S2C_HAVE_SkILL', openSkill(table, player));
     tellProps(player, table);
   }
 }
@@ -79,7 +80,11 @@ export function tellHappening(table: Table, happening: Happening, byServer: bool
     case 'dealt':
       return tellDeal(table, happening.again);
     case 'first':
-      return table.tellAll('nuvocom', 'S2C_WHO_FIRST', { sid: sidOf(happening.seat) });
+      table.tellAll('nuvocom', 'S2C_WHO_FIRST', { sid: sidOf(happening.seat) });
+      if (table.hand!.isBlood) return;
+      useLooks(table);
+      for (const player of table.players) if (looksBySkill(table, player)) tellLook(table, player);
+      return;
     case 'bid':
       if (happening.points !== undefined) return tellPoints(table, happening.seat, happening.points, happening.next);
       return table.tellAll('common', 'S2C_JDZ', {
@@ -91,6 +96,7 @@ export function tellHappening(table: Table, happening: Happening, byServer: bool
       });
     case 'landlord':
       if (happening.seat === NOBODY) return table.tellAll('common', 'S2C_OVER_JDZ', { dzsid: 0 });
+      hideCounts(table);
       table.tellAll('common', 'S2C_OVER_JDZ', { dzsid: sidOf(happening.seat), pubCards: table.hand!.state.bottom });
       for (const player of table.players) {
         useLook(table, player);
@@ -223,6 +229,7 @@ export function tellRecovery(table: Table, player: Player): void {
   const own = table.seatOf(player.uid);
   const { seats, ...hand } = handFor(table, player);
   const counter = countedBy(table, own);
+  if (table.skills.length > 0) player.push('common', 'S2C_ROOM_USESKILL', { skInfo: table.skills });
   player.push('common', 'S2C_RECOVER_GAME', {
     ...hand,
     laizi: state.wild[0],

@@ -6,6 +6,9 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
+/** The blood game has a button in the corner. */
+const BELOW_PAYMENTS = 130;
+
 const factor = (value: number): string => (value > 1 ? `x${value}` : '---');
 
 /** What the multiple of the hand is made of. A tap anywhere closes it. */
@@ -37,8 +40,12 @@ export class MultipleInfoControl extends XComponent {
     for (const [i, label] of labels.entries()) label.string = factor(parts[i]!);
     const common = parts.reduce((product, part) => product * part, Info.baseMultiple);
     this.common_label.string = String(common);
-    for (const { node } of [this.landlord_label, this.farmer_label]) {
-      node.parent!.active = !isBloodGame(rData.gamePattern);
+    const isBlood = isBloodGame(rData.gamePattern);
+    for (const { node } of [this.landlord_label, this.farmer_label]) node.parent!.active = !isBlood;
+    const { widget } = this.node;
+    if (widget && isBlood) {
+      widget.top = BELOW_PAYMENTS;
+      widget.updateAlignment();
     }
     this.landlord_label.string = String(Info.dzMultiple);
     const farmers = [...Info.pMultiple].sort((a, b) => b - a);
