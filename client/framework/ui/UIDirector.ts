@@ -255,6 +255,11 @@ export class UIDirector {
     return typeof match === 'number' ? layer.group === match : layer instanceof match;
   }
 
+  /** Whether one of the class is opening, open or closing, so that no other can open. */
+  isTaken(key: LayerKey): boolean {
+    return this._openingCache.has(key);
+  }
+
   /** Whether the layer is opening or open. */
   isValid(layer: UILayer | null | undefined): boolean {
     if (!layer?.isValid) return false;

@@ -14,7 +14,7 @@ import ModData from '#client/src/common/mod/ModData.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
 import { PageIndexType } from '#client/src/common/personalPages.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
+import { CoinType, type FlyCoinKey } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { manorLevelConfigTable } from '#client/src/generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { isRed, RedDotId } from '#client/src/manor/core/RedDot/RedDotManager.ts';
@@ -60,6 +60,7 @@ export class UserInfo extends XComponent {
   /** The title that was drawn last. */
   titleLevel = 0;
   ischeckAuth = false;
+  private flyKey: FlyCoinKey | null = null;
 
   override onLoad(): void {
     this.watchFarm();
@@ -80,7 +81,12 @@ export class UserInfo extends XComponent {
     const isFarm = game.SCENE === Scene.Farm;
     this.nd_manorTitle.active = this.manorLv.active = isFarm;
     this.node_level.active = !isFarm;
-    if (isFarm) flyCoin2.initInfoMap(CoinType.ManorExperience, this.nd_exp);
+    if (isFarm) this.flyKey = flyCoin2.initInfoMap(CoinType.ManorExperience, this.nd_exp);
+  }
+
+  override onDestroy(): void {
+    if (this.flyKey) flyCoin2.clearInfoMap(this.flyKey, CoinType.ManorExperience, this.nd_exp);
+    super.onDestroy();
   }
 
   override start(): void {

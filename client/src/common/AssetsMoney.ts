@@ -18,17 +18,6 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 
 const hasShop = (): boolean => SwitchControl.varsionShield !== 1;
 
-/** What the bar takes back at its end, whether or not it offered it. */
-const CLEARED = [
-  CoinType.Coin,
-  CoinType.FuQuan,
-  CoinType.YuanBao,
-  CoinType.Diamond,
-  CoinType.Gold,
-  CoinType.Money,
-  CoinType.ManorExperience,
-];
-
 /** The player's currencies at the top of a screen. `MoneyBar` lays it out with the slots that a screen wants. */
 export class AssetsMoney extends XComponent {
   isManor = false;
@@ -138,8 +127,8 @@ export class AssetsMoney extends XComponent {
     if (flies) this.registerFlyNode();
   }
 
-  registerFlyNode(): void {
-    const slots: readonly (readonly [CoinType, Node | null])[] = [
+  private get flySlots(): readonly (readonly [CoinType, Node | null])[] {
+    return [
       [CoinType.Coin, this.nd_coinInfo],
       [CoinType.FuQuan, this.nd_fuquanInfo],
       [CoinType.Diamond, this.nd_diamondInfo],
@@ -149,11 +138,14 @@ export class AssetsMoney extends XComponent {
       [CoinType.population, this.nd_peopleInfo],
       [CoinType.populationLimit, this.nd_peopleInfo],
     ];
-    for (const [type, slot] of slots) if (slot) this._cacheKey = flyCoin2.initInfoMap(type, slot);
+  }
+
+  registerFlyNode(): void {
+    for (const [type, slot] of this.flySlots) if (slot) this._cacheKey = flyCoin2.initInfoMap(type, slot);
   }
 
   override onDestroy(): void {
-    for (const type of CLEARED) flyCoin2.clearInfoMap(this._cacheKey, type);
+    for (const [type, slot] of this.flySlots) if (slot) flyCoin2.clearInfoMap(this._cacheKey, type, slot);
     super.onDestroy();
   }
 }

@@ -22,6 +22,7 @@ import { TestFarm } from './testing.ts';
 import { LandExpandDialog } from './view_expand/LandExpandDialog.ts';
 import { FactoryView } from './view_factory/FactoryView.ts';
 import { PlantView } from './view_plant/PlantView.ts';
+import { ManorUpgradeDialog } from './view_role/ManorUpgradeDialog.ts';
 
 const { Compound, Farmland, HouseOne, CherryTree, FeedFactory, ChickenFarm } = BuildingID;
 const WHEAT = 11001;
@@ -266,3 +267,19 @@ test('land on which people work opens at once for more gold bars', async () => {
   await farm.run(1);
   expect(land.checkPointIsOfBeenExpandLand(rect.center)).toBe(true);
 }, 60_000);
+
+test('levels that come without flying experience are told, one after the other', async () => {
+  const farm = await TestFarm.open();
+  for (const level of [2, 3]) {
+    const news = { level, preLevel: level - 1, exper: 100 * level };
+    farm.server.run(() => farm.player.push('manage_hall_cmd', 'S2C_MANOR_UPLV', news));
+    await farm.run(0.1);
+  }
+  for (const level of ['2', '3']) {
+    await farm.run(3);
+    const dialog = ui.get(ManorUpgradeDialog);
+    expect(dialog?.lbl_level.string).toBe(level);
+    ui.close(dialog);
+    await farm.run(3);
+  }
+});

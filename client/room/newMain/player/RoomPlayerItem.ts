@@ -130,7 +130,7 @@ export class RoomPlayerItem extends XComponent {
 
   override onDestroy(): void {
     super.onDestroy();
-    if (this.isOwn) flyCoin2.clearInfoMap(FlyCoinKey.Room, CoinType.Coin);
+    if (this.isOwn) flyCoin2.clearInfoMap(FlyCoinKey.Room, CoinType.Coin, this.nd_money.node);
   }
 
   private async loadMoneyIcon(): Promise<void> {

@@ -64,6 +64,8 @@ const NO_ROLE = 1;
 const FIRST_ENTRY = 3;
 const COLLECTED = 5;
 const NOBLE = 13;
+/** Milliseconds. */
+const LANDED_WITHIN = 5000;
 
 const RENAME_ERRORS: Readonly<Record<number, string>> = {
   1: '您尚未编辑您庄园的名称',
@@ -353,8 +355,14 @@ export class Manor extends XObject {
     player.lv = data.level;
     player.exp = Number(data.exper);
     if (data.preLevel === data.level) return;
+    if (player.levelData) apc.ManorUpgradeDialog?.open(player.levelData);
     player.levelData = data;
     player.warehouse.refreshisShowTips();
+    // It shows itself when its experience has landed; not all experience flies.
+    const showLate = (): void => {
+      if (player.levelData === data) apc.ManorUpgradeDialog?.open(data);
+    };
+    this.retainer.setTimeout(showLate, LANDED_WITHIN);
   }
 
   private takeRedDots(ids: readonly number[]): void {

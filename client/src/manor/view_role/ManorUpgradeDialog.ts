@@ -1,6 +1,7 @@
 import { bind, instantiate, Label, Node, type Prefab, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -10,6 +11,7 @@ import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManage
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { explainOnTap, showGood } from '../../common/showGood.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { letFly } from '../core/reward/letFly.ts';
@@ -30,7 +32,7 @@ const MANY = 6;
 /** A new level of the farm: what it opens and what it gives. */
 export class ManorUpgradeDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.manorUpgrade_dialog.ManorUpgradeDialog;
-  private static isOpening = false;
+  private static opening: NewLevel | null = null;
 
   @bind(Node) nd_light!: Node;
   /** The band behind what the level opens. */
@@ -47,21 +49,23 @@ export class ManorUpgradeDialog extends UIDialog {
   pfb_rewardItem: Prefab | null = null;
   private unlocks: readonly Unlock[] = [];
 
-  /** After the dialogs that are open. Several of the icons that fly in may ask for the same level. */
+  /** In the farm, after the dialogs that are open. Several of the icons that fly in may ask for the same level. */
   static open(data: NewLevel): void {
     const { player } = farm;
-    if (!player || this.isOpening || ui.get(ManorUpgradeDialog)) return;
-    if (ui.getDialogs().length > 0) {
-      popQueueIns.append(ManorUpgradeDialog, PopupUILayer.upgradeDialog, data);
-      player.levelData = null;
-    } else void this.openNow(data);
+    if (!player || data === this.opening) return;
+    if (!this.opening && game.SCENE === Scene.Farm && ui.getDialogs().length === 0) {
+      void this.openNow(data);
+      return;
+    }
+    popQueueIns.append(ManorUpgradeDialog, PopupUILayer.upgradeDialog, data, Scene.Farm);
+    if (player.levelData === data) player.levelData = null;
   }
 
   private static async openNow(data: NewLevel): Promise<void> {
-    this.isOpening = true;
+    this.opening = data;
     const dialog = await ui.waitsOpen(ManorUpgradeDialog, data);
-    this.isOpening = false;
-    if (dialog && farm.player) farm.player.levelData = null;
+    this.opening = null;
+    if (dialog && farm.player?.levelData === data) farm.player.levelData = null;
   }
 
   private get data(): NewLevel {

@@ -46,7 +46,8 @@ interface Flight {
   targetValue: number;
   callback?: (() => void) | undefined;
 }
-type Slots = Map<FlyCoinKey, Map<CoinType, Slot>>;
+/** Of each kind the last one counts: when its screen closes, the one below is there again. */
+type Slots = Map<FlyCoinKey, Map<CoinType, Slot[]>>;
 
 const FLIGHT = 1.5;
 const SHOWN_AFTER_LANDING = 2;
@@ -54,8 +55,8 @@ const SHOWN_AFTER_LANDING = 2;
 const slotOf = (node: Node): Slot => ({ node, iconScale: node.getChildByName('icon')?.scale ?? 1 });
 
 function put(slots: Slots, key: FlyCoinKey, type: CoinType, node: Node): void {
-  const ofKey = slots.get(key) ?? new Map<CoinType, Slot>();
-  slots.set(key, ofKey.set(type, slotOf(node)));
+  const ofKey = slots.get(key) ?? new Map<CoinType, Slot[]>();
+  slots.set(key, ofKey.set(type, [...(ofKey.get(type) ?? []), slotOf(node)]));
 }
 
 function run(callback: (() => void) | undefined): void {
@@ -90,7 +91,7 @@ export class FlyCoin2 extends XComponent {
 
   initInfoMap(key: FlyCoinKey, type: CoinType, node: Node | null | undefined): void {
     if (!node) return;
-    this.coinInfoMap.get(key)?.get(type)?.node.destroy();
+    this.clearInfoMap(key, type, node);
     put(this.coinMap, key, type, node);
     const reprint = instantiate(node);
     reprint.active = false;
@@ -114,11 +115,15 @@ export class FlyCoin2 extends XComponent {
     });
   }
 
-  clearInfoMap(key: FlyCoinKey, type: CoinType): void {
-    this.coinInfoMap.get(key)?.get(type)?.node.destroy();
-    this.clearQueue(key, type);
-    this.coinInfoMap.get(key)?.delete(type);
-    this.coinMap.get(key)?.delete(type);
+  /** Takes back the place that this node offered. */
+  clearInfoMap(key: FlyCoinKey, type: CoinType, node: Node): void {
+    const slots = this.coinMap.get(key)?.get(type) ?? [];
+    const reprints = this.coinInfoMap.get(key)?.get(type) ?? [];
+    const at = slots.findIndex((slot) => slot.node === node);
+    if (at < 0) return;
+    if (at === slots.length - 1) this.clearQueue(key, type);
+    slots.splice(at, 1);
+    for (const reprint of reprints.splice(at, 1)) reprint.node.destroy();
   }
 
   // Amounts
@@ -178,10 +183,10 @@ export class FlyCoin2 extends XComponent {
     amount?: number,
     callback?: () => void,
   ): Promise<void> {
-    const reprint = this.coinInfoMap.get(key)?.get(type);
-    const slot = this.coinMap.get(key)?.get(type);
+    const reprint = this.coinInfoMap.get(key)?.get(type)?.at(-1);
+    const slot = this.coinMap.get(key)?.get(type)?.at(-1);
     if (!reprint || !slot || !this.canFly(type, slot)) {
-      farm.player?.warehouse.refreshBean(type);
+      this.refreshWarehouse(type);
       forceUpdateMoneyByType(type);
       run(callback);
       return;
@@ -316,7 +321,7 @@ export class FlyCoin2 extends XComponent {
 
   interruptAnimation(key: FlyCoinKey, type: CoinType): void {
     if (this.queueOf(key, type).length === 0) return;
-    const reprint = this.coinInfoMap.get(key)?.get(type)?.node;
+    const reprint = this.coinInfoMap.get(key)?.get(type)?.at(-1)?.node;
     if (reprint?.isValid) {
       stopTweens(reprint);
       reprint.active = false;

@@ -30,8 +30,8 @@ export class FlyCoinControl2 {
     return onTop.key;
   }
 
-  clearInfoMap(key: FlyCoinKey, type: CoinType): void {
-    if (this.ui?.isValid) this.ui.clearInfoMap(key, type);
+  clearInfoMap(key: FlyCoinKey, type: CoinType, node: Node): void {
+    if (this.ui?.isValid) this.ui.clearInfoMap(key, type, node);
   }
 
   setNewKey(key: FlyCoinKey): void {

@@ -186,7 +186,28 @@ test('a screen that closes while coins are in the air loses no callback and no c
   own(6000);
   flyCoin2.showFly(CoinType.Coin, true, null, 1, landed);
   expect([landed.mock.calls.length, user.userAssetsUi.coin]).toEqual([2, 6000]);
-  expect(flyCoin2.ui!.coinMap.get(flyCoin2.getNowKey())?.size ?? 0).toBe(0);
+  expect(flyCoin2.ui!.coinMap.get(flyCoin2.getNowKey())?.get(CoinType.Coin)).toEqual([]);
+});
+
+test('a bar that opened over another one gives it back its coins when it closes', async () => {
+  const over = instantiate(prefab(() => <MoneyBar slots={['coin']} />));
+  stage.canvas.addChild(over);
+  over.destroy();
+  await stage.run(0.1);
+  const landed = vi.fn();
+  flyCoin2.showFly(CoinType.Coin, true, null, 1, landed);
+  await stage.run(0.5);
+  expect(landed).not.toHaveBeenCalled();
+  await stage.run(2);
+  expect(landed).toHaveBeenCalledOnce();
+});
+
+test('a reward that comes while another one closes has its turn', async () => {
+  await show([{ id: 50, num: 1 }]);
+  ui.close(dialog());
+  ManorRewardDialog.showUI({ propInfo: [{ id: 51, num: 7 }] });
+  await stage.run(1);
+  expect(cells()).toEqual(['x7']);
 });
 
 test('currencies of the farm do not fly outside it', () => {

@@ -58,7 +58,6 @@ const Height = { plain: 68, withTitle: 31, pass: 144 } as const;
  */
 export class ManorRewardDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_common.view.reward_dialog.ManorRewardDialog2;
-  private static isOpening = false;
 
   override speicalZIndex = zIndex.UIDialog + ABOVE_DIALOGS;
   @bind(Node) btn_normalGet!: Node;
@@ -99,15 +98,13 @@ export class ManorRewardDialog extends UIDialog {
   /** One at a time, and not over a conversation of the farm. */
   static showUI(info: RewardInfo): void {
     const talks: (LayerClass | undefined)[] = [apc.ConversationsDialog, apc.NoviceGuideDialog];
-    const mustWait = this.isOpening || ui.get(ManorRewardDialog) || talks.some((talk) => talk && ui.get(talk));
+    const mustWait = ui.isTaken(ManorRewardDialog) || talks.some((talk) => talk && ui.get(talk));
     if (mustWait) popQueueIns.append(ManorRewardDialog, PopupUILayer.rewardDialog, info);
     else void this.openNow(info);
   }
 
   private static async openNow(info: RewardInfo): Promise<void> {
-    this.isOpening = true;
     const dialog = await ui.waitsOpen(ManorRewardDialog, info);
-    this.isOpening = false;
     // Nothing will fly: the player must see the gain all the same.
     if (!dialog) forceUpdateMoney();
   }
