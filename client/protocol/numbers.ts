@@ -27,3 +27,7 @@ export const HandReward = {
   LostTitle: 7,
   LostBeansAndTitle: 8,
 } as const;
+
+/** What the result's own button offers, too: whoever has got it is not offered it again. */
+export const isResultOffer = (type: number): boolean =>
+  type >= HandReward.LostStar && type !== HandReward.TitlePrizes && type !== HandReward.LostTitle;

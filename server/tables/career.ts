@@ -111,12 +111,12 @@ function win(
   const changeScore = Math.round((total(points) * (100 + sum(more))) / 100);
   const { to, imprints } = titles.climb(before, changeScore, sum(extra));
   Object.assign(title, to);
-  const prizes = to.level > before.best ? givePrizes(player, to.level, HELD_BACK) : [];
+  const prizes = to.level > before.best ? givePrizes(player, before.best, to.level, HELD_BACK) : [];
   title.best = Math.max(before.best, to.level);
   if (title.best > before.best) done(player, Deed.CardTitle, 0, title.best - before.best);
   const season = player.data('season');
   season.peak = Math.max(season.peak, to.level);
-  player.data('offer').prize = prizes.length > 0 ? to.level : 0;
+  Object.assign(player.data('offer'), { prize: prizes.length > 0 ? to.level : 0, best: before.best });
   const tipId = cardToPointOut(player, true);
   return () => {
     player.push('common', 'S2C_ENDGAME_WIN_INFO', {

@@ -106,8 +106,8 @@ function changeTitle(player: Player, to: titles.Standing, isProtect: boolean): T
   Object.assign(title, to);
   if (to.level > title.best) {
     done(player, Deed.CardTitle, 0, to.level - title.best);
+    givePrizes(player, title.best, to.level);
     title.best = to.level;
-    givePrizes(player, to.level);
   }
   const season = player.data('season');
   season.peak = Math.max(season.peak, to.level);

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { endLoss, makeOffer } from './offers.ts';
+import { givePrizes } from './prizes.ts';
 import { TestTable } from './testing.ts';
 
 interface Hand {
@@ -29,6 +30,22 @@ function handWith({ wins, gameType = 10, streak = 0, beans }: Hand) {
     if (changeCoin > 0 === wins) return { table, guest, look, before, propType, change: changeCoin };
   }
 }
+
+test('whoever rises by two titles at once gets the prizes of both, twice for a video', () => {
+  const { guest, server } = new TestTable();
+  const prizes = server.run(() => {
+    guest.player.data('offer').prize = 3;
+    guest.player.data('offer').best = 1;
+    return givePrizes(guest.player, 1, 3);
+  });
+  expect(prizes).toEqual([
+    { type: 1, count: 125_000 },
+    { type: 3, count: 1 },
+    { type: 2, count: 1 },
+  ]);
+  guest.send('common', 'C2S_ADD_REWARD', { type: 6, gameType: 10, isVideo: 1 });
+  expect(guest.last('common', 'S2C_ADD_REWARD')!.reward[0]).toMatchObject({ type: 1, reward: 125_000 });
+});
 
 test('a win is doubled once', () => {
   const { guest, look, propType, change } = handWith({ wins: true });

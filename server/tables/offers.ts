@@ -37,6 +37,8 @@ interface Offer {
   grade: Grade | null;
   /** A new title, whose prizes may be had once more; 0 none. */
   prize: number;
+  /** The highest title before it; undefined: the one below. */
+  best?: number;
   /** Wins in a row before the loss. */
   streak: number;
   /** A card for more title score worked when the hand was dealt. */
@@ -298,7 +300,7 @@ export const offers: Module = (server) => {
       const offer = player.data('offer');
       if (type === HandReward.LostTitle && returnTitle(player)) return say('common', 'S2C_ADD_REWARD', { type });
       if (type === HandReward.TitlePrizes && offer.prize > 0) {
-        const prizes = givePrizes(player, offer.prize);
+        const prizes = givePrizes(player, offer.best ?? offer.prize - 1, offer.prize);
         offer.prize = 0;
         const reward = prizes.map((prize) => ({ type: prize.type, reward: prize.count }));
         return say('common', 'S2C_ADD_REWARD', { type, reward });

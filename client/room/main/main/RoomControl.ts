@@ -1,5 +1,5 @@
 // The card room. What it shows is a function of the table's state, applied again whenever something is told.
-import { Scene, HandReward } from '#client/protocol/numbers.ts';
+import { Scene, HandReward, isResultOffer } from '#client/protocol/numbers.ts';
 import { bind, instantiate, Label, Node, Prefab, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -647,8 +647,10 @@ export class RoomControl extends UIScene {
     const tips = getAddRewardToasTips(type, reward[0]?.reward);
     if (tips) toast.show(tips);
     if (type !== HandReward.LostStar && !rData.bounsReward.triRech) ui.closeAs(UIDialog);
-    rData.resultInfo.propType = 3;
-    rData.endGameRewardType = 0;
+    if (isResultOffer(type)) {
+      rData.resultInfo.propType = 3;
+      rData.endGameRewardType = 0;
+    }
     if (type === HandReward.Beans) void socketSend.nextMatch(rData.gametype, 1, 0);
     else if (type === HandReward.TitlePrizes)
       for (const entry of reward) rData.titleReward.updateProp(entry.type, entry.reward);

@@ -83,8 +83,10 @@ export const ActiveDataParse = {
     const info = rData.getSeatInfo(seat)?.userInfo;
     const kind = SEAT_MONEY[type];
     if (info && kind) info[kind] = money;
-    if (uid === user.uid && type === 0 && code === HELD_FOR_TITLE) {
-      Object.assign(rData.titleReward, { temporaryMoney: chMoneyNew, temprarySum: money });
+    if (uid === user.uid && type === 0) {
+      // Any other sum has the beans of the title in it.
+      if (code === HELD_FOR_TITLE) rData.titleReward.temporaryMoney += chMoneyNew;
+      else rData.titleReward.resetTmpMoney();
     }
     return seat;
   },

@@ -214,6 +214,11 @@ describe('the purse', () => {
     expect(user.updateNewRich.coin).toBe(before.coin);
     rData.titleReward.showReward(true);
     expect(user.updateNewRich.coin).toBe(before.coin + 500);
+    // What is won before the dialog comes is told with the beans of the title in it.
+    await push('common', 'S2C_UPDATE_MONEY', { uid: room.uid, money: before.coin + 1000, chMoneyNew: 500, code: 13 });
+    await push('common', 'S2C_UPDATE_MONEY', { uid: room.uid, money: before.coin + 3000, chMoneyNew: 2000 });
+    rData.titleReward.addTmpMoneyInNewRich();
+    expect(user.updateNewRich.coin).toBe(before.coin + 3000);
   });
 
   test('a reward counts once and only when it was granted', async () => {

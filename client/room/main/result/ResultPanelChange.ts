@@ -1,4 +1,5 @@
 import { bind, bindAll, Label, Node, tween } from '#engine';
+import { isResultOffer } from '#client/protocol/numbers.ts';
 import { HallPage, lobby } from '#client/core/data/lobby.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -278,7 +279,8 @@ export class ResultPanelChange extends SettlePanel {
   }
 
   /** A dialog brought what the button offered. */
-  private onBonus(): void {
+  private onBonus({ type }: Message<'common', 'S2C_ADD_REWARD'>): void {
+    if (!isResultOffer(type)) return;
     rData.resultInfo.propType = FIRST_LOOK;
     this.cancelRewardBubble();
     this.offerReward();

@@ -1,3 +1,5 @@
+import { HandReward, isResultOffer } from '#client/protocol/numbers.ts';
+import type { Message } from '#client/protocol/messages.ts';
 import { bind, Label, Node } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -141,8 +143,9 @@ export class ResultPanelChange_pw extends GradePanel {
   }
 
   /** A dialog brought what the button offered. */
-  private onBonus(): void {
-    if (!rData.resultInfo.isWin) this.protectGrade();
+  private onBonus({ type }: Message<'common', 'S2C_ADD_REWARD'>): void {
+    if (!isResultOffer(type)) return;
+    if (type === HandReward.LostStar) this.protectGrade();
     rData.resultInfo.propType = FIRST_LOOK;
     this.fillReward();
   }

@@ -10,6 +10,7 @@ export function goNext(isRanked = false): void {
   if (isRanked) rData.isNextGame = 1;
   else events.emit('HIDE_REMEBER');
   gameAudio.stopWinLoseAudio();
+  rData.titleReward.showReward(true);
   rData.nextGameClear();
   TabelState.setMainStatus(GameState.EnterMatch);
   if (isRanked) events.emit('NEXT_RANK_MATCH');
@@ -20,6 +21,7 @@ export function goNext(isRanked = false): void {
 export function closeResult(): void {
   rData.isNextGame = 1;
   rData.isClickCloseResult = true;
+  rData.titleReward.showReward(true);
   rData.closeResultClear();
   TabelState.setMainStatus(GameState.None);
   gameAudio.stopWinLoseAudio();

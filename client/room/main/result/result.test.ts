@@ -11,6 +11,8 @@ import { view } from '#client/framework/view/View.ts';
 import '#client/room/index.ts';
 import '#client/activity/index.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { HandReward } from '#client/protocol/numbers.ts';
 import '#client/framework/index.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -114,6 +116,8 @@ test('a victory shows all seats; its reward is given once, and the next hand beg
   ]);
 
   const { coin } = user.updateNewRich;
+  // The prizes of a new title are no part of the offer.
+  events.emit('S2C_ADD_REWARD', { code: 0, type: HandReward.TitlePrizes, reward: [{ type: 3, reward: 1 }] } as never);
   await result.tap('btn_getprop');
   await result.tap('btn_getprop');
   expect(user.updateNewRich.coin).toBe(coin + own.changeCoin);

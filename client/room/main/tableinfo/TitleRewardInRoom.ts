@@ -37,9 +37,8 @@ export class TitleRewardInRoom {
   preLevel = 0;
   name = '';
   rInfo: Reward[] = [];
-  /** The beans held back, and the purse with them. */
+  /** The beans held back. */
   temporaryMoney = 0;
-  temprarySum = 0;
 
   updateProp(kind: number, count: number): void {
     const code = KINDS[kind]?.prop;
@@ -47,13 +46,12 @@ export class TitleRewardInRoom {
   }
 
   addTmpMoneyInNewRich(): void {
-    if (this.temporaryMoney > 0) user.updateNewRich.coin = this.temprarySum;
+    user.updateNewRich.coin += this.temporaryMoney;
     this.resetTmpMoney();
   }
 
   resetTmpMoney(): void {
     this.temporaryMoney = 0;
-    this.temprarySum = 0;
   }
 
   /** Shows the reward once, when the hand has raised the title. */

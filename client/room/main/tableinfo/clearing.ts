@@ -13,6 +13,7 @@ import { isBloodGame, isFriendGame } from './RoomData_PatternGuard.ts';
 import { LastPokerInfo, SeatInfo, SelfPokerSelectInfo } from './SeatInfo.ts';
 import { CallDZ, ChatInfo, RemeberInfo, TableMultple, TableTime } from './TableInfo.ts';
 import { ChangeScoreInfo, ResultScoreInfo, TitleDeltailInfo } from './TitleScoreInfo.ts';
+import { TitleRewardInRoom } from './TitleRewardInRoom.ts';
 
 export function initCommon(room: RData): void {
   TabelState.resetTurnstatus();
@@ -20,6 +21,8 @@ export function initCommon(room: RData): void {
   clearFlow(room);
   room.resultInfo = new ResInfo();
   room.propReward = { id: 0, cnt: 0 };
+  room.titleReward.addTmpMoneyInNewRich();
+  room.titleReward = new TitleRewardInRoom();
   room.resultScoreInfo = new ResultScoreInfo();
   room.titleInfo = [];
   room.titleDeltailInfo = new TitleDeltailInfo();
