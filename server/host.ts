@@ -10,7 +10,7 @@ import { Allowance } from './allowance.ts';
 import { LONGEST_FRAME, type Connection } from './connection.ts';
 import type { GameServer } from './server.ts';
 import { desks } from './service/index.ts';
-import { isOwnPage } from './neighbourhood.ts';
+import { isOwnPage } from './ownPage.ts';
 import type { Player } from './player.ts';
 import { settingsOf } from './settings.ts';
 
