@@ -99,8 +99,9 @@ test('a tree moves where there is room, and into the store', async () => {
   await edit(field.mMin, field.nMin);
   expect(map.buildEditManager.isIntersect).toBe(true);
   await save();
-  expect(tree.isoRect).toMatchObject({ mMin, nMin });
-  await edit(mMin, nMin + 1);
+  // It stays in the hand until it has found a place.
+  expect(map.buildEditManager.nowEditItem === tree).toBe(true);
+  map.buildEditManager.moveTo(new IsoRect().fromVec(mMin, nMin + 1, mMin, nMin + 1));
   await save();
   expect(farm.server.run(() => farm.player.data('land').buildings)).toContainEqual({
     id: CherryTree,
@@ -111,6 +112,23 @@ test('a tree moves where there is room, and into the store', async () => {
   farm.stage.tap(ui.get(ManorBuildMoveView)!.btn_accept);
   await farm.run(1.5);
   expect([map.getItemsByType(CherryTree).length, map.getItemsByType(CherryTree, true).length]).toEqual([1, 1]);
+}, 60_000);
+
+test('a double tap places one field, though the next one is in the hand at once', async () => {
+  const farm = await TestFarm.open({ exp: 5000, bag: { 10_000: 10_000 } });
+  const fields = () =>
+    farm.server.run(() => farm.player.data('land').buildings.filter(({ id }) => id === Farmland)).length;
+  const before = fields();
+  void apc.manorMap!.view!.emm!.enterItemPrepareMode(Farmland);
+  await farm.run(1);
+  const { btn_confirm } = ui.get(ManorBuildMoveView)!;
+  const added = [];
+  for (const pause of [0.2, 1, 0.2]) {
+    farm.stage.tap(btn_confirm);
+    await farm.run(pause);
+    added.push(fields() - before);
+  }
+  expect(added).toEqual([1, 1, 2]);
 }, 60_000);
 
 test('a picture that comes late does not cover the one that is wanted now', async () => {
@@ -147,7 +165,7 @@ test('hens move with their farm', async () => {
       .getComponent(AnimalFarmBuildingView)!
       .animals.map(({ node }) => node.active);
   expect(inYard()).toEqual([false, false, false]);
-  map.buildEditManager.moveTo(new IsoRect().fromVec(86, 61, 87, 62));
+  map.buildEditManager.moveTo(new IsoRect().fromVec(87, 61, 88, 62));
   farm.stage.tap(ui.get(ManorBuildMoveView)!.btn_confirm);
   await farm.run(1.5);
   expect(inYard()).toEqual([true, false, false]);

@@ -248,9 +248,9 @@ export const NodeTool = {
   touchCannelOff: chosen('off', 'touch-cancel', 'offTouchCannel'),
 
   /** Replaces the handler that was set before, so that a row can be filled again and again. */
-  setTouchEnd(node: Node, handler: () => unknown, target?: object, useCapture = false): void {
+  setTouchEnd(node: Node, handler: TapHandler, target?: object, useCapture = false): void {
     NodeTool.unsetTouchEnd(node);
-    const wrapper = oneAtATime(() => handler.call(target));
+    const wrapper = oneAtATime((event: TouchEvent) => handler.call(target, event));
     const useButton = node.getComponent(Button) !== null;
     NodeTool.touchEnd(node, wrapper, undefined, { useButton, useCapture });
     touchEnds.set(node, () => NodeTool.touchEndOff(node, wrapper, undefined, { useButton, useCapture }));

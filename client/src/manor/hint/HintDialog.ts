@@ -45,7 +45,6 @@ export class HintDialog extends UIDialog {
   @bind(Node) nd_space!: Node;
   @bind(Label) lbl_capacity!: Label;
   @bind(Node) btn_extend!: Node;
-  private isBuying = false;
 
   private get data(): { type: HintType; data: Shortage } {
     return this.extra as { type: HintType; data: Shortage };
@@ -88,14 +87,11 @@ export class HintDialog extends UIDialog {
   private async buy(): Promise<void> {
     const { id = 0, count = 1, cb } = this.data.data;
     const { usedCapacity = 0, maxCapacity = 0 } = farm.player?.warehouse ?? {};
-    if (this.isBuying) return;
     if (count > maxCapacity - usedCapacity) {
       toast.show('仓库空间不足，无法购买!');
       return;
     }
-    this.isBuying = true;
     const errCode = await buyGoods([{ id, cnt: count }]);
-    this.isBuying = false;
     if (errCode === undefined) return;
     if (errCode === 0) {
       toast.show('购买成功!');

@@ -27,7 +27,6 @@ export class ManorAddSpeedProduceDialog extends UIDialog {
   @bind(Label) lbl_gold!: Label;
   @bind(Node) btn_all!: Node;
   @bind(Node) btn_speed!: Node;
-  private isBusy = false;
 
   private get helper(): ManorAddSpeedHelper {
     return manorAddSpeedHelper;
@@ -66,10 +65,7 @@ export class ManorAddSpeedProduceDialog extends UIDialog {
 
   private async speedUp(): Promise<void> {
     playClickAudio();
-    if (this.isBusy) return;
-    this.isBusy = true;
     const done = await this.helper.addSpeed();
-    this.isBusy = false;
     if (!done.ok && done.err) toast.show(done.err);
   }
 }

@@ -2,6 +2,7 @@ import { bind, Label, Layout, Node, SpriteFrame, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { List } from '#client/framework/list/List.ts';
+import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2TimeDHM } from '#client/framework/shared/utils/times.ts';
@@ -23,6 +24,8 @@ export { OrderStatus as OrderTagStatus };
 
 /** What happens to an order beyond its row. */
 export interface OrderBoard {
+  /** Not any more once it is closed. */
+  readonly isValid: boolean;
   /** From that point the pay flies to the player once the truck has left. */
   sendOff(order: Order, from: Vec2): void;
   askForGoods(order: Order): void;
@@ -67,7 +70,7 @@ export class orderInfoItem extends XComponent {
   @bind(Label) lbl_num!: Label;
   private data!: Order;
   private board!: OrderBoard;
-  private isAsking = false;
+  private readonly taps = new TapGuard();
 
   private get cargo(): ManorCargoStores {
     return farm.player!.cargo;
@@ -75,20 +78,19 @@ export class orderInfoItem extends XComponent {
 
   override onLoad(): void {
     const tap = (button: Node, work: () => Promise<void>): void =>
-      NodeTool.onClickEnd(button, () => this.once(work), this);
+      NodeTool.onClickEnd(
+        button,
+        (event) => {
+          farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+          return this.taps.run(work, event);
+        },
+        this,
+      );
     tap(this.btn_cancel, () => this.discard());
     tap(this.btn_delivery, () => this.deliver());
     tap(this.btn_free, () => this.hurryByVideo());
     tap(this.btn_pay, () => this.hurryForGold());
     this.schedule(this.count, 1);
-  }
-
-  private async once(work: () => Promise<void>): Promise<void> {
-    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
-    if (this.isAsking) return;
-    this.isAsking = true;
-    await work();
-    this.isAsking = false;
   }
 
   init(order: Order, board: OrderBoard): void {
@@ -143,7 +145,8 @@ export class orderInfoItem extends XComponent {
       return;
     }
     const from = this.node.toWorld();
-    if (await cargo.cargoStoresOrderHandle(data.id, Handle.Deliver)) board.sendOff(data, from);
+    const isSent = await cargo.cargoStoresOrderHandle(data.id, Handle.Deliver);
+    if (isSent && board.isValid) board.sendOff(data, from);
   }
 
   // ---- the wait for the next one

@@ -1,6 +1,7 @@
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -27,7 +28,7 @@ export class LandExpandDialog extends UIDialog {
   @bind(Label) lbl_people!: Label;
   @bindAll(ExtendItem, 'list_expandItem') materials!: ExtendItem[];
   /** A request is under way: further taps wait. */
-  private isAsking = false;
+  private readonly taps = new TapGuard();
 
   private get id(): number {
     return (this.extra as { id: number }).id;
@@ -103,11 +104,9 @@ export class LandExpandDialog extends UIDialog {
 
   /** From then on people work on the plot. */
   private async ask(how: HandleType): Promise<boolean> {
-    if (this.isAsking) return false;
-    this.isAsking = true;
     const { land } = this;
-    const done = await land.landExpand(this.id, how);
-    this.isAsking = false;
+    const done = await this.taps.run(() => land.landExpand(this.id, how));
+    if (!done) return false;
     if (!done.ok) {
       toast.show(done.err);
       return false;

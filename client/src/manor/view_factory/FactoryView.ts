@@ -4,6 +4,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { List } from '#client/framework/list/List.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -46,8 +47,7 @@ export class FactoryView extends UIDialog {
   @bindAll(Node, 'nd_goods') goods!: Node[];
   @bind(Sprite, 'nd_held') held!: Sprite;
   @bind(ProductionTip, 'nd_tip') tip!: ProductionTip;
-  /** A request is under way: further taps wait. */
-  private isAsking = false;
+  private readonly taps = new TapGuard();
   private isHumming = false;
 
   private get factoryId(): number {
@@ -111,14 +111,11 @@ export class FactoryView extends UIDialog {
   }
 
   private tap(button: Node, ask: () => Promise<Result<unknown, string> | undefined>): void {
-    NodeTool.onClickEnd(button, () => this.once(ask), this);
+    NodeTool.onClickEnd(button, (tap) => this.once(ask, tap), this);
   }
 
-  private async once(ask: () => Promise<Result<unknown, string> | undefined>): Promise<void> {
-    if (this.isAsking) return;
-    this.isAsking = true;
-    const done = await ask();
-    this.isAsking = false;
+  private async once(ask: () => Promise<Result<unknown, string> | undefined>, tap?: TouchEvent): Promise<void> {
+    const done = await this.taps.run(ask, tap);
     if (done?.ok !== false) return;
     if (done.err === NO_ROOM) void HintDialogUI.show(HintType.SPACE, { cb: () => void this.once(ask) });
     else toast.show(done.err);

@@ -4,6 +4,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
+import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -62,8 +63,7 @@ export class FarmDialog extends UIDialog {
   @bind(Sprite) sp_fodder!: Sprite;
   @bind(Label) lbl_fodder!: Label;
   @bindAll(Node, 'nd_tanks') tanks!: Node[];
-  /** A request is under way: further taps wait. */
-  private isAsking = false;
+  private readonly taps = new TapGuard();
   /** Hungry animals that the fodder has passed. */
   private readonly passed = new Set<number>();
   /** There is no more fodder to be carried. */
@@ -96,11 +96,11 @@ export class FarmDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_close, () => this.ui_director?.close(this), this);
     NodeTool.onClickEnd(
       this.btn_harvest,
-      () => this.once(() => this.collect(manorFarm.commandOneHarvest(this.barn))),
+      (tap) => this.once(() => this.collect(manorFarm.commandOneHarvest(this.barn)), tap),
       this,
     );
     this.tanks.forEach((tank, i) => {
-      NodeTool.onClickEnd(tank.getChildByName('btn_act'), () => this.act(i + 1), this);
+      NodeTool.onClickEnd(tank.getChildByName('btn_act'), (tap) => this.act(i + 1, tap), this);
       NodeTool.onClickEnd(tank.getChildByName('btn_video'), () => this.speedByVideo(i + 1), this);
     });
     const fodder = this.sp_fodder.node;
@@ -129,7 +129,7 @@ export class FarmDialog extends UIDialog {
 
   private takeFodder(): void {
     this.isEmpty = false;
-    if (!this.isAsking) this.passed.clear();
+    if (!this.taps.isBusy) this.passed.clear();
   }
 
   /** Feeds all whom the fodder passes, one after the other. */
@@ -141,7 +141,7 @@ export class FarmDialog extends UIDialog {
     node.setPosition(x, y);
     for (const { pos, state } of this.animals)
       if (state === AnimalState.HUNGER && this.tanks[pos - 1]!.hitTest(at)) this.passed.add(pos);
-    if (!this.isAsking) void this.feedPassed();
+    if (!this.taps.isBusy) void this.feedPassed();
   }
 
   private async feedPassed(): Promise<void> {
@@ -153,11 +153,9 @@ export class FarmDialog extends UIDialog {
   }
 
   /** Whether it has been done. */
-  private async once(ask: () => Promise<Result<unknown, string>>): Promise<boolean> {
-    if (this.isAsking) return false;
-    this.isAsking = true;
-    const done = await ask();
-    this.isAsking = false;
+  private async once(ask: () => Promise<Result<unknown, string>>, tap?: TouchEvent): Promise<boolean> {
+    const done = await this.taps.run(ask, tap);
+    if (!done) return false;
     if (done.ok) return true;
     if (done.err === NO_GOLD && InsufficientCashDialog)
       InsufficientCashDialog.showUI(WarehouseID.Gold, () => this.ui_director?.close(this));
@@ -169,31 +167,29 @@ export class FarmDialog extends UIDialog {
   }
 
   /** What the button of a trough does now. */
-  private act(place: number): void {
+  private act(place: number, tap: TouchEvent): Promise<unknown> | undefined {
     const animal = this.animals.find(({ pos }) => pos === place);
     const { barn } = this;
     if (animal?.state === AnimalState.EAT && this.hasMoreAtWork()) {
       const { posX: x, posY: y } = barn.pos;
       const target = { targetProduceId: barn.buildId, targetSelect: 1, targetPos: { x, y } };
-      void ui.waitsOpen(ManorAddSpeedProduceDialog, target);
-      return;
+      return this.taps.run(() => ui.waitsOpen(ManorAddSpeedProduceDialog, target), tap);
     }
     if (!animal) {
-      const buy = (): void => void this.once(() => manorFarm.commandBuy(barn, place));
-      if (this.places[place - 1]?.price.length === 0) buy();
-      else void skipManager.skip(SkipID.BuyAnimalDialog, { farmType: barn.buildId, buyId: place, call: buy });
-      return;
+      const buy = (): Promise<boolean> => this.once(() => manorFarm.commandBuy(barn, place), tap);
+      if (this.places[place - 1]?.price.length === 0) return buy();
+      return skipManager.skip(SkipID.BuyAnimalDialog, { farmType: barn.buildId, buyId: place, call: buy });
     }
-    void this.once(() => {
+    return this.once(() => {
       if (animal.state === AnimalState.HUNGER) return manorFarm.commandOperate(barn, place, 1);
       if (animal.state === AnimalState.EAT) return manorFarm.commandOperate(barn, place, 2, { isFree: this.isFree });
       return this.collect(manorFarm.commandOperate(barn, place, 3));
-    });
+    }, tap);
   }
 
   /** A video is about one animal, also when several eat. */
   private async speedByVideo(place: number): Promise<void> {
-    if (this.isAsking || (await watchVideo()) === null || !this.isValid) return;
+    if (this.taps.isBusy || (await watchVideo()) === null || !this.isValid) return;
     const isDone = await this.once(() => manorFarm.commandOperate(this.barn, place, 2, { watchVideo: true }));
     if (isDone) toast.show('成功加速五分钟!');
   }

@@ -1,11 +1,12 @@
 // The farmer's clothes: to look at, to buy, to put on, or to find the place where they are to be had.
-import { bind, Label, Node, Sprite, SpriteFrame } from '#engine';
+import { bind, Label, Node, Sprite, SpriteFrame, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import type { ReactActionProxy } from '#client/framework/reactive/react-action-proxy.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
+import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -49,7 +50,7 @@ export class FashionPage extends XComponent {
   private chosen: ManorSkin | undefined;
   private wanted: number | undefined;
   private building: ReactActionProxy | undefined;
-  private isAsking = false;
+  private readonly taps = new TapGuard();
 
   private get skins() {
     return farm.player!.skin;
@@ -58,7 +59,7 @@ export class FashionPage extends XComponent {
   override onLoad(): void {
     super.onLoad();
     const act = (button: Node, work: (skin: ManorSkin) => Promise<Result<void, string> | undefined>): void =>
-      NodeTool.onClickEnd(button, () => this.once(work), this);
+      NodeTool.onClickEnd(button, (tap) => this.once(work, tap), this);
     act(this.btn_gold, (skin) => this.buy(skin));
     act(this.btn_wear, ({ id }) => this.skins.commandSetSkin(id));
     act(this.btn_get, (skin) => this.go(skin));
@@ -122,12 +123,13 @@ export class FashionPage extends XComponent {
 
   // ---- the buttons
 
-  private async once(work: (skin: ManorSkin) => Promise<Result<void, string> | undefined>): Promise<void> {
+  private async once(
+    work: (skin: ManorSkin) => Promise<Result<void, string> | undefined>,
+    tap: TouchEvent,
+  ): Promise<void> {
     farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
-    if (this.isAsking || !this.chosen) return;
-    this.isAsking = true;
-    const done = await work(this.chosen);
-    this.isAsking = false;
+    const { chosen } = this;
+    const done = chosen && (await this.taps.run(() => work(chosen), tap));
     if (done && !done.ok) toast.show(done.err);
   }
 

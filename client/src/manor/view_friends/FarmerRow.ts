@@ -1,4 +1,5 @@
 import { bind, Label } from '#engine';
+import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
@@ -10,7 +11,7 @@ export abstract class FarmerRow extends XComponent {
   @bind(Label) lbl_level!: Label;
   @bind(Label) lbl_name!: Label;
 
-  private isAsking = false;
+  private readonly taps = new TapGuard();
 
   protected showFarmer(farmer: FriendRecord['uInfo'], borderId?: number): void {
     if (!farmer) return;
@@ -22,9 +23,6 @@ export abstract class FarmerRow extends XComponent {
   /** A button of the row waits until the one before it has its answer. */
   protected async once(work: () => Promise<void>): Promise<void> {
     playClickAudio();
-    if (this.isAsking) return;
-    this.isAsking = true;
-    await work();
-    this.isAsking = false;
+    await this.taps.run(work);
   }
 }

@@ -1,6 +1,7 @@
 import { bind, bindAll, Label, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { List } from '#client/framework/list/List.ts';
+import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -32,7 +33,7 @@ export class FriendsPanel extends FriendCommonScript {
   @bind(Node) nd_no!: Node;
   private records: FriendRecord[] = [];
   private order = 0;
-  private isBusy = false;
+  private readonly taps = new TapGuard();
 
   override onLoad(): void {
     this.list.node.on('scrolling', this.pinSelf, this);
@@ -91,10 +92,7 @@ export class FriendsPanel extends FriendCommonScript {
 
   private async once(work: () => Promise<void>): Promise<void> {
     playClickAudio();
-    if (this.isBusy) return;
-    this.isBusy = true;
-    await work();
-    this.isBusy = false;
+    await this.taps.run(work);
   }
 
   private async giveAll(): Promise<void> {

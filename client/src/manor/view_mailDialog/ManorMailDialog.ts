@@ -4,6 +4,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { List } from '#client/framework/list/List.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
+import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -30,7 +31,7 @@ export class ManorMailDialog extends UIDialog {
   @bind(Node) btn_allGet!: Node;
   @bind(Node) btn_allDel!: Node;
   curId = NONE;
-  private isAsking = false;
+  private readonly taps = new TapGuard();
 
   private get mail() {
     return farm.manor!.mail;
@@ -96,10 +97,7 @@ export class ManorMailDialog extends UIDialog {
   // ---- claims
 
   private async once<T>(ask: () => Promise<Result<T, string>>): Promise<T | undefined> {
-    if (this.isAsking) return undefined;
-    this.isAsking = true;
-    const { value, err } = await ask();
-    this.isAsking = false;
+    const { value, err } = (await this.taps.run(ask)) ?? {};
     if (err !== undefined) toast.show(err);
     return value;
   }

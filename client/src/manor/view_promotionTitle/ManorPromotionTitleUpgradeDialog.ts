@@ -28,7 +28,6 @@ export class ManorPromotionTitleUpgradeDialog extends UIDialog {
   @bind(Node) lbl_no!: Node;
   @bind(List) sv_conditions!: List;
   private conditionList: readonly Condition[] = [];
-  private isBusy = false;
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
@@ -58,10 +57,7 @@ export class ManorPromotionTitleUpgradeDialog extends UIDialog {
   }
 
   private async onClickPromotion(): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
     await promote(() => this.isValid && this.onClickClose());
-    this.isBusy = false;
   }
 }
 

@@ -93,13 +93,13 @@ export class ChangeNameDialog extends UIDialog {
     this.isAlreadyClick = false;
   }
 
-  private onClickDiamond(): void {
+  private async onClickDiamond(): Promise<void> {
     const name = this.checkName();
     const cb = (): void => {
       this.opening.cb?.();
       ui.closeAs(ChangeNameDialog);
     };
-    if (name !== undefined) WarmTipsDialog.showUI({ prop: this.price, name, cb });
+    if (name !== undefined) await WarmTipsDialog.showUI({ prop: this.price, name, cb });
   }
 }
 

@@ -30,7 +30,6 @@ export class WarmTipsDialog extends UIDialog {
   @bind(Toggle) btn_toggle!: Toggle;
   /** The farm of the login in which the player doesn't want to be asked again. */
   private static silencedFor: object | undefined;
-  private isBusy = false;
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_cancel, this.onClickClose, this);
@@ -42,17 +41,14 @@ export class WarmTipsDialog extends UIDialog {
   }
 
   /** Asks, unless the player has had enough of that. */
-  static showUI(purchase: Purchase): void {
-    if (farm.manor && this.silencedFor === farm.manor) void rename(purchase);
-    else void ui.waitsOpen(WarmTipsDialog, purchase);
+  static async showUI(purchase: Purchase): Promise<void> {
+    if (farm.manor && this.silencedFor === farm.manor) await rename(purchase);
+    else await ui.waitsOpen(WarmTipsDialog, purchase);
   }
 
   private async pay(): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
     if (this.btn_toggle.isChecked) WarmTipsDialog.silencedFor = farm.manor;
     const isRenamed = await rename(this.extra as Purchase, () => this.leave());
-    this.isBusy = false;
     if (isRenamed) this.leave();
   }
 

@@ -2,6 +2,7 @@ import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { List } from '#client/framework/list/List.ts';
+import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -25,7 +26,7 @@ export class ManorShopSelectionView extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_again!: Node;
   @bind(List) list!: List;
-  private isBusy = false;
+  private readonly taps = new TapGuard();
 
   private get found(): readonly Shelf[] {
     return manorShop.hireInfo?.items ?? [];
@@ -33,7 +34,7 @@ export class ManorShopSelectionView extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_again, () => this.again(), this);
+    NodeTool.onClickEnd(this.btn_again, (tap) => this.taps.run(() => this.again(), tap), this);
   }
   override onOpen(): void {
     this.list.numItems = this.found.length;
@@ -46,12 +47,11 @@ export class ManorShopSelectionView extends UIDialog {
     void showPicture(row.getChildByName('sp_icon')!, ModLoadAsset.loadRes(item, this.retainer), PICTURE);
     const button = row.getChildByName('btn_buy')!;
     showPrice(button, price[0], this.retainer);
-    NodeTool.setTouchEnd(button, () => this.buy(sid, row));
+    NodeTool.setTouchEnd(button, (tap) => this.taps.run(() => this.buy(sid, row), tap));
   }
 
   private async buy(sid: number, row: Node): Promise<void> {
     playClickAudio();
-    if (this.isBusy) return;
     const [[currency, price] = [0, 0]] = shopConfigTable.get(sid)?.price ?? [];
     if (price > (farm.player?.warehouse.get(currency).count ?? 0)) {
       InsufficientCashDialog.showUI(currency, () => {
@@ -60,9 +60,7 @@ export class ManorShopSelectionView extends UIDialog {
       });
       return;
     }
-    this.isBusy = true;
     const bought = await manorShop.buyShopItem(sid, FROM_MERCHANT);
-    this.isBusy = false;
     if (!bought) return;
     const { findCDendTime, reward } = bought;
     if (manorShop.hireInfo) manorShop.hireInfo = { ...manorShop.hireInfo, findCDendTime, items: [] };
@@ -73,11 +71,8 @@ export class ManorShopSelectionView extends UIDialog {
 
   private async again(): Promise<void> {
     playClickAudio();
-    if (this.isBusy) return;
     const { searchType, itemId } = this.extra as { searchType: number; itemId: number };
-    this.isBusy = true;
     const found = await manorShop.finishShopItem(searchType, itemId);
-    this.isBusy = false;
     if (found && this.isValid) this.list.numItems = found.length;
   }
 }

@@ -1,8 +1,9 @@
-import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
+import { bind, Label, Node, Sprite, type SpriteFrame, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
+import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
@@ -52,15 +53,15 @@ export class ManorShopView extends UIDialog {
   /** Where one more can stand. */
   place: SpriteFrame | null = null;
   private cost = 0;
-  private isBusy = false;
+  private readonly taps = new TapGuard();
   /** The restock that was asked for by itself: an answer that is late already must not ask again. */
   private asked = 0;
 
   override onInit(): void {
     BiReportMgr.reportEvent(reportName.manor_shop_exposure);
     NodeTool.onClickEnd(this.btn_close, this._onClickClose, this);
-    NodeTool.onClickEnd(this.btn_refresh, () => this.once(() => this.restockForGold()), this);
-    NodeTool.onClickEnd(this.btn_video, () => this.once(() => this.restockByVideo()), this);
+    NodeTool.onClickEnd(this.btn_refresh, (tap) => this.once(tap, () => this.restockForGold()), this);
+    NodeTool.onClickEnd(this.btn_video, (tap) => this.once(tap, () => this.restockByVideo()), this);
     this.echo(() => this.updateShopList());
     this.echo(() => this.showVideos());
     this.schedule(this.tick, 1);
@@ -74,13 +75,9 @@ export class ManorShopView extends UIDialog {
     ui.close(this);
   };
 
-  /** A second tap must not pay twice. */
-  private async once(work: () => Promise<unknown>): Promise<void> {
+  private once(tap: TouchEvent, work: () => Promise<unknown>): Promise<unknown> {
     playClickAudio();
-    if (this.isBusy) return;
-    this.isBusy = true;
-    await work();
-    this.isBusy = false;
+    return this.taps.run(work, tap);
   }
 
   /** Whether the player has as much; if not, he hears where to get it. */
@@ -108,7 +105,7 @@ export class ManorShopView extends UIDialog {
       const [price] = shopSeatConfigTable.get(index + 1)?.seatPrice ?? [];
       const button = part('nd_locked').getChildByName('btn_unlock')!;
       showPrice(button, price, this.retainer);
-      NodeTool.setTouchEnd(button, () => this.once(() => this.unlock(price)));
+      NodeTool.setTouchEnd(button, (tap) => this.once(tap, () => this.unlock(price)));
     }
   }
 
@@ -124,7 +121,7 @@ export class ManorShopView extends UIDialog {
     const button = goods.getChildByName('btn_buy')!;
     button.active = !isSold;
     showPrice(button, price, this.retainer);
-    NodeTool.setTouchEnd(button, () => this.once(() => this.buy(shelf, goods)));
+    NodeTool.setTouchEnd(button, (tap) => this.once(tap, () => this.buy(shelf, goods)));
   }
 
   private async buy(shelf: Shelf, goods: Node): Promise<void> {

@@ -54,7 +54,6 @@ export class ExtendDialog extends UIDialog {
   @bind(Node) nd_materials!: Node;
   @bind(List) list_item!: List;
   growCost: readonly (readonly [id: number, count: number])[] = [];
-  private isAsking = false;
 
   private get data(): Extension {
     return (this.extra as Extension | undefined) ?? {};
@@ -126,15 +125,12 @@ export class ExtendDialog extends UIDialog {
 
   private async upgrade(): Promise<void> {
     playClickAudio();
-    if (this.isAsking) return;
-    this.isAsking = true;
     const reply = await mainSocket.sendSync(
       ['manage', 'C2S_KNCK_UP_LEVEL'],
       {},
       ['manage', 'S2C_KNCK_UP_LEVEL'],
       REPLY_WITHIN,
     );
-    this.isAsking = false;
     const { errCode, kinfo } = reply?.data ?? {};
     if (errCode !== 0 || !kinfo) {
       const why = errCode === undefined ? '扩建失败！请重试！' : REFUSALS[errCode];
@@ -150,10 +146,7 @@ export class ExtendDialog extends UIDialog {
 
   private async finish(): Promise<void> {
     playClickAudio();
-    if (this.isAsking) return;
-    this.isAsking = true;
     const built = await farm.map?.buildManager.confimBuilding(this.data.buildID ?? 0);
-    this.isAsking = false;
     if (built?.ok) farm.manor?.audio.playManorAudio(ManorAudioID.BuildSuccess);
     else toast.show(String(built?.err ?? ''));
     this.onClickClose();

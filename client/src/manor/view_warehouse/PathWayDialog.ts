@@ -74,7 +74,6 @@ export class PathWayDialog extends UIDialog {
   @bind(Label) lbl_num!: Label;
   @bind(List) list!: List;
   private paths: readonly number[] = [];
-  private isBuying = false;
 
   private get wish(): Wish {
     return this.extra as Wish;
@@ -120,15 +119,12 @@ export class PathWayDialog extends UIDialog {
 
   private async buy(price: number): Promise<void> {
     playClickAudio();
-    if (this.isBuying) return;
     if (price > (farm.player?.warehouse.Gold ?? 0)) {
       InsufficientCashDialog.showUI(WarehouseID.Gold);
       return;
     }
-    this.isBuying = true;
     // Enough of it may have come in meanwhile.
     const errCode = this.missing > 0 ? await buyGoods([{ id: this.wish.id, cnt: this.missing }]) : 0;
-    this.isBuying = false;
     if (errCode === undefined) return;
     if (errCode === 0) {
       this.wish.completeCb?.();

@@ -30,7 +30,6 @@ export class SellPanel extends XComponent {
   sold: (() => void) | null = null;
   nowNum = 1;
   private ware!: ManorWare;
-  private isSelling = false;
 
   override onLoad(): void {
     stepWhileHeld(this, this.btn_plus, () => this.setCount(this.nowNum + 1));
@@ -65,19 +64,15 @@ export class SellPanel extends XComponent {
   private async sell(): Promise<void> {
     playClickAudio();
     const { nowNum, price, ware } = this;
-    if (this.isSelling) return;
     if (nowNum > ware.count) {
       toast.show('数量不足!');
       return;
     }
-    this.isSelling = true;
     const errCode = await sellGood(ware.id, nowNum);
-    this.isSelling = false;
     if (errCode === 1) toast.show('出售失败!');
     if (errCode !== 0 || !this.isValid) return;
     toast.show('出售成功!');
     flyCoin2.showFly(CoinType.Money, true, this.node.toWorld(), price);
-    this.node.active = false;
     this.sold?.();
   }
 }

@@ -1,7 +1,8 @@
-import { bind, Label, Node, stopTweens, tween } from '#engine';
+import { bind, Label, Node, stopTweens, type TouchEvent, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
+import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -45,8 +46,8 @@ export class ManorBuildMoveView extends UIPanel {
   @bind(Node) btn_confirm!: Node;
   @bind(Node) btn_sell!: Node;
   @bind(Node) btn_accept!: Node;
-  /** A request is under way: further taps wait. */
-  private isAsking = false;
+  /** The next copy of a building comes into the hand with the answer, and has its price. */
+  private readonly taps = new TapGuard();
   private isLeaving = false;
 
   private get map() {
@@ -63,18 +64,18 @@ export class ManorBuildMoveView extends UIPanel {
   }
 
   override onInit(): void {
-    const taps: [Node, () => unknown][] = [
+    const taps: [Node, (tap: TouchEvent) => unknown][] = [
       [this.btn_cancel, () => this.cancel()],
       [this.btn_overturn, () => this.turn()],
-      [this.btn_confirm, () => this.once(() => (this.isMoving ? this.save() : this.build()))],
+      [this.btn_confirm, (tap) => this.taps.run(() => (this.isMoving ? this.save() : this.build()), tap)],
       [this.btn_sell, () => skipManager.skip(SkipID.TrimmingDeleteDialog, { mapView: this.map.view })],
-      [this.btn_accept, () => this.once(() => this.store())],
+      [this.btn_accept, (tap) => this.taps.run(() => this.store(), tap)],
     ];
     for (const [button, act] of taps)
       NodeTool.onClickEnd(
         button,
-        () => {
-          if (!this.isAsking) void act();
+        (tap) => {
+          if (!this.taps.isBusy) void act(tap);
         },
         this,
       );
@@ -130,29 +131,25 @@ export class ManorBuildMoveView extends UIPanel {
     return this.map.getItemsByType(type, true).length > 0;
   }
 
-  private async once(work: () => Promise<void>): Promise<void> {
-    this.isAsking = true;
-    await work();
-    this.isAsking = false;
+  /** If not, the player hears what is in the way, and goes on looking for a place. */
+  private fits(item: ManorMapItem): boolean {
+    const { isIntersect, intersectData } = item.checkAttackItem();
+    if (isIntersect && intersectData) toast.show(intersectData);
+    return !isIntersect;
   }
 
   // ---- placing
 
   private async build(): Promise<void> {
     const item = this.edit.nowEditItem;
-    if (!item) return;
-    const { isIntersect, intersectData } = item.checkAttackItem();
-    if (isIntersect) {
-      if (intersectData) toast.show(intersectData);
-      return;
-    }
+    if (!item || !this.fits(item)) return;
     const isStored = this.isStored(item);
     const done = isStored
       ? await this.edit.itemAccept(OperateType.PUT)
       : await this.edit.whileAsking(this.map.buildManager.build(item));
     if (!this.isValid) return;
     if (!done.ok) this.refuse(done.err, item);
-    else if (this.mayGoOn(item)) void this.emm?.enterItemPrepareMode(item.type);
+    else if (this.mayGoOn(item)) await this.emm?.enterItemPrepareMode(item.type);
     else {
       this.emm?.exitItemPrepareMode();
       if (isStored && item.viewRoot) this.emm?.input?.selectItem(item.viewRoot);
@@ -181,7 +178,8 @@ export class ManorBuildMoveView extends UIPanel {
   // ---- moving
 
   private async save(): Promise<void> {
-    await this.finish(this.edit.saveItemEdit());
+    const item = this.edit.nowEditItem;
+    if (!item || this.fits(item)) await this.finish(this.edit.saveItemEdit());
   }
 
   private async store(): Promise<void> {
