@@ -77,3 +77,12 @@ test('other prizes come in time, for three videos a day, or for the time that is
   wait(1);
   expect(look().prizePool).not.toEqual(second.prizePool);
 });
+
+test('with a warehouse that has no room for a prize nothing is drawn, not even what would fit', () => {
+  const { give, look, draw, has } = open(100);
+  look();
+  give(11_001, 84);
+  const clovers = has(CLOVER);
+  expect(Array.from({ length: 12 }, () => draw(1).errCode)).toEqual(Array(12).fill(2));
+  expect(has(CLOVER)).toBe(clovers);
+});

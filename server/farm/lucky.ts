@@ -10,7 +10,7 @@ import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { levelOf } from './role.ts';
-import { goodsIn, openedAt, priceOfTime } from './tables.ts';
+import { goodsIn, openedAt, priceOfTime, STORED } from './tables.ts';
 
 declare global {
   interface AccountSections {
@@ -71,18 +71,24 @@ function state(player: Player) {
 const hasHouse = (player: Player): boolean =>
   player.data('land').buildings.some(({ id, work, stored }) => id === BuildingID.LuckyHouse && !work && !stored);
 
+/** In the warehouse. */
+const sizeOf = ({ prize }: Prize): number =>
+  goodsIn(prize).reduce((sum, { id, num }) => sum + (STORED.has(id) ? num : 0), 0);
+
 /** From the pool that the player sees, even if its time is over. 1 tickets short, 2 warehouse full, 3 no such draw. */
 function draw(player: Player, count: number): number | number[] {
   const { pool, won } = player.data('lucky');
   let left = pool.filter((number) => !won.includes(number)).flatMap((number) => PRIZES.get(number) ?? []);
   if (!hasHouse(player) || !Number.isInteger(count) || count < 1 || count > left.length) return 3;
+  // Whatever may be drawn must fit: a full warehouse would leave only the prizes that need no room.
+  const largest = left.toSorted((a, b) => sizeOf(b) - sizeOf(a)).slice(0, count);
+  if (!hasRoom(player, goodsIn(largest.flatMap(({ prize }) => prize)))) return 2;
   const drawn = Array.from({ length: count }, () => {
     const prize = pick(player, left);
     left = left.filter((other) => other !== prize);
     return prize;
   });
   const goods = goodsIn(drawn.flatMap(({ prize }) => prize));
-  if (!hasRoom(player, goods)) return 2;
   if (!spend(player, goodsIn(cost.map(([id = 0, price = 0]) => [id, price * count])))) return 1;
   award(player, goods);
   done(player, Deed.Lucky, 0, count);

@@ -4,7 +4,7 @@ import offers from '#assets/gameJson-assets/configs/cfg_shop.json' with { type: 
 import seats from '#assets/gameJson-assets/configs/cfg_shopSeat.json' with { type: 'json' };
 import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
 import { dayOf, seconds, timeIn } from '../clock.ts';
-import { award, hasRoom, onWire, spend } from '../goods.ts';
+import { award, hasRoom, onWire, spend, unpacked } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -101,14 +101,14 @@ function buy(player: Player, sid: number, source: number) {
   const offered = wanted.find(({ buyCnt }) => buyCnt === 0);
   if (!offered) return { errCode: 2 };
   const { commodity, price } = OFFERS.get(sid)!;
-  const reward = goodsIn(commodity);
+  const reward = unpacked(player, goodsIn(commodity));
   if (!hasRoom(player, reward)) return { errCode: 4 };
   if (!spend(player, goodsIn(price))) return { errCode: 3 };
   award(player, reward);
   done(player, Deed.Market);
   if (source !== Source.Merchant) {
     offered.buyCnt = 1;
-    return {};
+    return { reward: onWire(reward) };
   }
   market.found = [];
   market.rests = timeIn(player.server.clock, REST);

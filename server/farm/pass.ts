@@ -2,7 +2,7 @@
 // gives something on two tracks, the second of which is bought.
 import { calendarDay } from '../../client/protocol/calendar.ts';
 import { dayOf, seconds } from '../clock.ts';
-import { award, hasRoom, onWire, spend, tellRoom } from '../goods.ts';
+import { award, hasRoom, onWire, spend, tellRoom, unpacked } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { Privilege, rateOf } from '../privileges.ts';
@@ -142,7 +142,7 @@ function claimLevel(player: Player, level: number, track: number) {
   if (!row || !taken) return { errCode: 2 };
   if (level > pass.level || (track === ADVANCED && !pass.isAdvanced)) return { errCode: 1 };
   if (taken.includes(row.id)) return { errCode: 3 };
-  const reward = goodsIn(track === ADVANCED ? row.hReward : row.nReward);
+  const reward = unpacked(player, goodsIn(track === ADVANCED ? row.hReward : row.nReward));
   if (!hasRoom(player, reward)) return { errCode: 4 };
   taken.push(row.id);
   award(player, reward);

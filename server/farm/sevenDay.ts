@@ -3,7 +3,7 @@ import rows from '#assets/gameJson-assets/configs/cfg_sevenDayTask.json' with { 
 import chests from '#assets/gameJson-assets/configs/cfg_sevenDayActivity.json' with { type: 'json' };
 import { dayOf, seconds } from '../clock.ts';
 import { startOfDay } from '../activities/periods.ts';
-import { hasRoom, onWire } from '../goods.ts';
+import { hasRoom, onWire, unpacked } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -115,7 +115,7 @@ function claim(player: Player, kind: number, id: number) {
   if (isOver(player) || (row && row.day > openDayOf(player))) return { errCode: 1 };
   if (claimed.includes(id)) return { errCode: 3 };
   if (row ? countOf(player, row) < row.checkVal : pointsOf(player) < chest!.integral) return { errCode: 2 };
-  const reward = goodsIn(row?.taskReward ?? chest!.Reward);
+  const reward = unpacked(player, goodsIn(row?.taskReward ?? chest!.Reward));
   if (chest === chests.at(-1)) reward.push({ id: SKINS[player.data('farm').sex === 0 ? 0 : 1], num: 1 });
   if (!hasRoom(player, reward)) return { errCode: 4 };
   giveReward(player, reward);

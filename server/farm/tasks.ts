@@ -3,7 +3,7 @@ import chests from '#assets/gameJson-assets/configs/cfg_ActvityTaskConf.json' wi
 import rows from '#assets/gameJson-assets/configs/cfg_task.json' with { type: 'json' };
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { dayOf } from '../clock.ts';
-import { hasRoom, onWire } from '../goods.ts';
+import { hasRoom, onWire, unpacked } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { hasGameClub } from '../session.ts';
@@ -157,7 +157,7 @@ function claim(player: Player, type: number, id: number) {
   if (!wanted || claimed.includes(keyOf(wanted))) return { errCode: 1 };
   const points = pointsOf(player)[isWeekly(type) ? 1 : 0];
   if ((task ? countOf(player, task) : points) < wanted.checkVal) return { errCode: 2 };
-  const reward = goodsIn(wanted.reward);
+  const reward = unpacked(player, goodsIn(wanted.reward));
   if (!hasRoom(player, reward)) return { errCode: 3 };
   const next = task?.taskType === Kind.Main ? goOn(player, id) : undefined;
   if (task?.taskType !== Kind.Main) claimed.push(keyOf(wanted));

@@ -1,10 +1,11 @@
 import { instantiate, Label, type Node, prefab } from '#engine';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test } from 'vitest';
 import { openStage, type Stage } from '../../engine/testing.ts';
 import { ListView, type ListViewProps } from '../../kit/list.tsx';
 import { XComponent } from '../x-component.ts';
 import { List } from './List.ts';
 import { ListItem } from './ListItem.ts';
+import { echo, react } from '../reactive/react-index.ts';
 
 let stage: Stage;
 /** The indexes that were filled, in order. */
@@ -47,6 +48,21 @@ function addList(props: Partial<ListViewProps> = {}): List {
 const texts = (list: List): string[] => list.content.children.map((row) => row.label!.string);
 const rows = (from: number, to: number): string[] =>
   Array.from({ length: to - from }, (_, index) => `第${from + index}行`);
+
+test('a row that scrolls into a list that an effect draws follows its data as well', () => {
+  const list = addList();
+  const words = react(Array.from({ length: 20 }, (_, index) => `${index}`));
+  list.node.parent!.getComponent(Screen)!.fill = (row, index) => (row.label!.string = words[index]!);
+  const drawing = echo(() => (list.numItems = words.length));
+  onTestFinished(() => drawing.stop());
+  list.scrollTo(10);
+  words[11] = 'new';
+  expect(texts(list).slice(0, 2)).toEqual(['10', 'new']);
+  list.scrollTo(0);
+  filled = [];
+  words[11] = 'newer';
+  expect(filled).toEqual([]);
+});
 
 test('setting the number fills each visible row once, and keeps the scroll place', async () => {
   const list = addList();

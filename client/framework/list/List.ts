@@ -12,6 +12,8 @@ import {
   stopAfter,
   type Vec2,
 } from '#engine';
+import type { ReactActionProxy } from '../reactive/react-action-proxy.ts';
+import { echo, reactiveSystem } from '../reactive/react-index.ts';
 import { isFunction, isPromiseLike } from '../shared/utils/type-tests.ts';
 import { ListItem } from './ListItem.ts';
 import { EvenRows, MeasuredRows, type RowPlaces } from './rows.ts';
@@ -42,6 +44,10 @@ export class List extends Component {
   private places: RowPlaces = new EvenRows(0, 1, 0, 0);
   private readonly shown = new Map<number, Node>();
   private readonly idle: Node[] = [];
+  /** An effect draws the list, and draws it anew when what its rows read has changed. */
+  private isWatched = false;
+  /** The same for rows that it hasn't drawn: those that came in later, by scrolling. */
+  private readonly watches = new Map<Node, ReactActionProxy>();
   /** The template, when it came from the content. */
   private inline: Node | null = null;
   private item = { width: 0, height: 0 };
@@ -72,6 +78,7 @@ export class List extends Component {
   }
   set numItems(value: number) {
     this.count = Math.max(0, Math.floor(value) || 0);
+    this.isWatched = reactiveSystem.tracking;
     if (!this._inited) this._init();
     this.arrange(true);
   }
@@ -174,6 +181,7 @@ export class List extends Component {
   private drop(index: number): void {
     const row = this.shown.get(index)!;
     this.shown.delete(index);
+    this.unwatch(row);
     if (this.keeps) {
       row.destroy();
       return;
@@ -197,6 +205,21 @@ export class List extends Component {
   }
 
   private fill(row: Node, index: number): void {
+    this.unwatch(row);
+    if (this.isWatched && !reactiveSystem.tracking)
+      this.watches.set(
+        row,
+        echo(() => this.renderRow(row, index)),
+      );
+    else this.renderRow(row, index);
+  }
+
+  private unwatch(row: Node): void {
+    this.watches.get(row)?.stop();
+    this.watches.delete(row);
+  }
+
+  private renderRow(row: Node, index: number): void {
     const report = (error: unknown): void => engine.onError(error, `row ${index} of ${this.node.name}`);
     try {
       const pending = this.renderer()(row, index);
@@ -272,6 +295,7 @@ export class List extends Component {
   }
 
   override onRelease(): void {
+    for (const watch of this.watches.values()) watch.stop();
     for (const row of this.idle) row.destroy();
     this.inline?.destroy();
   }

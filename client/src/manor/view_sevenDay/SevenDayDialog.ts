@@ -4,6 +4,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
+import { react } from '#client/framework/reactive/react-index.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -57,7 +58,7 @@ export class SevenDayDialog extends UIDialog {
   readonly _offset = 0.05;
   cfg_totals = [...sevenDayActivityConfigTable.datas.values()];
   sevenDayInfo: ManorSevenDayTask[] = [];
-  _curSelect = 0;
+  @react _curSelect = 0;
   private isClaiming = false;
 
   private get skin(): number {
@@ -128,8 +129,6 @@ export class SevenDayDialog extends UIDialog {
     if (withSound) farm.manor!.audio.playManorAudio(ManorAudioID.CLICK);
     if (day === this._curSelect) return;
     this._curSelect = day;
-    this.nd_select.forEach((tab, index) => (tab.children[1]!.active = index + 1 === day));
-    this.showTasks();
     this.sv_list.scrollTo(0);
   }
 

@@ -139,10 +139,13 @@ export class ManorShopView extends UIDialog {
     }
     if (offer.price[0] && !this.affords(offer.price[0])) return;
     BiReportMgr.reportEvent(reportName.manor_shop_buy_click);
-    if (!(await manorShop.buyShopItem(shelf.sid, FROM_SHELF))) return;
+    const bought = await manorShop.buyShopItem(shelf.sid, FROM_SHELF);
+    if (!bought) return;
     manorShop.shops = manorShop.shops.map((other) => (other === shelf ? { ...shelf, buyCnt: 1 } : other));
-    if (warehouseConfigTable.get(goodsId)?.isShow === 1 && goods.isValid)
-      void Hint.show({ goodsId, goodsNum, goodsPos: goods.toWorld() });
+    const [gain] = bought.reward;
+    const isFarmGood = (id: unknown): boolean => warehouseConfigTable.get(Number(id))?.isShow === 1;
+    if (gain && isFarmGood(gain.id) && goods.isValid)
+      void Hint.show({ goodsId: gain.id, goodsNum: Number(gain.cnt), goodsPos: goods.toWorld() });
   }
 
   private async unlock(price: readonly [number, number] | undefined): Promise<void> {

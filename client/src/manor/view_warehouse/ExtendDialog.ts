@@ -117,8 +117,9 @@ export class ExtendDialog extends UIDialog {
       this.data.complete?.();
       if (this.isValid) this.refreshUI();
     };
-    row.getComponent(ExtendItem)!.init(id, count, bought, () => {
-      if (this.data.target) ui.close(this.data.target);
+    row.getComponent(ExtendItem)!.init(id, count, bought, (_way, screen) => {
+      // To make room the player only looks into the warehouse, and comes back.
+      if (this.data.target && screen !== SkipID.WarehouseDialog) ui.close(this.data.target);
       this.onClickClose();
     });
   }

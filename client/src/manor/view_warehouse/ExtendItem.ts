@@ -10,7 +10,7 @@ import { explainOnTap } from '../../common/showGood.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import { InsufficientCashDialog } from './InsufficientCashDialog.ts';
-import { PathWayDialogUI } from './PathWayDialog.ts';
+import { type Leave, PathWayDialogUI } from './PathWayDialog.ts';
 import { WarehouseDialog } from './WarehouseDialog.ts';
 
 const BOUGHT: readonly number[] = [WarehouseID.Money, WarehouseID.Diamond, WarehouseID.Gold];
@@ -26,7 +26,7 @@ export class ExtendItem extends XComponent {
   private complete: (() => void) | undefined;
 
   /** `target`: a dialog that closes too when the player goes where the material comes from. */
-  init(id: number, count: number, complete?: () => void, leave?: () => void): void {
+  init(id: number, count: number, complete?: () => void, leave?: Leave): void {
     this.itemData = { id, count };
     this.complete = complete;
     void showPicture(this.sp_icon, ModLoadAsset.loadRes(id, this.retainer), PICTURE);
@@ -43,7 +43,7 @@ export class ExtendItem extends XComponent {
     this.icon_enough.active = stock >= count;
   }
 
-  private get(leave?: () => void): void {
+  private get(leave?: Leave): void {
     const { id, count } = this.itemData;
     playClickAudio();
     if (BOUGHT.includes(id)) InsufficientCashDialog.showUI(id, () => ui.get(WarehouseDialog)?.initData());

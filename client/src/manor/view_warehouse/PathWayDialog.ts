@@ -1,6 +1,8 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -20,7 +22,7 @@ import { WarehouseID } from '#client/protocol/items.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
 import { SkipID } from '../core/skip/SkipManager.ts';
 import { ManorTaskTarget } from '../core/task/ManorTask.ts';
-import { jumpTo } from '../core/task/taskJump.ts';
+import { jumpTo, type Way } from '../core/task/taskJump.ts';
 import { InsufficientCashDialog } from './InsufficientCashDialog.ts';
 import { buyGoods } from './trade.ts';
 import { WarehouseDialog } from './WarehouseDialog.ts';
@@ -31,15 +33,19 @@ declare global {
   }
 }
 
+/** The player goes somewhere. */
+export type Leave = (skipType: number, skip: number) => void;
+
 interface Wish {
   id: number;
   cnt: number;
-  /** The player goes somewhere. */
-  callBack?: (skipType: number, skip: number) => void;
+  callBack?: Leave;
   completeCb?: () => void;
 }
 
 const FOR_GOLD = 19;
+/** Kinds of ways that end in a screen. */
+const SCREENS: readonly number[] = [ManorTaskTarget.UI, ManorTaskTarget.Production, ManorTaskTarget.Build];
 const PICTURES = { item: 96, path: 70 } as const;
 
 /** From outside of the farm the way leads there first, whatever stands on it. */
@@ -109,12 +115,21 @@ export class PathWayDialog extends UIDialog {
     const price = this.missing * (warehouseConfigTable.get(this.wish.id)?.goldValue ?? 0);
     NodeTool.setLabelForChild(child('btn_buy'), Math.max(0, price));
     NodeTool.setTouchEnd(child('btn_buy'), () => this.buy(price));
-    NodeTool.setTouchEnd(child('btn_go'), () => {
-      playClickAudio();
-      void jumpTo(path);
+    NodeTool.setTouchEnd(child('btn_go'), () => this.go(path));
+  }
+
+  private async go(path: Way): Promise<void> {
+    playClickAudio();
+    const leave = (): void => {
       this.wish.callBack?.(path.skipType, path.skip);
-      this.onClickClose();
-    });
+      if (this.isValid) this.onClickClose();
+    };
+    // The way from outside takes long, and a screen of a kind that is open already can't open again.
+    const isSure = game.SCENE !== Scene.Farm || SCREENS.includes(path.skipType);
+    if (isSure) leave();
+    const gone = await jumpTo(path);
+    if (!gone.ok) toast.show(String(gone.err));
+    else if (!isSure) leave();
   }
 
   private async buy(price: number): Promise<void> {
@@ -132,19 +147,17 @@ export class PathWayDialog extends UIDialog {
     } else if (errCode === 1) {
       toast.show('仓库空间不足，请扩容仓库或售出仓库物品!');
       this.wish.callBack?.(ManorTaskTarget.UI, SkipID.WarehouseDialog);
-      void ui.waitsOpen(WarehouseDialog);
+      const warehouse = ui.get(WarehouseDialog);
+      if (warehouse) warehouse.show();
+      else void ui.waitsOpen(WarehouseDialog);
     } else if (errCode === 2) toast.show('物品不足!');
     this.onClickClose();
   }
 }
 
 export const PathWayDialogUI = {
-  show: (
-    id: number,
-    cnt: number,
-    callBack?: Wish['callBack'],
-    completeCb?: Wish['completeCb'],
-  ): Promise<UILayer | null> => ui.waitsOpen(PathWayDialog, { id, cnt, callBack, completeCb }),
+  show: (id: number, cnt: number, callBack?: Leave, completeCb?: Wish['completeCb']): Promise<UILayer | null> =>
+    ui.waitsOpen(PathWayDialog, { id, cnt, callBack, completeCb }),
 };
 
 apc.defineVar('PathWayDialog', PathWayDialog);
