@@ -12,6 +12,7 @@ import { IsoRect } from './core/map/common/IsometricUtils.ts';
 import type { FarmlandBuilding } from './core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { BuildBalloonTooltipsView } from './core/map/build_balloon_tooltips/BuildBalloonTooltips.ts';
 import { ManorBriefView } from './core/map/mods/brief/view/ManorBriefView.ts';
+import { FlagView } from './core/map/mods/land/view/flag/FlagView.ts';
 import { ManorBuildMoveView } from './core/map/mods/builder/view/ManorBuildMoveView.ts';
 import { AnimalFarmBuildingView } from './core/map/mods/building/view/animal/AnimalFarmBuildingView.ts';
 import { CompoundBuildingView } from './core/map/mods/building/view/compound/CompoundBuildingView.ts';
@@ -246,6 +247,24 @@ test('what is sped up lies in the warehouse at once, and only what has no room t
   farm.stage.tap(btn_speedUp);
   await farm.run(1);
   expect(feed()).toEqual([3, 1]);
+}, 60_000);
+
+test('a tap on a flag means its plot, whatever grows around it', async () => {
+  const farm = await TestFarm.open();
+  const { land, view } = apc.manorMap!;
+  const opened: number[] = [];
+  const wanted = [...land.landFlag.keys()];
+  for (const [, rect] of land.landFlag) {
+    view!.camera!.controller.moveToByIso(rect.center, 0);
+    await farm.run(0.5);
+    const flag = view!.renderer!.getItemsByType(FlagView.Type).find(({ defRect }) => defRect === rect)!;
+    farm.stage.tap(flag.node.children[0]!);
+    await farm.run(0.5);
+    opened.push((ui.getDialogs()[0]?.extra as { id: number } | undefined)?.id ?? 0);
+    ui.closeAllDialog();
+    await farm.run(0.5);
+  }
+  expect(opened).toEqual(wanted);
 }, 60_000);
 
 test('land is opened for gold bars, worked on, and then holds a building', async () => {

@@ -42,7 +42,9 @@ test('a road is painted from the build menu, kept, and taken away again', async 
   await farm.run(0.5);
   farm.stage.tap(panel().tile_list.getItemByListId(0)!);
   await farm.run(0.5);
-  stroke(...ROW);
+  // The finger is lifted, and goes on where it was.
+  stroke(ROW[0], ROW[1]);
+  stroke(ROW[1], ROW[2]);
   const [first, middle, last] = tiles('road');
   expect([first! - middle!, last! - middle!]).toEqual([11, 12]);
   expect(tiles('road_effect').every((tile) => tile > 0)).toBe(true);

@@ -95,11 +95,10 @@ export abstract class ManorTileEditor {
   replace(m: number, n: number, id: number): void {
     const { lastCell, painted } = this;
     if (lastCell?.m === m && lastCell.n === n) return;
-    const last = lastCell ?? { m, n };
     if (id !== this.idAt(m, n) && id !== painted.get(m, n)) this.paint(m, n, id);
-    else if (this.takesBack && painted.has(last.m, last.n)) {
-      painted.delete(last.m, last.n);
-      this.refresh(last.m, last.n);
+    else if (this.takesBack && lastCell && painted.has(lastCell.m, lastCell.n)) {
+      painted.delete(lastCell.m, lastCell.n);
+      this.refresh(lastCell.m, lastCell.n);
     }
     this.lastCell = { m, n };
   }

@@ -16,6 +16,7 @@ import type { LandBuilding } from '../../mods/building/src/land/LandBuilding.ts'
 import { ManorBuildingNameArea } from '../../mods/building/view/base/ManorBuildingNameArea.ts';
 import { flyFrom } from '../../mods/builder/ManorBuildManager.ts';
 import { HandleType } from '../../mods/land/ManorLandManager.ts';
+import { FlagView } from '../../mods/land/view/flag/FlagView.ts';
 import { ManorPitchView } from '../../mods/pitch/view/ManorPitchView.ts';
 import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
 import { ManorMapViewMod } from '../ManorMapView.ts';
@@ -94,7 +95,9 @@ export class ManorMapInputManager extends ManorMapViewMod {
     if (isInControl || isPinch || event.id !== this.touch1 || !this.emm?.inNoneMode || !this.isSelfMap) return;
     const point = event.getLocation();
     const view = this.viewAt(point);
-    if (!view) this.selectBlackBlock(this.camera!.convertScreenToIsoSpace(point));
+    const flag = this.renderer?.getItemsByType(FlagView.Type).find(({ node }) => node.children[0]!.hitTest(point));
+    if (flag && flag.sortIndex > (view?.sortIndex ?? -1)) this.selectBlackBlock(flag.defRect!.center);
+    else if (!view) this.selectBlackBlock(this.camera!.convertScreenToIsoSpace(point));
     else if (!this.selectByBuildState(view) && !this.selectByBuilding(view)) this.selectItem(view);
   }
 

@@ -5,7 +5,7 @@ import type { Rect, Vec2 } from '#engine';
 import { devicePerformance, DevicePerformanceLevel } from '../../common/DevicePerformance.ts';
 import type { IsoVec } from '../../common/IsometricUtils.ts';
 import { FlagView } from '../../mods/land/view/flag/FlagView.ts';
-import type { ManorMapItem } from '../../src/ManorMapItem.ts';
+import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
 import { ManorMapViewMod } from '../ManorMapView.ts';
 import { type ManorMapComponent, ManorMapItemViewType, ManorMapRenderable } from './ManorMapRenderable.ts';
 
@@ -232,9 +232,12 @@ export class ManorMapRenderer extends ManorMapViewMod {
     return front;
   }
 
-  /** The foremost one whose outline holds the point. */
+  /** The foremost one whose outline holds the point. Wild trees hide nothing from a finger. */
   getItemViewByPolygonRegion(point: Vec2): ManorMapRenderable | undefined {
-    return this.find((view) => isInside(point, view.getPolygonRegionInMapSpace()));
+    return this.find(
+      (view) =>
+        view.linkedItem?.state !== ManorMapItemState.Cannot && isInside(point, view.getPolygonRegionInMapSpace()),
+    );
   }
 
   getItemViewByIsoPoint(cell: IsoVec): ManorMapRenderable | undefined {
