@@ -105,7 +105,10 @@ test('a heavy loss is offered back at once, twice over for a share, together wit
   const lost = look();
   const offer = table.heard.findLast(({ name }) => name === 'common S2C_END_GAME_REWARD');
   expect(offer!.data).toMatchObject({ type: 2, mReward: 2, rewardInfo: [{ maxReward: -change }] });
-  for (let i = 0; i < 2; i++) guest.send('common', 'C2S_ADD_REWARD', { type: 8, gameType: 10, isVideo: 2 });
+  for (const type of [8, 0]) {
+    guest.send('common', 'C2S_ADD_REWARD', { type: 4, gameType: 10, isVideo: 2 });
+    expect(guest.last('common', 'S2C_ADD_REWARD')).toMatchObject(type ? { code: 0, type } : { code: 1 });
+  }
   expect(look()).toMatchObject({ title: before.title, beans: lost.beans - 2 * change });
 });
 
@@ -135,12 +138,13 @@ test('a lost star is offered back before the result, and keeps the streak', () =
 });
 
 test('who cannot stay in the room may win his beans back, or buy more, but not both', () => {
-  const { guest, table, look, change } = handWith({ wins: false, beans: 300 });
+  const { guest, table, look, before, change } = handWith({ wins: false, beans: 300 });
   const lost = look();
   const offer = table.heard.findLast(({ name }) => name === 'common S2C_END_GAME_REWARD');
   expect(offer!.data).toMatchObject({ type: 0, triRech: 1, rewardInfo: [{ maxReward: -change }] });
   expect(table.heard.map(({ name }) => name)).not.toContain('common S2C_RECHARGE_PUSH');
   guest.server.run(() => endLoss(guest.player, -change));
+  expect(look().title).toEqual(before.title);
   guest.send('common', 'C2S_ADD_REWARD', { type: 4, gameType: 10, isVideo: 1 });
   expect(look().beans).toBe(lost.beans);
 });

@@ -161,7 +161,9 @@ export function askBeforeResult(player: Player): boolean {
 /** The lost beans came back in another way, and the title score with them. */
 export function endLoss(player: Player, lost: number): void {
   const offer = player.data('offer');
-  if (offer.reward === Reward.noLoss && offer.amount === back(lost)) offer.reward = 0;
+  if (offer.reward !== Reward.noLoss || offer.amount !== back(lost)) return;
+  offer.reward = 0;
+  returnTitle(player);
 }
 
 /** The lost title score comes back together with lost beans. False when no beans do. */

@@ -289,9 +289,11 @@ test('in the blood game a player without money plays on as soon as there is some
   ]);
 });
 
-test('who gives up in the blood game may play elsewhere while the others play on', () => {
+test('who gives up in the blood game may play elsewhere while the others play on, and the hand counts', () => {
   const table = brokeTable();
   const { guest, table: present } = table;
+  const games = () => table.server.run(() => guest.player.data('career').games);
+  const before = games();
   const own = present.seatOf(guest.uid) + 1;
   guest.send('xl', 'C2S_GIVEUP', {});
   expect(guest.last('xl', 'S2C_ONE_END_GAME')).toMatchObject({ sid: own, isBankrupt: 1 });
@@ -300,7 +302,7 @@ test('who gives up in the blood game may play elsewhere while the others play on
   expect(guest.last('common', 'S2C_ENTER_MATCH')).toMatchObject({ errCode: 0, isResume: 0 });
   expect(table.table).not.toBe(present);
   table.clock.advance(80_000);
-  expect(present.hand!.state.stage).toBe('over');
+  expect([present.hand!.state.stage, games()]).toEqual(['over', before + 1]);
 });
 
 test('an error in the middle of a hand costs nobody anything, and sets the players free', () => {

@@ -338,6 +338,24 @@ test('a super double of a friend room is bought once, however often it is tapped
   expect(double.mock.calls.map((call) => call.slice(3))).toEqual([[1, 1]]);
 });
 
+test('a slip after 不加倍 opens no hand', async () => {
+  const { node, stage } = await open();
+  const area = node.getComponentInChildren(CanOutArea)!;
+  const ask = vi.spyOn(socketSend, 'transferOpenDeal').mockResolvedValue(null as never);
+  area.node.active = false;
+  rData.isNeedOpenDeal = 1;
+  area.node.active = true;
+  for (const [seconds, asked] of [
+    [0.5, 0],
+    [0.7, 1],
+  ] as const) {
+    engine.step(seconds);
+    stage.tap(area.btn_openDeal.node);
+    expect(ask).toHaveBeenCalledTimes(asked);
+    await vi.advanceTimersByTimeAsync(1);
+  }
+});
+
 test('who has doubled is not asked again, unless the choice was lost with the connection', async () => {
   const { node, stage } = await open();
   const area = node.getComponentInChildren(DoubleArea)!;

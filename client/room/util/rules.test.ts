@@ -29,6 +29,13 @@ test('what a room learns later counts at once', () => {
   expect(wild.wiseHintCards(hand('5 9 4'), 2010034)).toHaveLength(2);
 });
 
+test.each([1, 7])('game %i: a plane with pairs that reaches the two is hinted at', (gamePattern) => {
+  const { getFeature, getAllHintCards } = rulesFor({ gamePattern, wildInfo: [0, 0] });
+  const toBeat = getFeature(hand('10 10 10 11 11 11 3 3 4 4'));
+  const hints = getAllHintCards(hand('3 3 4 13 13 14 14 14 15 15 15'), toBeat, false, [0, 0]);
+  expect(hints.map(([cards]) => cards.length)).toContain(10);
+});
+
 test.each(PATTERNS)('nonsense is worth nothing in game %i', (gamePattern) => {
   const { getFeature } = rulesFor({ gamePattern, wildInfo: [9, 0] });
   const tooMany = Array.from({ length: 34 }, (_, i) => 31 + i);
