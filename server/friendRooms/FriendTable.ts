@@ -10,8 +10,8 @@ import { recordOf } from '../tables/record.ts';
 import type { Persona } from '../tables/persona.ts';
 import { nameAt, seatRecord, type Sitter } from '../tables/sitters.ts';
 import { Table } from '../tables/table.ts';
-import { tellCounter, tellLook } from '../tables/tableProps.ts';
-import { handFor, sidOf, tellCompany } from '../tables/tell.ts';
+import { tellCounter } from '../tables/tableProps.ts';
+import { handFor, sidOf, tellCompany, tellBottom } from '../tables/tell.ts';
 import { TIMES } from '../tables/turns.ts';
 import { FRIEND_ROOM, houseFor, tableFor, type Terms } from './terms.ts';
 import { Vote } from './Vote.ts';
@@ -224,7 +224,7 @@ export class FriendTable extends Table {
         return { ...one, uid, score: this.scoreOf(seat), jdzScore: scores[seat] };
       }),
     });
-    tellLook(this, player);
+    tellBottom(this, player);
     tellCounter(this, player);
   }
 

@@ -55,8 +55,11 @@ export function titleRecord(table: Table, seat: Seat): TitleRecord {
   const { level, imprint, score } = persona
     ? { level: persona.level, imprint: 0, score: 0 }
     : table.accountAt(seat)!.data('title');
-  const lackScore = titles.needScore(level) - score;
-  return { uid, level, name: titles.titleName(level), imprint, score, lackScore };
+  // Whoever comes back sees what this hand has brought so far.
+  const isCounting = table.state.phase === 'hand' && !table.room.isChallenge;
+  const now = score + (isCounting ? total(table.state.points[seat]!) : 0);
+  const lackScore = Math.max(0, titles.needScore(level) - now);
+  return { uid, level, name: titles.titleName(level), imprint, score: now, lackScore };
 }
 
 /** The beans of a new title stay out of the money bars until its dialog shows them. */

@@ -1,4 +1,5 @@
 // What the players hear of a hand while it runs.
+import { bottomWorth } from './worth.ts';
 import { hideCounts, looksBySkill, openSkill, useLooks } from './skills.ts';
 import { boxesToCome } from '../extras/luckyBox.ts';
 import { say } from '../messages.ts';
@@ -33,6 +34,7 @@ export function tellEntry(table: Table, player: Player, isTransition = 0): void 
     topLimit: room.cap,
     isTransition,
     luckyboxCount: boxesToCome(player),
+    bottomMultiple: state.phase === 'hand' ? table.hand!.state.factors.bottom : 0,
   });
   // The table shows them, and props fly, while it waits for others.
   tellCompany(table, [player]);
@@ -223,6 +225,17 @@ export function handFor(table: Table, player: Player) {
   };
 }
 
+/** What comes with the hand at every kind of table: a look at the bottom cards, or what they multiply by. */
+export function tellBottom(table: Table, player: Player): void {
+  tellLook(table, player);
+  const { isBidding, state } = table.hand!;
+  const { kind, factor } = bottomWorth(state.bottom);
+  if (isBidding || state.factors.bottom === 1) return;
+  const coef = multipleOf(state, table.seatOf(player.uid));
+  const bottom = { isBottomCoef: 1, coefType: kind, changeCoef: factor };
+  player.push('common', 'S2C_UPDATE_COEF', { uid: player.uid, coef, ...bottom });
+}
+
 /** The whole hand for a player who comes back. */
 export function tellRecovery(table: Table, player: Player): void {
   const { state, isBlood } = table.hand!;
@@ -242,7 +255,7 @@ export function tellRecovery(table: Table, player: Player): void {
     rcCount: piecesOf(player, 'counter'),
     otherCards: counter.cards,
   });
-  tellLook(table, player);
+  tellBottom(table, player);
   if (isBlood) tellPayments(table, player, own);
 }
 

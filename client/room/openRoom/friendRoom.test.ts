@@ -4,6 +4,7 @@ import { expect, test, vi } from 'vitest';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { openGame } from '#client/framework/testing.ts';
@@ -76,5 +77,16 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
   await run(1);
   tap('解散');
   await run(1);
-  expect(rData.quitRoom).toHaveBeenCalled();
+  expect(rData.quitRoom).toHaveBeenCalledTimes(1);
+
+  // The friends have voted to stop.
+  rData.ErrCode = 0;
+  rData.voteData.retcode = 0;
+  events.emit('S2C_QUITROOM');
+  await run(1);
+  expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRankDialog);
+  expect(rData.quitRoom).toHaveBeenCalledTimes(1);
+  tap('btn_close');
+  await run(1);
+  expect(rData.quitRoom).toHaveBeenCalledTimes(2);
 });

@@ -1,5 +1,6 @@
 // The card room. What it shows is a function of the table's state, applied again whenever something is told.
 import { Scene, HandReward, isResultOffer } from '#client/protocol/numbers.ts';
+import { GameRankDialog, standings } from '../../openRoom/records/GameRankDialog.ts';
 import { bind, instantiate, Label, Node, Prefab, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -477,8 +478,18 @@ export class RoomControl extends UIScene {
 
   quitRoom(): void {
     if (rData.ErrCode !== 0 || rData.blcokEventQuitRoom) return;
-    if (isFriendGame(rData.gamePattern) && !rData.isStart && rData.voteData.retcode !== 0) toast.show('房主已解散房间');
-    void rData.quitRoom();
+    if (isFriendGame(rData.gamePattern)) void this.leaveClosedRoom();
+    else void rData.quitRoom();
+  }
+
+  /** A series that a vote has ended shows who was ahead first. */
+  private async leaveClosedRoom(): Promise<void> {
+    const isVoted = rData.voteData.retcode === 0;
+    if (!isVoted && !rData.isStart) toast.show('房主已解散房间');
+    const isRanked = isVoted && rData.gameSession.roomResult.length > 0;
+    const ranking = isRanked && (await ui.waitsOpen(GameRankDialog, standings()));
+    if (ranking) ui.whenClosed(ranking, () => void rData.quitRoom());
+    else void rData.quitRoom();
   }
 
   /** The server holds no table for the player any more. */

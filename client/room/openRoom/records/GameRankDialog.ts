@@ -1,3 +1,4 @@
+import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { bind, bindAll, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -21,6 +22,25 @@ const LONGEST_NAME = 6;
 const SILENT: readonly number[] = [785, 786, 787, 789, 809, 814];
 const SCENE = '排行榜分享排行';
 
+/** Before the other dialogs that wait. */
+const FIRST = 2;
+
+type Standing = (typeof rData.gameSession.endSeat)[number];
+
+/** Comes once nothing else is open. The room may have closed by then. */
+export const showRanking = (ranking: readonly Standing[]): void => popQueueIns.append(GameRankDialog, FIRST, ranking);
+
+/** Of a series that a vote has ended: the server tells no totals. */
+export function standings(): Standing[] {
+  const hands = rData.gameSession.roomResult;
+  return (hands[0]?.seat ?? []).map(({ name = '', head = '' }, seat) => ({
+    name,
+    head,
+    score: hands.reduce((sum, hand) => sum + (hand.seat[seat]?.changeScore ?? 0), 0),
+    winCount: hands.filter((hand) => hand.seat[seat]?.isWin).length,
+  }));
+}
+
 /** Who won the series of a friend room. */
 export class GameRankDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].friendGameRankDialog;
@@ -42,8 +62,8 @@ export class GameRankDialog extends UIDialog {
 
   override onOpen(): void {
     // The room itself may be gone by now.
-    this.gameAgain_btn.active = game.SCENE === Scene.Room;
-    const ranking = (this.extra as typeof rData.gameSession.endSeat).toSorted((a, b) => b.score - a.score);
+    this.gameAgain_btn.active = game.SCENE === Scene.Room && rData.voteData.retcode !== 0;
+    const ranking = (this.extra as Standing[]).toSorted((a, b) => b.score - a.score);
     for (const [i, row] of this.gameRanks.entries()) {
       const player = ranking[i];
       row.active = player !== undefined;

@@ -6,11 +6,10 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { GameRankDialog } from './GameRankDialog.ts';
+import { showRanking } from './GameRankDialog.ts';
 import { GameRecordItem } from './GameRecordItem.ts';
 
 declare global {
@@ -18,8 +17,6 @@ declare global {
     GameRecordDialog: typeof GameRecordDialog;
   }
 }
-
-const RANKING = 2;
 
 /** The hands of the friend room so far. */
 export class GameRecordDialog extends UIDialog {
@@ -44,7 +41,7 @@ export class GameRecordDialog extends UIDialog {
     if (isAfterHand) {
       this.refresh();
       const { endSeat } = rData.gameSession;
-      if (endSeat.length > 0) popQueueIns.append(GameRankDialog, RANKING, endSeat);
+      if (endSeat.length > 0) showRanking(endSeat);
     } else void socketSend.getRecordInfo();
     events.emit('S2C_TASK_INFO_TIPS');
   }
