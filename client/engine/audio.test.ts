@@ -56,6 +56,7 @@ test.each([
   ['a Chinese voice of the machine speaks', { lang: 'zh-CN', localService: true }, true],
   ['one that needs the network does not', { lang: 'zh-CN', localService: false }, false],
   ['nor one of another language', { lang: 'en-US', localService: true }, false],
+  ['nor one that sounds like a machine', { lang: 'zh-CN', localService: true, name: 'Eddy (中文)' }, false],
 ])('%s', (_, voice, speaks) => {
   const said: { text: string; onend: () => void }[] = [];
   vi.stubGlobal(
@@ -66,6 +67,7 @@ test.each([
     },
   );
   vi.stubGlobal('speechSynthesis', {
+    speaking: true,
     getVoices: () => [voice],
     cancel: () => {},
     speak: (words: (typeof said)[number]) => said.push(words),
@@ -77,6 +79,48 @@ test.each([
   expect(ends).toBe(speaks ? 0 : 1);
   said[0]?.onend();
   expect([source.state, ends]).toEqual(['stopped', 1]);
+});
+
+test('a line that cuts off another one is heard to its end', async () => {
+  interface Words {
+    text: string;
+    onend?: (() => void) | null;
+    onerror?: (() => void) | null;
+  }
+  const heard: string[] = [];
+  let now: Words | null = null;
+  const interrupt = (): void => {
+    const old = now;
+    now = null;
+    if (old) setTimeout(() => old.onerror?.(), 5); // browsers tell it late
+  };
+  vi.stubGlobal(
+    'SpeechSynthesisUtterance',
+    class {
+      constructor(readonly text: string) {}
+    },
+  );
+  vi.stubGlobal('speechSynthesis', {
+    get speaking() {
+      return now !== null;
+    },
+    getVoices: () => [{ lang: 'zh-CN', localService: true, name: '' }],
+    cancel: interrupt,
+    speak(words: Words) {
+      now = words;
+      setTimeout(() => now === words && heard.push(words.text), 1000);
+    },
+  });
+  const lines = ['对三', '只剩一张啦'].map((text) => {
+    const one = new AudioSource();
+    one.clip = new AudioClip(null, { seconds: 3, line: { sex: 'man', text, mood: 0 } });
+    return one;
+  });
+  lines[0]!.play();
+  await vi.advanceTimersByTimeAsync(500);
+  lines[1]!.play();
+  await vi.advanceTimersByTimeAsync(1500);
+  expect(heard).toEqual(['只剩一张啦']);
 });
 
 test('music that began before the first tap begins with it, and turns in its inner part', async () => {

@@ -1,16 +1,22 @@
 // The sounds of taps: one for all screens, and the farm has its own.
+import { storage } from '../persist/storage.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { audio } from './audio-index.ts';
 
+/** The farm has a switch for its effects. */
+const isSilent = (): boolean => game.SCENE === Scene.Farm && storage.get('setting').audio === 0;
+
 export function playClickAudio(): void {
+  if (isSilent()) return;
   const sound = game.SCENE === Scene.Farm ? farm.manor?.audio.click : undefined;
   audio.playAudio(sound ?? R.gameSound.sound.public.btn_click_new);
 }
 
 /** Of a dialog that the player closes. */
 export function playCloseAudio(): void {
+  if (isSilent()) return;
   audio.playAudio(R.gameSound.sound.public.btn_close);
 }
