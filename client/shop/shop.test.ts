@@ -1,7 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { List } from '#client/framework/list/List.ts';
 import '#client/activity/index.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
@@ -43,7 +44,13 @@ test('another page is chosen while the first one loads', async () => {
   await shop.lobby.run(1);
   expect(view.node_showAreaArr.findIndex(({ active }) => active)).toBe(1);
   expect(view.node_showAreaArr[1]!.getComponent(List)!.numItems).toBeGreaterThan(0);
-  gameShop.hide();
+  // Whatever closes it, the screens behind it hear so.
+  const left = vi.fn();
+  events.on('SHOP_QUIT', left);
+  ui.close(view);
+  await shop.lobby.run(0.1);
+  events.off('SHOP_QUIT', left);
+  expect(left).toHaveBeenCalledOnce();
 });
 
 test('props cost diamonds, and coupons buy as often as the day allows', async () => {

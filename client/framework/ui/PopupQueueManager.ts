@@ -42,6 +42,8 @@ const LOBBY_OFFERS = [
   'NoviceGiftPackagesDialog',
 ] as const;
 
+const hasDialog = (): boolean => ui.getDialogs().some(({ isPage }) => !isPage);
+
 export class PopupQueueManager {
   queue: Popup[] = [];
   destroyed = false;
@@ -80,7 +82,7 @@ export class PopupQueueManager {
 
   /** One that does not open makes room for the next at once. */
   private async openNext(open: (popup: Popup) => Promise<UILayer | null>): Promise<void> {
-    while (!this.destroyed && ui.getDialogs().length === 0) {
+    while (!this.destroyed && !hasDialog()) {
       const popup = this.queue.find(({ scene }) => scene === undefined || scene === game.SCENE);
       if (!popup) return;
       this.queue.splice(this.queue.indexOf(popup), 1);
@@ -91,7 +93,7 @@ export class PopupQueueManager {
   }
 
   private onPopupClose(): void {
-    if (ui.getDialogs().length > 0) return;
+    if (hasDialog()) return;
     this.curPopup = null;
     this.tryOpenPopup();
   }
@@ -99,7 +101,7 @@ export class PopupQueueManager {
   private onManorClose(): void {
     if (game.SCENE !== FARM) return;
     this.curPopup = null;
-    if (ui.getDialogs().length === 0) void this.manorOpenPopup();
+    if (!hasDialog()) void this.manorOpenPopup();
   }
 
   private async manorOpenPopup(): Promise<void> {

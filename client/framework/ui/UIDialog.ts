@@ -12,6 +12,8 @@ export class UIDialog extends UILayer {
   static readonly openedDialogCache = new Set<string>();
 
   override uiType = UIType.Dialog;
+  /** Pop-ups don't wait for its end. */
+  readonly isPage: boolean = false;
   nd_main: Node | null = null;
   nd_bgMask: Node | null = null;
   scale_end_duration = 0.2; // s

@@ -230,8 +230,9 @@ export class Hall extends UIScene {
     }
     ui.whenClosed(layer, () => {
       if (!this.isValid || this.hasPage) return;
-      if (hallData.secondhallType === HallPage.Stamina) hallData.secondhallType = HallPage.First;
-      this.setIntoHall();
+      // It closed for a game, and the player will come back to it.
+      if (hallData.secondhallType === HallPage.Stamina) this.showFirstHall();
+      else this.setIntoHall();
     });
   }
 

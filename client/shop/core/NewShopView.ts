@@ -114,11 +114,12 @@ export class NewShopView extends UIDialog {
   override onClose(): void {
     flyCoin2.setNewKey(this._lastFlyCoinkey);
     application.ins.offShow(this.onshowFn);
+    events.emit('SHOP_QUIT');
   }
 
   quitShop(): void {
     playClickAudio();
-    events.emit('SHOP_QUIT');
+    ui.close(this);
   }
 
   private hideClosedPages(): void {

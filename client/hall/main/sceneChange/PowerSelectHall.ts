@@ -26,7 +26,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { view } from '#client/framework/view/View.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
+import { classicLevel } from '#client/src/common/mod/functions/rooms.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { TitleBadgeView } from '#client/src/common/visual/TitleBadgeView.ts';
@@ -87,6 +87,7 @@ export class PowerSelectHall extends UIDialog {
   heartSp_arr: SpriteFrame[] = [];
 
   override touchMask = false;
+  override readonly isPage = true;
   private pageBelow: number = HallPage.Classic;
   private isPlaying = false;
   vazArr: RoomLevel[] = [];
@@ -168,17 +169,11 @@ export class PowerSelectHall extends UIDialog {
   private draw(): void {
     const { round } = this;
     if (round?.leftEy === 0) void socketSend.requestGiveUpChallenge();
-    if (this.curGameType === 0) this.curGameType = this.bestLevel();
+    if (this.curGameType === 0) this.curGameType = classicLevel();
     this.showChanger(!round);
     if (round) this.drawRound(round);
     this.drawStamina();
     this.drawTitle();
-  }
-
-  /** The quick start may be on another mode. */
-  private bestLevel(): number {
-    const { gType } = getNowPatternRightType();
-    return Math.floor(gType / 10) === CLASSIC ? gType : (this.vazArr[0]?.gameType ?? CLASSIC * 10);
   }
 
   private showChanger(isShown: boolean): void {

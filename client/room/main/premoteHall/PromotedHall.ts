@@ -8,7 +8,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
+import { classicLevel } from '#client/src/common/mod/functions/rooms.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { TitleBadgeView } from '#client/src/common/visual/TitleBadgeView.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
@@ -64,6 +64,8 @@ export class PromotedHall extends UIDialog {
   override touchMask = false;
 
   private isStarting = false;
+  /** Where the next round is played. */
+  private gameType = 0;
 
   private get info(): TitleInfo {
     return rData.energyTitleInfo!;
@@ -141,17 +143,22 @@ export class PromotedHall extends UIDialog {
     if (this.isStarting) return;
     this.isStarting = true;
     playClickAudio();
-    const { gType } = getNowPatternRightType();
-    await socketSend.requestStartChallenge(game.SCENE === Scene.Room ? rData.gametype : gType);
+    this.gameType = classicLevel();
+    await socketSend.requestStartChallenge(this.gameType);
     this.isStarting = false;
   }
 
   private onStarted({ errCode }: Message<'energy', 'S2C_REQUEST_START_CHALLENGE'>): void {
-    if (errCode === NO_STAMINA) void ui.waitsOpen(apc.PowerNotEnoughDialog);
-    if (errCode !== 0) return;
+    if (errCode === NO_STAMINA) {
+      void ui.waitsOpen(apc.PowerNotEnoughDialog);
+      return;
+    }
     ui.close(this);
     events.emit('RESULT_TITLE_HIDE');
-    if (game.SCENE !== Scene.Lobby) events.emit('NEXT_ROUND');
+    if (game.SCENE === Scene.Lobby) return;
+    rData.gametype = this.gameType;
+    if (errCode === 0) events.emit('NEXT_ROUND');
+    else void socketSend.requestPowerStartMatch(this.gameType); // its answer says what is wrong
   }
 
   private async onGoback(): Promise<void> {

@@ -55,6 +55,10 @@ export const getNowPatternRightType = (): QuickStart =>
     baseScore: 3000,
   };
 
+/** The room of the classic game that fits the player's beans, whatever mode he looks at. */
+export const classicLevel = (): number =>
+  user.quickInfo.find(({ gType }) => patternOf(gType) === patternOf(FIRST_CLASSIC))?.gType ?? FIRST_CLASSIC;
+
 export const selectGametype = (gameType?: number): number => gameType || getNowPatternRightType().gType;
 
 /** What the player is about to play. */
