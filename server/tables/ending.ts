@@ -72,7 +72,9 @@ export function tellEnd(table: Table, settlement: Settlement): void {
     Object.assign(result, grades);
     if (player.data('challenge').round && !table.room.isChallenge) result.isEyChallengeing = 1;
     player.push(family as 'happy', name as 'S2C_END_HAPPY_GAME', result);
-    player.push('common', 'S2C_PUSH_EXTRA_ADD', { count: handsToBox(player) });
+    // With the hand just played, as long as no box waits.
+    const toBox = handsToBox(player);
+    player.push('common', 'S2C_PUSH_EXTRA_ADD', { count: toBox && toBox + 1 });
   });
 }
 

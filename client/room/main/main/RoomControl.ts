@@ -494,9 +494,10 @@ export class RoomControl extends UIScene {
 
   /** The server holds no table for the player any more. */
   stateToHall(): void {
-    if (game.STATE !== 0 || rData.isNextGame === 1 || isMatchGame(rData.gamePattern)) return;
+    // Nobody sits at a table after the hand, but the result is still to be seen.
+    if (game.STATE !== 0 || rData.isNextGame === 1 || rData.isEndGame || isMatchGame(rData.gamePattern)) return;
     rData.quitType = 0;
-    if (!rData.isEndGame) toast.show('本局已中断，为您返回大厅');
+    toast.show('本局已中断，为您返回大厅');
     void rData.quitRoom();
   }
 

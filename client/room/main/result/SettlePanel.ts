@@ -44,9 +44,9 @@ export abstract class SettlePanel extends SettleFrame {
     this.nd_glory.active = this.title_text.active;
   }
 
-  /** After a loss, when there is a streak that a card can still save. */
+  /** After a loss: a card can save the streak. */
   protected offerStreak(): void {
-    if (rData.KeepWinCount > 0) this.comp_resultConWinCrl.init(this);
+    this.comp_resultConWinCrl.init(this);
   }
 
   // ---- lines of the seats

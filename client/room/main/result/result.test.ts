@@ -205,7 +205,7 @@ test('the title score ends where the server says', async () => {
 
 test('the menu closes the result, and the player stays at the table', async () => {
   const result = await Result.open(20, false);
-  expect(result.isShown('comp_resultConWinCrl')).toBe(false);
+  expect(result.isShown('comp_resultConWinCrl')).toBe(true);
   await result.tap('btn_menu');
   const told = result.room.listen();
   await result.tap('btn_quit');
