@@ -20,7 +20,6 @@ import { compareSDKVersion } from '#client/src/framework/sdk/base/utils/sdk-util
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { GameRankShowCrl } from '../gameRank/main/GameRankShowCrl.ts';
 import { showDot } from '../hall_top/HallTopActivity.ts';
-import { MailDialog } from '../mail/MailDialog.ts';
 import { FastStartBtn } from '../main/FastStartBtn.ts';
 import { mayShowProfile } from '../main/profilePermission.ts';
 import { SlidingArea } from '../main/SlidingArea.ts';
@@ -86,7 +85,7 @@ export class HallBottomNew extends SlidingArea {
       [this.btn_customerService, () => this.onService()],
       [this.btn_gameClub, () => this.onGameClub()],
       [this.btn_safeBox, () => ui.waitsOpen(apc.SafeBoxDialog)],
-      [this.btn_mail, () => ui.waitsOpen(MailDialog)],
+      [this.btn_mail, () => farm.manor?.mail.open()],
     ];
     for (const [button, action] of taps) {
       const tap = (): void => {

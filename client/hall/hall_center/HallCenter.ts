@@ -38,7 +38,7 @@ export class HallCenter extends SlidingArea {
 
   private readonly clicks: Readonly<Record<string, () => unknown>> = {
     ...Object.fromEntries(
-      [classics, wild, rank, more, four, continuebomb, wildbig].map((type) => [type, () => this.openMode(type)]),
+      [classics, wild, rank, four, continuebomb, wildbig].map((type) => [type, () => this.openMode(type)]),
     ),
     [friend]: () => this.openDialog(Friend_OpenRoomDialog),
   };

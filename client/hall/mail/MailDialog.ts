@@ -46,7 +46,11 @@ export class MailDialog extends UIDialog {
 
   async initMail(): Promise<void> {
     const reply = await httpSend.getMailNew();
-    if (!this.isValid || reply.code !== 200) return;
+    if (!this.isValid) return;
+    if (reply.code !== 200) {
+      toast.show('网络请求超时');
+      return;
+    }
     this.newAllMailData = reply.dt.res?.data ?? [];
     this.refresh();
   }

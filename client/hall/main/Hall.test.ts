@@ -1,4 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { standIn } from '#client/framework/testing.ts';
@@ -7,6 +8,9 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { ManorMail } from '#client/src/manor/core/mail/ManorMail.ts';
+import { SkipID, skipManager } from '#client/src/manor/core/skip/SkipManager.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { SettingDialog } from '../settingDialog/SettingDialog.ts';
 import { TestLobby } from '../testing.ts';
@@ -116,6 +120,30 @@ test('a round of the stamina challenge begins in its hall, and after the game th
   lobby.stage.tap(hall.btn_quit);
   await lobby.run(1.5);
   expect([ui.get(PowerSelectHall), isSecondHallIn()]).toEqual([null, true]);
+});
+
+test('whoever goes on with his round from the hall of the challenge comes back there', async () => {
+  hallData.secondhallType = 8;
+  await lobby.open(2, 2);
+  events.emit('S2C_ENTER_MATCH', { errCode: 0 } as never, 10);
+  await lobby.run(1);
+  expect([ui.get(PowerSelectHall), hallData.secondhallType]).toEqual([null, 8]);
+});
+
+test('the mail of the lobby is that of the farm, and a failure is told', async () => {
+  const { bottom } = await lobby.open();
+  farm.manor = { mail: new ManorMail() } as never;
+  onTestFinished(() => void (farm.manor = undefined));
+  bottom.nd_moreBar.active = true;
+  const skip = vi.spyOn(skipManager, 'skip').mockResolvedValue({ ok: true } as never);
+  lobby.stage.tap(bottom.btn_mail);
+  await lobby.run(1);
+  expect(skip).toHaveBeenCalledExactlyOnceWith(SkipID.ManorMailDialog);
+  vi.spyOn(httpSend, 'getMailNew').mockResolvedValue({ code: 408, dt: {} } as never);
+  lobby.stage.tap(bottom.btn_mail);
+  await lobby.run(1);
+  expect(skip).toHaveBeenCalledOnce();
+  expect(toast.show).toHaveBeenCalledWith('网络请求超时');
 });
 
 test('a silent web API ends in a question, and the answer opens the lobby', async () => {

@@ -133,7 +133,6 @@ const OFFERS: Readonly<Record<number, Offer>> = {
 const LOGIN_OFFERS = [32, 21, 18, 26];
 const BUYER_OFFERS = [7, 28, 29, 2, 1];
 const GAME_CIRCLE = 41;
-const SIGN_IN = 4;
 const TOP_LEVEL = 100;
 /** The scene. Whoever has gone to the farm or to a table is left in peace. */
 const LOBBY = 0;
@@ -155,7 +154,6 @@ export class HallPopQueueControl {
   /** After the first login of the run. */
   async checkInHallShow(dayLoginTimes: number): Promise<void> {
     if (farm.player?.tasks?.getFirstTaskState()) return; // a guide has the screen
-    this.showSignIn();
     this.loginShow(dayLoginTimes);
     const { dayFirstShowState } = user;
     if (dayFirstShowState.qun === 0 && ModData.communicationDt.isShow) {
@@ -163,13 +161,6 @@ export class HallPopQueueControl {
       dayFirstShowState.qun = 1;
     }
     popQueueIns.tryOpenPopUpNoWaits();
-  }
-
-  /** Before all offers, as long as its gift waits. */
-  private showSignIn(): void {
-    if (user.redPointStatus.newSignRed !== 1) return;
-    const info = this.getDialogInfo(SIGN_IN, TOP_LEVEL + 1);
-    if (info) popQueueIns.append(info.path, info.level, info.options, LOBBY);
   }
 
   loginShow(dayLoginTimes: number): void {
@@ -185,13 +176,12 @@ export class HallPopQueueControl {
     }
   }
 
-  /** Counts how often the player came back today. The sign-in comes now when a guide had the screen at the login. */
+  /** Counts how often the player came back today. */
   async changeShowQuene(): Promise<void> {
     if (isReviewed()) return;
     user.changeToHallTimes++;
     user.dayChangeToHallTimes = user.getDayChangeToHallTimes() + 1;
     user.setDayChangeToHallTimes();
-    if (!farm.player?.tasks?.getFirstTaskState()) this.showSignIn();
   }
 }
 

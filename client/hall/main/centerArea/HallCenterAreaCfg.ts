@@ -77,8 +77,7 @@ export class HallCenterAreaCfg {
     // Stands in for friend rooms.
     [four]: button(2, () => !hasFriendRooms(), { pattern: SelectPattern.four, secondhallType: 5 }),
     [rank]: button(3, always, { haveRules: true }),
-    // To the modes that have no button of their own.
-    [more]: button(3, always, { pattern: SelectPattern.wild, secondhallType: 2 }),
+    [more]: button(3, always),
     [wildbig]: button(1, always, {
       haveRules: true,
       havePeople: true,

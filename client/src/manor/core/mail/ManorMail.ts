@@ -1,10 +1,12 @@
 // The player's letters, as the web API keeps them.
 import { react } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Item, Mail, WebPayload, WebReply, WebRoute } from '#client/protocol/webApi.ts';
 import { hasReward } from '../../../common/mails.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
+import { SkipID, skipManager } from '../skip/SkipManager.ts';
 
 const ACCEPTED = 200;
 const TOO_LATE = '网络请求超时';
@@ -25,6 +27,13 @@ export class ManorMail extends XObject {
     if (code !== ACCEPTED) return err(TOO_LATE);
     this.mailInfo = dt.res?.data ?? [];
     return ok();
+  }
+
+  /** Loads the letters and shows them. */
+  async open(): Promise<void> {
+    const loaded = await this.commandMail();
+    if (loaded.ok) await skipManager.skip(SkipID.ManorMailDialog);
+    else toast.show(loaded.err);
   }
 
   async commandRead(ids: readonly (number | string)[]): Promise<Result<Mail[], string>> {

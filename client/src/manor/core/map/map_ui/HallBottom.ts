@@ -48,13 +48,6 @@ interface Entry {
 const screen = (id: SkipID) => ({ open: () => skipManager.skip(id) });
 const isReviewed = (): boolean => SwitchControl.varsionShield === 1;
 
-/** What a model must have loaded before its screen opens. */
-async function openWith(loading: Promise<{ ok: boolean; err?: unknown }> | undefined, id: SkipID): Promise<void> {
-  const loaded = await loading;
-  if (loaded && !loaded.ok) toast.show(String(loaded.err));
-  else await skipManager.skip(id);
-}
-
 abstract class Entries extends SlidingArea {
   protected override readonly axis = 'y';
   @bind(Node) btnLayout!: Node;
@@ -236,10 +229,7 @@ export class BottomFunction extends Entries {
 export class BottomShortcut extends Entries {
   protected override readonly entries: readonly Entry[] = [
     { name: 'btn_service', open: () => this.openService() },
-    {
-      name: 'btn_mail',
-      open: () => openWith(farm.manor?.mail.commandMail(), SkipID.ManorMailDialog),
-    },
+    { name: 'btn_mail', open: () => farm.manor?.mail.open() },
     { name: 'btn_setting', ...screen(SkipID.ManorSettingDialog), report: 'manor_setting_click' },
   ];
 
