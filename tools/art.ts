@@ -27,7 +27,7 @@ async function upToDate(): Promise<Art> {
     sounds,
     keyOf('art', /^(groups|look\/(?!mock|tools).*)\.(ts|json)$/),
     keyOf('assets', /(^|\/)art\.ts$|\.(png|jpe?g|webp)$/),
-    keyOf('tools', /^(benefits|heads|make|manifests|pictures|publish|sound)\.ts$/),
+    keyOf('tools', /^(benefits|heads|icons|make|manifests|pictures|publish|sound)\.ts$/),
   );
   const read = () => JSON.parse(fs.readFileSync(file, 'utf8')) as Art;
   if (fs.existsSync(file)) {

@@ -7,6 +7,7 @@ import type { Group } from '../art/groups.ts';
 import { makeBenefits } from './benefits.ts';
 import { root, tidy } from './cache.ts';
 import { makeHeads } from './heads.ts';
+import { makeIcons } from './icons.ts';
 import { drawGroup } from './pictures.ts';
 import { publish } from './publish.ts';
 import { makeSounds } from './sound.ts';
@@ -71,6 +72,7 @@ async function make(key: string, soundKey: string): Promise<void> {
     makeSounds(soundKey),
     makeHeads(),
     makeBenefits(),
+    makeIcons(),
   ]);
   const bundles: Record<string, Made> = Object.fromEntries(pictures);
   for (const [name, sound] of Object.entries(sounds)) {
