@@ -26,6 +26,7 @@ export enum Perk {
   missingBeans = 30,
 }
 
+const RED_POINT = 13;
 const POINTS = 10;
 const MEMBER_RATE = 500;
 const MEMBER = 1;
@@ -72,11 +73,16 @@ export const withBonus = (player: Player, perk: Perk, amount: number): number =>
 /** Tells a player who has just paid of a new level. */
 export function tellRank(player: Player, before: number): void {
   const rank = rankOf(player);
-  if (rank.nobleLv > before) player.push('common', 'S2C_NOBLE_UP_LV', rank);
+  if (rank.nobleLv <= before) return;
+  player.push('common', 'S2C_NOBLE_UP_LV', rank);
+  player.push('manage_hall_cmd', 'S2C_REDDOT_INFO', { tipsIds: [RED_POINT] });
 }
+
+const hasReward = (player: Player): boolean => rankOf(player).nobleLv > player.data('noble').taken.length;
 
 const noble: Module = (server) => {
   server.keep('noble', () => ({ taken: [] }));
+  server.redPoints.set(RED_POINT, hasReward);
   server.on('common', {
     C2S_GET_NOBLE_CONFIG: () => say('common', 'S2C_RET_NOBLE_CONFIG', { nobleConf: levels }),
     C2S_GET_NOBLE_HOME_INFO: (player) =>

@@ -17,8 +17,8 @@ declare global {
     firstCharge: { bought: number; taken: number[] };
     /** The day of the last pack. */
     flashSale: { day: number };
-    /** The beans of the last hand that hurt, what the offer for them holds now, and how often it came today. */
-    payOne: { lost: number; beans: number; day: number; times: number };
+    /** What hands took that hurt; which of it the player looks at, and what he would get; how often it came today. */
+    payOne: { losses: number[]; lost: number; beans: number; day: number; times: number };
   }
 }
 
@@ -217,13 +217,13 @@ function offerLostBeans(player: Player, gameType: number, lost: number): void {
   if (offer.day !== today(player)) Object.assign(offer, { day: today(player), times: 0 });
   if (lost <= beans || offer.times >= TIMES_A_DAY) return;
   offer.times++;
-  offer.lost = lost;
+  offer.losses = [...offer.losses, lost].slice(-TIMES_A_DAY);
   const isTooPoor = beans < (findRoom(gameType)?.min ?? 0);
   if (!isTooPoor || !askBeforeResult(player)) player.push('common', 'S2C_RECHARGE_PUSH', { changeMoney: lost });
 }
 
 function payOne(server: GameServer): void {
-  server.keep('payOne', () => ({ lost: 0, beans: 0, day: 0, times: 0 }));
+  server.keep('payOne', () => ({ losses: [], lost: 0, beans: 0, day: 0, times: 0 }));
   server.happened.on('played', (player, { gameType, pattern, change }) => {
     if (change < 0 && FOR_BEANS.includes(pattern)) offerLostBeans(player, gameType, -change);
   });
@@ -236,14 +236,16 @@ function payOne(server: GameServer): void {
         const offer = player.data('payOne');
         award(player, [{ id: BEANS, num: offer.beans }]);
         endLoss(player, offer.lost);
-        Object.assign(offer, { lost: 0, beans: 0 });
+        const losses = offer.losses.filter((lost) => lost !== offer.lost);
+        Object.assign(offer, { losses, lost: 0, beans: 0 });
       },
     }),
   );
   server.web.on({
-    'preference returnSend'(player) {
+    'preference returnSend'(player, [, lost]) {
       const offer = player.data('payOne');
-      if (offer.lost <= 0) return refuse('活动已结束');
+      if (!offer.losses.includes(Number(lost))) return refuse('活动已结束');
+      offer.lost = Number(lost);
       const wanted = offer.lost * (1 + EXTRA);
       const fitting = TIERS.findIndex((yuan) => yuan * LEAST_FOR_A_YUAN >= wanted);
       const tier = fitting < 0 ? TIERS.length - 1 : fitting;

@@ -1,4 +1,5 @@
 // Beans that are kept apart from those at hand. Members put them in; for a while winnings go there by themselves.
+import { GamePattern } from '../../client/protocol/cards.ts';
 import { say } from '../messages.ts';
 import { isMember } from '../calls/membership.ts';
 import { spend } from '../goods.ts';
@@ -9,8 +10,8 @@ import { matchmakers } from '../tables/matching.ts';
 
 declare global {
   interface AccountSections {
-    /** `store`: until when (in milliseconds) what exceeds `keeps` goes into the box after each hand. */
-    safeBox: { beans: number; store: number; keeps: number };
+    /** `store`: until when (in milliseconds) what a hand wins goes into the box. */
+    safeBox: { beans: number; store: number };
   }
 }
 
@@ -54,7 +55,7 @@ const OPERATIONS: Readonly<Record<number, (player: Player, amount: number) => Co
     const now = player.server.clock.now();
     const box = player.data('safeBox');
     if (box.store > now || !spend(player, [{ id: DIAMONDS, num: PRICE }])) return Code.tooLittle;
-    Object.assign(box, { store: now + WEEK, keeps: player.data('purse').beans });
+    box.store = now + WEEK;
     return Code.done;
   },
 };
@@ -83,16 +84,16 @@ const safeBox: Module = (server) => {
     },
   });
 
-  server.happened.on('played', (player) => {
+  server.happened.on('played', (player, { pattern, change }) => {
+    const isForBeans = pattern !== Number(GamePattern.blood);
     const { store } = player.data('safeBox');
-    if (store > server.clock.now()) server.after(0, () => storeWinnings(player));
+    if (isForBeans && change > 0 && store > server.clock.now()) server.after(0, () => storeWinnings(player, change));
   });
 };
 export default safeBox;
 
 /** After the result, which names the whole sum. */
-function storeWinnings(player: Player): void {
-  const box = player.data('safeBox');
-  const beans = player.data('purse').beans - box.keeps;
-  if (beans > 0 && take(player, { beans }, { code: SHOWN_AT_ONCE })) box.beans += beans;
+function storeWinnings(player: Player, won: number): void {
+  const beans = Math.min(won, player.data('purse').beans);
+  if (take(player, { beans }, { code: SHOWN_AT_ONCE })) player.data('safeBox').beans += beans;
 }

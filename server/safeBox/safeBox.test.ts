@@ -1,4 +1,7 @@
 import { expect, test } from 'vitest';
+import { SteppedClock } from '../clock.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
 import { TestTable } from '../tables/testing.ts';
 
 test('what is at stake in a hand can neither be put away nor raised', () => {
@@ -18,4 +21,23 @@ test('what is at stake in a hand can neither be put away nor raised', () => {
   expect(purse()).toEqual(before);
   table.playOut();
   expect(move(2, 10_000)).toBe(0);
+});
+
+test('the automatic store takes what a hand has won, and nothing else', () => {
+  const clock = new SteppedClock();
+  const server = openServer({ clock });
+  const guest = new Guest(server, 'anna');
+  server.run(() => {
+    guest.player.data('safeBox').store = clock.now() + 60_000;
+    guest.player.data('purse').beans = 7_000_000;
+  });
+  const play = (pattern: number, change: number): number[] => {
+    const hand = { gameType: 10, pattern, wins: change > 0, multiple: 1, change };
+    server.run(() => server.happened.tell('played', guest.player, hand));
+    clock.advance(10);
+    return server.run(() => [guest.player.data('purse').beans, guest.player.data('safeBox').beans]);
+  };
+  expect(play(1, -1000)).toEqual([7_000_000, 0]);
+  expect(play(3, 1000)).toEqual([7_000_000, 0]); // blood coins
+  expect(play(1, 5000)).toEqual([6_995_000, 5000]);
 });

@@ -8,7 +8,7 @@ import { PRIZES } from './prizes.ts';
 
 declare global {
   interface AccountSections {
-    /** `won`: the prize that waits to be taken, -1 none. */
+    /** `won`: the prize that may still be multiplied, -1 none. */
     wheel: { day: number; used: number; won: number };
   }
 }
@@ -29,15 +29,8 @@ function wheelOf(player: Player): AccountSections['wheel'] {
 
 export const turnsLeft = (player: Player): number => TURNS - wheelOf(player).used;
 
-/** Hands out what was won; the answer is the amount, 0 when nothing waits. */
-function take(player: Player, times: number): number {
-  const wheel = wheelOf(player);
-  const prize = PRIZES[wheel.won];
-  wheel.won = -1;
-  if (!prize) return 0;
-  award(player, [{ id: ITEMS[prize.rtp]!, num: prize.amount * times }]);
-  return prize.amount * times;
-}
+const pay = (player: Player, { rtp, amount }: (typeof PRIZES)[number], times = 1): void =>
+  award(player, [{ id: ITEMS[rtp]!, num: amount * times }]);
 
 function draw(random: number): number {
   let place = random * 100;
@@ -58,17 +51,22 @@ const wheel: Module = (server) => {
     },
     'vizLuckyTrun draw'(player) {
       if (turnsLeft(player) <= 0) return refuse('今日抽奖次数已用完');
-      // Who left before taking the last prize gets it all the same.
-      take(player, 1);
       const own = wheelOf(player);
       own.used++;
       own.won = draw(server.random());
-      const { rtp, tid, amount: bouns } = PRIZES[own.won]!;
+      const prize = PRIZES[own.won]!;
+      pay(player, prize);
+      const { rtp, tid, amount: bouns } = prize;
       return { id: own.won, rtp, tid, bouns, multiple: MULTIPLE };
     },
     'vizLuckyTrun reward'(player, [, multiple]) {
-      const bouns = take(player, multiple === '1' ? MULTIPLE : 1);
-      return bouns > 0 ? { reward: { bouns } } : refuse('奖励已领取');
+      const own = wheelOf(player);
+      const prize = PRIZES[own.won];
+      if (!prize) return refuse('奖励已领取');
+      own.won = -1;
+      const times = multiple === '1' ? MULTIPLE : 1;
+      if (times > 1) pay(player, prize, times - 1);
+      return { reward: { bouns: prize.amount * times } };
     },
   });
 };

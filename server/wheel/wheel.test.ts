@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { SteppedClock } from '../clock.ts';
+import { countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 import { seeded } from '../random.ts';
@@ -13,9 +14,15 @@ test('five turns a day, each prize taken once, plain or doubled', () => {
   const clock = new SteppedClock();
   const server = openServer({ clock, random: seeded(4) });
   const guest = new Guest(server, 'anna');
-  const draw = () => guest.call('vizLuckyTrun draw', 1) as { bouns: number };
-  const { bouns } = draw();
+  const draw = () => guest.call('vizLuckyTrun draw', 1) as { bouns: number; tid: number; rtp: number };
+  const owned = () => server.run(() => [50, 2, 51].map((id) => countOf(guest.player, id)));
+  const before = owned();
+  const { bouns, rtp } = draw();
+  // It is there whether or not the player takes it.
+  const gained = () => owned()[rtp - 1]! - before[rtp - 1]!;
+  expect(gained()).toBe(bouns);
   expect(guest.call('vizLuckyTrun reward', 0, 1)).toEqual({ reward: { bouns: 2 * bouns } });
+  expect(gained()).toBe(2 * bouns);
   expect(guest.call('vizLuckyTrun reward', 0, 0)).toBe('奖励已领取');
   for (let turn = 1; turn < 5; turn++) draw();
   expect(draw()).toBe('今日抽奖次数已用完');

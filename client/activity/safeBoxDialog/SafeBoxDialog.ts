@@ -100,6 +100,8 @@ export class SafeBoxDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     // While a hand is played, nothing can be moved.
     this.retainer.on('S2C_START_GAME', this.onClickClose, this);
+    // Only members may buy the store.
+    this.retainer.on('UPDATE_VIP_INFO', this.countDown, this);
     this.showStore(0);
   }
 

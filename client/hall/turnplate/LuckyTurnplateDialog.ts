@@ -208,6 +208,7 @@ export class LuckyTurnplateDialog extends XComponent {
 
   private async takeTwice(dialog: ManorRewardDialog, way: number): Promise<void> {
     BiReportMgr.reportVideo(AGAIN, 4);
+    BiReportMgr.reportEvent(reportName.LuckyTurn_MoreGet);
     void dotDateTaskDo(way, DotDateTask.luckyturn);
     const reply = granted(await httpSend.getTurnplateReward_Multiple(0, 1));
     if (!reply || !dialog.isValid) return;

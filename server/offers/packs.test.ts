@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+
+test('each lost hand is bought back as itself, once', () => {
+  const server = openServer();
+  const guest = new Guest(server, 'anna');
+  const MILLION = 1_000_000;
+  const lose = (lost: number): void =>
+    server.run(() => {
+      guest.player.data('purse').beans = 1000;
+      const hand = { gameType: 10, pattern: 1, wins: false, multiple: 1, change: -lost };
+      server.happened.tell('played', guest.player, hand);
+    });
+  const ask = (lost: number) =>
+    guest.call('preference returnSend', 3000, lost) as { id: number; reward: { num: number }[] };
+  lose(50 * MILLION);
+  lose(20 * MILLION);
+  const { id, reward } = ask(50 * MILLION);
+  expect(reward).toEqual([{ num: 102 * MILLION }]);
+  expect(ask(49 * MILLION)).toBe('活动已结束');
+  server.run(() => server.catalogue.get(id)!.deliver(guest.player));
+  expect(server.run(() => guest.player.data('purse').beans)).toBe(102 * MILLION + 1000);
+  expect(ask(50 * MILLION)).toBe('活动已结束');
+  expect(ask(20 * MILLION).reward).toEqual([{ num: 45 * MILLION }]);
+});
