@@ -1,4 +1,5 @@
 import { recurrence } from '../extras/returnGift.ts';
+import { lotteriesLeft } from '../daily/videoGifts.ts';
 import { hasNews } from '../mail/box.ts';
 import { skyWildRewards } from '../activities/skyWild.ts';
 import { refuse } from '../web.ts';
@@ -44,7 +45,7 @@ const lobby: Module = (server) => {
           regSign: 0,
           vipReward: hasDailyReward(player) ? 1 : 0,
           laiziTaskCount: skyWildRewards(player),
-          bounsLottery: 0,
+          bounsLottery: lotteriesLeft(player),
           firstPay: 0,
           recurrence: recurrence(player),
           firstPayNew: hasFirstChargeReward(player) ? 1 : 0,

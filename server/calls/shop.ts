@@ -220,12 +220,18 @@ const couponOffers = (player: Player): WebPayload<'VizWx.exchangeInitNew'> =>
     reward: [{ rtp: item }],
   }));
 
+/** What a pack brings this player now. */
+function diamondsIn(player: Player, index: number): number {
+  const { reward, add } = DIAMOND_PACKS[index]!;
+  return withBonus(player, Perk.diamonds, reward * (isFirst(player, FIRST_DIAMONDS + index) ? 2 : 1) + add);
+}
+
 /** The smallest pack that covers the missing diamonds, or the largest one. */
-export function diamondPackFor(missing: number): WebPayload<'vizShop recommend'> {
-  const fitting = DIAMOND_PACKS.findIndex(({ reward, add }) => reward + add >= missing);
+export function diamondPackFor(player: Player, missing: number): WebPayload<'vizShop recommend'> {
+  const fitting = DIAMOND_PACKS.findIndex((_, index) => diamondsIn(player, index) >= missing);
   const index = fitting < 0 ? DIAMOND_PACKS.length - 1 : fitting;
-  const { use, reward, add } = DIAMOND_PACKS[index]!;
-  return { id: FIRST_DIAMONDS + index, use, reward: reward + add, applecfg: '' };
+  const { use } = DIAMOND_PACKS[index]!;
+  return { id: FIRST_DIAMONDS + index, use, reward: diamondsIn(player, index), applecfg: '' };
 }
 
 const shop: Module = (server) => {
@@ -248,13 +254,11 @@ const shop: Module = (server) => {
   });
   DIAMOND_PACKS.forEach((pack, index) => {
     const id = FIRST_DIAMONDS + index;
-    const amount = (player: Player): number =>
-      withBonus(player, Perk.diamonds, pack.reward * (isFirst(player, id) ? 2 : 1) + pack.add);
     server.catalogue.add(id, {
-      name: (player) => `${amount(player)}钻石`,
+      name: (player) => `${diamondsIn(player, index)}钻石`,
       price: pack.use,
       deliver(player) {
-        award(player, [{ id: DIAMONDS, num: amount(player) }]);
+        award(player, [{ id: DIAMONDS, num: diamondsIn(player, index) }]);
         remember(player, id);
       },
     });
@@ -302,7 +306,7 @@ const shop: Module = (server) => {
       paperExchange: MONEY_OFFERS,
     }),
 
-    'vizShop recommend': (_player, [missing]) => diamondPackFor(Number(missing)),
+    'vizShop recommend': (player, [missing]) => diamondPackFor(player, Number(missing)),
 
     'vizShop mnExchange'(player, [kind, text]) {
       const offer = (kind === '1' ? GOLD_OFFERS : MONEY_OFFERS).find(({ id }) => id === Number(text));

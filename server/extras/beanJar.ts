@@ -20,6 +20,7 @@ const CHALLENGE = 10 * 60 * 1000;
 const A_DAY = 2;
 const BEANS = 50;
 const REFUSED = 1;
+const RED_POINT = 8;
 const NOT_BOUGHT = -1;
 
 /** By level. A jar holds at first what the shop sells for its price, and a part of that more with each win in a row. */
@@ -57,6 +58,13 @@ function info(player: Player): MessageFields<'dayActivity', 'S2C_YJG_HOME_INFO'>
 
 const tell = (player: Player): void => player.push('dayActivity', 'S2C_YJG_HOME_INFO', info(player));
 
+/** A jar waits to be emptied. */
+function light(player: Player): void {
+  if (player.data('beanJar').end > 0 && secondsLeft(player) === 0) {
+    player.push('dayActivity', 'S2C_ACTIV_REDDOT_TIP', { tipID: RED_POINT });
+  }
+}
+
 /** How many were bought today. */
 function boughtToday(player: Player): number {
   const { day, bought } = player.data('beanJar');
@@ -83,9 +91,15 @@ export function openBeanJars(server: GameServer): void {
   server.happened.on('played', (player, { wins }) => {
     const jar = player.data('beanJar');
     if (secondsLeft(player) === 0) return;
-    if (wins) jar.wins++;
-    else jar.end = server.clock.now();
+    if (wins) {
+      jar.wins++;
+      return;
+    }
+    jar.end = server.clock.now();
+    tell(player);
+    light(player);
   });
+  server.onEnter(light);
 
   server.on('dayActivity', {
     C2S_YJG_HOME_INFO: (player) => say('dayActivity', 'S2C_YJG_HOME_INFO', info(player)),
@@ -95,6 +109,7 @@ export function openBeanJars(server: GameServer): void {
         return say('dayActivity', 'S2C_YJG_OPEN_CHALLENGE', { errCode: REFUSED });
       }
       jar.end = server.clock.now() + CHALLENGE;
+      server.after(CHALLENGE, () => light(player));
       tell(player);
       return say('dayActivity', 'S2C_YJG_OPEN_CHALLENGE', {});
     },

@@ -27,11 +27,14 @@ const REWARDS = [
   { tid: 50, num: 500_000 },
 ];
 
-export const secondsOfGift = (player: Player): number => {
-  const { start, claimed } = player.data('returnGift');
-  if (start === 0 || claimed === REWARDS.length) return 0;
-  return Math.max(0, Math.floor((start + LASTS - player.server.clock.now()) / 1000));
+const secondsLeft = (player: Player): number => {
+  const { start } = player.data('returnGift');
+  return start === 0 ? 0 : Math.max(0, Math.floor((start + LASTS - player.server.clock.now()) / 1000));
 };
+
+/** The same, but 0 when nothing is left to get. */
+export const secondsOfGift = (player: Player): number =>
+  player.data('returnGift').claimed === REWARDS.length ? 0 : secondsLeft(player);
 
 /** Every login of a new day opens one more reward. */
 export function welcomeBack(player: Player): void {
@@ -63,7 +66,7 @@ export function openReturnGifts(server: GameServer): void {
   server.keep('returnGift', () => ({ seen: 0, start: 0, reached: 0, claimed: 0 }));
   server.web.on({
     'vizRecurrence init'(player) {
-      const surplusTime = secondsOfGift(player);
+      const surplusTime = secondsLeft(player);
       if (surplusTime === 0) return refuse('活动已结束');
       const { reached, claimed } = player.data('returnGift');
       const stateOf = (index: number): number => (index < claimed ? CLAIMED : index < reached ? OPEN : UNDER_WAY);

@@ -26,7 +26,9 @@ test('boxes give what was chosen or drawn, as often as there are boxes', () => {
   expect(use(71, 2, 61)).toMatchObject({ errCode: 0, cInfo: [{ id: 61, count: 6 }] });
   expect(use(71, 1, 61).errCode).toBe(2);
   expect(use(70, 3).errCode).toBe(0);
-  expect(use(74, 25)).toMatchObject({ cInfo: [{ id: 70, count: 2 }] });
+  expect(use(74, 1).errCode).toBe(2);
+  expect(has(74)).toBe(25);
+  expect(use(74, 20)).toMatchObject({ cInfo: [{ id: 70, count: 2 }] });
   expect(use(74, 1).errCode).toBe(2);
   expect([61, 70, 71, 74].map(has)).toEqual([6, 2, 0, 5]);
 });

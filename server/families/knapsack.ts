@@ -120,9 +120,8 @@ function open(player: Player, id: number, choice: number, count: number): Conten
     if (!chosen || !spend(player, [{ id, num: count }])) return null;
     return [{ id: chosen.id, count: chosen.count * count }];
   }
-  // Whoever holds a set may exchange it, whatever number was chosen.
-  const sets = Math.max(1, Math.floor(count / SET));
-  return spend(player, [{ id, num: sets * SET }]) ? [{ id: SURPRISE_BOX, count: sets }] : null;
+  if (count % SET > 0) return null;
+  return spend(player, [{ id, num: count }]) ? [{ id: SURPRISE_BOX, count: count / SET }] : null;
 }
 
 function use(player: Player, id: number, choice: number, count: number): MessageFields<'knapsack', 'S2C_USE_KNAPSACK'> {

@@ -70,8 +70,9 @@ const profile: Module = (server) => {
       return say('common', 'S2C_CHANGE_NAME', { errCode: 0, name });
     },
     C2S_CHANGE_SEX(player, { sex }) {
-      const isDone = (sex === 0 || sex === 1) && spend(player, [{ id: GENDER_CARD, num: 1 }]);
-      // On this message 0 is male, in the profile 1.
+      // On this message and in the farm 0 is male, in the profile 1.
+      const changes = player.data('profile').sex === sex || player.data('farm').sex !== sex;
+      const isDone = (sex === 0 || sex === 1) && changes && spend(player, [{ id: GENDER_CARD, num: 1 }]);
       if (isDone) {
         player.data('profile').sex = 1 - sex;
         server.happened.tell('gender', player, sex);

@@ -80,3 +80,16 @@ test('only what belongs to the player can be put on, and it falls off when its t
   (server.clock.machine as SteppedClock).advance(60_000);
   expect(frame().headDecorate).toBe(0);
 });
+
+test('a gender card is used only for a change', () => {
+  const { server, guest } = person();
+  const GENDER_CARD = 1001;
+  server.run(() => award(guest.player, [{ id: GENDER_CARD, num: 3 }]));
+  const present = server.run(() => 1 - guest.player.data('profile').sex);
+  const change = (sex: number): number => {
+    guest.send('common', 'C2S_CHANGE_SEX', { sex });
+    return server.run(() => countOf(guest.player, GENDER_CARD));
+  };
+  server.run(() => (guest.player.data('farm').sex = present));
+  expect([change(present), change(1 - present), change(1 - present)]).toEqual([3, 2, 2]);
+});

@@ -91,7 +91,7 @@ export const sales: Module = (server) => {
       if (owns(player, type, id)) return refuse('您已拥有该装扮');
       const { price, days } = offer;
       if (!spend(player, [{ id: DIAMONDS, num: price }]))
-        return refuse('钻石不足', TOO_POOR, diamondPackFor(price - countOf(player, DIAMONDS)));
+        return refuse('钻石不足', TOO_POOR, diamondPackFor(player, price - countOf(player, DIAMONDS)));
       award(player, [{ id, num: 1, type, ...(days && { seconds: days * DAY }) }]);
       return null;
     },

@@ -7,7 +7,6 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
@@ -15,7 +14,6 @@ import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts'
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { ExchangePropDialog } from '../exchangeProp/ExchangePropDialog.ts';
 import { RoomPropItem } from './RoomPropItem.ts';
 
 declare global {
@@ -37,12 +35,6 @@ const RECORDS: readonly (readonly [PropName, readonly number[]])[] = [
   ['friendFirstLook', [113, 114, 115, 116]],
   ['count_propdouble', [6, 10]],
 ];
-/** Their kinds in the exchange for coupons. */
-const EXCHANGED: Partial<Record<PropName, number>> = {
-  count_cardRecord: 1,
-  count_firstlook: 5,
-  count_supermulitiple: 6,
-};
 const SCORE_CARD = 6;
 /** Their rooms have a shop of their own. */
 const FRIENDS = 10;
@@ -94,7 +86,6 @@ export class RoomBuyPropDialog extends UIDialog {
       this.node_prop.node.addChild(cell);
       const item = cell.getComponent(RoomPropItem)!;
       item.init({ name, price, id, plist: { id: shopId, cnt: count } }, index);
-      item.onDeclined = () => this.offerExchange();
     });
     const name = this.record;
     const { count = 0, endtime = 0 } = name ? (table.propInfo[name] as { count: number; endtime?: number }) : {};
@@ -105,14 +96,6 @@ export class RoomBuyPropDialog extends UIDialog {
 
   private get record(): PropName | undefined {
     return RECORDS.find(([, types]) => types.includes(this.propType))?.[0];
-  }
-
-  /** The same prop without diamonds: for coupons, a share or a membership. */
-  private offerExchange(): void {
-    const kind = this.record && EXCHANGED[this.record];
-    if (!kind || !apc.ExchangePropDialog) return;
-    this.onClickClose();
-    void ui.waitsOpen(ExchangePropDialog, kind);
   }
 
   /** How long a card for some days still works. */

@@ -31,8 +31,6 @@ export class RoomPropItem extends XComponent {
   @bind(Label) lbl_cnt!: Label;
   data: RoomGoods | null = null;
   index = -1;
-  /** He has too few diamonds, and wants no more. */
-  onDeclined: () => void = () => {};
   private isBuying = false;
 
   override onLoad(): void {
@@ -54,7 +52,7 @@ export class RoomPropItem extends XComponent {
     playClickAudio();
     DotFunction.roomBuyPropDot('CLICK', REPORTED[table.roomBuyPropType] ?? 0, this.index + 1);
     if (price > user.userAssetsUi.diamond) {
-      askForDiamonds(() => ui.close(ui.layerOf(this.node)), this.onDeclined);
+      askForDiamonds(() => ui.close(ui.layerOf(this.node)));
     } else {
       tipsUI.ask(`您确定要花费${price}钻石购买${name}吗?`, () => void this.buy());
     }

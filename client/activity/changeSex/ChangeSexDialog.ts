@@ -1,7 +1,9 @@
 import { bind, bindAll, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -29,7 +31,7 @@ export class ChangeSexDialog extends UIDialog {
   private isBusy = false;
 
   private get sex(): number {
-    return user.usex === 1 ? MALE : FEMALE;
+    return farm.player?.gender === FEMALE ? FEMALE : MALE;
   }
 
   override onInit(): void {
@@ -53,8 +55,9 @@ export class ChangeSexDialog extends UIDialog {
       toast.show('您的性别变更卡不足');
       return;
     }
-    // In the profile 1 is male.
+    // In the profile 1 is male. The voice at the table follows.
     user.usex = sex === MALE ? 1 : 0;
+    storage.set('sexStorage', String(user.usex));
     toast.show('更换成功');
     if (this.isValid) this.onClickClose();
   }

@@ -30,7 +30,7 @@ interface Cell {
 }
 
 const CAPTIONS = { [Rescue.SafeBox]: '存取豆', [Rescue.Video]: '看视频领豆', [Rescue.DailyOffer]: '每日特惠' };
-const SCENE = '豆豆不足';
+export const SCENE = '豆豆不足';
 const MOST_SHOWN = 5000;
 const VIDEO = 2;
 const DAILY_OFFER = 7;
@@ -43,6 +43,7 @@ export class AutoItem extends XComponent {
   @bind(Node) finishMask!: Node;
   @bind(Node) countNode!: Node;
   nowtype = Rescue.SafeBox;
+  private cell: Cell | null = null;
   private isWatching = false;
 
   override onLoad(): void {
@@ -50,7 +51,8 @@ export class AutoItem extends XComponent {
     this.retainer.on('SAFEBOX_OPERATION_SUCCESS', this.onSafeBox, this);
   }
 
-  init({ type, writetxt, iconspf, count }: Cell): void {
+  init(cell: Cell): void {
+    const { type, writetxt, iconspf, count } = (this.cell = cell);
     this.nowtype = type;
     this.write_label.string = writetxt;
     this.icon.spriteFrame = iconspf;
@@ -73,8 +75,10 @@ export class AutoItem extends XComponent {
     else if (this.nowtype === Rescue.DailyOffer) openDailyOffer();
     else if (!this.isWatching) {
       this.isWatching = true;
-      await watchForBeans();
+      const hasBeans = await watchForBeans();
       this.isWatching = false;
+      events.emit('FLESH_TITLE');
+      if (hasBeans && this.isValid) this.init({ ...this.cell!, count: this.cell!.count - 1 });
     }
   }
 }
@@ -84,18 +88,18 @@ function openDailyOffer(): void {
   void ui.waitsOpen(parentPath!, { bundleName, path: selfPath, index: inParentIndex });
 }
 
-/** Only beans that came count: without a reply the dialog stays open. */
-async function watchForBeans(): Promise<void> {
+/** Whether beans came. */
+export async function watchForBeans(): Promise<boolean> {
   const { dotName } = DotData;
   const isInRoom = game.SCENE === Scene.Room;
   const { gametype } = table;
   void Dot.pickDot(dotName.click_roomFreeCoin_getfree, '', { gameType: gametype });
   const onShow = (): void => void Dot.pickDot(dotName[isInRoom ? 'freeCoin_room_click_tv' : 'freeCoin_hall_click_tv']);
   const way = await watchFor(SCENE, DotDateTask.roomfreeCoin, onShow);
-  if (way === null) return;
+  if (way === null) return false;
   const scene = isInRoom ? 'room' : 'hall';
   const how = way === VIDEO ? 'tv' : 'share';
   void Dot.pickDot(dotName[`freeCoin_${scene}_finish_${how}` as const]);
   const reply = await socketSend.getAddReward(gametype, HandReward.Beans, way - 1);
-  if (reply?.data.code === 0) events.emit('NOBEAN_WATCHTV');
+  return reply?.data.code === 0;
 }

@@ -20,9 +20,11 @@ import {
   selectquickType,
 } from '#client/src/common/mod/functions/rooms.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { starBlink, stopStarsBlink } from '#client/src/common/mod/functions/screens.ts';
+import { isThisPfid, starBlink, stopStarsBlink } from '#client/src/common/mod/functions/screens.ts';
+import { reportOffer } from '#client/src/common/watchVideo.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
@@ -30,7 +32,7 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { DailyGiftDialog } from '../dailyGift/DailyGiftDialog.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { leaveOffer, secondsToRevive } from '../shared/leaveOffer.ts';
-import { AutoItem, Rescue } from './AutoItem.ts';
+import { AutoItem, Rescue, SCENE, watchForBeans } from './AutoItem.ts';
 import { SuperOddsItem } from './SuperOddsItem.ts';
 
 declare global {
@@ -63,6 +65,8 @@ export class NoBeanDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].noBeanDialog.prefab.noBeanDialog;
 
   @bind(Node) node_more!: Node;
+  /** On a host that wants a button of its own for the videos. */
+  @bind(Node) node_look!: Node;
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_fastGo!: Node;
   @bind(AutoItem) autoItem_one!: AutoItem;
@@ -86,6 +90,9 @@ export class NoBeanDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_close, this.leave, this);
     NodeTool.onClickEnd(this.btn_fastGo, this.goPlaying, this);
     NodeTool.onClickEnd(this.node_more, this.openGifts, this);
+    NodeTool.onClickEnd(this.node_look, this.watchVideo, this);
+    this.node_look.active = isThisPfid([ChannelType.Xiaomi]);
+    if (this.node_look.active) reportOffer(SCENE);
     this.retainer.on('NOBEAN_WATCHTV', () => this.after('isWatch'), this);
     this.retainer.on('NOBEAN_PAY', () => this.after('isPay'), this);
     for (const cell of this.superOddsItems) cell.node.active = false;
@@ -184,6 +191,11 @@ export class NoBeanDialog extends UIDialog {
     this.isEnough = false;
     this.leave();
   };
+
+  private async watchVideo(): Promise<void> {
+    playClickAudio();
+    if (await watchForBeans()) events.emit('NOBEAN_WATCHTV');
+  }
 
   // ---- the way out
 

@@ -17,13 +17,15 @@ export abstract class PropCountDialog extends UIDialog {
   /** Units of which each gives several, perhaps. */
   count = 1;
   protected most = 1;
+  /** Only so many at once, or several times as many. */
+  protected unit = 1;
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_add, () => this.step(1), this);
     NodeTool.onClickEnd(this.btn_sub, () => this.step(-1), this);
     NodeTool.onClickEnd(this.btn_sure, () => this.confirm(), this);
-    this.setCount(1);
+    this.setCount(this.unit);
   }
 
   protected abstract confirm(): void;
@@ -31,12 +33,12 @@ export abstract class PropCountDialog extends UIDialog {
   protected abstract fill(): void;
 
   onSlide({ progress }: Slider): void {
-    this.setCount(Math.floor((this.most - 1) * progress) + 1);
+    this.setCount((Math.floor((this.most / this.unit - 1) * progress) + 1) * this.unit);
   }
 
   private step(by: 1 | -1): void {
     playClickAudio();
-    this.setCount(Math.min(this.most, Math.max(1, this.count + by)));
+    this.setCount(Math.min(this.most, Math.max(this.unit, this.count + by * this.unit)));
   }
 
   private setCount(count: number): void {

@@ -20,6 +20,7 @@ declare global {
 
 const CHOICE_BOX = 71;
 const FRAGMENTS = 74;
+const FRAGMENTS_A_BOX = 10;
 const PICTURE = 150;
 const CHOICE_PICTURE = 92;
 
@@ -38,7 +39,8 @@ export class PropUseDialog extends PropCountDialog {
 
   override onInit(): void {
     this.prop = this.extra as PackEntry;
-    this.most = this.prop.num;
+    if (this.prop.id === FRAGMENTS) this.unit = FRAGMENTS_A_BOX;
+    this.most = this.prop.num - (this.prop.num % this.unit);
     super.onInit();
     this.retainer.on('S2C_USE_KNAPSACK', this.onUsed, this);
     this.showProp();

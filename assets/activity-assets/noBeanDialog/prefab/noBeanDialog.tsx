@@ -73,6 +73,7 @@ export default prefab(() => (
         ))}
       </node>
       <TextButton name="btn_fastGo" text="去玩" size="s" tone="jade" w={260} x={0} y={-236} />
+      <TextButton name="node_look" text="看视频领豆" size="s" tone="jade" w={220} x={-400} y={-236} active={false} />
       <Reading name="node_more" text="获取更多 >" size={22} w={160} h={44} x={420} y={-236} color={INK.link} />
       <node y={-330}>
         <Hint w={300} />

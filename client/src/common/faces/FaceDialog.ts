@@ -32,7 +32,7 @@ export abstract class FaceDialog extends UIDialog {
   private selected = -1;
   private isBusy = false;
 
-  /** The address of the new picture; nothing when that is refused, which has been said. */
+  /** The address of the new picture, '' for an account without one; nothing when that is refused, which has been said. */
   protected abstract change(id: number): Promise<string | undefined>;
   /** The player confirms the picture that he has. */
   protected abstract keep(): void;
@@ -67,7 +67,6 @@ export abstract class FaceDialog extends UIDialog {
     if (url === undefined) return;
     this.used = id;
     events.emit('CUR_USE_HEAD', id);
-    if (!url) return;
     toast.show('更换成功');
     user.uface = url;
     if (farm.player) farm.player.avatar = url;

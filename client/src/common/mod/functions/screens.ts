@@ -16,7 +16,7 @@ const isOfThisPage = (url: string): boolean => url.startsWith(`${globalThis.loca
 export async function loadHeadImg(retainer: Retainer, url?: string | null, isNew = false): Promise<Result<Texture>> {
   const remote = (): Promise<Result<Texture>> =>
     Promise.resolve(retainer.loadRemote<Texture>({ url: url!, ext: '.png' }, { retry: 2 }));
-  if (isNew) return remote();
+  if (isNew && url) return remote();
   // Other hosts don't serve a developer's page.
   if (url && /^https?:\/\//.test(url) && (!isWebDeveloper() || isOfThisPage(url))) {
     const face = await remote();
