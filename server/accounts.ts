@@ -302,9 +302,14 @@ export class Accounts {
       await this.journal.renew(lines(), ({ places, from, by }) => {
         let next = 0;
         for (const account of all.values()) {
-          const later = account.places.filter(({ at }) => at >= from);
-          const moved = later.map(({ at, length }) => ({ at: at + by, length }));
-          account.places = next < places.length ? [places[next++]!, ...moved] : moved;
+          const whole = places[next++];
+          // Nobody may wait for this, and most accounts have not changed meanwhile.
+          if (whole && account.places.at(-1)!.at < from) account.places = [whole];
+          else {
+            const later = account.places.filter(({ at }) => at >= from);
+            const moved = later.map(({ at, length }) => ({ at: at + by, length }));
+            account.places = whole ? [whole, ...moved] : moved;
+          }
         }
       });
       this.packed = packed;

@@ -173,7 +173,14 @@ export class GameServer {
     } finally {
       this.outbox = null;
     }
-    for (const tell of outbox) tell();
+    for (const tell of outbox) {
+      try {
+        tell();
+      } catch (error) {
+        // The work is done and kept: whoever asked for it must not believe that it failed.
+        this.log.error('something could not be told', error);
+      }
+    }
     return result;
   }
 
@@ -308,5 +315,7 @@ export class GameServer {
     this.closed = true;
     for (const connection of this.connections) connection.close();
     this.accounts.close();
+    // Sockets tell later that they are closed: nothing can be kept of it any more.
+    this.online.clear();
   }
 }
