@@ -20,7 +20,8 @@ class Account {
   places: Place[] = [];
   /** The sections as the journal has them. Null: nobody has asked lately. */
   saved: Map<string, string> | null = null;
-  readonly live = new Map<string, object>();
+  /** The sections as objects, when somebody has had them in his hands. */
+  live: Map<string, object> | null = null;
 
   constructor(readonly uid: number) {}
 }
@@ -165,8 +166,9 @@ export class Accounts {
   section<S extends Section>(uid: number, section: S): AccountSections[S] {
     if (!this.touched) throw new Error(`section ${section} is only open inside server.run`);
     const account = this.account(uid);
-    const found = account.live.get(section) ?? this.open(account, section);
-    account.live.set(section, found);
+    const live = (account.live ??= new Map());
+    const found = live.get(section) ?? this.open(account, section);
+    live.set(section, found);
     this.touched.set(`${uid} ${section}`, [account, section]);
     this.warm.delete(account);
     this.warm.add(account);
@@ -218,7 +220,7 @@ export class Accounts {
   private commit(touched: Map<string, [Account, string]>): void {
     const changed = new Map<Account, Change[]>();
     for (const [account, section] of touched.values()) {
-      const text = JSON.stringify(account.live.get(section));
+      const text = JSON.stringify(account.live!.get(section));
       if (text === account.saved!.get(section)) continue;
       if (text.length > LONGEST) throw new Error(`section ${section} of ${account.uid} would grow too long`);
       const changes = changed.get(account) ?? [];
@@ -236,7 +238,7 @@ export class Accounts {
       account.places = isLong(account) ? [place] : [...account.places, place];
       for (const { uid, section, text } of changes) {
         account.saved!.set(section, text);
-        this.reindex(section, uid, () => account.live.get(section)!);
+        this.reindex(section, uid, () => account.live!.get(section)!);
       }
     }
     if (this.tail > this.renewAt) void this.renew();
@@ -251,7 +253,7 @@ export class Accounts {
 
   private rollBack(touched: Map<string, [Account, string]>): void {
     for (const [account, section] of touched.values()) {
-      account.live.delete(section);
+      account.live!.delete(section);
       if (account.places.length > 0) continue;
       this.all.delete(account.uid);
       this.warm.delete(account);
@@ -264,7 +266,7 @@ export class Accounts {
       if (this.warm.size <= WARM) return;
       this.warm.delete(account);
       account.saved = null;
-      account.live.clear();
+      account.live = null;
     }
   }
 
