@@ -23,6 +23,8 @@ const BEANS = 1;
 export class AuthRewardDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].authRewardDialog.authRewardDialog;
 
+  declare extra: (() => void) | null;
+
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_get!: Node;
   @bindAll(Label, ['nd_gifts/gift0/label', 'nd_gifts/gift1/label']) item_rewardlabel!: Label[];
@@ -49,7 +51,7 @@ export class AuthRewardDialog extends UIDialog {
 
   private onTaken(): void {
     void this.claim();
-    (this.extra as (() => void) | null)?.();
+    this.extra?.();
     if (this.isValid) this.onClickClose();
   }
 

@@ -76,6 +76,8 @@ const isWithin = ({ startTime, endTime }: { startTime: number; endTime: number }
 export class ActivityDialog extends UIDialog {
   static override PrefabRoute = prefab.activityNewDialog;
 
+  declare extra: number | null;
+
   @bind(NodeType) btn_close!: Node;
   /** By slot. */
   @bindAll(NodeType, 'sv_tag/view/content') activity_item!: Node[];
@@ -171,7 +173,7 @@ export class ActivityDialog extends UIDialog {
   }
 
   override onOpen(): void {
-    this.newHandIndex = (this.extra as number | null) || null;
+    this.newHandIndex = this.extra || null;
     this._updateBtnState(titleType.activity);
     if (!this.isApp) void this.updateBtnTimeState();
     this.echo(() => this.updateRedPoint());

@@ -53,6 +53,8 @@ const UNITS = [
 /** Beans for players who have too few for any table, some times a day. */
 export class BankUpDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].bankUpDialog.prefab.bankUpDialog;
+
+  declare extra: { needQuickStart?: boolean } | null;
   override touchMask = false;
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_get!: Node;
@@ -160,7 +162,7 @@ export class BankUpDialog extends UIDialog {
   }
 
   private onClaimed(): void {
-    const needQuickStart = (this.extra as { needQuickStart?: boolean } | null)?.needQuickStart;
+    const needQuickStart = this.extra?.needQuickStart;
     const callBack = needQuickStart ? { callBack: goOnPlaying } : {};
     ManorRewardDialog.showUI({
       propInfo: [{ id: BEANS, num: Number(table.bankruptinfo.coin) }],

@@ -27,6 +27,8 @@ export type BloodPack = PackOf<'vizShop exchangeXlCoinInit'>;
 export class BloodPackDialog extends BloodCoinPacks<'vizShop exchangeXlCoinInit'> {
   static override PrefabRoute = R['activity-assets'].bloodPack.bloodPackDialog;
 
+  declare extra: { isAuto?: boolean | null; cb?: BloodPackDialog['_closeCb'] } | null;
+
   @bind(Node) btn_selectArea!: Node;
   selectBtnList: Node[] = [];
   curSelect = -1;

@@ -36,6 +36,8 @@ const BOTH: TipsOptions['btnData'] = {
 export class bonusGiftBagDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].bonusGiftBagDialog.prefab.bonusGiftBagDialog;
 
+  declare extra: Offer[] | null;
+
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_go!: Node;
   @bindAll(Node) propList!: Node[];

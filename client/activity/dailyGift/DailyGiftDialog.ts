@@ -26,6 +26,8 @@ const SCROLL = 0.1; // s
 export class DailyGiftDialog extends GiftHub {
   static override PrefabRoute = R['activity-assets'].dailyGift.prefab.DailyGiftDialog;
 
+  declare extra: number | null;
+
   readonly color = { txtselected: 0x982b0e, txtwhite: 0xffffff };
   @bind(Node) btn_close!: Node;
   @bindAll(Node) nd_btnArea!: Node[];
@@ -77,7 +79,7 @@ export class DailyGiftDialog extends GiftHub {
   }
 
   override onOpen(): void {
-    this.init(this.extra as number | null);
+    this.init(this.extra);
   }
 
   init(index?: number | null): void {

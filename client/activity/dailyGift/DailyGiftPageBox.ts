@@ -25,6 +25,8 @@ interface PageOptions {
 export class DailyGiftPageBox extends GiftHub {
   static override PrefabRoute = R['activity-assets'].dailyGift.prefab.DailyGiftPageBox;
 
+  declare extra: PageOptions | null;
+
   @bind(Node) btn_close!: Node;
   @bind(Node) nd_pageArea!: Node;
   @bind(Label, 'lbl_title') title!: Label;
@@ -34,12 +36,12 @@ export class DailyGiftPageBox extends GiftHub {
   override onInit(): void {
     super.onInit();
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    this.title.string = PAGE_TITLES[(this.extra as PageOptions | null)?.index ?? 0]!;
+    this.title.string = PAGE_TITLES[this.extra?.index ?? 0]!;
   }
 
   override onOpen(): void {
     this.startBlink();
-    if (this.extra) void this.showPage(this.extra as PageOptions);
+    if (this.extra) void this.showPage(this.extra);
   }
 
   private startBlink(): void {

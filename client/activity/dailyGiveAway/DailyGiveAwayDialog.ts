@@ -129,7 +129,7 @@ export class DailyGiveAwayDialog extends UIDialog {
   private onClickRules(): void {
     playClickAudio();
     const rulesInfo = this.rulesTxt.map((info, pos) => ({ pos, info }));
-    void ui.waitsOpen(DailyGiveAwayRewardRulesDialog, { writeTxt: '', probability: '', rulesInfo });
+    void ui.waitsOpen(DailyGiveAwayRewardRulesDialog, { rulesInfo });
   }
 }
 

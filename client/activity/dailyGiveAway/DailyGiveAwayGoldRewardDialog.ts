@@ -22,6 +22,8 @@ const TURNS = 2;
 export class DailyGiveAwayGoldRewardDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].dailyGiveAway.prefab.dailyGiveAwayGoldRewardDialog;
 
+  declare extra: BagDraw;
+
   @bind(Label) lbl_startBean!: Label;
   @bind(Label) lbl_unit!: Label;
   @bind(List) comp_pokerList!: List;
@@ -43,7 +45,7 @@ export class DailyGiveAwayGoldRewardDialog extends UIDialog {
   ];
 
   private get draw(): BagDraw {
-    return this.extra as BagDraw;
+    return this.extra;
   }
 
   override async onAsync(): Promise<void> {
@@ -118,7 +120,7 @@ export class DailyGiveAwayGoldRewardDialog extends UIDialog {
       { pos: 2, info: [{ rewardName: '扑克', rate: '倍数' }, ...cards] },
       { pos: 6, info: probability },
     ];
-    void ui.waitsOpen(DailyGiveAwayRewardRulesDialog, { writeTxt: '', probability, rulesInfo });
+    void ui.waitsOpen(DailyGiveAwayRewardRulesDialog, { rulesInfo });
   }
 }
 

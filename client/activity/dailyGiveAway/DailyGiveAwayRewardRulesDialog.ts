@@ -16,6 +16,8 @@ interface Rules {
 export class DailyGiveAwayRewardRulesDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].dailyGiveAway.prefab.dailyGiveAwayRewardRulesDialog;
 
+  declare extra: Rules;
+
   @bind(Node) btn_close!: Node;
   @bind(ScrollView) comp_sv!: ScrollView;
   pre_writetxt: Prefab | null = null;
@@ -23,7 +25,7 @@ export class DailyGiveAwayRewardRulesDialog extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    const { rulesInfo } = this.extra as Rules;
+    const { rulesInfo } = this.extra;
     for (const { info } of [...rulesInfo].sort((a, b) => a.pos - b.pos)) {
       this.comp_sv.content.addChild(typeof info === 'string' ? this.lineOf(info) : this.tableOf(info));
     }

@@ -28,6 +28,8 @@ const DAILY_VIDEO = 1;
 export class DailyGiveAwaySilverRewardDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].dailyGiveAway.prefab.dailyGiveAwaySilverRewardDialog;
 
+  declare extra: BagDraw;
+
   @bind(Node) nd_prop!: Node;
   @bind(Node) btn_lottery!: Node;
   @bind(Node) btn_close!: Node;
@@ -44,7 +46,7 @@ export class DailyGiveAwaySilverRewardDialog extends UIDialog {
   ];
 
   private get draw(): BagDraw {
-    return this.extra as BagDraw;
+    return this.extra;
   }
 
   private get lights(): Node[] {
@@ -158,6 +160,6 @@ export class DailyGiveAwaySilverRewardDialog extends UIDialog {
     const probability = oddsOf(initData);
     const lines = fillRules(this.rulesTxt, initData).map((info, pos) => ({ pos, info }));
     const rulesInfo = [...lines, { pos: lines.length, info: probability }];
-    void ui.waitsOpen(DailyGiveAwayRewardRulesDialog, { writeTxt: '', probability, rulesInfo });
+    void ui.waitsOpen(DailyGiveAwayRewardRulesDialog, { rulesInfo });
   }
 }

@@ -54,6 +54,8 @@ const DIAMONDS = 10;
 export class FindBeanDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].findBean.prefab.findBeanDialog;
 
+  declare extra: FindBeanOptions;
+
   override touchMask = false;
   @bind(Node) btn_close!: Node;
   @bindAll(FindBeanDialogItem) nd_itemLayout!: FindBeanDialogItem[];
@@ -65,7 +67,7 @@ export class FindBeanDialog extends UIDialog {
   private isWatching = false;
 
   private get options(): FindBeanOptions {
-    return this.extra as FindBeanOptions;
+    return this.extra;
   }
 
   /** None left today. A negative number has no end. */

@@ -18,11 +18,13 @@ const FORCED = 1;
 /** A new app is in the store. Some versions leave no choice. */
 export class ForceUpdate extends UIDialog {
   static override PrefabRoute = R['activity-assets'].forceUpdateTipsDialog.forceUpdateTipsDialog;
+
+  declare extra: Update;
   @bind(Node) btn_sure!: Node;
   @bind(Node) btn_canel!: Node;
 
   private get offer(): Update {
-    return this.extra as Update;
+    return this.extra;
   }
 
   override onInit(): void {

@@ -24,6 +24,8 @@ declare global {
 /** Beans and props for the kind of room that the player is in. */
 export class FunPackDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].funPackDialog.prefab.funPackDialog;
+
+  declare extra: { cb?: (isBuy: boolean) => void } | null;
   @bind(Node) btn_close!: Node;
   @bind(List) sv_pack!: List;
   data: WebPayload<'vizShop playGift'> | null = null;
@@ -41,7 +43,7 @@ export class FunPackDialog extends UIDialog {
   }
 
   override onClose(): void {
-    (this.extra as { cb?: (isBuy: boolean) => void } | null)?.cb?.(this.isBuy);
+    this.extra?.cb?.(this.isBuy);
   }
 
   private async load(): Promise<void> {

@@ -18,6 +18,8 @@ const DAILY_TASK = 17;
 export class GradeProtectDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].gradeProtect.prefab.gradeProtectDialog;
 
+  declare extra: { cb?(isProtected: boolean): void } | null;
+
   override touchMask = false;
   @bind(Node) close_btn!: Node;
   @bind(Label) time_label!: Label;
@@ -78,7 +80,7 @@ export class GradeProtectDialog extends UIDialog {
 
   private letGo(): void {
     this.stop();
-    (this.extra as { cb?(isProtected: boolean): void } | null)?.cb?.(false);
+    this.extra?.cb?.(false);
     this.onClickClose();
   }
 }

@@ -8,11 +8,13 @@ import { captionOf, type Prize } from './prizes.ts';
 /** The rules of the draw, with the chance of every prize. */
 export class LuckyContinuationRulesDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].luckyContinuation.prefab.luckyContinuationRulesDialog;
+
+  declare extra: { data: Prize[] };
   @bind(Node) btn_close!: Node;
   @bind(List) nd_listContent!: List;
 
   private get prizes(): Prize[] {
-    return (this.extra as { data: Prize[] }).data;
+    return this.extra.data;
   }
 
   override onInit(): void {

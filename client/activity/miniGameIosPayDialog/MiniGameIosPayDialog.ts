@@ -8,6 +8,8 @@ import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 /** A code that the player saves and scans: the mini-game's host takes no money on Apple devices. */
 export class MiniGameIosPayDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].miniGameIosPayDialog;
+
+  declare extra: { imgData: string };
   @bind(Sprite) sp_img!: Sprite;
   @bind(Node) btn_save!: Node;
   @bind(Node) btn_close!: Node;
@@ -18,7 +20,7 @@ export class MiniGameIosPayDialog extends UIDialog {
   }
 
   override onOpen(): void {
-    void this.showCode((this.extra as { imgData: string }).imgData);
+    void this.showCode(this.extra.imgData);
   }
 
   private async showCode(png: string): Promise<void> {

@@ -64,6 +64,8 @@ const WHEEL = 1;
 export class NoBeanDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].noBeanDialog.prefab.noBeanDialog;
 
+  declare extra: Options | null;
+
   @bind(Node) node_more!: Node;
   /** On a host that wants a button of its own for the videos. */
   @bind(Node) node_look!: Node;
@@ -108,7 +110,7 @@ export class NoBeanDialog extends UIDialog {
   }
 
   private readOptions(): void {
-    const options = this.extra as Options | null;
+    const options = this.extra;
     const { rewardShowInfo } = table.reward;
     if (!options) {
       const isRefused = REFUSED.includes(table.enterCode);

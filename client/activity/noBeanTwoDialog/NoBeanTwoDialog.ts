@@ -50,6 +50,8 @@ const YES = 1;
 export class NoBeanTwoDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].noBeanTwoDialog.prefab.noBeanTwoDialog;
 
+  declare extra: Options | null;
+
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_buy!: Node;
   @bind(Label) ltxt_offsetWrite!: Label;

@@ -16,6 +16,8 @@ const SHORT = 17;
 /** An announcement of the server, which goes by itself. */
 export class GameNoticeDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].notice.prefab.GameNoticeDialog;
+
+  declare extra: Notice | null;
   @bind(Label) notice_label!: Label;
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_close_down!: Node;
@@ -24,7 +26,7 @@ export class GameNoticeDialog extends UIDialog {
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_close_down, this.onClickClose, this);
-    const notice = this.extra as Notice | null;
+    const notice = this.extra;
     if (!notice) return;
     const { txt, cb, openTime } = notice;
     this.callback ??= cb ?? null;

@@ -27,6 +27,8 @@ const now = (): number => Math.floor(serverNow() / 1000);
 export class NoviceGiftPackagesDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].noviceGift.view.ui.NoviceGiftPackagesDialog;
 
+  declare extra: NoviceAct;
+
   @bind(Node) btn_help!: Node;
   @bind(Node) btn_close!: Node;
   @bind(Label) lbl_time!: Label;
@@ -45,7 +47,7 @@ export class NoviceGiftPackagesDialog extends UIDialog {
   }
 
   override onOpen(): void {
-    if (this.extra) this.showAct(this.extra as NoviceAct);
+    if (this.extra) this.showAct(this.extra);
     else this.load();
   }
 

@@ -9,6 +9,7 @@ import OnLineServiceDialog from '../onLineServiceDialog/OnLineServiceDialog.ts';
 
 /** A payment failed with a code; the customer service may help. */
 export class PayFaildDialog extends UIDialog {
+  declare extra: { txt?: string } | null;
   override touchMask = false;
   @bind(Label) txt_node!: Label;
   @bind(Node) btn_common_sure!: Node;
@@ -16,7 +17,7 @@ export class PayFaildDialog extends UIDialog {
   @bind(Node) btn_service!: Node;
 
   override onInit(): void {
-    this.txt_node.string = (this.extra as { txt?: string } | null)?.txt ?? '';
+    this.txt_node.string = this.extra?.txt ?? '';
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_common_sure, this.confirm, this);
     NodeTool.onClickEnd(this.btn_service, this.openService, this);

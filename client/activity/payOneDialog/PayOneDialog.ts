@@ -28,6 +28,8 @@ const LOOK_FIRST = 3;
 /** The beans of a lost hand back, and more, for a small payment. */
 export class PayOneDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].payOneDialog.prefab.payOneDialog;
+
+  declare extra: { isClick?: boolean } | null;
   override touchMask = false;
   @bindAll(Label, ['node_rewardArea/reward0/label', 'node_rewardArea/reward1/label']) rewards!: Label[];
   @bind(Label) lbl_beans!: Label;
@@ -40,7 +42,7 @@ export class PayOneDialog extends UIDialog {
 
   /** Opened from the icon; else the result of the hand waits for it. */
   private get _isClick(): boolean {
-    return Boolean((this.extra as { isClick?: boolean } | null)?.isClick);
+    return Boolean(this.extra?.isClick);
   }
 
   override onInit(): void {

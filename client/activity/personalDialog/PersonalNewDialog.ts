@@ -23,7 +23,7 @@ declare global {
 
 /** Whose centre it is, and what it shows first. */
 export interface PersonalExtra {
-  uid?: number | string;
+  uid?: number | string | null;
   index?: PageIndexType;
   /** Seat in the card room. */
   roomsid?: number;
@@ -60,6 +60,8 @@ const NOBODY = -1;
 /** A player's own pages, or the profile of another player. */
 export class PersonalNewDialog extends PageHost {
   static override PrefabRoute = newPersonal.personalNewDialog;
+
+  declare extra: PersonalExtra | null;
   private uid = NOBODY;
 
   private get record(): PersonalExtra {

@@ -34,6 +34,8 @@ export interface MailReward {
 export class PointRaceWithDrawDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].pointRace.pointRaceWithDrawDialog.pointRaceWithDrawDialog;
 
+  declare extra: MailReward;
+
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_get!: Node;
   @bindAll(Node) nd_rewards!: Node[];
@@ -43,7 +45,7 @@ export class PointRaceWithDrawDialog extends UIDialog {
     this.touchMask = false;
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
-    const { reward } = this.extra as MailReward;
+    const { reward } = this.extra;
     this.nd_rewards.forEach((cell, at) => {
       const entry = reward[at];
       cell.active = entry !== undefined;
@@ -58,7 +60,7 @@ export class PointRaceWithDrawDialog extends UIDialog {
     playClickAudio();
     if (this.isBusy) return;
     this.isBusy = true;
-    const { mid, getCb } = this.extra as MailReward;
+    const { mid, getCb } = this.extra;
     const reply = granted(await httpSend.getMailReward(String(mid), ''));
     this.isBusy = false;
     if (!reply) return;

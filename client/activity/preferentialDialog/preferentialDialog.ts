@@ -53,6 +53,8 @@ const SCREEN = 1;
 /** Offers for little money or diamonds, each on a page of its own. */
 export class preferentialDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].preferentialDialog.prefab.preferentialDialog;
+
+  declare extra: { index?: number } | null;
   override touchMask = false;
   @bind(Node) btn_close!: Node;
   @bind(Node, 'frame') nd_bg!: Node;
@@ -79,7 +81,7 @@ export class preferentialDialog extends UIDialog {
       Boolean(SwitchControl.luckyContinuation),
     ];
     this.tabs.forEach((tab, index) => (tab.node.active = isOpen[index]!));
-    const wanted = (this.extra as { index?: number } | null)?.index ?? Tab.none;
+    const wanted = this.extra?.index ?? Tab.none;
     this.select(isOpen[wanted] ? wanted : this.firstSelect);
   }
 

@@ -86,6 +86,8 @@ const SMOOTH = { easing: 'smooth' } as const;
 export class RewardDialog2 extends UIDialog {
   static override PrefabRoute = R['activity-assets'].rewardDialog.prefab.rewardDialog2;
 
+  declare extra: RewardOptions;
+
   override speicalZIndex = zIndex.UIDialog + ABOVE_DIALOGS;
   override needTween = false;
   @bind(Node) btn_normalGet!: Node;
@@ -126,7 +128,7 @@ export class RewardDialog2 extends UIDialog {
   }
 
   override onInit(): void {
-    const { type, data, callBack = {} } = this.extra as RewardOptions;
+    const { type, data, callBack = {} } = this.extra;
     this._dialogType = type;
     this._data = data;
     this.common_normalGetFunc = callBack.normalGetFunc ?? close;
@@ -205,7 +207,7 @@ export class RewardDialog2 extends UIDialog {
 
   private offerTwice(): void {
     if (SwitchControl.hideAllAdvert) {
-      const normalGet = (this.extra as RewardOptions).callBack?.normalGetFunc;
+      const normalGet = this.extra.callBack?.normalGetFunc;
       this.setMultipleBtnState('确定', false);
       this.common_multipleGetFunc = () => {
         normalGet?.(this);
@@ -247,7 +249,7 @@ export class RewardDialog2 extends UIDialog {
     });
     const rest = rewardList.slice(PAGE);
     if (rest.length === 0) return;
-    const { type, callBack } = this.extra as RewardOptions;
+    const { type, callBack } = this.extra;
     this._callBack = () => RewardUI.show({ type, data: { title, rewardList: rest }, ...(callBack && { callBack }) });
   }
 

@@ -21,6 +21,8 @@ const STAMINA = 6;
 export class PatternRulesDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].rulesDialog.prefab.patternRulesDialog;
 
+  declare extra: number | null;
+
   @bind(Node) btn_close!: Node;
   @bind(ScrollView) btn_sv!: ScrollView;
   @bind(Node, 'btn_sv/view/content') btn_content!: Node;
@@ -53,7 +55,7 @@ export class PatternRulesDialog extends UIDialog {
   }
 
   init(): void {
-    const index = this.extra as number | null;
+    const index = this.extra;
     this.btn_sv.scrollToTop();
     if (index === null) {
       this.select(this.firstSelect === -1 ? this.curSelect : this.firstSelect);

@@ -32,6 +32,8 @@ const TITLES: Readonly<Record<string, number>> = { game: 1, match: 2, safeboxAut
 export class Rules_Dialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].rulesDialog.prefab.rulesDialog;
 
+  declare extra: Partial<RulesOptions> | null;
+
   @bind(Node) close_btn!: Node;
   @bind(Node, 'dialog_out_bg') bg!: Node;
   @bind(Node) title!: Node;

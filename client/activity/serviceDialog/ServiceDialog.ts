@@ -16,6 +16,8 @@ interface Consent {
 /** Asks for consent to the terms and the privacy policy, before anything else. */
 export class ServiceDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].serviceDialog.serviceDialog;
+
+  declare extra: Consent;
   /** Only an answer closes it. */
   override touchMask = false;
   @bind(Node) btn_accpet!: Node;
@@ -34,7 +36,7 @@ export class ServiceDialog extends UIDialog {
   private refuse: () => void = () => {};
 
   override onInit(): void {
-    const { accpetCb, noAcceptCb, isApp } = this.extra as Consent;
+    const { accpetCb, noAcceptCb, isApp } = this.extra;
     NodeTool.onClickEnd(this.btn_accpet, () => this.answer(this.accept, 'gameAgree'), this);
     NodeTool.onClickEnd(this.btn_noAccpet, () => this.answer(this.refuse, 'gameNoAgree'), this);
     NodeTool.onClickEnd(this.btn_appTerms, AppSpecialFunc.openTermsOfService, this);

@@ -20,6 +20,8 @@ interface FillData extends MissedDay {
 export class SignInFillDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].signinDialog.prefab.signInFillDialog;
 
+  declare extra: FillData;
+
   @bind(Label) lbl_date!: Label;
   @bind(Label) lbl_cost!: Label;
   @bind(Node) btn_pay!: Node;
@@ -31,7 +33,7 @@ export class SignInFillDialog extends UIDialog {
   isAlreadyClick = false;
 
   override onInit(): void {
-    this.data = this.extra as FillData;
+    this.data = this.extra;
     const { data } = this;
     const pay = (): Promise<Outcome> => makeUpForDiamonds(data, data.cost, () => this.onClickClose());
     const watch = (): Promise<Outcome> => makeUpByVideo(data, data.supplementInfo);

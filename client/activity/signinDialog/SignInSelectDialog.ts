@@ -20,6 +20,8 @@ interface SelectDialogData extends Pick<
 export class SignInSelectDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].signinDialog.prefab.signInSelectDialog;
 
+  declare extra: SelectDialogData;
+
   @bind(Label) lbl_fillCnt!: Label;
   @bind(Node) btn_close!: Node;
   @bind(List, 'list') rewardList!: List;
@@ -34,7 +36,7 @@ export class SignInSelectDialog extends UIDialog {
   }
 
   private get data(): SelectDialogData {
-    return this.extra as SelectDialogData;
+    return this.extra;
   }
 
   private initUI(): void {

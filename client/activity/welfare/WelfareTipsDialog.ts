@@ -44,6 +44,7 @@ const PAGES = [
 
 /** What to do on the host's side. Pays at once when the player has just come that way. */
 export class WelfareTipsDialog extends UIDialog {
+  declare extra: Guide;
   @bind(Node) btn_close!: Node;
   @bind(Label) lbl_title!: Label;
   @bind(Label) lbl_reward!: Label;
@@ -51,7 +52,7 @@ export class WelfareTipsDialog extends UIDialog {
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    const { num, reward } = this.extra as Guide;
+    const { num, reward } = this.extra;
     const { title, steps } = PAGES[num];
     this.lbl_title.string = title;
     this.nd_steps.forEach((label, at) => (label.string = steps[at] ?? ''));
@@ -60,7 +61,7 @@ export class WelfareTipsDialog extends UIDialog {
   }
 
   private async claim(): Promise<void> {
-    const { num, cb } = this.extra as Guide;
+    const { num, cb } = this.extra;
     const kind = (num + 1) as 1 | 2 | 3;
     const { scenes, reward: title } = PAGES[num];
     if (!(scenes as readonly number[]).includes(user.sceneNum) || user.welfare[kind] !== 0) return;

@@ -44,6 +44,8 @@ const clock = (seconds: number): string => `${twoDigits(Math.floor(seconds / 60)
 export class WinDouDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].winDouDialog.prefab.winDouDialog;
 
+  declare extra: Home;
+
   @bind(NodeType) nd_touch!: Node;
   @bindAll(NodeType, 'nd_jar') nd_jar!: Node[];
   @bindAll(NodeType, 'nd_dou') nd_dou!: Node[];
@@ -86,7 +88,7 @@ export class WinDouDialog extends UIDialog {
       [this.btn_take, () => this.askToTake()],
     ];
     for (const [button, onTap] of taps) NodeTool.onClickEnd(button, () => onTap(), this);
-    this.fill(this.extra as Home);
+    this.fill(this.extra);
   }
 
   override onOpen(): void {

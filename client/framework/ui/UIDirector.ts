@@ -41,7 +41,7 @@ export class UIDirector {
   }
 
   /** Gives null when the layer cannot open, for instance because it is open already. */
-  async open<T extends UILayer>(key: LayerKey<T> | null | undefined, extra?: unknown): Promise<T | null> {
+  async open<T extends UILayer>(key: LayerKey<T> | null | undefined, extra?: T['extra']): Promise<T | null> {
     if (!key) {
       console.error('[UIDirector] open 传入的参数无效');
       toast.show('敬请期待');
@@ -83,7 +83,7 @@ export class UIDirector {
   }
 
   /** Holds the waiting view while the layer loads. */
-  async waitsOpen<T extends UILayer>(key: LayerKey<T> | null | undefined, extra?: unknown): Promise<T | null> {
+  async waitsOpen<T extends UILayer>(key: LayerKey<T> | null | undefined, extra?: T['extra']): Promise<T | null> {
     waits.in();
     try {
       return await this.open(key, extra);
@@ -93,7 +93,7 @@ export class UIDirector {
   }
 
   /** Opens in the place of the one that is open already. */
-  async reopen<T extends UILayer>(type: LayerClass<T> | null | undefined, extra?: unknown): Promise<T | null> {
+  async reopen<T extends UILayer>(type: LayerClass<T> | null | undefined, extra?: T['extra']): Promise<T | null> {
     const old = type && this.get<T>(type);
     if (old) {
       await new Promise<void>((done) => {
@@ -105,7 +105,7 @@ export class UIDirector {
   }
 
   /** Opens at once, from a prefab that is in memory. */
-  syncOpen<T extends UILayer>(source: LayerClass<T> | Prefab | null | undefined, extra?: unknown): T | null {
+  syncOpen<T extends UILayer>(source: LayerClass<T> | Prefab | null | undefined, extra?: T['extra']): T | null {
     if (!source) {
       console.error('[UIDirector] open 传入的参数无效');
       return null;

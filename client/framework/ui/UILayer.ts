@@ -36,7 +36,7 @@ export class UILayer extends XComponent {
   static Prefab?: Prefab | undefined;
 
   group: number = UIGroup.None;
-  /** What the opener handed over. */
+  /** What `ui.open` was handed. A layer that wants something says what: `declare extra: { uid: number }`. */
   extra: any = null;
   /** None for a layer that stands in another prefab or in the scene. */
   ui_director: UIDirector | null = null;

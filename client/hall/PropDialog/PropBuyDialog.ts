@@ -36,13 +36,15 @@ const DIAMONDS = 1;
 /** Props for diamonds. */
 export class PropBuyDialog extends PropCountDialog {
   static override PrefabRoute = R['activity-assets'].propDialog.prefab.PropBuyDialog;
+
+  declare extra: { info: PropInfo };
   @bind(Label) lbl_write!: Label;
   @bind(Label) lbl_price!: Label;
   protected override most = 100;
   private isBusy = false;
 
   private get info(): PropInfo {
-    return (this.extra as { info: PropInfo }).info;
+    return this.extra.info;
   }
   private get price(): number {
     return this.info.price * this.count;

@@ -28,6 +28,8 @@ const CHOICE_PICTURE = 92;
 export class PropUseDialog extends PropCountDialog {
   static override PrefabRoute = R['activity-assets'].propDialog.prefab.PropUseDialog;
 
+  declare extra: PackEntry;
+
   @bind(Label) lbl_title!: Label;
   @bind(Node) nd_box!: Node;
   @bind(Label) lbl_owned!: Label;
@@ -38,7 +40,7 @@ export class PropUseDialog extends PropCountDialog {
   private isBusy = false;
 
   override onInit(): void {
-    this.prop = this.extra as PackEntry;
+    this.prop = this.extra;
     if (this.prop.id === FRAGMENTS) this.unit = FRAGMENTS_A_BOX;
     this.most = this.prop.num - (this.prop.num % this.unit);
     super.onInit();

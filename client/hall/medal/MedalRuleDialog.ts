@@ -8,12 +8,14 @@ import { type Tier, tierTexts } from './medalTexts.ts';
 export class MedalRuleDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].medalrulesDialog.prefab.medalRulesDialog;
 
+  declare extra: readonly Tier[];
+
   @bind(Node) btn_close!: Node;
   @bindAll(Node) nd_tiers!: Node[];
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    const tiers = this.extra as readonly Tier[];
+    const tiers = this.extra;
     this.nd_tiers.forEach((row, at) => {
       const tier = tiers[at];
       row.active = tier !== undefined;

@@ -117,7 +117,7 @@ export class Friend_OpenRoomDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.openRoom_btn, () => this.clickOpenRoomBtn(), this);
     NodeTool.onClickEnd(this.btn_joinRoom, () => this.open(() => ui.waitsOpen(Friend_JoinRoomDialog)), this);
-    const records = { index: PageIndexType.GamePlayRecord, uid: user.uid, recordMode: 1 };
+    const records = { index: PageIndexType.GamePlayRecord, uid: user.uid, recordMode: 1 as const };
     NodeTool.onClickEnd(this.btn_gameRecord, () => this.open(() => ui.waitsOpen(apc.PersonalNewDialog, records)), this);
   }
 

@@ -34,6 +34,8 @@ export interface PatchSign {
 export class PatchSignDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].dailySign.prefab.patchSignDialog;
 
+  declare extra: PatchSign;
+
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_coupon!: Node;
   @bind(Node) btn_video!: Node;
@@ -43,7 +45,7 @@ export class PatchSignDialog extends UIDialog {
   pictures: SpriteFrame[] = [];
 
   private get sign(): PatchSign {
-    return this.extra as PatchSign;
+    return this.extra;
   }
 
   override onInit(): void {

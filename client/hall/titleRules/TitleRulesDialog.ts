@@ -18,6 +18,8 @@ const { titleRuleArea, titleReward, titleQuery } = R['activity-assets'].activity
 export class TitleRulesDialog extends TabbedPages {
   static override PrefabRoute = R['activity-assets'].userInfoDialog.prefab.titleRulesDialog;
 
+  declare extra: { openNum?: number } | null;
+
   protected override readonly pages: readonly TabPage[] = [
     { route: titleRuleArea, init: (page) => page.getComponent(TileRulesPage)!.init() },
     { route: titleReward, init: (page) => page.getComponent(TitleRewardPage)!.init() },
@@ -25,7 +27,7 @@ export class TitleRulesDialog extends TabbedPages {
   ];
 
   override onOpen(): void {
-    this.openFirst((this.extra as { openNum?: number } | null)?.openNum);
+    this.openFirst(this.extra?.openNum);
   }
 
   /** The next opening asks for the rules again. */

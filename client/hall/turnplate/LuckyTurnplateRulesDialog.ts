@@ -19,13 +19,15 @@ export interface WheelRules {
 export class LuckyTurnplateRulesDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].turnplateDialog.prefab.luckyTurnplateRulesDialog;
 
+  declare extra: WheelRules;
+
   @bind(Node) btn_close!: Node;
   @bind(Label) lbl_rules!: Label;
   @bindAll(Node) nd_odds!: Node[];
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    const { text, perData } = this.extra as WheelRules;
+    const { text, perData } = this.extra;
     this.lbl_rules.string = text;
     this.nd_odds.forEach((row, at) => {
       const odds = perData[at];

@@ -56,6 +56,8 @@ const GAP = 14;
 /** The shop. Every page is asked for when it is first shown. */
 export class NewShopView extends UIDialog {
   static override PrefabRoute = R['shop-assets'].core.prefab.newShopView;
+
+  declare extra: { showPage?: number } | null;
   override touchMask = false;
   override needTween = false;
   @bind(Node) btn_quit!: Node;
@@ -132,7 +134,7 @@ export class NewShopView extends UIDialog {
 
   switchInit(): void {
     for (const area of this.node_showAreaArr) area.active = false;
-    const wanted = (this.extra as { showPage?: number } | null)?.showPage ?? 0;
+    const wanted = this.extra?.showPage ?? 0;
     const isThere = wanted in this.node_showAreaArr && (wanted !== Page.dress || ShopDressUpPage);
     this.exchangeInit(isThere ? wanted : Page.beans);
   }

@@ -24,12 +24,14 @@ const COUPONS = 2;
 /** Asks before coupons are spent on goods that come at once. */
 export class ExchangeBuyDialog extends UIDialog {
   static override PrefabRoute = R['shop-assets'].others.exchangeBuyDialog.prefab.exchangeBuyDialog;
+
+  declare extra: ExchangeGoods;
   @bind(Label) describe_label!: Label;
   @bind(Node, 'btn_sure') changeBtn_node!: Node;
   @bind(Node, 'btn_cancel') closeBtn_node!: Node;
 
   override onInit(): void {
-    const { price, itemname } = this.extra as ExchangeGoods;
+    const { price, itemname } = this.extra;
     this.describe_label.string = `您确定要花费${price}福券兑换\n${itemname}吗？`;
     NodeTool.onClickEnd(this.closeBtn_node, this.onClickClose, this);
     NodeTool.onClickEnd(this.changeBtn_node, () => this.exchange(), this);
@@ -39,7 +41,7 @@ export class ExchangeBuyDialog extends UIDialog {
   private async exchange(): Promise<void> {
     if (this.isLock) return;
     playClickAudio();
-    const { type, id } = this.extra as ExchangeGoods;
+    const { type, id } = this.extra;
     this.isLock = true;
     const { code, dt } = await httpSend.getExchangeReward(type, id);
     this.isLock = false;

@@ -18,6 +18,8 @@ export interface RewardPreview {
 export class DaySignGiftPreview extends UIDialog {
   static override PrefabRoute = R['gameRank-assets'].core.DaySignGiftPreview;
 
+  declare extra: RewardPreview;
+
   @bind(Node) btn_close!: Node;
   @bind(Label) lbl_tip!: Label;
   @bind(List) sv_list!: List;
@@ -27,14 +29,14 @@ export class DaySignGiftPreview extends UIDialog {
   }
 
   override onOpen(): void {
-    const { txt, props } = this.extra as RewardPreview;
+    const { txt, props } = this.extra;
     this.lbl_tip.string = txt;
     this.sv_list.numItems = props.length;
     this.sv_list.scrollTo(0, -1);
   }
 
   async onListRender(row: Node, index: number): Promise<void> {
-    const { id, cnt } = (this.extra as RewardPreview).props[index]!;
+    const { id, cnt } = this.extra.props[index]!;
     const item = row.getComponent(ListItem)!;
     NodeTool.setLabel(row.getChildByName('lbl_num'), calcValueZh(cnt));
     const icon = row.getChildByName('sp_icon')!;

@@ -31,6 +31,8 @@ const SCENE = '领取成功';
 export class BounsAddDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].bounsDialog.prefab.bounsAddDialog;
 
+  declare extra: Claims;
+
   @bind(Label) txt_rewardNum!: Label;
   @bind(Label) txt_write!: Label;
   @bind(Label, 'label') txt_btntxt!: Label;
@@ -66,7 +68,7 @@ export class BounsAddDialog extends UIDialog {
   private async onShared(isDone: boolean): Promise<void> {
     if (!isDone || this.rewardIsGetting) return;
     BiReportMgr.reportShare(SCENE, 4);
-    await this.claim((this.extra as Claims).doubleFun);
+    await this.claim(this.extra.doubleFun);
   }
 
   /** A claim that succeeds closes this dialog. */
@@ -79,7 +81,7 @@ export class BounsAddDialog extends UIDialog {
   /** Whoever got nothing for a share takes the plain bonus. */
   private async leave(): Promise<void> {
     if (this.rewardIsGetting) return;
-    await this.claim((this.extra as Claims).orgFun);
+    await this.claim(this.extra.orgFun);
     if (this.isValid) this.onClickClose();
   }
 

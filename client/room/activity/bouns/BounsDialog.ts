@@ -48,6 +48,8 @@ const record = (name: DotName): void => void Dot.pickDot(DotData.dotName[name], 
 export class BounsDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].bounsDialog.prefab.bounsDialog;
 
+  declare extra: (() => void) | null;
+
   @bind(NodeType) btn_close!: Node;
   @bind(NodeType) btn_giveup!: Node;
   @bind(NodeType) btn_get!: Node;
@@ -72,7 +74,7 @@ export class BounsDialog extends UIDialog {
     this.kind = type in BONUS_KINDS ? type : Bonus.NoLoss;
     this.way = getType === Way.Share ? Way.Share : Way.Video;
     user.rewardGetType = getType;
-    this.cb = this.extra as (() => void) | null;
+    this.cb = this.extra;
     this.touchMask = !this.cb;
     this.fill();
   }
@@ -151,7 +153,7 @@ export class BounsDialog extends UIDialog {
     if (rData.bounsReward.reward.mReward === 0 || !knowsGroups()) await claim();
     else {
       const doubleFun = (): Promise<void> => this.claim(Way.Share, true);
-      void ui.waitsOpen(BounsAddDialog, { getType: this.claimed, orgFun: claim, isResult: false, doubleFun });
+      void ui.waitsOpen(BounsAddDialog, { orgFun: claim, doubleFun });
     }
   }
 

@@ -48,6 +48,8 @@ const record = (name: DotName): void => void Dot.pickDot(DotData.dotName[name]);
 export class LuckyBoxDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].luckyBoxDialog.prefab.luckyBoxDialog;
 
+  declare extra: { cb?: () => void } | null;
+
   @bind(NodeType) btn_close!: Node;
   @bind(NodeType) btn_get!: Node;
   @bind(Label) reward_label!: Label;
@@ -71,7 +73,7 @@ export class LuckyBoxDialog extends UIDialog {
   override onOpen(): void {
     record('luckyBox_show');
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.dialog_show, tipStr: [SCENE] });
-    this.cb = (this.extra as { cb?: () => void } | null)?.cb ?? null;
+    this.cb = this.extra?.cb ?? null;
     this.touchMask = this.cb === null;
     this.hand.active = false;
     this.showPrize();

@@ -115,7 +115,7 @@ export class RoomLuckyboxControl extends XComponent {
       rData.Luckybox.rewardCount = 0;
       this.hint(NEXT_HAND);
     } else if (code === Code.Failed) toast.show('开启失败');
-    else if (!SwitchControl.hideAllAdvert) void ui.waitsOpen(LuckyBoxDialog, { showhand: false });
+    else if (!SwitchControl.hideAllAdvert) void ui.waitsOpen(LuckyBoxDialog);
   }
 
   private hint(text: string): void {

@@ -257,7 +257,7 @@ export class ResultPanelChange extends SettlePanel {
       return;
     }
     const orgFun = (): Promise<void> => this.grant(kind);
-    void ui.waitsOpen(BounsAddDialog, { getType: kind, orgFun, isResult: true, doubleFun: () => this.grantMore() });
+    void ui.waitsOpen(BounsAddDialog, { orgFun, doubleFun: () => this.grantMore() });
   }
 
   /** The title score comes back first, so that its answer is there before the beans fly. */

@@ -140,5 +140,5 @@ function takeReward(): void {
   const { propType } = rData.resultInfo;
   const orgFun = (): unknown => socketSend.getProp(propType, rData.gametype);
   if (!mayShareForMore()) orgFun();
-  else void ui.waitsOpen(BounsAddDialog, { getType: propType, orgFun, isResult: true, doubleFun: claimMore });
+  else void ui.waitsOpen(BounsAddDialog, { orgFun, doubleFun: claimMore });
 }

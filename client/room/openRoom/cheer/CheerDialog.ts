@@ -37,6 +37,8 @@ const DOUBLE_TAP = 500;
 export class CheerDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].cheerDialog;
 
+  declare extra: Message<'common', 'S2C_QUERY_ROOM_ACTIVITY_INFO'>;
+
   @bindAll(CheerItem) lay_role!: CheerItem[];
   @bind(Node) btn_add!: Node;
   @bind(Node) btn_sub!: Node;
@@ -70,7 +72,7 @@ export class CheerDialog extends UIDialog {
   }
 
   override onOpen(): void {
-    const { zhuweiInfo } = this.extra as Message<'common', 'S2C_QUERY_ROOM_ACTIVITY_INFO'>;
+    const { zhuweiInfo } = this.extra;
     this.cheers = zhuweiInfo?.itemList ?? [];
     BiReportMgr.reportEvent(reportName.cheer_exposure);
     storage.set('CheerRed', storage.get('CheerRed') + 1);

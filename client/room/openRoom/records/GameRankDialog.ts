@@ -45,6 +45,8 @@ export function standings(): Standing[] {
 export class GameRankDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].friendGameRankDialog;
 
+  declare extra: Standing[];
+
   @bind(Node) btn_close!: Node;
   @bind(Node) shareRank_btn!: Node;
   @bind(Node) gameAgain_btn!: Node;
@@ -63,7 +65,7 @@ export class GameRankDialog extends UIDialog {
   override onOpen(): void {
     // The room itself may be gone by now.
     this.gameAgain_btn.active = game.SCENE === Scene.Room && rData.voteData.retcode !== 0;
-    const ranking = (this.extra as Standing[]).toSorted((a, b) => b.score - a.score);
+    const ranking = this.extra.toSorted((a, b) => b.score - a.score);
     for (const [i, row] of this.gameRanks.entries()) {
       const player = ranking[i];
       row.active = player !== undefined;

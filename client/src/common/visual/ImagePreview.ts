@@ -10,10 +10,12 @@ const MOST = 0.9;
 export class ImagePreview extends UIDialog {
   static override PrefabRoute = R['activity-assets'].onLineServiceDialog.ImagePreview;
 
+  declare extra: string;
+
   @bind(Sprite) sp_image!: Sprite;
 
   override onOpen(): void {
-    if (this.extra) void this.load(this.extra as string);
+    if (this.extra) void this.load(this.extra);
   }
 
   private async load(url: string): Promise<void> {

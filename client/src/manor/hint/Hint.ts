@@ -39,6 +39,8 @@ const REST = 0.2;
 export class GoodsHint extends UILayer {
   static override PrefabRoute = R['manor-otherPre'].view_common.view.hint.GoodsHint;
 
+  declare extra: Goods;
+
   override speicalZIndex = zIndex.UIDialog + ABOVE_DIALOGS;
   @bind(Node) panel!: Node;
   @bind(Node) nd_props!: Node;
@@ -52,7 +54,7 @@ export class GoodsHint extends UILayer {
   private shown = 0;
 
   override onInit(): void {
-    const goods = this.extra as Goods;
+    const goods = this.extra;
     const isBuilding = goods.goodsKind === GoodsKind.BUILD;
     this.nd_props.active = !isBuilding;
     this.nd_builds.active = isBuilding;

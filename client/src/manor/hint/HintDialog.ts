@@ -36,6 +36,8 @@ const PICTURE = 92;
 /** Offers what the player ran short of: a good for gold bars, or a larger warehouse. */
 export class HintDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_warehouse.view.warehouse_dialog.ui.HintDialog;
+
+  declare extra: { type: HintType; data: Shortage };
   @bind(Node) btn_close!: Node;
   @bind(Label) lbl_title!: Label;
   @bind(Node) nd_product!: Node;
@@ -47,7 +49,7 @@ export class HintDialog extends UIDialog {
   @bind(Node) btn_extend!: Node;
 
   private get data(): { type: HintType; data: Shortage } {
-    return this.extra as { type: HintType; data: Shortage };
+    return this.extra;
   }
 
   override onInit(): void {

@@ -26,6 +26,8 @@ const HOW_TO_RISE = `1、玩家可通过农田种植、喂养动物等方式提�
 /** A word to the farmer; by default how he gets to the next level. */
 export class ManorTipsDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_common.view.tipsDialog.TipsDialog;
+
+  declare extra: Tips | null;
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_sure!: Node;
   @bind(Label) lbl_tips!: Label;

@@ -20,6 +20,8 @@ declare global {
 /** Everything that the farm is making, to be sped up at once. */
 export class ManorAddSpeedProduceDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_addSpeedProduce.view.addSpeedProduceDialog;
+
+  declare extra: Target | null;
   @bind(Node) btn_close!: Node;
   @bindAll(Toggle, 'tabs') tabs!: Toggle[];
   @bind(List) list!: List;
@@ -33,7 +35,7 @@ export class ManorAddSpeedProduceDialog extends UIDialog {
   }
 
   override onInit(): void {
-    const target = this.extra as Target | undefined;
+    const target = this.extra;
     this.helper.open(target ?? {});
     this.tabs[this.helper.dataType]!.isChecked = true;
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);

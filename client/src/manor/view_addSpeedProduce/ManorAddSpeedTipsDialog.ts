@@ -16,6 +16,8 @@ interface Tip {
 /** Leads on to the orders, unless the player wants no more of it today. */
 export class ManorAddSpeedTipsDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_addSpeedProduce.view.addSpeedTipsDialog;
+
+  declare extra: Tip;
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_sure!: Node;
   @bind(Label) lbl_desc!: Label;
@@ -25,7 +27,7 @@ export class ManorAddSpeedTipsDialog extends UIDialog {
   }
 
   override onInit(): void {
-    const { str, call } = this.extra as Tip;
+    const { str, call } = this.extra;
     this.lbl_desc.string = str;
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     const go = (): void => {

@@ -40,6 +40,8 @@ const GOODS = 38;
 
 export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
   static override PrefabRoute = R['manor-otherPre'].view_cargoStoreNew.view.cargoStore2_dialog.CargoStoreNewDialog;
+
+  declare extra: { data?: Station } | null;
   @bind(Node) btn_close!: Node;
   @bind(List) sv_order!: List;
   @bind(Node) sp_mask!: Node;
@@ -59,7 +61,7 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
 
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_order_exposure);
-    this.cargo.initDeliveryOrderNum((this.extra as { data?: Station } | undefined)?.data);
+    this.cargo.initDeliveryOrderNum(this.extra?.data);
     const close = (): void => {
       farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       this.onClickClose();

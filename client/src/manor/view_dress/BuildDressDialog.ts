@@ -44,6 +44,8 @@ const farmOf = (type: number): number | undefined =>
 /** Other looks for the player's house and for the animals. */
 export class BuildDressDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_dress.view.BuildDressDialog.BuildDressDialog;
+
+  declare extra: { selectId?: number } | null;
   @bind(Node) btn_close!: Node;
   @bind(List) dressTypeList!: List;
   @bind(List) dressList!: List;
@@ -77,7 +79,7 @@ export class BuildDressDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_dress, () => this.act(), this);
     this.types = [...appearanceConfigTable.getAllSubTypeByType(DRESS)];
-    this.wanted = (this.extra as { selectId?: number } | null)?.selectId;
+    this.wanted = this.extra?.selectId;
     this.type = this.skins.get(this.wanted ?? 0)?.subType ?? BuildDressType.Compound;
     this.echo(() => (this.lbl_beauty.string = String(farm.player!.beautiful)));
     this._refreshUI();

@@ -16,6 +16,8 @@ import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog
 export class LandExpandDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_expand.view.LandExpandDialog;
 
+  declare extra: { id: number };
+
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_increase!: Node;
   /** In its place while the farm's level is too low. */
@@ -31,7 +33,7 @@ export class LandExpandDialog extends UIDialog {
   private readonly taps = new TapGuard();
 
   private get id(): number {
-    return (this.extra as { id: number }).id;
+    return this.extra.id;
   }
   private get land() {
     return farm.map!.land;

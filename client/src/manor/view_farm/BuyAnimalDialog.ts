@@ -19,13 +19,15 @@ const PICTURE = 120;
 /** Asks before another animal is paid. */
 export class BuyAnimalDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_farm.view.dialog.BuyAnimalDialog;
+
+  declare extra: AnimalPurchase;
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_buy!: Node;
   @bind(Node) sp_animal!: Node;
   @bind(Label) lbl_price!: Label;
 
   override onInit(): void {
-    const { farmType, buyId, call } = this.extra as AnimalPurchase;
+    const { farmType, buyId, call } = this.extra;
     const row = animalBuyConfigTable.getAnimInfoByType(farmType)[buyId - 1];
     this.lbl_price.string = `${row?.price[0]?.[1] ?? 0} 购买`;
     if (row) void showPicture(this.sp_animal, ModLoadAsset.loadRes(row.buyIcon, this.retainer), PICTURE);

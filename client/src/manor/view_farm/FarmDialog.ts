@@ -57,6 +57,8 @@ const timeText = (seconds: number): string =>
 export class FarmDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_farm.view.FarmDialog;
 
+  declare extra: Extra;
+
   @bind(Label) lbl_title!: Label;
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_harvest!: Node;
@@ -71,7 +73,7 @@ export class FarmDialog extends UIDialog {
   private figure: SkeletonData | null = null;
 
   private get barn(): Barn {
-    const { farmType, pos } = this.extra as Extra;
+    const { farmType, pos } = this.extra;
     return { buildId: farmType, pos: { posX: pos.mMin, posY: pos.nMin } };
   }
   private get animals(): readonly Animal[] {

@@ -8,13 +8,15 @@ import { FashionPage } from './FashionPage.ts';
 /** The farmer's clothes, from wherever one of them is seen. */
 export class FashionDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_fashionDialog.view.FashionDialog;
+
+  declare extra: { selectId?: number } | null;
   @bind(Node) btn_close!: Node;
   @bind(FashionPage) page!: FashionPage;
 
   override onInit(): void {
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     this.page.leave = () => this.isValid && this.onClickClose();
-    this.page.init((this.extra as { selectId?: number } | null)?.selectId);
+    this.page.init(this.extra?.selectId);
   }
 }
 

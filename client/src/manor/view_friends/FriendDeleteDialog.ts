@@ -28,6 +28,8 @@ const coloured = (text: string, colour: string): string => `<color=${colour}>${t
 
 export class FriendDeleteDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_friends.view.FriendDeleteDialog.FriendDeleteDialog;
+
+  declare extra: Question;
   @bind(Node) btn_close!: Node;
   @bind(Label) lbl_title!: Label;
   @bind(Node) nd_delete!: Node;
@@ -39,7 +41,7 @@ export class FriendDeleteDialog extends UIDialog {
   private isDeleting = false;
 
   override onInit(): void {
-    const { title, uid, username = '' } = this.extra as Question;
+    const { title, uid, username = '' } = this.extra;
     NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_delete, () => this.delete(), this);
     this.lbl_title.string = title;
@@ -50,7 +52,7 @@ export class FriendDeleteDialog extends UIDialog {
   }
 
   override onOpen(): void {
-    if ((this.extra as Question).uid !== undefined) return;
+    if (this.extra.uid !== undefined) return;
     this.limits = manorLevelConfigTable.getFriendLimitInfos();
     this.list.numItems = this.limits.length;
   }
@@ -63,7 +65,7 @@ export class FriendDeleteDialog extends UIDialog {
     playClickAudio();
     if (this.isDeleting) return;
     this.isDeleting = true;
-    const deleted = await friendModel().commandDelete((this.extra as Question).uid!);
+    const deleted = await friendModel().commandDelete(this.extra.uid!);
     this.isDeleting = false;
     if (succeeded(deleted)) this.onClickClose();
   }

@@ -25,6 +25,8 @@ const MATERIALS = 2;
 /** What a friend has asked for can be given as it is, or by a coupon. */
 export class FriendHelpDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_friends.view.friendHelpDialog.FriendHelpDialog;
+
+  declare extra: { id: number; items: Good };
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_help!: Node;
   @bind(Label) lbl_count!: Label;
@@ -34,7 +36,7 @@ export class FriendHelpDialog extends UIDialog {
   private isGiving = false;
 
   private get request(): { id: number; items: Good } {
-    return this.extra as { id: number; items: Good };
+    return this.extra;
   }
 
   override onInit(): void {

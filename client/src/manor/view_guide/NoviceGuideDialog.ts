@@ -94,6 +94,8 @@ const HARVEST: readonly string[] = ['选择成熟作物', '收割作物'];
 
 export class NoviceGuideDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_task.view.noviceGuide_dialog.NoviceGuideDialog;
+
+  declare extra: GuideLaunch;
   override speicalZIndex = Z_ORDER;
   override needTween = false;
   override touchMask = false;
@@ -129,7 +131,7 @@ export class NoviceGuideDialog extends UIDialog {
   }
 
   private get steps(): readonly GuideStep[] {
-    return (this.extra as GuideLaunch).guideList;
+    return this.extra.guideList;
   }
 
   override onInit(): void {

@@ -47,14 +47,16 @@ const LESSONS: Readonly<Record<string, readonly [prefix: string, ...captions: st
 /** Shows in pictures how something is done on the farm. */
 export class NoviceVideoGuideDialog extends StepsDialog {
   static override PrefabRoute = R['manor-otherPre'].view_task.view.noviceGuide_dialog.dialog.NoviceVideoGuideDialog;
+
+  declare extra: Launch | null;
   override speicalZIndex = 701; // above the guide that opens it
   override touchMask = false;
   protected override readonly pictureSize = 240;
   @bind(Node) btn_know!: Node;
   @bind(Label, 'lbl_title') label_instructions!: Label;
 
-  private get launch(): Launch | undefined {
-    return this.extra as Launch | undefined;
+  private get launch(): Launch | null {
+    return this.extra;
   }
   private get lesson() {
     return videoDesConfigTable.get(this.launch?.videoID ?? 0);

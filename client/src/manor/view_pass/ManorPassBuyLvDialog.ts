@@ -45,6 +45,8 @@ const sorted = (gains: Gains): PassGain[] => [...gains.values()].sort((a, b) => 
 /** Levels of the pass for diamonds. */
 export class ManorPassBuyLvDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_pass.view.BuyLvDialog.ManorPassBuyLvDialog;
+
+  declare extra: { pass: ManorPassView };
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_minus!: Node;
   @bind(Node) btn_plus!: Node;
@@ -182,7 +184,7 @@ export class ManorPassBuyLvDialog extends UIDialog {
   private async buy(): Promise<void> {
     playClickAudio();
     if (this.isBuying) return;
-    const { pass } = this.extra as { pass: ManorPassView };
+    const { pass } = this.extra;
     if (pass.remainingTime <= 0) {
       toast.show('本期通行证活动已结束');
       return;

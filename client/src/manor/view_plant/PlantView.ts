@@ -48,6 +48,8 @@ interface Drag {
 export class PlantView extends UIPanel {
   static override PrefabRoute = R['manor-otherPre'].view_plant.view.plantView.PlantView;
 
+  declare extra: { type: listType; targetFarmland: Node };
+
   @bind(Node) lbl_plantTips!: Node;
   @bind(Node) nd_seedList!: Node;
   @bind(Node) nd_seeds!: Node;
@@ -84,7 +86,7 @@ export class PlantView extends UIPanel {
       },
       this,
     );
-    const { type, targetFarmland } = this.extra as { type: listType; targetFarmland: Node };
+    const { type, targetFarmland } = this.extra;
     this.change(type, targetFarmland);
     farm.scene?.hideDownUI();
   }

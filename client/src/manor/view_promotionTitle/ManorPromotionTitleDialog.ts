@@ -36,6 +36,8 @@ const HOLD = 1;
 export class ManorPromotionTitleDialog extends UIDialog {
   static override PrefabRoute =
     R['manor-otherPre'].view_promotionTitle.view.ManorPromotionTitleDialog.ManorPromotionTitleDialog;
+
+  declare extra: { isNested?: boolean } | null;
   @bind(Node) btn_close!: Node;
   @bind(List) comp_pageList!: List;
   @bind(Node) btn_skipPageLeft!: Node;

@@ -69,6 +69,8 @@ export function inTwoRows(packs: readonly ShopPack[], currencyId: number): Recha
 /** Sells one of the farm's currencies for yuan. */
 export class ManorRechargeView extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_recharge.view.ManorRechargeView;
+
+  declare extra: { currencyId?: Currency } | null;
   override speicalZIndex = zIndex.UIDialog + ABOVE_DIALOGS;
 
   @bind(Node) btn_quit!: Node;

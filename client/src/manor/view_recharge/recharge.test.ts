@@ -20,7 +20,10 @@ const pack = (id: number): ShopPack => ({
   firstDouble: 0,
 });
 
-async function open(farm: TestFarm, currencyId = WarehouseID.Gold): Promise<ManorRechargeView> {
+async function open(
+  farm: TestFarm,
+  currencyId: ManorRechargeView['currencyId'] = WarehouseID.Gold,
+): Promise<ManorRechargeView> {
   void ui.waitsOpen(ManorRechargeView, { currencyId });
   await farm.run(3);
   return ui.get(ManorRechargeView)!;

@@ -17,13 +17,15 @@ const SIDEWALK = 2;
 export class RoadDeleteDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_road.view.roadDelete_dialog.RoadDeleteDialog;
 
+  declare extra: { mod: TileMode };
+
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_sure!: Node;
   @bind(Label) lbl_tips!: Label;
   private isCleaning = false;
 
   private get mode(): TileMode {
-    return (this.extra as { mod: TileMode }).mod;
+    return this.extra.mod;
   }
   private get isSidewalk(): boolean {
     return this.mode === ManorEditMode.SidewalkEditMode;

@@ -31,6 +31,8 @@ const BY_VIDEO = 2;
 /** A new name for the farm: the first for a video, others for gold bars. */
 export class ChangeNameDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.changeName_dialog.ChangeNameDialog;
+
+  declare extra: Opening | null;
   @bind(Label) lbl_title!: Label;
   @bind(Label) lbl_write!: Label;
   @bind(EditBox) eb_input!: EditBox;

@@ -21,6 +21,8 @@ const PICTURE = 92;
 /** Books for one kind of knowledge. Gets {`subId`}. */
 export class ExpAcquisitionDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.expAcquisition_dialog.ExpAcquisitionDialog;
+
+  declare extra: { subId?: number } | null;
   @bind(Label) lbl_title!: Label;
   @bind(ProgressBar) pb_exp!: ProgressBar;
   @bind(Label) lbl_lv1!: Label;

@@ -7,8 +7,10 @@ import { FaceDialog, type Faces } from '../../common/faces/FaceDialog.ts';
 export class HeadReplaceDialog extends FaceDialog {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.headReplace_dialog.HeadReplaceDialog;
 
+  declare extra: Faces;
+
   override onInit(): void {
-    if (this.extra) this.take(this.extra as Faces);
+    if (this.extra) this.take(this.extra);
     super.onInit();
   }
 

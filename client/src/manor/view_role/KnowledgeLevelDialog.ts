@@ -21,6 +21,8 @@ interface Rise {
 /** The farmer knows more: his new level, and what it makes quicker. */
 export class KnowledgeLevelDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.knowledgeLevel_dialog.KnowledgeLevelDialog;
+
+  declare extra: Rise | null;
   @bind(Node) nd_light!: Node;
   @bind(Label) lbl_last!: Label;
   @bind(Label) lbl_cur!: Label;
@@ -57,7 +59,7 @@ export class KnowledgeLevelDialog extends UIDialog {
   }
 
   override onClose(): void {
-    (this.extra as Rise | undefined)?.next?.();
+    this.extra?.next?.();
   }
 }
 

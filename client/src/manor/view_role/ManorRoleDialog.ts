@@ -17,6 +17,8 @@ const KNOWLEDGE = 2;
 export class ManorRoleDialog extends PageHost {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.role_dialog.ManorRoleDialog;
 
+  declare extra: { index?: number; selectId?: number } | null;
+
   /** `index`: the page that is shown first. `selectId`: a book, which leads to what can be learned. */
   override onInit(): void {
     const { selectId, index = selectId ? KNOWLEDGE : 0 } = (this.extra ?? {}) as { index?: number; selectId?: number };

@@ -32,6 +32,8 @@ const MANY = 6;
 /** A new level of the farm: what it opens and what it gives. */
 export class ManorUpgradeDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.manorUpgrade_dialog.ManorUpgradeDialog;
+
+  declare extra: NewLevel;
   private static opening: NewLevel | null = null;
 
   @bind(Node) nd_light!: Node;
@@ -69,7 +71,7 @@ export class ManorUpgradeDialog extends UIDialog {
   }
 
   private get data(): NewLevel {
-    return this.extra as NewLevel;
+    return this.extra;
   }
 
   override onInit(): void {

@@ -23,6 +23,8 @@ const PICTURE = 150;
 /** What the farmer knows has earned him a title, and a reward with it. */
 export class TitleUpgradeDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.titleUpgrade_dialog.TitleUpgradeDialog;
+
+  declare extra: Promotion | null;
   @bind(Node) sp_icon!: Node;
   @bind(RichText) rt_title!: RichText;
   @bind(Node) nd_light!: Node;
@@ -35,7 +37,7 @@ export class TitleUpgradeDialog extends UIDialog {
   }
 
   private get rewards(): AbilityInfo['reward'] {
-    return (this.extra as Promotion | undefined)?.reward ?? [];
+    return this.extra?.reward ?? [];
   }
 
   override onInit(): void {

@@ -23,6 +23,8 @@ const PICTURE = 44;
 /** Asks before a new name for the farm is paid. */
 export class WarmTipsDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.warmTips_dialog.WarmTipsDialog;
+
+  declare extra: Purchase;
   @bind(Node) sp_item!: Node;
   @bind(Label) lbl_count!: Label;
   @bind(Node) btn_cancel!: Node;
@@ -35,7 +37,7 @@ export class WarmTipsDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_cancel, this.onClickClose, this);
     NodeTool.onClickEnd(this.btn_sure, () => this.pay(), this);
     if (!this.extra) return;
-    const { id, cnt } = (this.extra as Purchase).prop;
+    const { id, cnt } = this.extra.prop;
     this.lbl_count.string = String(cnt);
     void showPicture(this.sp_item, ModLoadAsset.loadRes(id, this.retainer), PICTURE);
   }

@@ -9,6 +9,8 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 export class ManorShopSearchCoolingView extends UIDialog {
   static override PrefabRoute =
     R['manor-otherPre'].view_shop.view.ManorShopSearchCoolingView.ManorShopSearchCoolingView;
+
+  declare extra: { findCDendTime: number };
   @bind(Node) btn_close!: Node;
   @bind(Label) lbl_time!: Label;
 
@@ -19,7 +21,7 @@ export class ManorShopSearchCoolingView extends UIDialog {
   }
 
   private readonly tick = (): void => {
-    const { findCDendTime } = this.extra as { findCDendTime: number };
+    const { findCDendTime } = this.extra;
     const left = Math.max(0, findCDendTime - farm.manor!.serverTime);
     this.lbl_time.string = formatShowTime(left * 1000);
     if (left > 0) return;

@@ -31,6 +31,8 @@ interface Purpose {
 /** What the merchant is to find, or what friends are asked for. */
 export class ManorShopSearchView extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_shop.view.ManorShopSearchView.ManorShopSearchView;
+
+  declare extra: Purpose;
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_search!: Node;
   @bind(Node) btn_help!: Node;
@@ -47,7 +49,7 @@ export class ManorShopSearchView extends UIDialog {
   private isCanRequest = true;
 
   private get purpose(): Purpose {
-    return this.extra as Purpose;
+    return this.extra;
   }
   private get isForFriends(): boolean {
     return this.purpose.dialogType === 'friendHelp';

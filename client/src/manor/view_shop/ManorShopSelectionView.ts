@@ -23,6 +23,8 @@ const PICTURE = 84;
 /** What the merchant has found: one of the offers can be bought. */
 export class ManorShopSelectionView extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_shop.view.ManorShopSelectionView.ManorShopSelectionView;
+
+  declare extra: { searchType: number; itemId: number };
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_again!: Node;
   @bind(List) list!: List;
@@ -71,7 +73,7 @@ export class ManorShopSelectionView extends UIDialog {
 
   private async again(): Promise<void> {
     playClickAudio();
-    const { searchType, itemId } = this.extra as { searchType: number; itemId: number };
+    const { searchType, itemId } = this.extra;
     const found = await manorShop.finishShopItem(searchType, itemId);
     if (found && this.isValid) this.list.numItems = found.length;
   }

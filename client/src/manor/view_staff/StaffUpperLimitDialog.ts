@@ -44,6 +44,8 @@ const BUILDING = 92;
 export class StaffUpperLimitDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_staff.view.StaffUpperLimitDialog.StaffUpperLimitDialog;
 
+  declare extra: Extra;
+
   @bind(Label) lbl_title!: Label;
   @bind(Label) lbl_desc1!: Label;
   @bind(Label) lbl_desc3!: Label;
@@ -53,7 +55,7 @@ export class StaffUpperLimitDialog extends UIDialog {
   @bind(Node) btn_show!: Node;
 
   private get order(): Extra {
-    return this.extra as Extra;
+    return this.extra;
   }
 
   override onInit(): void {

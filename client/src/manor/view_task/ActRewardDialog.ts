@@ -26,6 +26,8 @@ interface Preview {
 /** What a chest holds that cannot be opened yet. */
 export class ActRewardDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_task.view.actReward_dialog.ActRewardDialog;
+
+  declare extra: Preview;
   @bind(Label) lbl_tips!: Label;
   @bind(Node) btn_close!: Node;
   @bind(List) sv_reward!: List;
@@ -35,7 +37,7 @@ export class ActRewardDialog extends UIDialog {
   }
 
   private get preview(): Preview {
-    return this.extra as Preview;
+    return this.extra;
   }
 
   override onInit(): void {

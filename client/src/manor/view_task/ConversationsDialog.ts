@@ -36,6 +36,8 @@ const NPC_HEIGHT = 360;
 /** The butler tells what a task is about, in turn with the player. */
 export class ConversationsDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_task.view.conversations_dialog.ConversationsDialog;
+
+  declare extra: Talk;
   override needTween = false;
   override touchMask = false;
   @bind(Node) btn_skip!: Node;
@@ -57,7 +59,7 @@ export class ConversationsDialog extends UIDialog {
   }
 
   private get talk(): Talk {
-    return this.extra as Talk;
+    return this.extra;
   }
 
   override onInit(): void {

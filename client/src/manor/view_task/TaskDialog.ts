@@ -30,6 +30,8 @@ const PAGES: readonly AssetRoute<Prefab>[] = [MainPanel, DailyPanel, DailyPanel]
 export class TaskDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_task.view.task_dialog.TaskDialog;
 
+  declare extra: { selectIndex?: number } | null;
+
   @bind(Node) btn_close!: Node;
   @bind(Node) nd_content!: Node;
   @bind(Node) nd_select!: Node;

@@ -43,6 +43,8 @@ const REFUSALS: Readonly<Record<number, string>> = { 1: '仓库满级!', 2: '庄
 /** The materials that something takes: the next level of the warehouse, a building, or something else. */
 export class ExtendDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_warehouse.view.warehouse_dialog.ui.ExtendDialog;
+
+  declare extra: Extension | null;
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_increase!: Node;
   @bind(Node) btn_finish!: Node;
@@ -56,7 +58,7 @@ export class ExtendDialog extends UIDialog {
   growCost: readonly (readonly [id: number, count: number])[] = [];
 
   private get data(): Extension {
-    return (this.extra as Extension | undefined) ?? {};
+    return this.extra ?? {};
   }
 
   override onInit(): void {

@@ -47,6 +47,8 @@ const PICTURE = 130;
 /** A currency is short: the shop has more of it. */
 export class InsufficientCashDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_common.view.insufficientCash_dialog.InsufficientCashDialog;
+
+  declare extra: Shortage;
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_goShop!: Node;
   @bind(Label) lbl_title!: Label;
@@ -60,7 +62,7 @@ export class InsufficientCashDialog extends UIDialog {
 
   override onOpen(): void {
     farm.manor?.audio.playManorAudio(ManorAudioID.Prohibit);
-    const { type, call, backCall } = this.extra as Shortage;
+    const { type, call, backCall } = this.extra;
     const [name, page] = CURRENCIES[type] ?? UNKNOWN;
     this.lbl_title.string = `${name}不足`;
     this.lbl_desc.string = `想要增加更多${name}吗?`;

@@ -31,6 +31,8 @@ interface Material {
 export class InsufficientMaterialDialog extends UIDialog {
   static override PrefabRoute =
     R['manor-otherPre'].view_common.view.Insufficient_material_dialog.InsufficientMaterialDialog;
+
+  declare extra: { materials: readonly Material[]; completeCb?: () => void };
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_buy!: Node;
   @bind(List) list!: List;
@@ -43,7 +45,7 @@ export class InsufficientMaterialDialog extends UIDialog {
   }
 
   private get data(): { materials: readonly Material[]; completeCb?: () => void } {
-    return this.extra as { materials: readonly Material[]; completeCb?: () => void };
+    return this.extra;
   }
   private get price(): number {
     const priceOf = ({ id, cnt }: Material): number => Math.max(0, warehouseConfigTable.get(id)?.goldValue ?? 0) * cnt;

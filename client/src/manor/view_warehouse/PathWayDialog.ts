@@ -75,6 +75,8 @@ const OPEN: Readonly<Record<number, () => boolean>> = {
 /** Where an item comes from, and the way there. */
 export class PathWayDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_pathWay.view.PathWayDialog;
+
+  declare extra: Wish;
   @bind(Node) btn_close!: Node;
   @bind(Node) nd_item!: Node;
   @bind(Label) lbl_num!: Label;
@@ -82,7 +84,7 @@ export class PathWayDialog extends UIDialog {
   private paths: readonly number[] = [];
 
   private get wish(): Wish {
-    return this.extra as Wish;
+    return this.extra;
   }
   private get missing(): number {
     return this.wish.cnt - (farm.player?.warehouse.get(this.wish.id).count ?? 0);

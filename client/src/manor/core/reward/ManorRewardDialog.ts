@@ -59,6 +59,8 @@ const Height = { plain: 68, withTitle: 31, pass: 144 } as const;
 export class ManorRewardDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_common.view.reward_dialog.ManorRewardDialog2;
 
+  declare extra: RewardInfo;
+
   override speicalZIndex = zIndex.UIDialog + ABOVE_DIALOGS;
   @bind(Node) btn_normalGet!: Node;
   @bind(Node) btn_multipleGet!: Node;
@@ -111,7 +113,7 @@ export class ManorRewardDialog extends UIDialog {
 
   override onInit(): void {
     audio.playAudio(R.gameSound.sound.synthesis.getReward);
-    this.rewardInfo = this.extra as RewardInfo;
+    this.rewardInfo = this.extra;
     NodeTool.onTouchEnd(
       this.btn_normalGet,
       this.tap(() => this._common_normalGetFunc),

@@ -43,12 +43,11 @@ export class ManorItemEditModeManager {
 
   async _enterCreateSelectMode(type?: number, taskSkip?: boolean): Promise<boolean> {
     this.emm.input?.cancelSelectObj();
-    const view = this.emm.mapView;
     this.mode = ManorItemEditMode.Create;
     this.createState = ManorItemEditModeCreateState.Select;
     const menu = taskSkip
-      ? await ui.waitsOpen(ManorBuildSelectView, { view, type, taskSkip })
-      : await ui.waitsOpen(ManorBuildTypeSelectView, { view });
+      ? await ui.waitsOpen(ManorBuildSelectView, { type })
+      : await ui.waitsOpen(ManorBuildTypeSelectView);
     return menu !== null;
   }
 

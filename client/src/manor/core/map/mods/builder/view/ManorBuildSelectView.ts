@@ -51,6 +51,8 @@ interface Opening {
 /** The buildings of one kind, at the lower edge of the map. */
 export class ManorBuildSelectView extends UIPanel {
   static override PrefabRoute = R['manor-corePre'].map.mods.builder.view.ManorBuildSelectView;
+
+  declare extra: Opening;
   static readonly hasRedPoint = hasRedPoint;
 
   @bind(Node) btn_close!: Node;
@@ -64,7 +66,7 @@ export class ManorBuildSelectView extends UIPanel {
   private isStore = false;
 
   private get opening(): Opening {
-    return this.extra as Opening;
+    return this.extra;
   }
 
   override onInit(): void {

@@ -42,6 +42,8 @@ export class ManorTerrainSelectView extends UIPanel {
   static override PrefabRoute =
     R['manor-corePre'].map.mods.edit_mode.view.terrain_layer.select_view.ManorTerrainSelectView;
 
+  declare extra: TilePanelExtra;
+
   @bind(Node) view_entry!: Node;
   @bind(Node) view_entry_btn_close!: Node;
   @bind(Node) btn_terrain!: Node;
@@ -67,7 +69,7 @@ export class ManorTerrainSelectView extends UIPanel {
     return farm.map!.view!.emm!;
   }
   private get mode(): TileMode {
-    return (this.extra as TilePanelExtra).mode as TileMode;
+    return this.extra.mode as TileMode;
   }
 
   override onInit(): void {
@@ -89,7 +91,7 @@ export class ManorTerrainSelectView extends UIPanel {
 
   override onOpen(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_terrain_exposure);
-    this.switchMode(this.extra as TilePanelExtra);
+    this.switchMode(this.extra);
   }
 
   switchMode(extra: TilePanelExtra): void {
