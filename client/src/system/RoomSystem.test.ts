@@ -1,3 +1,6 @@
+import { loginData } from '../gameUi/login/data/LoginData.ts';
+import { socketSend } from '../net/websocket/ServerSend.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { game } from '#client/core/data/GameData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -159,6 +162,19 @@ test.each([
   await room.net.run(0.2);
   expect([opened, game.VERIFYCODE]).toEqual([rooms, scene === 1 ? '100001' : null]);
   if (text) expect(toast.show).toHaveBeenCalledWith(text);
+});
+
+test.each([
+  ['whose series has not begun makes way for an invitation', false, [['100001']], 0],
+  ['whose series runs does not', true, [], 1],
+])('a seat in a friend room %s', async (_, isStart, asked, rooms) => {
+  const enter = vi.spyOn(socketSend, 'friendEnterRoom').mockResolvedValue(null);
+  Object.assign(game, { SCENE: Scene.Login, VERIFYCODE: '100001' });
+  loginData.roomIdInfo = { rid: 100_002, state: 1 };
+  rData.isStart = isStart;
+  events.emit('S2C_ENTER_ROOMCARD', 0);
+  await room.net.run(0.2);
+  expect([enter.mock.calls.map(([number]) => [String(number)]), opened]).toEqual([asked, rooms]);
 });
 
 test('a running hand opens its room as soon as the cards can be drawn', async () => {

@@ -1,5 +1,6 @@
 // The road from anywhere outside into the card room: what a table needs is loaded, the match is asked for, and the
 // server's answer opens the room.
+import { user } from '#client/core/data/WxUserData.ts';
 import { loginData } from '../gameUi/login/data/LoginData.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { R } from '#client/core/common/reference/R.ts';
@@ -191,6 +192,7 @@ export class RoomSystem extends GameSystemBase {
     const invitation = Number(game.VERIFYCODE);
     game.VERIFYCODE = null;
     if (scene === Scene.Login && errCode === 0 && makesWayFor(invitation)) {
+      user.verifyCode = invitation;
       void socketSend.friendEnterRoom(invitation);
       return;
     }

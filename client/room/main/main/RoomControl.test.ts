@@ -1,4 +1,6 @@
 // The card room as it opens and goes on from hand to hand, against the real server.
+import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { setFlagsFromString } from 'node:v8';
 import { runInNewContext } from 'node:vm';
 import { engine, type Node, SpriteAtlas, SpriteFrame, Texture } from '#engine';
@@ -9,7 +11,7 @@ import { audio } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { pool as listeners } from '#client/framework/event/listener.ts';
 import { res } from '#client/framework/res/res-root.ts';
-import { openGame } from '#client/framework/testing.ts';
+import { openGame, standIn } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { TestRoom } from '#client/room/testing.ts';
 import '#client/room/index.ts';
@@ -94,6 +96,20 @@ test('counts the seconds until players are found, and shows each area in its tim
   expect(shown()).toEqual(['poker_my']);
   await table.until('S2C_END_GAME');
   expect(shown()).toEqual([]);
+  await table.close();
+});
+
+test('a replay leads back to the result, and offers nothing again', async () => {
+  const table = await OpenRoom.open();
+  standIn('FindBeanDialog', UIDialog);
+  const offer = vi.spyOn(RoomPayData, 'getInit').mockResolvedValue({ code: 0 } as never);
+  const result = vi.spyOn(table.view.uiCrl, 'showResultPanel').mockResolvedValue();
+  await table.until('S2C_END_GAME');
+  rData.bounsReward.triRech = true;
+  await table.run(3);
+  events.emit('REP_OVERPLAY');
+  await table.run(3);
+  expect([offer.mock.calls.length, result.mock.calls.length]).toEqual([1, 2]);
   await table.close();
 });
 

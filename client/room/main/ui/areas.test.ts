@@ -1,4 +1,5 @@
 // What stands around the cards, compared with the server's table at every step of whole hands.
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { engine, instantiate, Label, type Node, SpriteFrame, Texture } from '#engine';
 import { expect, test, vi } from 'vitest';
 import { R } from '#client/core/common/reference/R.ts';
@@ -146,6 +147,10 @@ test('a clock warns at the end of the own turn alone; a face that comes late fin
   await table.settle();
   await table.settle();
   expect([own!.TimeLabel.string, warning.mock.calls.length]).toEqual(['03', 3]);
+
+  // Told at a login; the table stood three seconds later.
+  Object.assign(rData.tableTime, { leftTime: 7, toldAt: serverNow() - 3000 });
+  expect(rData.tableTime.getTime()).toBe(4);
 
   const faces: ((face: SpriteFrame | null) => void)[] = [];
   vi.spyOn(ModLoadAsset, 'loadGather').mockImplementation(() => new Promise((come) => faces.push(come)));
