@@ -12,6 +12,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { handlePushes } from '#client/src/net/websocket/pushes/handlers.ts';
 import { ownPlay } from '../ownPlay.ts';
 import { rData } from '../tableinfo/RData.ts';
+import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { RoomInGameDataParse } from './RoomInGameDataParse.ts';
 import { RoomMatchDataParse } from './RoomMatchDataParse.ts';
 
@@ -58,7 +59,14 @@ function prepare(data: Message<'common', 'S2C_VIZ_PREPARE'>): void {
   events.emit('HIDE_RESULTPANEL');
 }
 
+/** Whoever looked away at the end of the last series still has its points. */
+function beginSeries(): void {
+  for (const { userInfo } of rData.Seat) userInfo.score = 0;
+  events.emit('FRIENDROOM_REFLASH_DATA');
+}
+
 function startGame(data: Message<'common', 'S2C_START_GAME'>): void {
+  if (isFriendGame(rData.gamePattern) && rData.curPlayCount === 0) beginSeries();
   RoomInGameDataParse.startGame(data);
   TabelState.setMainStatus(GameState.StartGame);
   Object.assign(rData, { isNextGame: 0, postState: 0, bankruptIsGet: false, isStart: true });
