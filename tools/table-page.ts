@@ -7,14 +7,12 @@ import { R } from '#client/core/common/reference/R.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import '#client/framework/index.ts';
 import { http } from '#client/framework/net/http/http-manager.ts';
-import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { openOverlays } from '#client/framework/overlays.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { initUI } from '#client/framework/ui/ui-root.ts';
 import { initView } from '#client/framework/view/View.ts';
 import type { Link } from '#client/protocol/link.ts';
-import type { LoginRecord } from '#client/protocol/webApi.ts';
 import '#client/protocol/ManorProtoType.ts';
 import '#client/protocol/ProtoType.ts';
 import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
@@ -90,16 +88,7 @@ async function openScene(): Promise<void> {
   openOverlays({ pre_toast: pre_toast.value!, pre_waits: pre_waits.value!, pre_netTips: pre_netTips.value! });
 }
 
-function readLogin({ dt }: { dt: { res?: unknown } }): void {
-  const { mkey, info, serverCfg } = dt.res as LoginRecord;
-  Object.assign(apc.user, { uid: info.uid, uname: info.uname });
-  apc.sys.session = mkey;
-  apc.sys.Host = serverCfg.host.svip;
-}
-
 async function enter(): Promise<void> {
-  apc.defineVar('newHttp', TovrakHttp);
-  apc.defineVar('loginData', { phpDataCrl: { parseSystemData: readLogin, parseUserData() {} } } as never);
   apc.game.SOCKET_LOG_OPEN = false;
   initChannel(apc.game.PFID);
   const { emit } = events;
@@ -115,11 +104,12 @@ async function enter(): Promise<void> {
   apc.game.SCENE = 0;
 }
 
-/** Its levels follow each other from here. */
+/** The stamina challenge: its levels follow each other from here. */
 const CHALLENGE = 60;
+const LEVELS = 10;
 
 async function sitDown(gameType: number): Promise<void> {
-  const isPower = gameType >= CHALLENGE;
+  const isPower = gameType >= CHALLENGE && gameType < CHALLENGE + LEVELS;
   await RoomSystem.getIns().prepareToRoom({ gameType: isPower ? gameType - CHALLENGE + 10 : gameType, isPower });
   said.isSeated = true;
 }
