@@ -1,6 +1,6 @@
 // The ladder of titles that a farmer climbs. Each asks for a finer farm and brings rewards and privileges.
 import { dayOf } from '../clock.ts';
-import { award, countOf, hasRoom } from '../goods.ts';
+import { award, countOf, hasRoom, onWire, unpacked } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -74,19 +74,20 @@ function rise(player: Player): number {
 }
 
 /** 1 no such reward, 2 taken, 3 no room in the warehouse. */
-function claim(player: Player, kind: number, title: number): number {
+function claim(player: Player, kind: number, title: number) {
   const titles = player.data('titles');
   const row = TITLES[title - 1];
-  if (!row || title !== titles.level || !(kind in Reward)) return 1;
-  if (kind === Reward.Video && takenToday(player) === 0) return 1;
-  if (kind === Reward.Promotion ? titles.taken.includes(title) : takenToday(player) >= kind) return 2;
+  if (!row || title !== titles.level || !(kind in Reward)) return { errCode: 1 };
+  if (kind === Reward.Video && takenToday(player) === 0) return { errCode: 1 };
+  if (kind === Reward.Promotion ? titles.taken.includes(title) : takenToday(player) >= kind) return { errCode: 2 };
   const promotion = player.data('farm').sex === 0 ? row.titleRewardM : row.titleRewardW;
-  const goods = goodsIn({ 1: row.dailyRewards, 2: row.dailyAdverRewards, 3: promotion }[kind as Reward]);
-  if (!hasRoom(player, goods)) return 3;
+  const table = { 1: row.dailyRewards, 2: row.dailyAdverRewards, 3: promotion }[kind as Reward];
+  const goods = unpacked(player, goodsIn(table));
+  if (!hasRoom(player, goods)) return { errCode: 3 };
   if (kind === Reward.Promotion) titles.taken.push(title);
   else Object.assign(titles, { day: dayOf(player.server.clock.now()), daily: kind });
   award(player, goods);
-  return 0;
+  return { reward: onWire(goods) };
 }
 
 const hasReward = (player: Player): boolean => {
@@ -126,6 +127,6 @@ export const titles: Module = (server) => {
     },
     C2S_UP_TITLE_LEVEL: (player) => say('manage_hall_cmd', 'S2C_UP_TITLE_LEVEL', { errCode: rise(player) }),
     C2S_TITLE_LEVEL_REWRD: (player, { cType, tlv }) =>
-      say('manage_hall_cmd', 'S2C_TITLE_LEVEL_REWRD', { errCode: claim(player, cType, tlv), cType, tlv }),
+      say('manage_hall_cmd', 'S2C_TITLE_LEVEL_REWRD', { ...claim(player, cType, tlv), cType, tlv }),
   });
 };

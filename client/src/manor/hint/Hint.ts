@@ -124,7 +124,8 @@ let opening: Promise<unknown> | null = null;
 
 export const Hint = {
   async show(goods: Goods): Promise<void> {
-    await opening;
+    // Several may wait for the first one.
+    while (opening) await opening;
     const open = ui.get(GoodsHint);
     if (open) {
       open.take(goods);

@@ -46,6 +46,8 @@ export class ManorAddSpeedHelper extends XObject {
   @val dataType = 0;
   @shallow groups: readonly Group[] = [];
   @shallow private choices: ReadonlyMap<number, Choice> = new Map();
+  /** By one tap, or one after the other. */
+  @val isAllSelected = false;
   private target: Target = {};
   private hasSpedUp = false;
 
@@ -70,6 +72,7 @@ export class ManorAddSpeedHelper extends XObject {
   updateSelectDataType(dataType: number): void {
     const { targetProduceId = 0 } = this.target;
     this.dataType = dataType;
+    this.isAllSelected = false;
     this.choices = new Map([[targetProduceId, { isChosen: true, count: 1 }]]);
     this.load();
   }
@@ -99,17 +102,12 @@ export class ManorAddSpeedHelper extends XObject {
     const choice = { ...this.getSelectInfo(group), ...change };
     choice.count = Math.max(1, Math.min(choice.count, group.producers.length));
     this.choices = new Map(this.choices).set(group.product, choice);
-  }
-
-  get isAllSelected(): boolean {
-    const isWhole = (group: Group): boolean => {
-      const { isChosen, count } = this.getSelectInfo(group);
-      return isChosen && count === group.producers.length;
-    };
-    return this.groups.length > 0 && this.groups.every(isWhole);
+    if (change.isChosen !== undefined)
+      this.isAllSelected = this.groups.every((one) => this.getSelectInfo(one).isChosen);
   }
 
   selectAll(isChosen: boolean): void {
+    this.isAllSelected = isChosen;
     this.choices = new Map(
       this.groups.map(({ product, producers }) => [product, { isChosen, count: isChosen ? producers.length : 1 }]),
     );
@@ -161,7 +159,10 @@ export class ManorAddSpeedHelper extends XObject {
     }
     const done = await this.work.speedUp(free, paid);
     if (!done.ok) return done;
-    this.choices = new Map([...this.choices].map(([product, { isChosen }]) => [product, { isChosen, count: 1 }]));
+    this.isAllSelected = false;
+    this.choices = new Map(
+      [...this.choices].map(([product, choice]) => [product, choice.isChosen ? { ...choice, count: 1 } : choice]),
+    );
     this.load();
     this.hasSpedUp = true;
     this.checkOrderTipsShow();

@@ -3,6 +3,7 @@ import { farm } from '#client/core/data/farm.ts';
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import { arrayUtils } from '#client/framework/shared/array-utils.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { animalBreedingConfigTable } from '../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
@@ -120,11 +121,15 @@ async function collect(barns: readonly BatchBarn[], producers: readonly Producer
   await showGoods(animals, producers);
 }
 
+const BETWEEN = 200; // ms
+
 /** What they gave flies into the warehouse. */
 async function showGoods(work: Work, producers: readonly Producer[]): Promise<void> {
   for (const [product, group] of arrayUtils.group(producers, (one) => one.product)) {
     const [goodsId = 0, count = 0] = work.goods(product) ?? [];
-    await Hint.show({ goodsId, goodsNum: count * group.length, goodsPos: ui.stage.toWorld() });
+    void Hint.show({ goodsId, goodsNum: count * group.length, goodsPos: ui.stage.toWorld() });
+    // They start at the same point.
+    await sleep(BETWEEN);
   }
 }
 

@@ -24,7 +24,6 @@ import type { IsoRect } from '../core/map/common/IsometricUtils.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { askForGoods } from '../hint/askForGoods.ts';
 import { showHarvest } from '../hint/Hint.ts';
-import { HintDialogUI, HintType } from '../hint/HintDialog.ts';
 import { ManorAddSpeedProduceDialog } from '../view_addSpeedProduce/ManorAddSpeedProduceDialog.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { FactoryHall } from './FactoryHall.ts';
@@ -117,7 +116,7 @@ export class FactoryView extends UIDialog {
   private async once(ask: () => Promise<Result<unknown, string> | undefined>, tap?: TouchEvent): Promise<void> {
     const done = await this.taps.run(ask, tap);
     if (done?.ok !== false) return;
-    if (done.err === NO_ROOM) void HintDialogUI.show(HintType.SPACE, { cb: () => void this.once(ask) });
+    if (done.err === NO_ROOM) void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });
     else toast.show(done.err);
   }
 

@@ -10,7 +10,7 @@ const GAP = 30;
 /** The upper edge of the hall, over which it stands. */
 const TOP = 240;
 
-/** Says beside a product what it takes to make it. A tap anywhere hides it. */
+/** Says beside a product what it takes to make it. The next touch hides it. */
 export class ProductionTip extends XComponent {
   @bind(Node) nd_panel!: Node;
   @bind(Label) lbl_name!: Label;
@@ -22,7 +22,9 @@ export class ProductionTip extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onTouchEnd(this.node, () => (this.node.active = false), this);
+    // The touch goes on to what lies below: it may be the drag that the tip speaks of.
+    NodeTool.setSwallowTouches(this.node, false);
+    NodeTool.onTouchStart(this.node, () => (this.node.active = false), this);
   }
 
   show(product: Product, cell: Node, retainer: Retainer): void {

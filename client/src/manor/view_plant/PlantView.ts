@@ -176,15 +176,16 @@ export class PlantView extends UIPanel {
     const space = node.parent!;
     const [start, now] = [space.toLocal(event.getStartLocation()), space.toLocal(event.getLocation())];
     node.setPosition(drag.from.x + now.x - start.x, drag.from.y + now.y - start.y);
-    this.workOnFields(drag);
+    this.workOnFields(drag, event.getLocation());
   }
 
-  private workOnFields(drag: Drag): void {
-    const at = this.held.node.toWorld();
+  /** Below the seed or below the finger, which it flies above. */
+  private workOnFields(drag: Drag, finger: Vec2): void {
+    const spots = [this.held.node.toWorld(), finger];
     for (const { viewRoot } of farm.map?.getItemsByType(BuildingID.Farmland) ?? []) {
       if (!viewRoot || (!drag.isOpen && viewRoot.node !== this.selectFarmland)) continue;
       const { x, y } = viewRoot.node.toWorld();
-      if (Math.hypot(x - at.x, y - at.y) >= REACH) continue;
+      if (spots.every((at) => Math.hypot(x - at.x, y - at.y) >= REACH)) continue;
       const field = viewRoot.building as FarmlandBuildingView;
       // A seed passes over fields that are sown, also when no money is left for more of it.
       if (drag.use !== HARVEST && !field.hasUseFor(drag.use)) continue;

@@ -113,23 +113,23 @@ export class ManorPromotionTitleItem extends ListItem {
   }
 
   /** Once the server has given it, the player sees what it was. */
-  private async claim(kind: TitleReward, goods: readonly Goods[]): Promise<boolean> {
+  private async claim(kind: TitleReward): Promise<boolean> {
     if (this.isBusy) return false;
     this.isBusy = true;
     const claimed = await titles().getLevelReward(kind, this.data.titleLevel);
     this.isBusy = false;
     if (!said(claimed)) return false;
-    ManorRewardDialog.showUI({ propInfo: [...goods] });
+    ManorRewardDialog.showUI({ propInfo: claimed.value!.reward });
     return this.isValid;
   }
 
   private async onClickPromotionReward(): Promise<void> {
-    if (await this.claim(TitleReward.Promotion, this.data.targetReward)) this.showPromotionReward();
+    if (await this.claim(TitleReward.Promotion)) this.showPromotionReward();
     titles().refreshPromotionRewardPoint();
   }
 
   private async onClickDayReward(): Promise<void> {
-    if (await this.claim(TitleReward.Day, this.data.dayRewardFormat)) this.showDayReward();
+    if (await this.claim(TitleReward.Day)) this.showDayReward();
     titles().refreshDayRewardPoint();
   }
 
@@ -139,7 +139,7 @@ export class ManorPromotionTitleItem extends ListItem {
     const way = await watchVideo();
     this.isAlreadyClick = false;
     if (way === null || !this.isValid) return;
-    if (await this.claim(TitleReward.Video, this.data.videoRewardFormat)) this.showDayReward();
+    if (await this.claim(TitleReward.Video)) this.showDayReward();
     titles().refreshDayRewardPoint();
   }
 

@@ -162,7 +162,7 @@ export class SevenDayDialog extends UIDialog {
     fillChildren(this.giftContent, this.cfg_totals, (gift, { taskId, integral: need, chestIcon: icon }, index) => {
       const isLast = index === this.cfg_totals.length - 1;
       gift.x = width * (isLast ? 1 : need / this.most + this._offset);
-      showChest(gift, { icon, need, points, isClaimed: activeId.includes(taskId) }, this.retainer);
+      showChest(gift, { icon, need, points, isClaimed: activeId.includes(taskId), staysLit: true }, this.retainer);
       NodeTool.setTouchEnd(gift, () => this.onClickDayGift(index), this);
     });
   }

@@ -57,7 +57,7 @@ export class DailyItem extends XComponent {
     this.nd_done.active = state === ETaskState.DONE;
     NodeTool.setLabelForChild(this.btn_go, this.target === ManorTaskTarget.GameClub ? '前往游戏圈' : '前往');
     this.sv_reward.numItems = task.row.reward.length;
-    if (this.btn_go.active && this.target === ManorTaskTarget.GameClub) this.scheduleOnce(() => this.createGameClub());
+    this.scheduleOnce(() => this.createGameClub());
   }
 
   onLiseRender(cell: Node, index: number): void {
@@ -80,11 +80,14 @@ export class DailyItem extends XComponent {
 
   // ---- the game's club
 
+  /** Over the button, as long as that is in sight: the host draws it above everything. */
   createGameClub(): void {
     this.dropClub();
-    this.club = clubButtonOver(this.btn_go);
+    const isWanted = this.btn_go.active && this.target === ManorTaskTarget.GameClub;
+    const window = this.node.parent?.parent;
+    if (isWanted && window?.hitTest(this.btn_go.toWorld())) this.club = clubButtonOver(this.btn_go);
   }
-  private dropClub(): void {
+  dropClub(): void {
     this.club?.destroy();
     this.club = null;
   }

@@ -33,6 +33,9 @@ export class DailyPanel extends XComponent implements TaskPage {
     this.gifts.push(this.nd_gift);
     this.retainer.on('UPDATE_TASK_LIST', this.refresh, this);
     this.retainer.on('REFRESH_TASK_REDPOINT', this.refresh, this);
+    const rows = (): DailyItem[] => this.sv_list.content.children.map((row) => row.getComponent(DailyItem)!);
+    this.sv_list.node.on('scrolling', () => rows().forEach((row) => row.dropClub()), this);
+    this.sv_list.node.on('scroll-ended', () => rows().forEach((row) => row.createGameClub()), this);
   }
 
   init(tab: number): void {

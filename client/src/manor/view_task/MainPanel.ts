@@ -60,7 +60,7 @@ export class MainPanel extends XComponent implements TaskPage {
     const isOpen = (farm.player?.lv ?? 0) >= manorLevel || manorLevel <= 1;
     this.lbl_name.string = task.name;
     this.lbl_task.string = task.desc;
-    this.lbl_pb.string = `${progress}/${target}`;
+    this.lbl_pb.string = `${Math.min(progress, target)}/${target}`;
     this.pb_task.progress = target > 0 ? Math.min(1, progress / target) : 0;
     this.lbl_levelTips.active = !isOpen;
     NodeTool.setLabel(this.lbl_levelTips, `庄园提升至${manorLevel}级`);

@@ -11,18 +11,24 @@ interface Chest {
   need: number;
   points: number;
   isClaimed: boolean;
+  /** Also after it was claimed. */
+  staysLit?: boolean;
 }
 
 const FADED = 102;
 const SHAKE = 0.08;
 
 /** A chest on a bar of points. One that can be opened shakes. */
-export function showChest(gift: Node, { icon, need, points, isClaimed }: Chest, retainer: Retainer): void {
+export function showChest(
+  gift: Node,
+  { icon, need, points, isClaimed, staysLit = false }: Chest,
+  retainer: Retainer,
+): void {
   const picture = gift.getChildByName('icon_gift')!;
   const isReady = !isClaimed && points >= need;
   NodeTool.setLabel(gift.getChildByName('lbl_num'), String(need));
   NodeTool.setActivity(gift.getChildByName('icon_done'), isClaimed);
-  NodeTool.setActivity(gift.getChildByName('icon_light'), isReady);
+  NodeTool.setActivity(gift.getChildByName('icon_light'), isReady || (staysLit && isClaimed));
   Gray.show(gift.getChildByName('mark')!, points < need);
   picture.opacity = isClaimed ? FADED : 255;
   stopTweens(picture);

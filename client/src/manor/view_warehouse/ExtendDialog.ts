@@ -31,6 +31,8 @@ interface Extension {
   /** After each material that was bought, and after the upgrade. */
   complete?: () => void;
   closeCall?: () => void;
+  /** Why the player is here. */
+  text?: string;
   /** Closes too when the player goes where a material comes from. */
   target?: UILayer;
 }
@@ -67,6 +69,7 @@ export class ExtendDialog extends UIDialog {
     NodeTool.onClickEnd(this.btn_finish, () => this.finish(), this);
   }
   override onOpen(): void {
+    if (this.data.text) toast.show(this.data.text);
     this.refreshUI();
   }
   override onClose(): void {

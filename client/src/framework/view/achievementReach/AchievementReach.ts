@@ -42,6 +42,18 @@ export default class AchievementReach extends XComponent {
     super.onLoad();
     NodeTool.onClickEnd(this.AchievementReachItem, this._onClickReachAchievement, this);
     this.retainer.on('ECHO_ACHIEVEIMENT', this.follow, this);
+    ui.event.layerClosed.on(this._initAchievementReach, this);
+  }
+
+  override onDestroy(): void {
+    ui.event.layerClosed.off(this._initAchievementReach, this);
+    super.onDestroy();
+  }
+
+  /** It would cover what the player has just got, and the words that lead on. */
+  private get isInTheWay(): boolean {
+    const celebrations = [apc.manorRewardDialog, apc.ManorUpgradeDialog];
+    return ui.getDialogs().some((dialog) => celebrations.some((type) => type && dialog instanceof type));
   }
 
   /** Each login has a queue of its own. The effect reads it, and so runs with every new achievement. */
@@ -55,7 +67,8 @@ export default class AchievementReach extends XComponent {
   }
 
   _initAchievementReach(): void {
-    if (this.queue.length === 0 || this._isShowAchievement || SwitchControl.varsionShield === 1) return;
+    const { length } = this.queue;
+    if (length === 0 || this._isShowAchievement || this.isInTheWay || SwitchControl.varsionShield === 1) return;
     this._isShowAchievement = true;
     const { aid } = this.queue.shift()!;
     void this.fill(aid).then(() => this.isValid && this.slide());

@@ -78,15 +78,15 @@ function orderFrom({ id, status, needItems, rewards, ingTime }: Told, others: re
     needItems: goodsFrom(needItems),
     rewards: goodsFrom(rewards),
     endTime: status === OrderStatus.Refresh ? (farm.manor?.serverTime ?? 0) + ingTime : 0,
-    headId: getRandomHead(others),
+    headId: headOf(id, others),
   };
 }
 
-/** None twice, as long as there are enough. */
-function getRandomHead(others: readonly Order[]): string {
+/** Always the same for an order, and none twice, as long as there are enough. */
+function headOf(id: number, others: readonly Order[]): string {
   const free = HEADS.filter((head) => !others.some(({ headId }) => headId === head));
-  const heads = free.length > 0 ? free : HEADS;
-  return heads[Math.floor(Math.random() * heads.length)]!;
+  const heads = free.includes(HEADS[id % HEADS.length]!) || free.length === 0 ? HEADS : free;
+  return heads[id % heads.length]!;
 }
 
 export class ManorCargoStores extends XObject {

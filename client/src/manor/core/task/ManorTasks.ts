@@ -56,6 +56,8 @@ export class ManorTasks extends XObject {
 
   init(): void {
     mainSocket.createPcc('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK', ({ data }) => {
+      // Points only ever grow until their day or week is over. Then the chests are new as well.
+      if (data.actVals.some((points, i) => points < (this.actVals[i] ?? 0))) void this.commandTasks();
       this.refreshActVal(data.actVals);
       this.refreshTaskList(data.tasks);
       events.emit('REFRESH_TASK_REDPOINT');

@@ -1,9 +1,10 @@
 import { farm } from '#client/core/data/farm.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { mainSocket } from '../../../../../../../net/websocket/TovrakSocketClient.ts';
+import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { SkipID, skipManager } from '../../../../../skip/SkipManager.ts';
 import { IsoVec } from '../../../../common/IsometricUtils.ts';
-import { FarmlandBuilding } from '../../src/farmland/FarmlandBuilding.ts';
+import { FarmlandBuilding, FarmlandType } from '../../src/farmland/FarmlandBuilding.ts';
 import type { FarmlandBuildingView } from './FarmlandBuildingView.ts';
 
 const ERRORS: Readonly<Record<number, string>> = { 1: '无可收获的!', 2: '仓库负重上限!' };
@@ -18,6 +19,10 @@ export async function harvestAll(): Promise<void> {
     { timeout: 4000 },
   );
   const { errCode = 0, pos = [] } = reply?.data ?? {};
+  const ripe = (farm.map?.getItemsByType(BuildingID.Farmland) ?? []) as FarmlandBuilding[];
+  const isPart =
+    pos.length > 0 && ripe.filter(({ nowState }) => nowState === FarmlandType.Harvested).length > pos.length;
+  if (isPart) toast.show(ERRORS[FULL]!);
   if (pos.length === 0) {
     if (errCode === FULL) void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });
     toast.show(ERRORS[errCode] ?? '请求错误!');
