@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { TestFarm } from '../testing.ts';
+import { ExtendDialog } from './ExtendDialog.ts';
+import { PathWayDialog } from './PathWayDialog.ts';
+import { WarehouseDialog } from './WarehouseDialog.ts';
+
+const [WHEAT, CORN, GOLD, FULL] = [11_001, 11_002, 10_003, 85];
+
+test('one good after the other is sold', async () => {
+  const farm = await TestFarm.open({ bag: { [WHEAT]: 1, [CORN]: 2 } });
+  await ui.waitsOpen(WarehouseDialog);
+  await farm.run(1);
+  const dialog = ui.get(WarehouseDialog)!;
+  for (let i = 0; i < 2; i++) {
+    farm.stage.tap(dialog.list.getItemByListId(0)!.getChildByName('rack')!.children[0]!);
+    await farm.run(0.5);
+    farm.stage.tap(dialog.panel.btn_sell);
+    await farm.run(1);
+  }
+  expect(farm.server.run(() => [WHEAT, CORN].map((id) => farm.player.data('bag')[id] ?? 0))).toEqual([0, 1]);
+}, 60_000);
+
+test('who buys a material with a full warehouse finds himself in it, and can sell something', async () => {
+  const farm = await TestFarm.open({ exp: 40_000, bag: { [WHEAT]: FULL, [GOLD]: 500 } });
+  void apc.manorPlayer!.warehouse.lateInit();
+  await farm.run(1);
+  await ui.waitsOpen(WarehouseDialog);
+  await farm.run(1);
+  farm.stage.tap(ui.get(WarehouseDialog)!.btn_extend);
+  await farm.run(1);
+  const row = ui.get(ExtendDialog)!.list_item.getItemByListId(0)!;
+  farm.stage.tap(row.getChildByName('btn_get')!);
+  await farm.run(1);
+  const ways = ui.get(PathWayDialog)!;
+  const buy = ways.list.content.children.map((way) => way.getChildByName('btn_buy')!).find(({ active }) => active)!;
+  farm.stage.tap(buy);
+  await farm.run(3);
+  expect(ui.getDialogs().map(({ constructor }) => constructor)).toEqual([WarehouseDialog]);
+}, 60_000);
