@@ -6,6 +6,7 @@ import type { Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { cloudMgr } from '../../common/cloundSetting/CloudSettingMgr.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
@@ -17,6 +18,7 @@ import { AnimalState } from '../core/animal/ManorFarm.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { type ManorSkin, SkinState } from '../core/skin/ManorSkin.ts';
 import { SkipID, skipManager, SkipSkinUiID } from '../core/skip/SkipManager.ts';
+import { FarmDialog } from '../view_farm/FarmDialog.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 
 /** What can be dressed, as the table of skins numbers it. */
@@ -211,7 +213,7 @@ export class BuildDressDialog extends UIDialog {
         ? skins.commandJump(chosen.id)
         : skins.commandBuy(chosen.type, chosen.id));
     this.isAsking = false;
-    if (!done.ok && done.err === SHORT) InsufficientCashDialog.showUI(WarehouseID.Gold);
+    if (!done.ok && done.err === SHORT) InsufficientCashDialog.showUI(WarehouseID.Gold, () => ui.closeAs(FarmDialog));
     else if (!done.ok) toast.show(done.err);
     else if (!this.isValid) return;
     else if (mustGo) this.onClickClose();

@@ -2,6 +2,7 @@
 import { bind, Label, Node } from '#engine';
 import OnLineServiceDialog from '#client/activity/onLineServiceDialog/OnLineServiceDialog.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -12,6 +13,7 @@ import { mayShowProfile } from '#client/hall/main/profilePermission.ts';
 import { SlidingArea } from '#client/hall/main/SlidingArea.ts';
 import { BaseUI } from '../../../../common/base/BaseUI.ts';
 import { LineService } from '../../../../common/lineService/OnLineService.ts';
+import { ChannelType } from '../../../../framework/sdk/base/enums/type.ts';
 import BiReportMgr from '../../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../../framework/BI_report/BiReportName.ts';
 import { moduleDispatcher } from '../../../../framework/res/ModuleDispatcher.ts';
@@ -228,14 +230,18 @@ export class BottomFunction extends Entries {
 
 export class BottomShortcut extends Entries {
   protected override readonly entries: readonly Entry[] = [
-    { name: 'btn_service', open: () => this.openService() },
+    {
+      name: 'btn_service',
+      open: () => this.openService(),
+      isHidden: () => !LineService.ShowServerEnter || game.PFID === ChannelType.Xiaomi,
+    },
     { name: 'btn_mail', open: () => farm.manor?.mail.open() },
     { name: 'btn_setting', ...screen(SkipID.ManorSettingDialog), report: 'manor_setting_click' },
   ];
 
   override runInit(): void {
     this.showTweenStart();
-    this.refresh();
+    this.echo(() => this.refresh());
     this.dot('btn_mail', () => user.redPointStatus.mail > 0);
     this.dot('btn_service', () => LineService.haveUnreadMassage === true);
   }

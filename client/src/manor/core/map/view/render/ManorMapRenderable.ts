@@ -206,10 +206,11 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
     return corners.map((corner) => ({ x: x + corner.x * this.node.scaleX, y: y + corner.y * this.node.scaleY }));
   }
 
-  private outline({ isoRect: { width, height } }: ManorMapItem): Vec2[] {
+  private outline({ isoRect: { width, height }, state }: ManorMapItem): Vec2[] {
     const [side, ground] = [(width + height) * 52, (width + height) * 26];
     const shift = (width - height) * 52;
-    const roof = Math.max(this.building?.top ?? 0, ground);
+    // A site has no roof yet.
+    const roof = state === ManorMapItemState.Building ? ground : Math.max(this.building?.top ?? 0, ground);
     const base = [
       { x: side, y: -(width - height) * 26 },
       { x: shift, y: -ground },
