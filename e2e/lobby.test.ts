@@ -1,7 +1,7 @@
 import type { Browser } from 'playwright-core';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { findRoom } from '../server/rooms.ts';
-import { matchmakers } from '../server/tables/matching.ts';
+import { matchmakers } from '../server/tables/matchmakers.ts';
 import { Table } from '../server/tables/table.ts';
 import { openBrowser } from './browser.ts';
 import { openSite, type TestSite } from './site.ts';

@@ -1,5 +1,5 @@
 import { DRESS_UP } from '../../client/hall/dressUp/dressUpTable.ts';
-import { levelOf } from '../../server/farm/role.ts';
+import { levelOf } from '../../server/farm/experience.ts';
 import { rankOf } from '../../server/noble/index.ts';
 import { titleName } from '../../server/tables/titles.ts';
 import { rowsOf } from '../../server/tables.ts';

@@ -4,7 +4,7 @@ import { bonusOf, Perk, withBonus } from '../noble/index.ts';
 import type { Player } from '../player.ts';
 import { findRoom, patternOf, ROOMS, type Room } from '../rooms.ts';
 import type { Module } from '../server.ts';
-import { matchmakers } from '../tables/matching.ts';
+import { matchmakers } from '../tables/matchmakers.ts';
 import { refuse } from '../web.ts';
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { ofToday } from './ofToday.ts';

@@ -9,7 +9,7 @@ import type { Player } from '../player.ts';
 import { ROOMS, quickRooms, suitsOthers } from '../rooms.ts';
 import { titleSeason } from '../seasons/index.ts';
 import type { Module } from '../server.ts';
-import { matchmakers } from '../tables/matching.ts';
+import { matchmakers } from '../tables/matchmakers.ts';
 
 declare global {
   interface AccountSections {

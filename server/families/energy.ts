@@ -3,7 +3,7 @@ import { say } from '../messages.ts';
 import { findChallenge } from '../rooms.ts';
 import type { Module } from '../server.ts';
 import { begin, giveUp, PACKS, REVIVE, STAMINA, stamina, tellRoom } from '../tables/challenge.ts';
-import { matchmakers } from '../tables/matching.ts';
+import { matchmakers } from '../tables/matchmakers.ts';
 
 const DIAMONDS = 5;
 /** So many of a pack at once. */

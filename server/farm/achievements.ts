@@ -7,7 +7,7 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { total } from './ledger.ts';
-import { giveReward } from './role.ts';
+import { giveReward } from './experience.ts';
 import { goodsIn } from './tables.ts';
 
 declare global {

@@ -10,7 +10,7 @@ import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { knowledgeEffect } from './knowledge.ts';
 import { buildingAt, cellKey } from './land.ts';
-import { gainExperience } from './role.ts';
+import { gainExperience } from './experience.ts';
 import { ANIMAL_FARM, NoSpeedUp, speedUp } from './speedUps.ts';
 import { ANIMALS, goodsIn, TROUGHS } from './tables.ts';
 

@@ -11,7 +11,7 @@ import { tellBeauty } from './beauty.ts';
 import { moveMill } from './factories.ts';
 import { moveCrop } from './fields.ts';
 import { type Building, buildingAt, cellKey, fits, LAND, peopleOf } from './land.ts';
-import { gainExperience, levelOf } from './role.ts';
+import { gainExperience, levelOf } from './experience.ts';
 import { BUILDING, NoSpeedUp, speedUp } from './speedUps.ts';
 import { BUILDINGS, goodsIn, PLOTS, stepOf } from './tables.ts';
 import { paint } from './tiles.ts';

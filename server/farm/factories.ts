@@ -11,7 +11,7 @@ import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { FEED_MILL, knowledgeEffect } from './knowledge.ts';
 import { buildingAt, cellKey } from './land.ts';
-import { gainExperience, levelOf } from './role.ts';
+import { gainExperience, levelOf } from './experience.ts';
 import { payFor } from './speedUps.ts';
 import { goodsIn, PLACES, PRODUCTS } from './tables.ts';
 

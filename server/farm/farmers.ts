@@ -5,7 +5,7 @@ import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
 import { borderOf } from '../wardrobe/worn.ts';
 import { lastSeen, neighbourOf } from './neighbours.ts';
-import { levelOf } from './role.ts';
+import { levelOf } from './experience.ts';
 
 export type Card = NonNullable<
   NonNullable<MessageFields<'manage_friend_cmd', 'S2C_FRIEND_OPERATION'>['friendData']>['uInfo']

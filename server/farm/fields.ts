@@ -11,7 +11,7 @@ import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { knowledgeEffect } from './knowledge.ts';
 import { buildingAt, cellKey } from './land.ts';
-import { gainExperience, levelOf } from './role.ts';
+import { gainExperience, levelOf } from './experience.ts';
 import { CROP, NoSpeedUp, speedUp } from './speedUps.ts';
 import { CROPS, goodsIn } from './tables.ts';
 

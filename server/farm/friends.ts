@@ -21,7 +21,7 @@ import {
 import { bringGift, giftsADay, give, take } from './gifts.ts';
 import { hasGifts, helpCounts, HelpPush, neighboursHelp, wishesFor } from './helping.ts';
 import { type Neighbour, neighbours } from './neighbours.ts';
-import { levelOf } from './role.ts';
+import { levelOf } from './experience.ts';
 
 const PAGE = 20;
 const BATCH = 8;

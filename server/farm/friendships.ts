@@ -5,7 +5,7 @@ import type { Player } from '../player.ts';
 import { chanceOf } from '../ranking/people.ts';
 import { Deed, done } from './deeds.ts';
 import { areFriends, cardOf, friendsUids, otherPlayer } from './farmers.ts';
-import { levelOf } from './role.ts';
+import { levelOf } from './experience.ts';
 import { LEVELS } from './tables.ts';
 
 /** Days on which the player took this friend's gift and gave him one. `gift`: one waits. */

@@ -8,7 +8,7 @@ import { Deed, done } from './deeds.ts';
 import { otherPlayer } from './farmers.ts';
 import { type Bond, friendsOf, Push, rowOf, tell } from './friendships.ts';
 import { neighbourOf } from './neighbours.ts';
-import { giveReward } from './role.ts';
+import { giveReward } from './experience.ts';
 import { goodsIn, inReward } from './tables.ts';
 
 type Family = 'manage_friend_cmd';

@@ -10,7 +10,7 @@ import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { cardOf, friendsUids, otherPlayer } from './farmers.ts';
 import { neighbourOf } from './neighbours.ts';
-import { giveReward, levelOf } from './role.ts';
+import { giveReward, levelOf } from './experience.ts';
 import { goodsIn, inReward, ITEMS, LEVELS, RULES } from './tables.ts';
 
 interface Wish {

@@ -8,7 +8,7 @@ import { Granter, Privilege, privilegeOf, rateOf } from '../privileges.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { rowsOf } from '../tables.ts';
-import { levelOf } from './role.ts';
+import { levelOf } from './experience.ts';
 import { LEVELS } from './tables.ts';
 
 declare global {

@@ -3,7 +3,7 @@ import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { peopleOf } from './land.ts';
-import { levelOf } from './role.ts';
+import { levelOf } from './experience.ts';
 
 declare global {
   interface AccountSections {

@@ -9,7 +9,7 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
-import { levelOf } from './role.ts';
+import { levelOf } from './experience.ts';
 import { goodsIn, openedAt, priceOfTime, STORED } from './tables.ts';
 
 declare global {

@@ -10,7 +10,7 @@ import type { Module } from '../server.ts';
 import { rowsOf } from '../tables.ts';
 import { refuse } from '../web.ts';
 import { Deed } from './deeds.ts';
-import { levelOf } from './role.ts';
+import { levelOf } from './experience.ts';
 import { goodsIn } from './tables.ts';
 
 declare global {

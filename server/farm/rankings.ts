@@ -12,7 +12,7 @@ import type { GameServer, Module } from '../server.ts';
 import { Deed } from './deeds.ts';
 import { total } from './ledger.ts';
 import { likesOf, type Neighbour, neighbours } from './neighbours.ts';
-import { levelOf } from './role.ts';
+import { levelOf } from './experience.ts';
 import { goodsIn } from './tables.ts';
 import { weekOf } from './tasks.ts';
 

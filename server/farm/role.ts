@@ -1,18 +1,18 @@
 // The farmer: name, level, and what the lobby shows of the farm.
 import type { MessageFields } from '../../client/protocol/messages.ts';
-import type { Item } from '../../client/protocol/webApi.ts';
 import { seconds } from '../clock.ts';
-import { award, onWire, warehouseLoads } from '../goods.ts';
+import { warehouseLoads } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
-import { Deed, done } from './deeds.ts';
+import { Deed } from './deeds.ts';
+import { levelOf } from './experience.ts';
 import { knowledgeOf } from './knowledge.ts';
 import { peopleOf } from './land.ts';
 import { total } from './ledger.ts';
 import { sevenDayFeature } from './sevenDay.ts';
 import { wearing } from './skins.ts';
-import { goodsIn, LEVELS, RULES } from './tables.ts';
+import { RULES } from './tables.ts';
 import { titleOf } from './titles.ts';
 import { seasonEnd } from './pass.ts';
 import { taskHall } from './tasks.ts';
@@ -33,41 +33,6 @@ export const features = (player: Player) => [
   sevenDayFeature(player),
   { moduleId: PASS, status: 1, closeTime: seconds(seasonEnd(player.server.clock.now())) },
 ];
-
-const levelAt = (exp: number): number => 1 + LEVELS.filter(({ totalExp }) => totalExp <= exp).length;
-export const levelOf = (player: Player): number => Math.min(levelAt(player.data('farm').exp), LEVELS.length);
-
-export function gainExperience(player: Player, amount: number): void {
-  if (amount <= 0) return;
-  const farm = player.data('farm');
-  const preLevel = levelOf(player);
-  farm.exp += amount;
-  const level = levelOf(player);
-  const reached = LEVELS.slice(preLevel, level);
-  const rewards = reached.flatMap(({ levelReward }) => goodsIn(levelReward));
-  award(player, rewards);
-  player.push('manage_hall_cmd', 'S2C_MANOR_UPLV', {
-    level,
-    exper: farm.exp,
-    preLevel,
-    unlockBuind: reached.flatMap(({ unlockBuilding }) => unlockBuilding),
-    unlockSeed: reached.flatMap(({ unlockitem }) => unlockitem),
-    rInfo: onWire(rewards),
-  });
-  if (level > preLevel) done(player, Deed.Level, 0, level - preLevel);
-}
-
-const EXPERIENCE = 10_001;
-
-/** Goods of a table, among which experience raises the level. */
-export function giveReward(player: Player, goods: readonly Item[]): void {
-  const isExperience = ({ id }: Item): boolean => id === EXPERIENCE;
-  award(
-    player,
-    goods.filter((good) => !isExperience(good)),
-  );
-  gainExperience(player, goods.find(isExperience)?.num ?? 0);
-}
 
 export function baseInfo(player: Player) {
   const { name, sex, exp } = player.data('farm');

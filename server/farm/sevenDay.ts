@@ -9,7 +9,7 @@ import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed } from './deeds.ts';
 import { keyOf, standing, total } from './ledger.ts';
-import { giveReward } from './role.ts';
+import { giveReward } from './experience.ts';
 import { goodsIn, RULES } from './tables.ts';
 
 declare global {

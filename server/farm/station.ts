@@ -8,7 +8,7 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
-import { giveReward, levelOf } from './role.ts';
+import { giveReward, levelOf } from './experience.ts';
 import { payFor } from './speedUps.ts';
 import { ANIMALS, CROPS, goodsIn, ITEMS, ORDER_DAYS, PRODUCTS, STATIONS } from './tables.ts';
 

@@ -11,7 +11,7 @@ import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { growing } from './fields.ts';
 import { standing } from './ledger.ts';
-import { giveReward } from './role.ts';
+import { giveReward } from './experience.ts';
 import { goodsIn } from './tables.ts';
 
 declare global {

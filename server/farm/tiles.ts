@@ -4,7 +4,7 @@ import { spend } from '../goods.ts';
 import type { Player } from '../player.ts';
 import { Deed, done, rearranged } from './deeds.ts';
 import { cellKey, isBoat, isOpen, isWater, itemAt, WATER } from './land.ts';
-import { levelOf } from './role.ts';
+import { levelOf } from './experience.ts';
 import { BUILDINGS, goodsIn, stepOf } from './tables.ts';
 
 type Cells = Record<string, number>;

@@ -7,7 +7,7 @@ import type { Module } from '../server.ts';
 import { rowsOf } from '../tables.ts';
 import { Deed, done } from './deeds.ts';
 import { peopleOf } from './land.ts';
-import { levelOf } from './role.ts';
+import { levelOf } from './experience.ts';
 import { goodsIn } from './tables.ts';
 
 declare global {

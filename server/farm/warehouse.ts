@@ -5,7 +5,7 @@ import { award, hasRoom, spend, warehouseLoads } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
-import { levelOf } from './role.ts';
+import { levelOf } from './experience.ts';
 import { goodsIn, STORES } from './tables.ts';
 
 const SELL = 1;

@@ -4,7 +4,7 @@ import { dayOf } from '../clock.ts';
 import type { Player } from '../player.ts';
 import { take } from '../purse.ts';
 import type { Module } from '../server.ts';
-import { matchmakers } from '../tables/matching.ts';
+import { matchmakers } from '../tables/matchmakers.ts';
 
 declare global {
   interface AccountSections {

@@ -1,7 +1,7 @@
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
-import { matchmakers } from '../tables/matching.ts';
+import { matchmakers } from '../tables/matchmakers.ts';
 import { cheer } from './cheer.ts';
 import { FriendTable } from './FriendTable.ts';
 import { FRIEND_ROOM, isOffered, OFFER, type Terms } from './terms.ts';

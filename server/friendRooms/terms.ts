@@ -1,7 +1,7 @@
 // What a friend room may be like, and what its owner chose.
 import type { Message, MessageFields } from '../../client/protocol/messages.ts';
 import type { Room } from '../rooms.ts';
-import { NOBODY } from '../tables/hand.ts';
+import { NOBODY } from '../tables/multiple.ts';
 import type { House } from '../tables/house.ts';
 
 export const FRIEND_ROOM = 100;

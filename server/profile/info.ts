@@ -5,7 +5,7 @@ import type { Player } from '../player.ts';
 import { borderOf } from '../wardrobe/worn.ts';
 import { regularFigures } from '../ranking/index.ts';
 import { regularOf } from '../ranking/people.ts';
-import { matchmakers } from '../tables/matching.ts';
+import { matchmakers } from '../tables/matchmakers.ts';
 import { titleName } from '../tables/titles.ts';
 
 type Info = WebPayload<'VizWx.getInfo'>;

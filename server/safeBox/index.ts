@@ -6,7 +6,7 @@ import { spend } from '../goods.ts';
 import type { Player } from '../player.ts';
 import { give, take } from '../purse.ts';
 import type { Module } from '../server.ts';
-import { matchmakers } from '../tables/matching.ts';
+import { matchmakers } from '../tables/matchmakers.ts';
 
 declare global {
   interface AccountSections {

@@ -2,7 +2,8 @@
 // at random anew for each time.
 import { GamePattern, type FeatureValue } from '../../client/protocol/cards.ts';
 import { seeded } from '../random.ts';
-import { NOBODY, type Seat } from './hand.ts';
+import type { Seat } from './hand.ts';
+import { NOBODY } from './multiple.ts';
 import { partsOf, type Parts } from './parts.ts';
 import { countsOf, type Counts } from './figures.ts';
 import { BOMB, Thought, priceOf, type Aim, type Position } from './thought.ts';

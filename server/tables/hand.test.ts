@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { rise, sink, type Grade } from './grades.ts';
-import { Hand, NOBODY, type Act, type HandOptions, type Seat } from './hand.ts';
+import { Hand, type Act, type HandOptions, type Seat } from './hand.ts';
+import { NOBODY } from './multiple.ts';
 import { recordOf, replay } from './record.ts';
 import { settle } from './settle.ts';
 import { PATTERNS, findFault, simulate } from './simulate.ts';

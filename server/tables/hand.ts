@@ -1,5 +1,6 @@
 // One hand: the referee and the book-keeper of a table. Its state is plain data, changes only through moves, and comes
 // out the same when the same moves are made again.
+import { BROKE, multipleOf, NOBODY } from './multiple.ts';
 import { GamePattern, type CardCode, type FeatureValue } from '../../client/protocol/cards.ts';
 import { gameOf } from '../../client/protocol/games.ts';
 import { rulesFor, type Rules } from '../../client/room/util/rules.ts';
@@ -30,8 +31,6 @@ export interface HandOptions {
 
 /** Seats count from 0; nobody is -1. */
 export type Seat = number;
-export const NOBODY = -1;
-
 export type Stage = 'deal' | 'bid' | 'double' | 'play' | 'over';
 
 /** Values of `act` on the wire. */
@@ -91,9 +90,6 @@ export type Happening =
   | { what: 'resumed'; seat: Seat }
   | { what: 'out'; seat: Seat; place: number }
   | { what: 'over'; settlement: Settlement };
-
-/** The place of a seat that went out without money. */
-export const BROKE = 4;
 
 export interface HandState extends Omit<HandOptions, 'cards'> {
   /** How often nobody called. */
@@ -526,16 +522,4 @@ export function without(hand: readonly CardCode[], cards: readonly CardCode[]): 
     rest.splice(at, 1);
   }
   return rest;
-}
-
-/** What the seat's stake is multiplied by now: for the landlord the sum over the farmers, as soon as there is one. */
-export function multipleOf(state: HandState, seat: Seat): number {
-  const { open, bid, bottom, bomb, spring } = state.factors;
-  const common = state.baseMultiple * open * bid * bottom * bomb * spring;
-  const doubled = (one: Seat): number => 2 ** Math.max(0, state.doubling[one]!);
-  if (state.stage === 'deal' || state.stage === 'bid') return common;
-  if (state.landlord === NOBODY) return common * doubled(seat);
-  const farmers = state.hands.map((_, one) => one).filter((one) => one !== state.landlord);
-  const own = seat === state.landlord ? farmers.reduce((sum, one) => sum + doubled(one), 0) : doubled(seat);
-  return common * doubled(state.landlord) * own;
 }

@@ -15,6 +15,7 @@ import {
   type Room,
 } from '../rooms.ts';
 import type { GameServer, Module } from '../server.ts';
+import { matchmakers } from './matchmakers.ts';
 import { hasProp, useProp } from '../props.ts';
 import { offerHelp } from './aid.ts';
 import { titleScore } from './career.ts';
@@ -137,8 +138,6 @@ export class Matchmaker {
     return this.tableOf(player)?.leave(player.uid) ?? true;
   }
 }
-
-export const matchmakers = new WeakMap<GameServer, Matchmaker>();
 
 export const matching: Module = (server) => {
   const matchmaker = new Matchmaker(server);

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { seatsOf } from './deal.ts';
-import { Hand, NOBODY, type Seat } from './hand.ts';
+import { Hand, type Seat } from './hand.ts';
+import { NOBODY } from './multiple.ts';
 import * as mind from './mind.ts';
 
 const DEALS = 40;

@@ -3,7 +3,8 @@ import { GamePattern, type CardCode, type FeatureValue } from '../../client/prot
 import { gameOf } from '../../client/protocol/games.ts';
 import type { HintEntry } from '../../client/room/util/rules.ts';
 import { canForesee, foresee } from './foresight.ts';
-import { Bid, NOBODY, without, type Act, type Hand, type Seat } from './hand.ts';
+import { Bid, without, type Act, type Hand, type Seat } from './hand.ts';
+import { NOBODY } from './multiple.ts';
 import { shapeOf } from './shape.ts';
 import { viewOf, type SeatView } from './view.ts';
 import { Kind, figureIn, isBomb, kindOf } from './worth.ts';

@@ -3,7 +3,7 @@ import type { Work } from '../effects.ts';
 import type { Player } from '../player.ts';
 import { workOfPiece } from '../props.ts';
 import type { Module } from '../server.ts';
-import { matchmakers } from './matching.ts';
+import { matchmakers } from './matchmakers.ts';
 import { OTHERS, startCounter, tellLook, tellProps, workAt } from './tableProps.ts';
 
 function useInHand(player: Player, work: Work): void {

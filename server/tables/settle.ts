@@ -1,6 +1,7 @@
 // Who pays whom. Nobody loses more than he has, nor wins more than he brought.
 import { GamePattern } from '../../client/protocol/cards.ts';
-import { BROKE, multipleOf, type HandState, type Play, type Seat } from './hand.ts';
+import type { HandState, Play, Seat } from './hand.ts';
+import { BROKE, multipleOf } from './multiple.ts';
 import { Kind, bombFactor, isBomb, kindOf } from './worth.ts';
 
 export interface Settlement {

@@ -3,7 +3,8 @@ import { GamePattern, type CardCode } from '../../client/protocol/cards.ts';
 import { LOBBY_GAMES } from '../../client/protocol/games.ts';
 import { deckOf } from '../../client/room/util/mon/deck.ts';
 import { chances, seatsOf } from './deal.ts';
-import { Hand, NOBODY, type Happening, type HandOptions, type Move, type Seat } from './hand.ts';
+import { Hand, type Happening, type HandOptions, type Move, type Seat } from './hand.ts';
+import { NOBODY } from './multiple.ts';
 import * as mind from './mind.ts';
 import { isBomb } from './worth.ts';
 

@@ -18,8 +18,9 @@ import { give } from '../purse.ts';
 import { findRoom, moneyOf } from '../rooms.ts';
 import type { GameServer } from '../server.ts';
 import { seatsOf } from './deal.ts';
-import { NOBODY, without, type Act } from './hand.ts';
-import { matchmakers } from './matching.ts';
+import { without, type Act } from './hand.ts';
+import { NOBODY } from './multiple.ts';
+import { matchmakers } from './matchmakers.ts';
 import * as mind from './mind.ts';
 import { decks, type Table } from './table.ts';
 

@@ -2,7 +2,8 @@
 // who are away or too late.
 import { gameOf } from '../../client/protocol/games.ts';
 import { hurry } from './chat.ts';
-import { NOBODY, type Hand, type Seat } from './hand.ts';
+import type { Hand, Seat } from './hand.ts';
+import { NOBODY } from './multiple.ts';
 import * as mind from './mind.ts';
 import type { Persona } from './persona.ts';
 import type { Table } from './table.ts';

@@ -1,7 +1,8 @@
 import type { CardCode } from '../../client/protocol/cards.ts';
 import type { Rules } from '../../client/room/util/rules.ts';
 import { figureOf } from './figures.ts';
-import { NOBODY, type Hand, type Play, type Seat, type Stage } from './hand.ts';
+import type { Hand, Play, Seat, Stage } from './hand.ts';
+import { NOBODY } from './multiple.ts';
 
 /** All that a player at this seat can see or remember. Computer players decide on this alone. */
 export interface SeatView {

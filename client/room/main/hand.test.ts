@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { seeded } from '../../../server/random.ts';
-import { multipleOf } from '../../../server/tables/hand.ts';
+import { multipleOf } from '../../../server/tables/multiple.ts';
 import { TestRoom } from '../testing.ts';
 import { highFirst } from './cardOrder.ts';
 import { GameState, TurnState } from '#client/core/data/table/GameState.ts';

@@ -6,7 +6,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
-import { multipleOf } from '../../../../server/tables/hand.ts';
+import { multipleOf } from '../../../../server/tables/multiple.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { GameState, TurnState } from '#client/core/data/table/GameState.ts';
 import { PokerParse } from '../poker/PokerParse.ts';

@@ -1,0 +1,41 @@
+// The farmer's level, and what raises it.
+import type { Item } from '../../client/protocol/webApi.ts';
+import { award, onWire } from '../goods.ts';
+import type { Player } from '../player.ts';
+import { Deed, done } from './deeds.ts';
+import { goodsIn, LEVELS } from './tables.ts';
+
+const levelAt = (exp: number): number => 1 + LEVELS.filter(({ totalExp }) => totalExp <= exp).length;
+export const levelOf = (player: Player): number => Math.min(levelAt(player.data('farm').exp), LEVELS.length);
+
+export function gainExperience(player: Player, amount: number): void {
+  if (amount <= 0) return;
+  const farm = player.data('farm');
+  const preLevel = levelOf(player);
+  farm.exp += amount;
+  const level = levelOf(player);
+  const reached = LEVELS.slice(preLevel, level);
+  const rewards = reached.flatMap(({ levelReward }) => goodsIn(levelReward));
+  award(player, rewards);
+  player.push('manage_hall_cmd', 'S2C_MANOR_UPLV', {
+    level,
+    exper: farm.exp,
+    preLevel,
+    unlockBuind: reached.flatMap(({ unlockBuilding }) => unlockBuilding),
+    unlockSeed: reached.flatMap(({ unlockitem }) => unlockitem),
+    rInfo: onWire(rewards),
+  });
+  if (level > preLevel) done(player, Deed.Level, 0, level - preLevel);
+}
+
+const EXPERIENCE = 10_001;
+
+/** Goods of a table, among which experience raises the level. */
+export function giveReward(player: Player, goods: readonly Item[]): void {
+  const isExperience = ({ id }: Item): boolean => id === EXPERIENCE;
+  award(
+    player,
+    goods.filter((good) => !isExperience(good)),
+  );
+  gainExperience(player, goods.find(isExperience)?.num ?? 0);
+}
