@@ -9,6 +9,7 @@ let lobby: TestLobby;
 beforeEach(async () => {
   lobby = await TestLobby.prepare();
   await lobby.run(4); // the server's welcome has come
+  expect(manorRadioManager.remind()).toBeGreaterThan(500);
   manorRadioManager.radioList[RadioSceneType.Hall] = [];
 });
 

@@ -28,21 +28,22 @@ export class ShopControl {
   isOpened = false;
 
   /** 0 beans, 1 diamonds, 2 goods for coupons, 3 props, 4 clothes; in the farm also 5 gold bars, 6 paper money. */
-  async show(page = 0, callback?: () => unknown): Promise<void> {
-    if (device.ins.isIOS() && (SwitchControl.iosShield === 1 || SwitchControl.varsionShield === 1)) return;
-    if (this._isOpening) return;
+  async show(page = 0, callback?: () => unknown): Promise<boolean> {
+    if (device.ins.isIOS() && (SwitchControl.iosShield === 1 || SwitchControl.varsionShield === 1)) return false;
+    if (this._isOpening) return false;
     this._isOpening = true;
     try {
       const view = await ui.waitsOpen(NewShopView, { showPage: page });
       if (!view?.isValid) {
         toast.show('商城出错了，请重试');
-        return;
+        return false;
       }
       gridAd.ins.hideAd();
       this.isOpened = true;
       ui.whenClosed(view, () => (this.isOpened = false));
       events.emit('SHOP_ENTER');
       callback?.();
+      return true;
     } finally {
       this._isOpening = false;
     }

@@ -22,7 +22,7 @@ const FIRST_WEDNESDAY = 6;
 const WELCOME: Bulletin = {
   key: 'welcome',
   title: '欢迎来到豆豆村',
-  text: '村长已经为您备好了见面礼：记牌器能帮您记住出过的牌，看底牌能在叫地主前先看一眼。祝您把把春天，豆豆满仓！',
+  text: '村长已经为您备好了见面礼：记牌器能帮您记住出过的牌，看底牌能在叫地主前先看一眼。在“礼包码兑换”里输入 DOUDOU666，还能再领一份礼物。祝您把把春天，豆豆满仓！',
   goods: [
     { id: BEANS, num: 20_000 },
     { id: COUNTER_FOR_A_WEEK, num: 1 },
@@ -39,13 +39,13 @@ function bulletins(now: number): Bulletin[] {
     {
       key: `season ${season}`,
       title: `S${season}赛季开启`,
-      text: `S${season}赛季已经开始，赢得经典场对局即可提升头衔。附上一张双倍头衔分加成卡，祝您旗开得胜！`,
+      text: `S${season}赛季已经开始，赢得经典场对局即可提升头衔。附上一张双倍头衔分加成卡，本赛季的礼包码是 CUNKOU888，祝您旗开得胜！`,
       goods: [{ id: DOUBLE_SCORE, num: 1 }],
     },
     {
       key: `maintenance ${week}`,
       title: '例行维护补偿',
-      text: '本周的例行维护已经完成，感谢您的耐心等待。请收下我们准备的小礼物，祝您游戏愉快！',
+      text: '本周的例行维护已经完成，感谢您的耐心等待。请收下我们准备的小礼物；用礼包码 XINNIAN2027 还能领取新年礼物。祝您游戏愉快！',
       goods: [
         { id: BEANS, num: 3000 },
         { id: COUNTER, num: 2 },

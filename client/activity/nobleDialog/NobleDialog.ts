@@ -135,8 +135,8 @@ export class NobleDialog extends UIDialog {
   private async charge(): Promise<void> {
     playClickAudio();
     BiReportMgr.reportEvent(BiReportName.reportName.noble_upgrade_click);
-    await moduleDispatcher.showShop(DIAMONDS);
-    if (this.isValid) this.onClickClose();
+    const isOpen = await moduleDispatcher.showShop(DIAMONDS);
+    if (isOpen && this.isValid) this.onClickClose();
   }
 }
 

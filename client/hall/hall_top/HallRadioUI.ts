@@ -24,8 +24,11 @@ export class HallRadioUI extends XComponent {
     this.isManor = game.SCENE === Scene.Farm;
     this.curRadioType = this.isManor ? RadioSceneType.Manor : RadioSceneType.Hall;
     this.retainer.on(manorRadioManager.event.onReceived, this.onReceived, this);
+    if (!this.isManor) this.remind();
     this.next();
   }
+
+  private readonly remind = (): void => this.retainer.scheduleOnce(this.remind, manorRadioManager.remind());
 
   private onReceived(): void {
     if (!this.node.active) this.next();

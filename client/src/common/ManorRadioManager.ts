@@ -13,6 +13,9 @@ export enum RadioSceneType {
   Hall = 1,
 }
 
+const REMINDER = '本游戏禁止赌博，一经发现立即封停账号';
+const REMINDER_EVERY = 600; // s
+
 /** Lines for the banners of lobby and farm, each line shown once. */
 export class ManorRadioManager {
   readonly radioList: Record<RadioSceneType, string[]> = { [RadioSceneType.Manor]: [], [RadioSceneType.Hall]: [] };
@@ -22,6 +25,7 @@ export class ManorRadioManager {
     2: ['恭喜{ZWF}在Ambervale庄园中的个人成就达到{ZWF}星！', '恭喜{ZWF}个人成就达到{ZWF}星！'],
     3: ['恭喜{ZWF}在Ambervale庄园中取得{ZWF}周榜第{ZWF}的好成绩！', '恭喜{ZWF}取得{ZWF}周榜第{ZWF}的好成绩！'],
   };
+  private reminderDue = 0;
   readonly event = { onReceived: new TinyEvent() };
 
   addRadio(texts: readonly string[] | Record<string, string>, scene: RadioSceneType): void {
@@ -31,6 +35,16 @@ export class ManorRadioManager {
     }
     this.radioList[scene].push(...Object.values(texts));
     this.event.onReceived.emit();
+  }
+
+  /** Says in the lobby what must be said from time to time; the answer is the seconds until it is due again. */
+  remind(): number {
+    const now = performance.now();
+    if (now >= this.reminderDue) {
+      this.reminderDue = now + REMINDER_EVERY * 1000;
+      this.addRadio([REMINDER], RadioSceneType.Hall);
+    }
+    return (this.reminderDue - now) / 1000;
   }
 
   getFirstRadio(scene: RadioSceneType): string | undefined {

@@ -102,7 +102,7 @@ export class PowerSelectHall extends UIDialog {
     retainer.on('S2C_ENERGY_INFO', () => game.SCENE === Scene.Lobby && this.draw(), this);
     retainer.on('S2C_REQUEST_START_CHALLENGE', this.onStarted, this);
     retainer.on('S2C_EY_MATCH_REQUEST', ({ errCode }) => REFUSED_FOR_STAMINA.includes(errCode) && this.buy(), this);
-    retainer.on('S2C_END_TITLE_INFO', () => void ui.waitsOpen(apc.promotedHall), this);
+    retainer.on('S2C_END_TITLE_INFO', this.onRoundOver, this);
     retainer.on('SHOP_ENTER', () => (this.node.active = false), this);
     retainer.on('SHOP_QUIT', () => (this.node.active = game.SCENE === Scene.Lobby), this);
     retainer.on('S2C_ENTER_MATCH', ({ errCode }) => this.onMatch(errCode), this);
@@ -152,6 +152,11 @@ export class PowerSelectHall extends UIDialog {
   /** The lobby shows its page again, but whoever plays comes back to this hall. */
   override onClose(): void {
     if (!this.isPlaying) hallData.secondhallType = this.pageBelow;
+  }
+
+  private onRoundOver(): void {
+    this.drawTitle();
+    void ui.waitsOpen(apc.promotedHall);
   }
 
   private onMatch(errCode: number): void {

@@ -31,17 +31,19 @@ enum Farm {
 }
 
 export class ModuleDispatcher {
-  async showShop(page = 0, callback?: () => unknown): Promise<void> {
+  /** Whether it has opened. */
+  async showShop(page = 0, callback?: () => unknown): Promise<boolean> {
     if (!this.isLoadBundle([{ bundleName: SHOP }])) {
       const loaded = await this.loadModuleBundle({ bundleName: SHOP });
       if (!loaded.ok) {
         console.error('shopsrc-加载错误', loaded.err);
         toast.show('敬请期待');
-        return;
+        return false;
       }
     }
-    if (apc.gameShop) await apc.gameShop.show(page, callback);
-    else toast.show('敬请期待');
+    if (apc.gameShop) return apc.gameShop.show(page, callback);
+    toast.show('敬请期待');
+    return false;
   }
 
   /** True once the player is in the farm. */

@@ -219,7 +219,7 @@ test('currencies of the farm do not fly outside it', () => {
 });
 
 test('the shop opens from the bar, unless purchases are hidden', () => {
-  const showShop = vi.spyOn(moduleDispatcher, 'showShop').mockResolvedValue();
+  const showShop = vi.spyOn(moduleDispatcher, 'showShop').mockResolvedValue(true);
   const money = bar.getComponent(AssetsMoney)!;
   standIn('gameShop', {});
   SwitchControl.varsionShield = 1;
