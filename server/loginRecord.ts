@@ -1,6 +1,7 @@
 import type { LoginRecord, ServerConfig, ShareScene } from '../client/protocol/webApi.ts';
-import { membershipOf } from './calls/membership.ts';
+import { membershipOf, trialHasEnded } from './calls/membership.ts';
 import { isNewYear } from './activities/newYear.ts';
+import { shuffleOffer } from './daily/shuffle.ts';
 import { secondsOfGift, welcomeBack } from './extras/returnGift.ts';
 import { isFirstChargeOpen } from './offers/packs.ts';
 import type { Player } from './player.ts';
@@ -59,7 +60,7 @@ export function loginRecord(player: Player, host: string): LoginRecord {
       loginTimes: profile.loginsToday,
       authorize: 1,
       shareRedPacket: redPacketStatus(player),
-      vipTips: 0,
+      vipTips: trialHasEnded(player) ? 1 : 0,
       distributeOpen: 0,
     },
     serverCfg: serverConfig(player, host),
@@ -100,7 +101,7 @@ function serverConfig(player: Player, host: string): ServerConfig {
       recurrence: secondsOfGift(player) > 0 ? 1 : 0,
       springWelfare: isNewYear(player.server.clock.now()) ? 1 : 0,
       invertOpen: 1,
-      shuffle: { status: 0, surplusTimes: 0, price: 0 },
+      shuffle: shuffleOffer(player),
       vwSign: { status: 1, res: { appid: '', path: '', gameid: 0, icon: '', img: '' } },
       qun: {},
       firstPayOpen: 0,

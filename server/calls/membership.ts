@@ -11,7 +11,7 @@ import { refuse } from '../web.ts';
 declare global {
   interface AccountSections {
     /** By card: when it ends, in milliseconds, and the day of its last reward. `trial`: the free days were taken. */
-    membership: { cards: Record<number, { end: number; day: number }>; trial: boolean };
+    membership: { cards: Record<number, { end: number; day: number }>; trial: boolean; isEndTold: boolean };
   }
 }
 
@@ -45,6 +45,14 @@ const benefitsOf = ({ privilege }: Card) => {
 
 const now = (player: Player): number => player.server.clock.now();
 
+/** True once, after the free days. */
+export function trialHasEnded(player: Player): boolean {
+  const own = player.data('membership');
+  if (!own.trial || own.isEndTold || isMember(player)) return false;
+  own.isEndTold = true;
+  return true;
+}
+
 /** The free days are for those who never had a card. */
 export const mayTry = (player: Player): boolean =>
   !player.data('membership').trial && Object.keys(player.data('membership').cards).length === 0;
@@ -55,10 +63,10 @@ export const cardsOf = (player: Player): { vlevel: number; end: number }[] =>
     .map(([card, { end }]) => ({ vlevel: Number(card), end }))
     .filter(({ end }) => end > now(player));
 
-/** The best card that runs, and its end in seconds. */
+/** The best card that runs, and how many seconds it has left. */
 export function membershipOf(player: Player): { vlevel: number; end: number } {
   const { vlevel, end } = cardsOf(player).at(-1) ?? { vlevel: -1, end: 0 };
-  return { vlevel, end: Math.floor(end / 1000) };
+  return { vlevel, end: Math.max(0, Math.ceil((end - now(player)) / 1000)) };
 }
 export const isMember = (player: Player): boolean => membershipOf(player).vlevel >= 0;
 
@@ -102,7 +110,7 @@ function describe(player: Player, card: Card, vlevel: number): VipCard {
 export const hasDailyReward = (player: Player): boolean => CARDS.some((_, card) => statusOf(player, card) === 1);
 
 const membership: Module = (server) => {
-  server.keep('membership', () => ({ cards: {}, trial: false }));
+  server.keep('membership', () => ({ cards: {}, trial: false, isEndTold: false }));
   server.privileges.push((player) => {
     const held = cardsOf(player).flatMap(({ vlevel }) => CARDS[vlevel]!.privilege);
     return held.length > 0 ? [INCOME, ...held.filter((id) => !isOf(id, Privilege.Income))] : [];

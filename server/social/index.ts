@@ -1,5 +1,6 @@
 // Rewards for bringing friends, for sharing, and for what players do on their host's pages.
 import type { Task, WebPayload } from '../../client/protocol/webApi.ts';
+import { redPacketProof } from '../../client/src/net/http/signatures.ts';
 import { dayOf } from '../clock.ts';
 import { Deed, done } from '../farm/deeds.ts';
 import { award, type Good } from '../goods.ts';
@@ -168,7 +169,8 @@ const social: Module = (server) => {
       earn(today(player), 'packet');
       return null;
     },
-    'shareRedPacket reward'(player) {
+    'shareRedPacket reward'(player, [proof = '']) {
+      if (proof !== redPacketProof(player.uid)) return refuse('请求无效，请重试');
       const [least, most] = PACKET;
       const chip = Math.round(least + (most - least) * server.random() ** 2);
       return claim(player, today(player), 'packet', beans(chip)) ? { chip } : refuse(TAKEN);

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { redPacketProof } from '../../client/src/net/http/signatures.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 
@@ -24,9 +25,9 @@ test('a newcomer counts once for the friend who invited him, after three hands',
 
 test('a red packet is opened once, and only after a shared link', () => {
   const guest = new Guest(openServer(), 'anna');
-  expect(guest.call('shareRedPacket reward', '')).toBe('奖励已领取');
+  expect(guest.call('shareRedPacket reward', redPacketProof(guest.player.uid))).toBe('奖励已领取');
   guest.call('shareRedPacket setStatus', '', '');
-  expect(guest.call('shareRedPacket reward', '')).toHaveProperty('chip');
+  expect(guest.call('shareRedPacket reward', redPacketProof(guest.player.uid))).toHaveProperty('chip');
   guest.call('shareRedPacket setStatus', '', '');
-  expect(guest.call('shareRedPacket reward', '')).toBe('奖励已领取');
+  expect(guest.call('shareRedPacket reward', redPacketProof(guest.player.uid))).toBe('奖励已领取');
 });

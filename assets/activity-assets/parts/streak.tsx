@@ -70,7 +70,7 @@ export const Streak = (place: { x?: number; y?: number }): Element => (
       <Draw name="btn_drawTen" text="夺宝10次" tone="amber" x={126} />
       <CheckBox name="btn_aniContinue" on="onSkip" x={262} y={12} />
       <Note text="跳过动画" size={15} x={262} y={-20} />
-      <Note text="每日参与次数上限为100次，凌晨0点刷新" size={15} y={-46} />
+      <Note text="好运连连每日参与次数上限为100次，凌晨0点刷新" size={15} y={-46} />
     </Well>
     <RoundButton name="btn_rules" sign="help" tone="sky" size={44} x={-262} y={10} />
     <node name="nd_starLightArea">

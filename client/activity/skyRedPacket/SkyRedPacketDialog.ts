@@ -3,7 +3,6 @@ import { WarehouseID } from '#client/protocol/items.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -18,7 +17,6 @@ import { ShareExtensions } from '#client/src/framework/profit/share-extensions.t
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { RED_PACKET_MARKER } from '#client/src/net/http/signatures.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
@@ -92,7 +90,7 @@ export class SkyRedPacketDialog extends UIDialog {
 
   private async open(): Promise<void> {
     playClickAudio();
-    const reward = await answerOf(httpSend.skyRedPacketReward(`${user.uid}${RED_PACKET_MARKER}`));
+    const reward = await answerOf(httpSend.skyRedPacketReward());
     if (!reward || !this.isValid) return;
     events.emit('SKYREDPACKET_FLASHHALL', false);
     SwitchControl.skyShareRed = Status.opened;

@@ -2,7 +2,7 @@
 import { user } from '#client/core/data/WxUserData.ts';
 import type { WebReply } from '#client/protocol/webApi.ts';
 import { encodeUtils } from '#client/framework/shared/utils/encode-utils.ts';
-import { API_SALT, giftCodeProof } from './signatures.ts';
+import { API_SALT, giftCodeProof, redPacketProof } from './signatures.ts';
 import { SessionCalls } from './SessionCalls.ts';
 
 const digest = encodeUtils.encodeMD5;
@@ -42,8 +42,8 @@ export class ActivityCalls extends SessionCalls {
   skyRedPacketInit(): Promise<WebReply<'shareRedPacket init'>> {
     return this.call('shareRedPacket init', [], { block: 'shareRedPacket_help' });
   }
-  skyRedPacketReward(proof: string): Promise<WebReply<'shareRedPacket reward'>> {
-    return this.call('shareRedPacket reward', [digest(proof)], { block: 'shareRedPacket_reward' });
+  skyRedPacketReward(): Promise<WebReply<'shareRedPacket reward'>> {
+    return this.call('shareRedPacket reward', [redPacketProof(user.uid)], { block: 'shareRedPacket_reward' });
   }
 
   topic<S extends 'topicInit' | 'getTopic' | 'setTopic' | 'topicReward'>(step: S): Promise<WebReply<`share ${S}`>> {

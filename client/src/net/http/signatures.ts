@@ -9,7 +9,7 @@ export const INVITE_MARKER = '^IV|KD|^RN;|';
 export const TASK_MARKER = '#tSk;Wz%_qA';
 export const DELIVERY_SALT = 'KVQRZT5083';
 export const GUEST_SALT = '5c0e7b92d14f4a6e8b3d9f02c7a1e64b';
-export const RED_PACKET_MARKER = '^RP|ZX|^MB;|^CY|;|';
+const RED_PACKET_MARKER = '^RP|ZX|^MB;|^CY|;|';
 
 const md5 = encodeUtils.encodeMD5;
 const upTo = (limit: number): number => Math.floor(Math.random() * limit);
@@ -40,5 +40,7 @@ export const guestProof = (session: string): string => md5(`${GUEST_SALT}|${sess
 
 export const giftCodeProof = (uid: number | null, code: string, time: number): string =>
   md5([uid, code, time, API_SALT].join('|'));
+
+export const redPacketProof = (uid: number | null): string => md5(`${uid}_${RED_PACKET_MARKER}`);
 
 export const receiptProof = (pieces: string[]): string => md5(pieces.join('') + DELIVERY_SALT);
