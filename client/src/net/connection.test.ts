@@ -1,3 +1,4 @@
+import { engine } from '#engine';
 import { http } from '#client/framework/net/http/http-manager.ts';
 import { netTips } from '#client/framework/nettips/net-tips.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -40,6 +41,16 @@ describe('a connection', () => {
     const ask = async (number: number) => order.push(`reply ${await askTestReward(number)}`);
     await net.wait(Promise.all([ask(1), ask(2)]));
     expect(order).toEqual(['push 1', 'reply 1', 'push 2', 'reply 2']);
+  });
+
+  test('a message that the models choke on still answers its request', async () => {
+    await enter();
+    const failed = vi.spyOn(engine, 'onError').mockImplementation(() => {});
+    mainSocket.createPcc('common', 'S2C_UNLOCK_STATE', () => {
+      throw new Error('absurd');
+    });
+    expect(await net.wait(askTestReward(5))).toBe(5);
+    expect(failed).toHaveBeenCalledTimes(1);
   });
 
   test('a request without an answer is sent again, granted once, and given up in time', async () => {

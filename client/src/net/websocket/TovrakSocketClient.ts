@@ -1,5 +1,6 @@
 // The game's side of the game server: frames in, messages out. A message runs its push handler first and then wakes the
 // request that waits for it, so the code after `await sendSync(...)` finds the models up to date.
+import { engine } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -67,7 +68,12 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     const { cmd_number } = record;
     if (game.SOCKET_LOG_OPEN && cmd_number !== HEARTBEAT_REPLY) log('[Socket Recv]', record);
     if (cmd_number === undefined || this.isRepeated(record)) return;
-    this.processingCenter.get(cmd_number)?.(record as MessageRecord<never>);
+    try {
+      this.processingCenter.get(cmd_number)?.(record as MessageRecord<never>);
+    } catch (error) {
+      // A message that makes no sense to the models leaves the connection and the waiting request alone.
+      engine.onError(error, 'listener');
+    }
     if (cmd_number === HANDSHAKE && this.opts.isForGo) {
       record.cmd_number = HANDSHAKE_REPLY;
       record.data = socketUtilsOld.handShakeParse(frame as Uint8Array);
